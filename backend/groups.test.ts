@@ -117,7 +117,7 @@ describe('joining', () => {
     await expect(joinListed(kim, classId)).rejects.toThrow(misfit);
   });
 
-  test('the first class at a school needs a position within 25 km, while the flag is on', async () => {
+  test('the first class at a school needs a position nearby, unless operators switch the check off', async () => {
     const nowhere = { p_lat: null, p_lon: null };
     await expect(joinClass(sara, schoolId, nowhere)).rejects.toThrow('Ohne deinen Standort');
     await joinCourse(sara, schoolId, 'Physik');
@@ -130,7 +130,7 @@ describe('joining', () => {
     expect(await joinClass(ben, schoolId, FAR)).toBe(classId);
   });
 
-  test('a course is found again, and not created where the school manages them', async () => {
+  test('an existing course is reused, and none is created if the school manages its courses', async () => {
     const id = await joinCourse(anna, schoolId, 'Physik', {
       p_course_type: 'LK',
       p_teacher_name: 'Adler',
@@ -145,7 +145,7 @@ describe('joining', () => {
     );
   });
 
-  test('a pupil can end only their own membership, and the counts follow', async () => {
+  test('pupils can end only their own membership, which also updates the member counts', async () => {
     const leave = (pupil: Pupil, p_school_period_id: string) =>
       call(pupil, 'leave_group_for_period', { p_school_period_id, p_group_id: classId });
     await leave(sara, anna.periodId);
@@ -161,7 +161,7 @@ describe('joining', () => {
 });
 
 describe('members', () => {
-  test("know each other's courses and can report each other, also after a block", async () => {
+  test("see each other's courses, and can report each other even after a block", async () => {
     await joinCourse(cem, schoolId, 'Physik');
     await block(anna, cem);
     const contacts = await call(anna, 'homework_sharing_contact_courses_for_period', {
@@ -252,7 +252,7 @@ describe('admission', () => {
     expect(await openFor(anna)).toEqual([]);
   });
 
-  test('an onboarding far from the school asks once, however often it is sent', async () => {
+  test('an onboarding far from the school makes only one join request, even if it is sent twice', async () => {
     const course = await joinCourse(anna, schoolId, 'Physik');
     const selection = {
       joinClass: true,
@@ -278,7 +278,7 @@ describe('admission', () => {
     expect(await groupsOf({ ...sara, periodId: 'next' })).toEqual(['8b', 'Physik']);
   });
 
-  test('an onboarding stores its year whatever becomes of the class', async () => {
+  test('an onboarding stores its school year even if the class is not joined', async () => {
     const cases: [selection: object, result: string | null][] = [
       [{ joinClass: false, courseIds: null }, null],
       [{ gradeLevel: 9 }, 'left_out'],
@@ -331,7 +331,7 @@ describe('the transition inside the upper school', () => {
   const isCompleted = (from: Pupil, to: Pupil) =>
     call(from, 'upper_period_transition_completed', pair(from, to));
 
-  test('applies every kind of decision, once, and two pupils continue in one course', async () => {
+  test('applies every kind of decision only once, and two pupils can continue in the same course', async () => {
     const [anna12, anna13] = await enterUpperSchool(anna);
     const [ben12, ben13] = await enterUpperSchool(ben);
     const targetGroupId = await joinCourse(ben13, schoolId, 'Musik', { p_grade_level: 13 });
@@ -363,7 +363,7 @@ describe('the transition inside the upper school', () => {
     expect(await groupsOf(ben13)).toEqual(['Mathe', 'Musik']);
   });
 
-  test('leaves nothing behind when one decision is refused', async () => {
+  test('stores nothing if one of the decisions is refused', async () => {
     const [from, to] = await enterUpperSchool(anna);
     const [, foreign] = await enterUpperSchool(ben);
     const sourceGroupId = await joinCourse(from, schoolId, 'Mathe');

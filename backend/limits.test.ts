@@ -55,13 +55,13 @@ describe('shared homework', () => {
     ['due_date', 8_700_000_000_000_000],
     ['due_date', -8_700_000_000_000_000],
     ['created_at', 8_700_000_000_000_000],
-  ])('has a %s that a calendar knows, not %i', async (field, time) => {
+  ])('has a valid date as its %s, not %i', async (field, time) => {
     await expect(shareHomework(cem, classId, { [field]: time })).rejects.toThrow();
-    // The last day that a date field can name.
+    // The last day that a `Date` can represent.
     await shareHomework(cem, classId, { [field]: 8_639_999_992_800_000 });
   });
 
-  test('is short, and not endless in number', async () => {
+  test('is limited in length, and in number per day', async () => {
     await shareHomework(cem, classId, { title: LONG, description: LONG });
     const { data } = await anna.client
       .from('shared_tasks')
@@ -80,7 +80,7 @@ describe('shared homework', () => {
   });
 });
 
-test('long texts are cut, large looks and decks refused, and posts limited by the day', async () => {
+test('long texts are cut, large profile designs and decks refused, and posts limited per day', async () => {
   const postId = await post(anna, [ben], { caption: LONG, subject: LONG });
   await comment(ben, postId, { text: LONG });
   await upsert(ben, 'social_reactions', { post_id: postId, user_id: ben.id, emoji: LONG });
@@ -108,7 +108,7 @@ test('long texts are cut, large looks and decks refused, and posts limited by th
 });
 
 describe('the word filter', () => {
-  test('has one list for the app and the backend', async () => {
+  test('uses the same list in the app and in the backend', async () => {
     const [{ words }] = await backend.sql('select private.blocked_words() as words');
     expect(words).toEqual(BLOCKED_WORDS);
     const cases = { 'Oh FUCK!': true, fucköde: true, Hurensohnes: false, Moby_Bitch: false };
@@ -119,7 +119,7 @@ describe('the word filter', () => {
     }
   });
 
-  test('guards what scripts send: homework, posts, comments, courses and names', async () => {
+  test('checks homework, posts, comments, courses and names that are sent without the app', async () => {
     const refused = 'unerlaubte Wörter';
     const postId = await post(anna, [ben]);
     for (const field of ['title', 'description', 'subject_name']) {
@@ -143,14 +143,14 @@ describe('the word filter', () => {
   });
 });
 
-test('a pupil creates more courses than anybody takes, but not sixty', async () => {
+test('a pupil can create more courses than anybody takes, but not sixty', async () => {
   for (const subject of numbered(40)) await joinCourse(cem, schoolId, subject);
   await expect(joinCourse(cem, schoolId, 'Noch einer')).rejects.toThrow(ENOUGH);
   await joinCourse(anna, schoolId, 'Physik');
   await joinCourse(cem, schoolId, 'Physik');
 });
 
-test('a pupil uploads hundreds of photos, but not all in one day', async () => {
+test('a pupil can upload hundreds of photos, but not all in one day', async () => {
   const upload = (pupil: Pupil, name: string) => {
     const jpeg = new Blob(['x'], { type: 'image/jpeg' });
     return pupil.client.storage.from('photos').upload(`${pupil.id}/${name}`, jpeg);
@@ -165,7 +165,7 @@ test('a pupil uploads hundreds of photos, but not all in one day', async () => {
   expect((await upload(ben, 'first.jpg')).error).toBeNull();
 });
 
-test('pictures in records have a limit, too, and what is stored stays', async () => {
+test('pictures inside records have a size limit, and those already stored are kept', async () => {
   const save = (pupil: Pupil, id: string, fields?: object) =>
     upsert(pupil, 'photos', { id, user_id: pupil.id, data: { id, dataUrl: 'data:,x', ...fields } });
   await save(anna, 'old');
@@ -196,7 +196,7 @@ describe('a timetable code', () => {
     return anna.client.from('schedule_shares').insert(share).throwOnError();
   }
 
-  test('can be mistyped, but not guessed by an account', async () => {
+  test('can be mistyped a few times, but an account cannot guess it', async () => {
     for (const _ of numbered(30)) expect(await redeem(sara.client, 'GOOD')).toBe(1);
     const tries = await Promise.all(numbered(25).map((code) => redeem(sara.client, `G${code}`)));
     expect(tries.filter((answer) => answer === 0)).toHaveLength(20);
@@ -206,7 +206,7 @@ describe('a timetable code', () => {
     expect([await redeem(sara.client, 'GONE'), await redeem(sara.client, 'GOOD')]).toEqual([0, 1]);
   });
 
-  test('cannot be guessed from one address without an account', async () => {
+  test('cannot be guessed without an account from one IP address', async () => {
     const at = (address: string) =>
       createClient(backend.url, backend.anonKey, {
         auth: { persistSession: false },
@@ -232,7 +232,7 @@ describe('a class at a school without coordinates', () => {
       p_school_type: null,
     });
 
-  test('takes its founder, and later pupils when a member lets them in', async () => {
+  test('can be joined by its founder, and by others once a member has approved them', async () => {
     const refused = 'Standort';
     await expect(joinClass(sara, schoolId)).rejects.toThrow(refused);
     await expect(
@@ -250,7 +250,7 @@ describe('a class at a school without coordinates', () => {
     expect(await joinClass(sara, schoolId)).toBe(classId);
   });
 
-  test('cannot be shut by somebody who founds one after another', async () => {
+  test('can be joined by others after its founder has founded another class', async () => {
     const found = async (letter: string) => {
       const period = { id: letter, schoolYearId: letter, schoolId, kind: 'regular' };
       await call(sara, 'sync_school_periods', { p_periods: [{ ...period, cohort: COHORT }] });
@@ -265,7 +265,7 @@ describe('a class at a school without coordinates', () => {
     ).toEqual([{ user_id: ben.id }]);
   });
 
-  test('opens when its only member never answers', async () => {
+  test('admits a pupil if its only member never answers the request', async () => {
     const cleanUp = async () => {
       const headers = { Authorization: `Bearer ${SERVICE_KEY}` };
       await backend.newClient().functions.invoke('clean-up', { headers });
@@ -294,14 +294,14 @@ describe('a class at a school without coordinates', () => {
     });
   });
 
-  test('is not asked all day by somebody whom it refuses', async () => {
+  test('limits how often a refused pupil can request to join in a day', async () => {
     for (const _ of numbered(10)) {
       await call(cem, 'decide_class_join', { p_request_id: await ask(sara), p_approve: false });
     }
     await expect(ask(sara)).rejects.toThrow(ENOUGH);
   });
 
-  test('knows the pupils of last year', async () => {
+  test("can be joined without approval by classmates of the founder's last school year", async () => {
     const nextYear = async (pupil: Pupil) => {
       const periodId = `${pupil.periodId} next`;
       const period = { id: periodId, schoolYearId: 'next', schoolId, kind: 'regular' };
@@ -323,7 +323,7 @@ describe('notifications', () => {
     await call(anna, 'save_push_subscription', { p_endpoint: 'Tablet', ...keys });
   });
 
-  test('a friend request that is repeated all day is announced twice', async () => {
+  test('a friend request that is repeated all day is only announced twice', async () => {
     for (const _ of numbered(20)) {
       const friendshipId = await requestFriendship(sara, anna);
       await invoke(sara, 'social-notify', { type: 'friend_request', friendshipId });
@@ -335,7 +335,7 @@ describe('notifications', () => {
     expect(await outbox()).toHaveLength(6);
   });
 
-  test('a friend nudges ten times a day', async () => {
+  test('a friend can nudge a pupil ten times a day', async () => {
     await befriend(sara, anna);
     const nudge = (from: Pupil) => invoke(from, 'nudge', { toUserId: anna.id });
     for (const _ of numbered(10)) expect(await nudge(ben)).toEqual({ delivered: 2 });
@@ -345,7 +345,7 @@ describe('notifications', () => {
     expect(await nudge(sara)).toEqual({ delivered: 2 });
   });
 
-  test('one address gets six mails a day, whoever sends them', async () => {
+  test('one address gets at most six mails a day from all accounts together', async () => {
     const answers = [];
     for (const number of numbered(10)) {
       const child = await backend.signUp(`${number}@example.de`, '2020-01-01');

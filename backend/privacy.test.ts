@@ -33,7 +33,7 @@ beforeEach(async () => {
 });
 afterAll(() => backend.close());
 
-/** One column of all the rows that the pupil gets. */
+/** One column of all the rows that the pupil can read. */
 async function read(pupil: Pupil, table: string, column = 'id'): Promise<unknown[]> {
   const { data } = await pupil.client.from(table).select(column).order(column).throwOnError();
   return data.flatMap((row) => Object.values(row));
@@ -42,7 +42,7 @@ async function read(pupil: Pupil, table: string, column = 'id'): Promise<unknown
 const namesSeenBy = (pupil: Pupil) => read(pupil, 'user_profiles', 'display_name');
 
 describe('profiles', () => {
-  test('need a relation, and the look needs a friendship', async () => {
+  test('are visible to friends and classmates, and their design only to friends', async () => {
     const { data } = await anna.client
       .from('user_profiles')
       .select('display_name,look')
@@ -59,7 +59,7 @@ describe('profiles', () => {
     expect(await namesSeenBy(sara)).toEqual(['Anna', 'Ben', 'Sara']);
   });
 
-  test('a filter that fails on a match says nothing about hidden rows', async () => {
+  test('a filter that causes an error on a match reveals nothing about hidden rows', async () => {
     const probe = async (pattern: string) => {
       const { data, error } = await sara.client
         .from('user_profiles')
@@ -70,7 +70,7 @@ describe('profiles', () => {
     expect([await probe('Ki\\'), await probe('Xy\\')]).toEqual([[], []]);
   });
 
-  test('hold no endless name, and no picture in place of its address', async () => {
+  test('have a name of limited length, and no image data in place of a picture address', async () => {
     const update = (fields: object) =>
       ben.client.from('user_profiles').update(fields).eq('user_id', ben.id);
     await update({ display_name: 'B'.repeat(90_000) });
@@ -78,7 +78,7 @@ describe('profiles', () => {
     expect((await update({ avatar_url: 'data:image/png;base64,' })).error?.code).toBe('23514');
   });
 
-  test('a code finds its holder, unless that is a child without consent or blocked', async () => {
+  test('a friend code finds its owner, except a child without consent and after a block', async () => {
     const find = (pupil: Pupil, code: string) =>
       call(pupil, 'find_user_by_friend_code', { p_code: code });
     await block(ben, sara);
@@ -111,7 +111,7 @@ describe('friend requests', () => {
     expect([await namesSeenBy(sara), await namesSeenBy(kim)]).toEqual([['Sara'], ['Kim']]);
   });
 
-  test('a forged one does not tell whether two others block each other', async () => {
+  test('a forged request does not reveal whether two other pupils block each other', async () => {
     const forged = { requester: ben.id, addressee: cem.id, status: 'pending' };
     await expect(insert(sara, 'friendships', forged)).rejects.toThrow(REFUSED);
     await block(ben, cem);
@@ -120,7 +120,7 @@ describe('friend requests', () => {
 });
 
 describe('feed', () => {
-  test('a post and its photo reach the audience alone', async () => {
+  test('a post and its photo are visible only to the chosen audience', async () => {
     const path = `${anna.id}/photo.jpg`;
     await anna.client.storage.from('social-photos').upload(path, PHOTO);
     const id = await post(anna, [ben], { photo_url: path });
@@ -161,7 +161,7 @@ describe('feed', () => {
   });
 });
 
-test('a block hides everything both ways, and itself and the profile from the other side', async () => {
+test('a block hides everything in both directions, and the profile and itself from the blocked pupil', async () => {
   await befriend(sara, anna);
   await befriend(sara, ben);
   const commonPost = await post(sara, [anna, ben]);
@@ -209,7 +209,7 @@ test('a block hides everything both ways, and itself and the profile from the ot
 });
 
 describe('the class', () => {
-  test('gets shared homework, unless it is blocked for a member or the task is deleted', async () => {
+  test('sees shared homework until the task is deleted, except members for whom it is blocked', async () => {
     await upsert(anna, 'tasks', { id: 'task', user_id: anna.id, data: {} });
     await shareHomework(anna, classId);
     expect([await read(cem, 'shared_tasks'), await read(ben, 'shared_tasks')]).toEqual([
@@ -258,7 +258,7 @@ describe('the class', () => {
 });
 
 describe('under 16', () => {
-  test('a pupil asks nobody, uses no AI, and joins a class unseen', async () => {
+  test('a pupil without consent cannot send friend requests or use AI, and is hidden in a class', async () => {
     await expect(requestFriendship(kim, anna)).rejects.toThrow(NEEDS_CONSENT);
     const item = {
       index: 0,
@@ -282,7 +282,7 @@ describe('under 16', () => {
     expect(await read(kim, 'shared_tasks')).toEqual([]);
   });
 
-  test('only a parent opens the feed, and closes it again', async () => {
+  test("the feed is available only with a parent's consent, and not after its withdrawal", async () => {
     await upsert(kim, 'user_settings', { user_id: kim.id, data: { birthDate: '1990-01-01' } });
     await expect(post(kim, [])).rejects.toThrow(NEEDS_CONSENT);
 
@@ -302,7 +302,7 @@ describe('under 16', () => {
   });
 });
 
-test('requests, their end and shared homework arrive live where they may', async () => {
+test('new and deleted friend requests and homework are sent live to those who may see them', async () => {
   async function listen({ client }: Pupil, table: string, filter?: string): Promise<string[]> {
     const heard: string[] = [];
     const channel = client
@@ -331,14 +331,14 @@ test('requests, their end and shared homework arrive live where they may', async
   await expect.poll(() => heard).toEqual([both, both, both, ['DELETE']]);
 });
 
-test('day notices reach the pupils of their school alone', async () => {
+test('day notices are visible only to pupils of the school', async () => {
   await backend.sql(`insert into schools (name, approved, latitude, longitude)
       values ('Andere Schule', true, 48, 11);
     insert into school_day_notices (school_id, day, text, source) select id, '2026-03-09', name, 'manual' from schools`);
   expect(await read(anna, 'school_day_notices', 'text')).toEqual(['Gymnasium am Stadtpark']);
 });
 
-test('nobody fills the event log or the feedback with large rows', async () => {
+test('large rows in the event log and the feedback are refused or cut', async () => {
   const large = 'x'.repeat(20_000);
   const anon = backend.newClient();
   for (const text of ['small', large]) {
@@ -364,7 +364,7 @@ test('nobody fills the event log or the feedback with large rows', async () => {
   }
 });
 
-test('files are stored directly in the folder of their owner', async () => {
+test('files can only be stored directly in the folder of their owner', async () => {
   const { error } = await anna.client.storage
     .from('avatars')
     .upload(`${anna.id}/deep/a.jpg`, PHOTO);

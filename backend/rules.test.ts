@@ -74,7 +74,7 @@ async function as(user: string, sql: string, values: unknown[] = []): Promise<Ro
   }
 }
 
-/** The statement that an upsert of the client becomes. */
+/** Runs the SQL statement that an upsert of the client library results in. */
 function upsert(user: string, table: string, row: Row, key = 'id'): Promise<Row[]> {
   const columns = Object.keys(row);
   return as(
@@ -119,7 +119,7 @@ async function publishPost(author: string, ...audience: string[]): Promise<void>
   }
 }
 
-test('every table has row security, and anon may call nothing but the event log and a timetable code', async () => {
+test('every table has row security, and without a sign-in only two procedures can be called', async () => {
   const open = await operator(`select relname from pg_class
     where relnamespace = 'public'::regnamespace and relkind = 'r' and not relrowsecurity`);
   const callable = await operator(`select proname from pg_proc
@@ -129,7 +129,7 @@ test('every table has row security, and anon may call nothing but the event log 
 });
 
 describe('friends', () => {
-  test('a request is accepted by its addressee alone', async () => {
+  test('a friend request can only be accepted by its addressee', async () => {
     await as(
       A,
       `insert into friendships (requester, addressee, status) values ('${A}', '${S}', 'pending')`,
@@ -148,19 +148,19 @@ describe('friends', () => {
 
   test.each([
     [
-      'an accepted one',
+      'an accepted friendship',
       `insert into friendships (requester, addressee, status) values ('${S}', '${C}', 'accepted')`,
     ],
     [
-      "somebody else's",
+      'a request in the name of another pupil',
       `insert into friendships (requester, addressee, status) values ('${C}', '${A}', 'pending')`,
     ],
-  ])('nobody inserts %s', async (_case, insert) => {
+  ])('a pupil cannot insert %s', async (_case, insert) => {
     await expect(as(S, insert)).rejects.toThrow('row-level security policy');
   });
 
-  test('a post and its photo reach the audience alone', async () => {
-    await publishPost(A, B, S); // S is no friend and is left out
+  test('a post and its photo are visible only to the chosen audience', async () => {
+    await publishPost(A, B, S); // S is no friend, so the post is not shown to S.
     for (const [user, sees] of [
       [A, true],
       [B, true],
@@ -177,7 +177,7 @@ describe('friends', () => {
     }
   });
 
-  test('a block hides everything both ways, and itself from the other side', async () => {
+  test('a block hides everything in both directions, and the blocked pupil cannot see the block', async () => {
     await publishPost(A, B);
     await as(
       B,
@@ -225,7 +225,7 @@ describe('friends', () => {
 });
 
 describe('shared homework', () => {
-  test('reaches the class, but nobody it is blocked for, and goes with its task', async () => {
+  test('is visible to the class except blocked members, and is deleted with its task', async () => {
     const seenBy = (user: string) => as(user, 'select id from shared_tasks');
     await upsert(A, 'tasks', { id: 't1', user_id: A, data: { id: 't1' } });
 
@@ -258,9 +258,9 @@ describe('shared homework', () => {
 });
 
 describe('synchronised records', () => {
-  // The embedded database has one connection, so the races themselves cannot be shown here.
+  // The embedded database has one connection, so these tests check the locks, not parallel writes.
   test.each(['grades', 'undo_history', 'sync_tombstones'])(
-    'a write to %s locks out the other writes of its user',
+    'a write to %s takes the lock that all such writes of its user share',
     async (table) => {
       const locks = () => operator("select objid from pg_locks where locktype = 'advisory'");
       await as(A, `delete from ${table}`);
@@ -271,7 +271,7 @@ describe('synchronised records', () => {
     },
   );
 
-  test("another user's id cannot be taken over", async () => {
+  test("a record with the id of another user's record is refused", async () => {
     await upsert(A, 'grades', grade(A, { value: 1, updatedAt: 10 }));
     await expect(upsert(C, 'grades', grade(C, { value: 6, updatedAt: 20 }))).rejects.toThrow(
       'row-level security policy',
@@ -281,16 +281,16 @@ describe('synchronised records', () => {
 
   test.each<[rule: string, later: Row, value: number]>([
     ['a newer write replaces the row', { value: 2, updatedAt: 11 }, 2],
-    ['an equally old one too', { value: 2, updatedAt: 10 }, 2],
-    ['an older one does not', { value: 2, updatedAt: 9 }, 1],
-    ['one without a stamp does not', { value: 2 }, 1],
+    ['an equally old write replaces the row', { value: 2, updatedAt: 10 }, 2],
+    ['an older write does not replace the row', { value: 2, updatedAt: 9 }, 1],
+    ['a write without `updatedAt` does not replace the row', { value: 2 }, 1],
   ])('%s', async (_rule, later, value) => {
     await upsert(A, 'grades', grade(A, { value: 1, updatedAt: 10 }));
     await upsert(A, 'grades', grade(A, later));
     expect(await storedGrades()).toMatchObject([{ value }]);
   });
 
-  test('a deleted record comes back only by a later change', async () => {
+  test('a deleted record is only restored by a change after the deletion', async () => {
     const tombstone = (deletedAt: number) => ({
       user_id: A,
       table_name: 'grades',
@@ -307,11 +307,11 @@ describe('synchronised records', () => {
   });
 
   test.each<[rule: string, user: string, table: string, deletedAt: number, kept: number]>([
-    ['takes a copy with it that is not newer', A, 'grades', 10, 0],
-    ['spares a newer one', A, 'grades', 9, 1],
-    ['spares that of another user', S, 'grades', 10, 1],
-    ['may name any table without harm', A, 'user_settings', 10, 1],
-    ['is no way to run a statement', A, 'grades; delete from grades', 10, 1],
+    ['deletes a record that is not newer', A, 'grades', 10, 0],
+    ['does not delete a newer record', A, 'grades', 9, 1],
+    ["does not delete another user's record", S, 'grades', 10, 1],
+    ['that names any other table deletes nothing', A, 'user_settings', 10, 1],
+    ['cannot inject SQL', A, 'grades; delete from grades', 10, 1],
   ])('a tombstone %s', async (_rule, user, table, deletedAt, kept) => {
     await upsert(A, 'grades', grade(A, { updatedAt: 10 }));
     const tombstone = { user_id: user, table_name: table, row_id: 'g1', deleted_at: deletedAt };
@@ -321,7 +321,7 @@ describe('synchronised records', () => {
 });
 
 describe('under 16', () => {
-  test('a pupil without consent asks nobody for friendship and is seen by nobody', async () => {
+  test('a pupil without consent cannot send friend requests and is invisible to others', async () => {
     await expect(
       as(
         K,
@@ -331,7 +331,7 @@ describe('under 16', () => {
     expect(await as(C, `select user_id from user_profiles where user_id = '${K}'`)).toEqual([]);
   });
 
-  test("posts appear with a parent's consent and vanish with its withdrawal", async () => {
+  test("posts are visible with a parent's consent, and hidden again after its withdrawal", async () => {
     const decide = (status: string) =>
       operator('update parent_consents set status = $1 where user_id = $2', [status, K]);
     const seenByFriend = () => as(A, 'select id from social_posts');
@@ -345,13 +345,13 @@ describe('under 16', () => {
 
   const [child, younger] = [youngBirthDate(), youngBirthDate().replace('-01-01', '-01-02')];
   test.each<[rule: string, before: string | null, sent: unknown, onRecord: string | null]>([
-    ['the first date counts', null, child, child],
-    ['a later one counts at once', child, younger, younger],
-    ['an earlier one needs a parent', child, '2000-01-01', child],
-    ['from 16 on an earlier one counts', '2000-01-01', '1999-01-01', '1999-01-01'],
-    ['clearing changes nothing', child, null, child],
-    ['no day is no date', null, '2010-02-31', null],
-    ['nobody is born tomorrow', null, '2999-01-01', null],
+    ['the first date is stored', null, child, child],
+    ['a later date is stored at once', child, younger, younger],
+    ["an earlier date needs a parent's confirmation", child, '2000-01-01', child],
+    ['from 16 on, an earlier date is stored', '2000-01-01', '1999-01-01', '1999-01-01'],
+    ['removing the date changes nothing', child, null, child],
+    ['a day that does not exist is ignored', null, '2010-02-31', null],
+    ['a day in the future is ignored', null, '2999-01-01', null],
   ])('birth date on record: %s', async (_rule, before, sent, onRecord) => {
     await operator('update parent_consents set birth_date = $1 where user_id = $2', [before, K]);
     await upsert(K, 'user_settings', { user_id: K, data: { birthDate: sent } }, 'user_id');
@@ -360,7 +360,7 @@ describe('under 16', () => {
     ).toEqual([{ birth_date: onRecord }]);
   });
 
-  test('settings that still hold the old date do not undo a confirmed change', async () => {
+  test('settings with the old birth date do not undo a change that a parent has confirmed', async () => {
     const confirmed = `${Number(child.slice(0, 4)) - 1}-01-01`;
     await operator('update parent_consents set birth_date = $1 where user_id = $2', [confirmed, K]);
     await operator(
@@ -402,22 +402,22 @@ describe('school periods', () => {
 
   test.each<[rule: string, sent: Row, stored: Row]>([
     [
-      'a newer one brings its grade level, but neither id nor school',
+      'a newer copy replaces the grade level, but neither id nor school',
       { id: 'p2', schoolId: null, gradeLevel: 9, updatedAt: 2000 },
       { id: 'p1', school_id: SCHOOL, grade_level: 9 },
     ],
     [
-      'an older one changes nothing',
+      'an older copy changes nothing',
       { gradeLevel: 7, updatedAt: 500 },
       { id: 'p1', grade_level: 8 },
     ],
     [
-      'another slot is another period',
+      'another kind of period in the same year is stored as a second one',
       { id: 'p2', kind: 'upper-12' },
       { id: 'p2', kind: 'upper-12' },
     ],
     [
-      'an unknown school counts as none',
+      'an unknown school is stored as null',
       { id: 'p2', schoolYearId: 'y2', schoolId: 'meine Schule' },
       { id: 'p2', school_id: null },
     ],
@@ -435,7 +435,7 @@ describe('school periods', () => {
     ]);
   });
 
-  test('the later selection stays, and only a period of the pupil can be selected', async () => {
+  test('the latest selection of a period wins, and the period must belong to the school year', async () => {
     await sync(S, period(), period({ id: 'p2', schoolYearId: 'y2' }));
     const select = (year: string, id: string, at: string) =>
       as(S, 'select * from set_selected_school_period($1, $2, false, $3)', [year, id, at]);
@@ -444,7 +444,7 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
-    // Another device knows the time of the choice from the settings, but not yet the choice.
+    // A device may already have synchronised the time of the newest selection, but not the period.
     expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
@@ -453,7 +453,7 @@ describe('school periods', () => {
     );
   });
 
-  test('another school ends the memberships of the period', async () => {
+  test('changing the school of a period ends its class and course memberships', async () => {
     const change = (user: string, school: string | null) =>
       as(user, 'select * from change_school_for_period($1, $2)', [`period of ${A}`, school]);
     const memberships = () => as(A, 'select group_id from school_period_memberships');
@@ -484,7 +484,7 @@ describe('school periods', () => {
     return as(user, `select finish_general_onboarding(${names}) as answer`, Object.values(values));
   };
 
-  test('a repeated onboarding request makes one year and gives the same answer', async () => {
+  test('a repeated onboarding request creates only one school year and returns the same result', async () => {
     for (const [id, cohort] of [
       ['old', '2025/26'],
       ['same', '2026/27'],
@@ -516,14 +516,14 @@ describe('school periods', () => {
     ]);
   });
 
-  test("an onboarding that names another user's record leaves nothing behind", async () => {
+  test("an onboarding with the id of another user's record stores nothing", async () => {
     await upsert(A, 'subjects', { id: 's1', user_id: A, data: { id: 's1' } });
     await expect(finishOnboarding(S, 'r1')).rejects.toThrow('Bitte beginne noch einmal von vorn.');
     expect(await operator('select id from school_years')).toEqual([]);
     expect(await operator('select user_id from subjects')).toEqual([{ user_id: A }]);
   });
 
-  test('a deleted school year takes its records along and tells the other devices', async () => {
+  test('deleting a school year deletes its records and leaves tombstones for other devices', async () => {
     await finishOnboarding(S, 'r1');
     const clockAhead = 9_000_000_000_000;
     const records: [table: string, data: Row][] = [
@@ -570,7 +570,7 @@ describe('school periods', () => {
   });
 });
 
-test('a school without a place cannot be approved', async () => {
+test('a school without coordinates cannot be approved', async () => {
   await operator(`insert into schools (name) values ('Waldschule')`);
   const approve = (place: string) =>
     operator(`update schools set approved = true ${place} where name = 'Waldschule'`);

@@ -51,7 +51,7 @@ async function storedChanges() {
   return rows.map(({ data }) => data);
 }
 
-test('the status counts what the selected year holds', async () => {
+test('the status of the substitution plan counts classes and lessons of the selected year', async () => {
   expect(await call(anna, 'dsb_my_status')).toMatchObject({
     schule: { hat_vertretungsplan: true },
     freigegeben: true,
@@ -65,7 +65,7 @@ test('the status counts what the selected year holds', async () => {
   });
 });
 
-test('switching on needs the release, the prerequisites and the notice', async () => {
+test('switching the plan on requires its release, the prerequisites and the accepted notice', async () => {
   await expect(update(SWITCH_ON, pupils.cem)).rejects.toThrow('noch nicht verfügbar');
   await expect(update(SWITCH_ON, pupils.ben)).rejects.toThrow('Voraussetzungen');
   await expect(update({ p_enable: true })).rejects.toThrow('Hinweis');
@@ -73,13 +73,13 @@ test('switching on needs the release, the prerequisites and the notice', async (
   expect(await update(SWITCH_ON)).toMatchObject({ eingeschaltet: true });
 });
 
-test('null leaves the sport group, the empty text clears it', async () => {
+test('null keeps the sport group, and an empty text removes it', async () => {
   await update({ p_sport_group: 'w' });
   expect(await update({ p_sport_group: null })).toMatchObject({ sportgruppe: 'w' });
   expect(await update({ p_sport_group: '' })).toMatchObject({ sportgruppe: null });
 });
 
-test('the plan rows follow the plan, keep their ids and leave tombstones', async () => {
+test('lesson changes from the plan are updated under the same id, and removed with a tombstone', async () => {
   const cancelled = { lessonId: 'first', kind: 'entfall' };
   expect(await applyPlan([cancelled]), 'while switched off').toEqual([]);
   await update(SWITCH_ON);
@@ -97,7 +97,7 @@ test('the plan rows follow the plan, keep their ids and leave tombstones', async
   ).rejects.toThrow();
 });
 
-test('the plan skips what is hidden or changed by hand, and switching it off keeps the latter', async () => {
+test('the plan skips hidden kinds and subjects, and never replaces or deletes manual changes', async () => {
   const plan = ['first', 'second'].map((lessonId) => ({ lessonId, kind: 'entfall' }));
   await update({ ...SWITCH_ON, p_hidden_kinds: ['entfall'] });
   expect(await applyPlan(plan)).toEqual([]);
@@ -112,7 +112,7 @@ test('the plan skips what is hidden or changed by hand, and switching it off kee
   expect(await storedChanges()).toEqual([manual]);
 });
 
-test('a device belongs to whoever registered it last, until it is disabled', async () => {
+test('a device belongs to the user who registered it last, until it is disabled', async () => {
   const device = { deviceId: 'phone', enabled: true, pushToStartToken: 'token', days: [] };
   const register = (pupil: Pupil, fields?: object) =>
     invoke(pupil, 'live-activity-register', { ...device, ...fields });

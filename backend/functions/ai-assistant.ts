@@ -117,7 +117,7 @@ async function understand(model: AiModel, request: StepsRequest) {
   if (answer.steps.length === 0) throw new ModelFailure('The message gave no step');
 
   const steps = answer.steps.slice(0, MAX_STEPS).map((step) => groundedStep(step, request));
-  // The app replaces the text that it sent with this one, so it must contain that text.
+  // The app replaces the document that it sent with this one, so the old text must be in it.
   const document =
     files.length > 0 && answer.fileText
       ? `${request.document}\n\n${answer.fileText}`.trim()

@@ -20,7 +20,7 @@ const RequestSchema = v.object({
   subject: v.optional(v.string()),
 });
 
-/** The verdicts come first, so that the model writes its feedback knowing them. */
+/** The verdicts come first, so that the model bases its feedback on them. */
 const AnswerSchema = v.strictObject({
   perQuestion: v.array(
     v.strictObject({

@@ -16,7 +16,7 @@ const RequestSchema = v.object({
   deckName: v.optional(v.string()),
 });
 
-/** The model names answers, but does not order them: it would mostly put the right one first. */
+/** `questionOf` orders the answers, because the model would mostly put the right one first. */
 const DraftSchema = v.strictObject({
   cardIndex: v.pipe(v.number(), v.integer()),
   kind: v.picklist(['choice', 'write', 'tf']),
@@ -60,7 +60,7 @@ function questionOf({ wrongAnswers, ...question }: Draft) {
     .slice(0, MAX_WRONG_OPTIONS);
   if (kind === 'write' || wrong.length === 0) return { ...question, kind: 'write' };
 
-  // A hash is spread evenly like a random number, but stays the same for the same question.
+  // A hash is as evenly distributed as a random number, but always the same for one question.
   const [draw] = createHash('sha256').update(JSON.stringify(question)).digest();
   if (kind === 'tf') {
     const truth = draw % 2 === 0;

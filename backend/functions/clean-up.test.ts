@@ -9,7 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('expired data is deleted, and every photo of a post stays', async () => {
+test('expired data is deleted, but no photo of an existing post', async () => {
   const { id } = await backend.signUp('ada@example.de', '2000-01-01');
   await backend.sql(`
     insert into public.app_events (level, source, message, created_at) values
@@ -42,7 +42,7 @@ test('expired data is deleted, and every photo of a post stays', async () => {
   ]);
 });
 
-test('a pupil cannot start the job', async () => {
+test('a pupil cannot start the clean-up', async () => {
   const { client } = await backend.signUp('ben@example.de');
   const { error } = await client.functions.invoke('clean-up');
   expect(error.context.status).toBe(401);

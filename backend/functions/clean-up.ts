@@ -15,8 +15,8 @@ const KEPT_ROWS = [
 ];
 
 /**
- * The daily job: deletes what has expired, and the photos of posts that were never made. Lets
- * pupils into a class whose founder does not answer.
+ * The daily job: deletes expired data and photos that were uploaded for a post but never posted,
+ * and admits pupils to a class whose only member does not answer their requests.
  */
 export async function handle(
   _request: Request,

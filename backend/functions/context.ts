@@ -11,20 +11,20 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
-  /** The scheduler of the jobs calls. It sends `JOB_SECRET`, or locally the service key. */
+  /** The caller is the scheduler, which sends `JOB_SECRET`, or locally the service key. */
   isService: boolean;
-  /** The caller has sent the backend's service key, which may do everything anyway. */
+  /** The caller has sent the backend's service key, which gives full access anyway. */
   isOperator: boolean;
-  /** Passes row security. */
+  /** Not restricted by row security. */
   admin: SupabaseClient;
   /** Address of the app, without a slash at the end. */
   appUrl: string;
   send(message: Message): Promise<void>;
-  /** Hosted, this is `providerModel` of the environment. */
+  /** On the hosted backend, `providerModel` with the settings of the environment. */
   ai: AiModel;
-  /** Hosted, this is the environment. */
+  /** On the hosted backend, these are environment variables. */
   google: GoogleSettings;
-  /** The public service that knows the school holidays; without it, the backend knows none. */
+  /** The public service that lists the school holidays; without it, the backend has none. */
   holidayServiceUrl?: string;
   /** Where a proposed school is, or null when a person has to check whether it exists. */
   findSchool(school: ProposedSchool): Promise<SchoolPlace | null>;
@@ -51,7 +51,7 @@ export interface PushMessage {
   /** The subscription's keys, if the sender has already read them. */
   keys?: { p256dh: string; auth: string };
   payload: PushPayload;
-  /** How long the push service keeps it for a device that is offline; by default half a day. */
+  /** How long the push service keeps the message for an offline device; by default half a day. */
   ttlSeconds?: number;
 }
 
@@ -73,7 +73,7 @@ export function errorAnswer(status: number, message: string): Response {
   return Response.json({ error: message }, { status });
 }
 
-/** For an error that the function did not expect. */
+/** The response to an error that the function did not expect. */
 export function failureAnswer(): Response {
   return errorAnswer(500, 'Das hat gerade nicht geklappt. Bitte versuch es später noch einmal.');
 }

@@ -8,7 +8,7 @@ const NOT_GRANTED = 'Der Zugriff wurde nicht erlaubt.';
 const EXPIRED_PAGE =
   'Dieser Link gilt nicht mehr. Starte die Verbindung mit Google Tasks in pultino noch einmal.';
 
-/** Where Google's consent page sends the browser: stores the grant and leads back to the app. */
+/** Google's consent page redirects here: stores the granted access and redirects to the app. */
 export async function handle(request: Request, context: FunctionContext): Promise<Response> {
   const url = new URL(request.url);
   const { data: state } = await context.admin
@@ -32,7 +32,7 @@ export async function handle(request: Request, context: FunctionContext): Promis
   return Response.redirect(`${state.origin}/einstellungen?${query}`);
 }
 
-/** The client sends the origin, so it could be any address. */
+/** Checks the origin, because the client sends it and it could be any address. */
 function isOwnOrigin(origin: string, context: FunctionContext): boolean {
   const further = context.google.GOOGLE_APP_ORIGINS?.split(',').map((one) => one.trim()) ?? [];
   const own = [context.appUrl, appLink(context), ...further.filter(Boolean)];
@@ -52,7 +52,7 @@ async function connect(userId: string, url: URL, { admin, google }: FunctionCont
     code,
     redirect_uri: google.GOOGLE_REDIRECT_URL || url.origin + url.pathname,
   });
-  // The consent page lets the pupil untick the tasks.
+  // On the consent page, the pupil can untick the access to the tasks.
   if (!tokens.refresh_token || !scope?.includes('/auth/tasks'))
     throw new GoogleFailure(NOT_GRANTED);
 

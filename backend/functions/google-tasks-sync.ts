@@ -22,7 +22,7 @@ interface Connection {
   task_list_id: string | null;
 }
 
-/** Matches the caller's tasks with their list at Google. */
+/** Synchronises the caller's tasks with a list in Google Tasks. */
 export async function handle(
   _request: Request,
   { userId, admin, google }: FunctionContext,
@@ -80,7 +80,7 @@ async function accessToken(admin: SupabaseClient, connection: Connection, google
   return fresh.access_token;
 }
 
-/** A list that was renamed stays ours. In another list the old links mean nothing. */
+/** Finds our list, even if it was renamed. For a different list, the stored links are deleted. */
 async function findList(admin: SupabaseClient, connection: Connection, api: TasksApi) {
   const lists = await api.readLists();
   const known = lists.find(({ id }) => id === connection.task_list_id);

@@ -36,7 +36,7 @@ const Registration = v.object({
   skipDayId: v.nullish(Text),
 });
 
-/** Replaces what is stored about an iPhone, whoever used it before; `enabled` false deletes it. */
+/** Stores an iPhone for the caller, even if it was another user's; `enabled: false` deletes it. */
 export async function handle(
   request: Request,
   { userId, admin }: FunctionContext,

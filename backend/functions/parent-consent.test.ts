@@ -49,7 +49,7 @@ test('a new mail replaces an unanswered link, but never that of a parent who agr
   expect(await decide(token, 'revoke')).toEqual({ status: 'revoked' });
 });
 
-test('an account sends five mails a day, also when it asks for all at once', async () => {
+test('an account can send five mails a day, even with many requests at once', async () => {
   const question = (index: number) => ({
     action: index % 2 ? 'request' : 'request-birth-date',
     parentEmail: `${index}@example.de`,
@@ -65,7 +65,7 @@ test('an account sends five mails a day, also when it asks for all at once', asy
   await ask(question(8));
 });
 
-test('a link expires unless it was answered in time', async () => {
+test('a link expires unless the parent has answered in time', async () => {
   await ask({ action: 'request', parentEmail: 'mama@example.de' });
   const token = await newestToken();
   const age = (days: number) =>
@@ -79,7 +79,7 @@ test('a link expires unless it was answered in time', async () => {
   expect(await decide(token, 'revoke')).toEqual({ status: 'revoked' });
 });
 
-test('an older birth date counts once a parent has confirmed it', async () => {
+test('an older birth date is only stored once a parent has confirmed it', async () => {
   const question = { action: 'request-birth-date', parentEmail: 'm@example.de', birthDate: ADULT };
   await ask(question);
   const token = await newestToken();
@@ -95,7 +95,7 @@ test('an older birth date counts once a parent has confirmed it', async () => {
   expect(await decide(token, 'revoke')).toEqual({ error: 'Diese Anfrage ist schon beantwortet.' });
 });
 
-test('a rejected birth date changes nothing', async () => {
+test('a birth date that the parent rejects is not stored', async () => {
   await ask({ action: 'request-birth-date', parentEmail: 'm@example.de', birthDate: ADULT });
   expect(await decide(await newestToken(), 'revoke')).toEqual({ status: 'rejected' });
   expect(await consent()).toMatchObject({ needs_parent_consent: true });
@@ -120,7 +120,7 @@ test('an address longer than any real one is refused', async () => {
   });
 });
 
-test('the same address has to wait for its next mail', async () => {
+test('a second mail to the same address is only sent after a while', async () => {
   const question = { action: 'request', parentEmail: 'mama@example.de' };
   await ask(question);
   expect(await call(question, kim)).toEqual({
@@ -138,7 +138,7 @@ function decide(token: string, decision: 'grant' | 'revoke'): Promise<unknown> {
   return call({ action: 'decide', token, decision });
 }
 
-/** The answer, also when it is an error; parents are not signed in. */
+/** Returns the response, even if it is an error. Parents call without `user`: not signed in. */
 async function call(body: object, user?: TestUser): Promise<unknown> {
   const client = user?.client ?? backend.newClient();
   const { data, error } = await client.functions.invoke('parent-consent', { body });

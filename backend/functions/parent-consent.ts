@@ -4,7 +4,7 @@ import { errorAnswer, type FunctionContext, type Message } from './context.ts';
 
 const RESEND_MS = 120_000;
 const MAILS_PER_DAY = 5;
-/** To one address, whoever sends them: enough for a parent of several pupils. */
+/** To one address from all accounts together: enough for a parent of several pupils. */
 const MAILS_TO_PARENT_PER_DAY = 6;
 const MAX_EMAIL_LENGTH = 254;
 const LINK_MS = 30 * 24 * 60 * 60 * 1000;
@@ -17,7 +17,7 @@ const KINDS = {
   birthDate: { table: 'birth_date_changes', yes: 'confirmed', no: 'rejected' },
 } as const;
 
-/** A row of either table, as far as the link is concerned. */
+/** The columns of a row that both tables of `KINDS` have, and the dates of a new birth date. */
 interface ParentRequest {
   kind: Kind;
   user_id: string;
@@ -37,7 +37,7 @@ interface Body {
   decision?: unknown;
 }
 
-/** Asks a parent for consent or about a new birth date, and takes the answer. */
+/** Asks a parent for consent or about a new birth date, and stores the answer. */
 export async function handle(request: Request, context: FunctionContext): Promise<Response> {
   const body: Body = await request.json().catch(() => ({}));
   switch (body.action) {
@@ -60,7 +60,7 @@ export async function handle(request: Request, context: FunctionContext): Promis
 async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext) {
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
   const email = String(body.parentEmail ?? '').trim();
-  // The length first: the pattern takes quadratic time.
+  // The length is checked first, because the pattern takes quadratic time.
   if (email.length > MAX_EMAIL_LENGTH || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
     return errorAnswer(400, 'Bitte gib eine gültige E-Mail-Adresse ein.');
   }
@@ -88,7 +88,7 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
   return Response.json({ ok: true });
 }
 
-/** Counts the mail. Addresses that differ in what follows a plus sign share a mailbox. */
+/** Counts the mail for its mailbox, which is the same whatever follows a plus sign. */
 async function mayWriteTo(admin: SupabaseClient, email: string): Promise<boolean> {
   const mailbox = email.toLowerCase().replace(/\+.*@/, '@');
   const { data } = await admin
@@ -197,7 +197,7 @@ async function decide(
       .throwOnError();
     if (data.length === 0) return alreadyAnswered();
   }
-  // Also when the same answer comes again, because the first request may have failed here.
+  // Also runs when the parent repeats the answer, because the first request may have failed here.
   if (status === 'confirmed') {
     await admin
       .from('parent_consents')

@@ -47,7 +47,7 @@ async function notify(pupil: Pupil, body: object): Promise<string[]> {
     .sort();
 }
 
-test('a browser belongs to whoever switched notifications on last', async () => {
+test('a browser gets the messages of the pupil who switched notifications on last', async () => {
   expect(await call(anna, 'friends_with_push')).toEqual([{ user_id: ben.id }]);
   await subscribe(sara, 'Ben');
   expect(await call(anna, 'friends_with_push')).toEqual([]);
@@ -93,7 +93,7 @@ test('a pupil who has switched notifications off gets none', async () => {
 });
 
 describe('social-notify', () => {
-  test('tells those concerned, and only on behalf of whoever acted', async () => {
+  test('notifies the pupils concerned, but only if the caller really did it', async () => {
     const accepted = await befriend(sara, anna);
     const postId = await post(anna, [ben, sara]);
     const commentId = await comment(ben, postId);
@@ -143,7 +143,7 @@ describe('social-notify', () => {
     }
   });
 
-  test('announces homework once, to those who may see it', async () => {
+  test('announces shared homework once, to the pupils who may see it', async () => {
     for (const pupil of [sara, kim]) await joinClass(pupil, schoolId);
     const body = { type: 'shared_task', taskId: 'task' };
     await shareHomework(anna, classId, { blocked_for: [sara.id] });

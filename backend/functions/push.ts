@@ -22,7 +22,7 @@ export async function senderName({ admin, userId }: FunctionContext): Promise<st
   return data?.display_name ?? 'Jemand';
 }
 
-/** Returns how many devices took the message. One that fails does not stop the others. */
+/** Returns to how many devices the message was sent. One that fails does not stop the others. */
 export async function pushToDevices(
   { send }: FunctionContext,
   devices: PushDevice[],

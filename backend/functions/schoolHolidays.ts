@@ -28,7 +28,7 @@ interface StoredYear {
   renew_at: string;
 }
 
-/** From one calendar year to another, both included. When the service fails: those known so far. */
+/** The holidays of the given calendar years. If the service fails, those that are stored. */
 export async function readSchoolHolidays(
   { admin, holidayServiceUrl }: FunctionContext,
   region: Region,

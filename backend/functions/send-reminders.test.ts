@@ -53,13 +53,13 @@ async function subscribe(p_endpoint: string): Promise<void> {
   await anna.client.rpc('save_push_subscription', { p_endpoint, ...keys }).throwOnError();
 }
 
-/** The messages of that time. Treats what was stored since the last call as stored at `from`. */
+/** The messages sent from `from` to `to`. Records stored since the last call are new at `from`. */
 async function play(from: string, to: string, send?: Parameters<typeof playReminders>[3]) {
   await backend.sql(`update reminder_plans set next_at = '2027-${from}+01' where changed`);
   return playReminders(backend.url, at(from), at(to), send);
 }
 
-test('each kind of reminder comes once and at its minute, also from a server in UTC', async () => {
+test('each kind of reminder is sent once and at the right minute, also by a server in UTC', async () => {
   await storeSettings(
     { enabled: true, lessonStart: { enabled: true, minutesBefore: 7, onlyWeekdays: true } },
     {
@@ -139,14 +139,14 @@ test('homework that is entered late is announced at once, and not again after an
   await store('tasks', { ...TASK, id: 'late', title: 'S. 43', dueDate: day('03-17') });
   expect(await play('03-16T21:00', '03-17T21:00')).toEqual([]);
 
-  // With another due day, the reminder comes again.
+  // After a change of the due day, the reminder is sent again.
   await store('tasks', { ...TASK, id: 'late', title: 'S. 43', dueDate: day('03-19') });
   expect(await play('03-17T21:00', '03-20T21:00')).toEqual([
     '03-18 12:00 Hausaufgabe fällig: Mathe: S. 43',
   ]);
 });
 
-test('a reminder of the evening waits for the end of the quiet hours, though it is due by then', async () => {
+test('a reminder from the quiet hours is sent when they end, even if the task is due by then', async () => {
   await storeSettings({ enabled: true, homework: { enabled: true, hoursBefore: 1 } });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
   expect(await play('03-16T12:00', '03-17T00:30')).toEqual([]);
@@ -157,7 +157,7 @@ test('a reminder of the evening waits for the end of the quiet hours, though it 
   ]);
 });
 
-test('nothing comes again when the quiet hours begin earlier from now on', async () => {
+test('no reminder is repeated when the pupil sets the quiet hours to begin earlier', async () => {
   const homework = { enabled: true, hoursBefore: 4 };
   await storeSettings({ enabled: true, homework });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
@@ -167,7 +167,7 @@ test('nothing comes again when the quiet hours begin earlier from now on', async
   expect(await play('03-16T20:31', '03-17T12:00')).toEqual([]);
 });
 
-test('lessons end with the school year', async () => {
+test('no lesson is announced after the end of the school year', async () => {
   await storeSettings({ enabled: true, lessonStart: { enabled: true } });
   await store('lessons', LESSON, { ...LESSON, id: 'friday', weekday: 5 });
   const year = { id: 'year', active: true, startDate: day('01-01'), endDate: day('03-18') };
@@ -177,7 +177,7 @@ test('lessons end with the school year', async () => {
   ]);
 });
 
-test('every browser gets it; none once notifications or the browsers are switched off', async () => {
+test('every subscribed browser gets a reminder, and none after notifications are switched off', async () => {
   await subscribe('tablet');
   await storeSettings({ enabled: true });
   const dueOn = (date: string) => store('tasks', { ...TASK, id: date, dueDate: day(date) });
@@ -199,7 +199,7 @@ test('every browser gets it; none once notifications or the browsers are switche
   expect(await play('03-19T09:00', '03-19T20:00')).toEqual([]);
 });
 
-test('a reminder that no browser took is tried again, and a run that broke off is made up for', async () => {
+test('a reminder is sent again if every browser failed or the run broke off', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
   let isDown = true;

@@ -10,15 +10,15 @@ import { readSchoolHolidays } from './schoolHolidays.ts';
 import type { HolidayReader } from './timetable.ts';
 
 const PAGE_SIZE = 100;
-/** The hosted service gives a request 2 s of CPU time. `hosted/schedule.sql` names it, too. */
+/** For each run, which may take 2 s of CPU time. `hosted/schedule.sql` has the same number. */
 const MAX_PUPILS = 500;
-/** A push message holds 4 kB. */
+/** In characters: a push message can have at most 4 kB. */
 const MAX_BODY_LENGTH = 500;
 const RETRY_PAUSE_MS = 10 * MINUTE_MS;
 
 /**
- * The job of every minute: sends the reminders that have come up to the pupils' browsers. Runs may
- * overlap, since the database gives each pupil to one of them.
+ * The job that runs every minute: sends the reminders that are due to the pupils' browsers. Runs
+ * may overlap, because the database assigns each pupil to only one of them.
  */
 export async function handle(_request: Request, context: FunctionContext): Promise<Response> {
   const { isService, admin } = context;
@@ -36,7 +36,7 @@ export async function handle(_request: Request, context: FunctionContext): Promi
     const plans = await Promise.all(
       planners.map((planner) =>
         remind(context, planner, time, readHolidays).catch((error: Error) => {
-          // Without a plan, the pupil's turn comes again in ten minutes.
+          // No new plan is stored for this pupil, so a run in ten minutes tries again.
           console.error('No reminders for a pupil:', error.message);
           return null;
         }),
@@ -50,7 +50,7 @@ export async function handle(_request: Request, context: FunctionContext): Promi
   return Response.json({ pupils });
 }
 
-/** Sends what is due. Returns what the database has to know for the next time. */
+/** Sends a pupil's due reminders, and returns the plan to store for the next run. */
 async function remind(
   context: FunctionContext,
   planner: DuePlanner,
@@ -75,7 +75,7 @@ async function remind(
   };
 }
 
-/** Whether one of the pupil's browsers gets it. */
+/** Returns whether at least one of the pupil's browsers was sent the reminder. */
 async function send(
   context: FunctionContext,
   { devices }: DuePlanner,
@@ -89,7 +89,7 @@ async function send(
   return (await pushToDevices(context, devices ?? [], payload, ttlSeconds)) > 0;
 }
 
-/** Asks for the holidays of a state once in a run. */
+/** Reads the holidays of each state only once in a run. */
 function holidayReader(context: FunctionContext): HolidayReader {
   const known = new Map<string, Promise<Holiday[]>>();
   return (...question) => {

@@ -7,9 +7,9 @@ import { SCHOOL_CLOCK } from './schoolTime.ts';
 const MAX_BODY_LENGTH = 120;
 
 interface SocialEvent {
-  /** The field of the request that names the row. */
+  /** The field of the request with the id of the row that the event is about. */
   idField: string;
-  /** Its place in the settings' `notifications`; absent when it cannot be switched off. */
+  /** The switch in the settings' `notifications`; absent if the event cannot be switched off. */
   setting?: [group: string, name: string];
   /** Follows the sender's name. */
   title: string;
@@ -73,11 +73,11 @@ const QuietHours = v.object({ enabled: v.literal(true), from: v.string(), to: v.
 interface ConcernedDevice extends PushDevice {
   /** The post, comment, emoji, task or class; the same for all devices. */
   detail: string | null;
-  /** As the receiver's settings hold them, unchecked. */
+  /** From the receiver's settings, unchecked. */
   notifications: Record<string, Record<string, unknown> | null> | null;
 }
 
-/** Tells those concerned what the caller did. The database decides whether that is true. */
+/** Notifies others of what the caller did, after the database has checked that it happened. */
 export async function handle(request: Request, context: FunctionContext): Promise<Response> {
   const { userId, admin } = context;
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');

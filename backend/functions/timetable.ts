@@ -56,7 +56,7 @@ const ActiveRotation = v.object({
   skipHolidayWeeks: v.fallback(v.boolean(), false),
 });
 
-/** From one calendar year to another, both included. */
+/** Returns the holidays of the calendar years from one to another, both included. */
 export type HolidayReader = (
   region: Region,
   firstYear: number,
@@ -69,7 +69,7 @@ interface TimetableSettings {
   region?: unknown;
 }
 
-/** The rotation week and the holidays of the days from one to another, both included. */
+/** The week rotation and the holidays from one day to another, both included. */
 export async function readLessonDays(
   settings: TimetableSettings | null | undefined,
   { from, to }: { from: string; to: string },

@@ -63,7 +63,7 @@ test.each([
   [410, false],
   [404, false],
   [500, true],
-])('after the answer %i the subscription is kept: %s', async (status, isKept) => {
+])('after the push service returns %i, the subscription is kept: %s', async (status, isKept) => {
   expect(await send(ENDPOINT, status)).toMatchObject({ isTaken: false, isKept });
 });
 

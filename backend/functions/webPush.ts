@@ -22,7 +22,7 @@ export interface PushSettings {
   VAPID_SUBJECT?: string;
 }
 
-/** Encrypts the message for one browser. Throws unless its push service has taken it. */
+/** Encrypts and sends a message to one browser. Throws unless its push service accepts it. */
 export async function sendWebPush(
   { userId, endpoint, payload, ttlSeconds = TTL_SECONDS, ...message }: PushMessage,
   admin: SupabaseClient,

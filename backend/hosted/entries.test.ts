@@ -7,7 +7,7 @@ import { HOLIDAY_SERVICE_URL } from './settings.ts';
 
 const read = (file: string) => readFileSync(file, 'utf8');
 
-test('every function has its entry and its place in the configuration', () => {
+test('every function has an entry file and a block in the configuration', () => {
   const names = globSync('backend/functions/*.ts')
     .filter((file) => /^export (async )?function handle\(/m.test(read(file)))
     .map((file) => basename(file, '.ts'));
@@ -31,6 +31,6 @@ test('the deployed functions get the packages that they import, in the tested ve
   expect(imports).toEqual(Object.fromEntries(packages.map((name) => [name, pinned(name)])));
 });
 
-test('app and functions ask the same holiday service, unless a setting names another', () => {
+test('app and functions use the same holiday service by default', () => {
   expect(parseEnv(read('.env')).VITE_HOLIDAY_SERVICE_URL).toBe(HOLIDAY_SERVICE_URL);
 });

@@ -41,7 +41,7 @@ async function contextFor(bearer: string, settings?: Partial<HostedSettings>) {
   return (await ask({ headers }, settings)).json();
 }
 
-test('a user needs a genuine token, the scheduler and an operator their secrets', async () => {
+test('a user is recognised by a valid token, scheduler and operator by their secrets', async () => {
   const nobody = { userId: null, isService: false, isOperator: false, appUrl: APP };
   expect(await contextFor(token)).toEqual({ ...nobody, userId: ada.id });
   expect(await contextFor('job')).toEqual({ ...nobody, isService: true });
@@ -51,7 +51,7 @@ test('a user needs a genuine token, the scheduler and an operator their secrets'
   expect(await (await ask({}, { JOB_SECRET: '' })).json()).toEqual(nobody);
 });
 
-test('an unreachable sign-in service is a failure that the page can read, not a sign-out', async () => {
+test('if the sign-in service is unreachable, the page gets an error and is not signed out', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const headers = { authorization: `Bearer ${token}`, origin: APP };
   const response = await ask({ headers }, { SUPABASE_URL: 'http://127.0.0.1:1' });
@@ -77,7 +77,7 @@ test.each<[origin: string, isAllowed: boolean]>([
   expect(headers.get('access-control-allow-origin')).toBe(isAllowed ? origin : null);
 });
 
-test('a mail goes to one address, and fails for a list or without a mail server', async () => {
+test('a mail is sent to a single address, and fails for a list or without a mail server', async () => {
   const server = await startImitatedMailServer();
   const settings = { SMTP_URL: server.url, MAIL_FROM: 'post@pultino.example' };
   const mailTo =

@@ -12,7 +12,7 @@ const REFUSED_STATUSES = [400, 401, 403];
 
 type SharedContext = Omit<FunctionContext, 'userId' | 'isService' | 'isOperator'>;
 
-/** A function with the context of the hosted backend around it. */
+/** Wraps a function's handler, to which it passes the context of the hosted backend. */
 export function hostedHandler(
   handle: FunctionHandler,
   environment: Partial<HostedSettings>,
@@ -63,7 +63,7 @@ function isSecret(token: string, secret: string | undefined): boolean {
   return !!secret && timingSafeEqual(hash(token), hash(secret));
 }
 
-/** Throws when the sign-in service fails, because that must not look like being signed out. */
+/** Throws if the sign-in service fails, because null would mean that the user is signed out. */
 async function verifiedUserId(token: string, admin: SupabaseClient): Promise<string | null> {
   const { data, error } = await admin.auth.getUser(token);
   if (!error) return data.user.id;

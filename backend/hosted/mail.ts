@@ -2,13 +2,13 @@ import { createTransport } from 'nodemailer';
 import type { Message } from '../functions/context.ts';
 import type { HostedSettings } from './settings.ts';
 
-/** Throws unless the mail server has taken the mail. */
+/** Throws unless the mail server accepts the mail. */
 export async function sendMail(
   { to, subject, text }: Extract<Message, { kind: 'mail' }>,
   { SMTP_URL, MAIL_FROM }: HostedSettings,
 ): Promise<void> {
   if (!SMTP_URL || !MAIL_FROM) throw new Error('SMTP_URL or MAIL_FROM is not set');
-  // As a plain text, what the pupil typed would be read as a list of addresses.
+  // A plain string would be parsed as a list of addresses, and the pupil has typed this one.
   const receiver = { name: '', address: to };
   await createTransport(SMTP_URL).sendMail({ from: MAIL_FROM, to: receiver, subject, text });
 }

@@ -6,7 +6,7 @@ declare const Deno: {
   serve(handler: (request: Request) => Promise<Response>): void;
 };
 
-/** Starts a function in the hosted service's runtime. Nothing else here needs Deno. */
+/** Starts a function in the hosted service's runtime. No other file of the backend needs Deno. */
 export function serve(handle: FunctionHandler): void {
   Deno.serve(hostedHandler(handle, Deno.env.toObject()));
 }

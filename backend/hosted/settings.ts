@@ -2,14 +2,14 @@ import type { AiSettings } from '../functions/ai/provider.ts';
 import type { GoogleSettings } from '../functions/google/googleApi.ts';
 import type { PushSettings } from '../functions/webPush.ts';
 
-/** As in the app's `.env`, which the functions don't see. */
+/** The same address as in the app's `.env`, which the functions cannot read. */
 export const HOLIDAY_SERVICE_URL = 'https://openholidaysapi.org';
 
 const REQUIRED = ['SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY', 'APP_URL'] as const;
 
-/** Named as in the environment; the README says what they mean. */
+/** The functions' environment variables, which the README explains. */
 export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings {
-  /** The service sets these two itself. */
+  /** This setting and the next are set by the hosted service itself. */
   SUPABASE_URL: string;
   SUPABASE_SERVICE_ROLE_KEY: string;
   /** An origin, so without a slash at the end. */
@@ -18,7 +18,7 @@ export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings
   JOB_SECRET?: string;
   SMTP_URL?: string;
   MAIL_FROM?: string;
-  /** Empty for none. */
+  /** Empty to use no holiday service. */
   VITE_HOLIDAY_SERVICE_URL?: string;
 }
 
@@ -28,9 +28,9 @@ export function readSettings(environment: Partial<HostedSettings>): HostedSettin
   if (missing.length > 0) throw new Error(`Not set: ${missing.join(', ')}`);
 
   const settings = environment as HostedSettings;
-  // Behind the service's gateway, a function does not see its public address.
+  // A function runs behind the service's gateway, so its request does not have the public address.
   const callback = `${settings.SUPABASE_URL}/functions/v1/google-tasks-oauth-callback`;
-  // Browsers name an origin without the slash at its end.
+  // Browsers send an origin without a slash at the end.
   const APP_ORIGINS = settings.APP_ORIGINS?.replace(/\/(?=\s*(,|$))/g, '');
   return {
     ...settings,

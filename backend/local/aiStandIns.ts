@@ -1,4 +1,4 @@
-// Fixed answers that replace the AI model while no key is set.
+// Fixed answers that replace those of the AI model while no key is set.
 import { Buffer } from 'node:buffer';
 import { daysAfter } from '../functions/ai/calendar.ts';
 import type { AiModel, ModelQuestion, ModelTask } from '../functions/ai/model.ts';
@@ -35,7 +35,7 @@ const CHAT_STEP = {
 /** 26 ms of silence: the header of an MPEG frame, and zeros up to its length. */
 const SILENT_FRAME = Buffer.concat([Buffer.from('fffb10c4', 'hex')], 104);
 
-/** Each takes the material of its task, and answers in the schema that the model would get. */
+/** Each function gets the material of its task, and returns an answer that fits its schema. */
 const ANSWERS: Record<ModelTask, (material: never, fileCount: number) => object> = {
   homework,
   timetable,

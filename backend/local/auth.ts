@@ -6,7 +6,7 @@ import { isLocalHost, json, RequestError, readJson } from './http.ts';
 import { type Caller, identityEmail, isIdentityProvider, signToken } from './tokens.ts';
 
 const SESSION_S = 3600;
-/** A refresh token stays usable this long: two tabs may send it, or a response may get lost. */
+/** A used refresh token is still accepted for this long: two tabs may send it at once. */
 const REUSE_S = 10;
 const PASSWORD_RULES = [/^.{8}/s, /\p{Lu}/u, /\p{Ll}/u, /\d/, /[^\p{L}\d]/u];
 
@@ -42,7 +42,7 @@ interface AuthRequest {
   body: Record<string, unknown>;
 }
 
-/** `/auth/v1/…`: accounts, passwords and sessions. Failures are English, as the hosted service's. */
+/** `/auth/v1/…`: accounts, passwords and sessions. Errors are English, as on the hosted service. */
 export async function answerAuth(
   request: Request,
   context: Omit<AuthRequest, 'url' | 'body'>,
@@ -137,7 +137,7 @@ async function refresh(db: Database, token: string): Promise<object> {
   return newSession(db, account, rows[0]?.session_id);
 }
 
-/** Stands in for the provider's page: signs in whoever `login_hint` names, without a question. */
+/** Replaces the provider's page: signs in the account that `login_hint` names without asking. */
 async function authorize({ db, url }: AuthRequest): Promise<Response> {
   const provider = url.searchParams.get('provider') ?? '';
   const target = returnAddress(url);
@@ -187,7 +187,7 @@ async function followMailLink({ db, url }: AuthRequest): Promise<Response> {
   return returnToApp(db, target, used);
 }
 
-/** Redirects with a code for the client that holds the verifier, else with the session itself. */
+/** Redirects with a code if the client has sent a challenge, otherwise with the session itself. */
 async function returnToApp(
   db: Database,
   target: URL,
@@ -266,7 +266,7 @@ async function logOut({ db, caller, url }: AuthRequest): Promise<Response> {
   return new Response(null, { status: 204 });
 }
 
-/** For functions alone: reads or deletes any user. */
+/** Reads or deletes any user. Only functions may call it. */
 async function manageUser(
   { db, caller }: AuthRequest,
   method: string,
@@ -382,7 +382,7 @@ async function isPassword(account: Account, password: string): Promise<boolean> 
   return timingSafeEqual(await hashPassword(password, salt, 32), Buffer.from(hash, 'hex'));
 }
 
-/** Where a sign-in or a mail link may lead: into the app and nowhere else. */
+/** The address to which a sign-in or a mail link redirects. It must belong to the app. */
 function returnAddress(url: URL): URL {
   const text = url.searchParams.get('redirect_to') ?? `${url.origin}/`;
   const target = URL.canParse(text) ? new URL(text) : null;

@@ -17,7 +17,7 @@ type Table<Row, Required extends keyof Row = never> = {
 };
 `;
 
-/** By `pg_type.typcategory`. All others are sent as text. */
+/** TypeScript types by `pg_type.typcategory`. Values of all other categories are sent as text. */
 const SCALARS: Record<string, string> = { B: 'boolean', N: 'number' };
 
 interface Field {
@@ -32,7 +32,7 @@ interface SqlType {
   name: string;
   category: string;
   elementId: number;
-  /** Of a composite type. */
+  /** The fields of a composite type; null for other types. */
   fields: Field[] | null;
 }
 
@@ -44,7 +44,7 @@ interface Relation {
 interface Procedure {
   name: string;
   parameters: Field[];
-  /** Of `returns table (…)`. */
+  /** The columns of `returns table (…)`. */
   columns: Field[];
   returnTypeId: number;
   returnsRows: boolean;

@@ -12,7 +12,7 @@ const MIGRATIONS_FOLDER = join(LOCAL_FOLDER, '../migrations');
 const PACKAGES = join(LOCAL_FOLDER, '../../package-lock.json');
 
 export interface Database {
-  /** With the owner's rights. */
+  /** Runs SQL with the owner's rights. */
   sql: PGlite;
   close(): Promise<void>;
 }
@@ -47,7 +47,7 @@ export function runAs<T>(
   headers = new Headers(),
 ): Promise<T> {
   return db.sql.transaction(async (tx) => {
-    // Without parameters it takes one exchange with the database, not several.
+    // `exec` takes one exchange with the database, and a query with parameters several.
     await tx.exec(`select set_config('request.jwt.claims', ${literal(JSON.stringify(caller.claims))}, true),
       set_config('request.headers', ${literal(JSON.stringify(Object.fromEntries(headers)))}, true),
       set_config('role', ${literal(caller.role)}, true)`);
@@ -55,9 +55,9 @@ export function runAs<T>(
   });
 }
 
-/** Back to the state of a fresh instance. */
+/** Restores the state of a new database. */
 export async function resetData(db: Database): Promise<void> {
-  // Truncating would make new files for every table and index.
+  // `truncate` would be slower, because it makes new files for every table and index.
   await db.sql.exec(`do $$ declare filled regclass; begin
     set local session_replication_role = replica;
     for filled in select oid from pg_class
@@ -94,7 +94,7 @@ async function migrate(sql: PGlite): Promise<void> {
   }
 }
 
-/** In the order in which they run. */
+/** The SQL files that make up the schema, in the order in which they run. */
 function schemaFiles(): string[] {
   const migrations = readdirSync(MIGRATIONS_FOLDER).filter((name) => name.endsWith('.sql'));
   return [
@@ -106,7 +106,7 @@ function schemaFiles(): string[] {
   ];
 }
 
-/** Changes with every migration and with the version of the database program. */
+/** A hash that changes with every migration and with the version of the database program. */
 function schemaVersion(): string {
   const hash = createHash('sha256');
   for (const file of [...schemaFiles(), PACKAGES]) hash.update(readFileSync(file));

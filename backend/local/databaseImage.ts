@@ -12,15 +12,15 @@ const IN_MEMORY: PGliteOptions = {
 };
 
 /**
- * A database in memory, as `migrate` leaves it for this version. Making one keeps a core busy for
- * seconds and every test file wants its own, so all are copies of one that is made once.
+ * Opens a new database in memory with the schema of this version. `migrate` takes seconds and every
+ * test file needs a database, so it runs only once and each database is a copy of the result.
  */
 export async function openCopy(
   version: string,
   migrate: (sql: PGlite) => Promise<void>,
 ): Promise<PGlite> {
   const file = join(FOLDER, `${version}.tar`);
-  // The first test files start together, each in a thread of its own.
+  // The lock keeps test files that start at the same time from each making the image.
   const image = await locks.request(file, () => readImage(file) ?? makeImage(file, migrate));
   return PGlite.create({ ...IN_MEMORY, loadDataDir: new Blob([image]) });
 }
@@ -39,7 +39,7 @@ async function makeImage(
   return image;
 }
 
-/** The template databases would be half of what each copy has to read. */
+/** Without the template databases, each copy has only half as much to read. */
 async function removeTemplates(sql: PGlite): Promise<void> {
   await sql.exec("update pg_database set datistemplate = false where datname like 'template_'");
   await sql.exec('drop database template0');
@@ -55,7 +55,7 @@ function readImage(file: string): Buffer<ArrayBuffer> | null {
   }
 }
 
-/** Writes to a temporary name first, since others may be reading the image. */
+/** Writes to a temporary name first, because other processes may be reading the image. */
 function storeImage(file: string, image: Uint8Array): void {
   const draft = `${file}.${process.pid}-${threadId}`;
   mkdirSync(FOLDER, { recursive: true });

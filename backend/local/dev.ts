@@ -17,7 +17,7 @@ interface ReceivedRequest {
   body: unknown;
 }
 
-/** What the next requests to a target get instead of their normal answer. */
+/** A response that the next requests to a target get instead of the normal one. */
 interface PreparedAnswer {
   target: string;
   /** Only requests of this user. */
@@ -30,7 +30,7 @@ interface PreparedAnswer {
   delayMs?: number;
   /** Breaks the connection, after the chunks if there are any. */
   drop?: boolean;
-  /** Carries the request out all the same, so that only its own answer gets lost. */
+  /** Carries out the request as usual, so that only its normal response is lost. */
   applied?: boolean;
 }
 
@@ -45,7 +45,7 @@ export function newDevState(): DevState {
   return { answers: [], requests: [], outbox: [], auth: { confirmsAddresses: false } };
 }
 
-/** `/dev/…`: switches for tests and for what only operators can do. */
+/** `/dev/…`: switches for tests, also for actions that otherwise only operators can take. */
 export async function answerDev(
   request: Request,
   db: Database,
@@ -129,7 +129,7 @@ function readBody(text: string): unknown {
   }
 }
 
-/** The prepared answer for this request; `undefined` when it gets its normal one. */
+/** The prepared response; `undefined` if the request gets the normal one, null to disconnect. */
 export async function preparedAnswer(
   state: DevState,
   { target, user }: ReceivedRequest,
@@ -159,7 +159,7 @@ function streamed(chunks: string[], status: number, breaksOff: boolean): Respons
   const body = new ReadableStream({
     async pull(controller) {
       const chunk = waiting.shift();
-      // A pause between the pieces, else they arrive as one.
+      // Without a pause between them, the chunks would arrive as one.
       await new Promise((done) => setTimeout(done, 5));
       if (chunk !== undefined) controller.enqueue(encoder.encode(chunk));
       else if (breaksOff) controller.error(new Error('Broken off for a test'));

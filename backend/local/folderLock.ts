@@ -5,8 +5,8 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 
 /**
- * Keeps a second server out of a data folder, where two would destroy each other's data.
- * The lock is a local socket: it ends with its process, however that ends.
+ * Prevents a second server from using the data folder, since two would destroy each other's data.
+ * The lock is a local socket, which is released however the process ends.
  */
 export async function lockFolder(folder: string): Promise<Server> {
   const name = `pultino-${createHash('sha256').update(resolve(folder)).digest('hex').slice(0, 16)}`;
@@ -21,7 +21,7 @@ export async function lockFolder(folder: string): Promise<Server> {
   return lock.unref();
 }
 
-/** A socket that nobody answers was left behind by a process that was killed. */
+/** Takes the lock if no server answers at the socket: its process was killed and left it behind. */
 async function takeOver(address: string): Promise<Server | null> {
   if (await isAnswered(address)) return null;
   rmSync(address, { force: true });

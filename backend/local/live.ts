@@ -5,7 +5,7 @@ import { type Database, runAs } from './database.ts';
 import { condition, identifier, literal } from './query.ts';
 import { type Caller, callerOf } from './tokens.ts';
 
-/** The changes of one table that a client wants to get. */
+/** The changes of one table to which a client has subscribed. */
 interface Subscription {
   id: number;
   event: string;
@@ -46,19 +46,19 @@ type Frame = [
 
 export interface LiveChanges {
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): void;
-  /** Cuts all channels and refuses new ones, until it is set back. */
+  /** `false` closes all channels and refuses new ones until the next call with `true`. */
   setConnected(isConnected: boolean): void;
   close(): Promise<void>;
 }
 
-/** `/realtime/v1/websocket`: changed rows for everyone who may read them. */
+/** `/realtime/v1/websocket`: sends changed rows to everyone who may read them. */
 export async function openLiveChanges(db: Database): Promise<LiveChanges> {
   const server = new WebSocketServer({ noServer: true });
   const channels = new Set<Channel>();
   const policies: ReadPolicies = new Map();
   let isConnected = true;
 
-  // One delivery after the other, so that the changes arrive in the order of the commits.
+  // Deliveries run one after another, so that the changes arrive in the order of the commits.
   let delivery = Promise.resolve();
   const unlisten = await db.sql.listen('changes', () => {
     delivery = delivery
@@ -144,7 +144,7 @@ async function receive(
   }
 }
 
-/** Returns who may read its rows, which only a migration can change. */
+/** Starts to record changes of the table, and returns the read policy of each role. */
 async function watchTable(db: Database, table: string): Promise<Record<Caller['role'], string>> {
   await db.sql.exec(`create or replace trigger live_changes
     after insert or update or delete on public.${identifier(table)}
@@ -169,7 +169,7 @@ async function deliverChanges(
        where i.indisprimary and i.indrelid = format('public.%I', table_name)::regclass) end as old_key
      from taken order by id`,
   );
-  // All devices of a user subscribe to the same changes, so each check runs once.
+  // All devices of a user subscribe to the same changes, so each check runs only once.
   const answers = new Map<string, Change[]>();
   for (const channel of channels) {
     const { caller } = channel;
@@ -189,7 +189,7 @@ async function deliverChanges(
   }
 }
 
-/** As on the hosted service, a delete passes row security: signed in, only the filter counts. */
+/** As on the hosted service, row security does not apply to deletes, only sign-in and filter do. */
 async function visibleChanges(
   db: Database,
   caller: Caller,

@@ -8,11 +8,11 @@ interface Procedure {
   args: string;
   isSet: boolean;
   isVoid: boolean;
-  /** Rows with named columns, even if it is only one column. */
+  /** Whether it returns rows with named columns, even if it is only one column. */
   hasColumns: boolean;
 }
 
-/** Calls it with named arguments, given as a JSON object. */
+/** Calls a procedure with named arguments, given as a JSON object. */
 export async function callProcedure(tx: Transaction, name: string, body: string): Promise<Result> {
   const names = Object.keys(JSON.parse(body));
   const { args, isSet, isVoid, hasColumns } = await findProcedure(tx, name, names);

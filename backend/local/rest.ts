@@ -5,7 +5,7 @@ import { callProcedure } from './procedures.ts';
 import { answerTable, type Result } from './tables.ts';
 import type { Caller } from './tokens.ts';
 
-/** `/rest/v1/<table>` and `/rest/v1/rpc/<procedure>` */
+/** Answers `/rest/v1/<table>` and `/rest/v1/rpc/<procedure>`. */
 export async function answerRest(
   db: Database,
   caller: Caller,

@@ -22,7 +22,7 @@ create table local.one_time_codes (
   code text primary key,
   kind text not null check (kind in ('signup', 'recovery', 'sign-in')),
   user_id uuid not null references auth.users on delete cascade,
-  challenge text,                -- of the client that asked; only its verifier opens the session
+  challenge text,                -- sent by the client; only its matching verifier opens the session
   expires_at timestamptz not null
 );
 

@@ -73,7 +73,7 @@ describe('accounts', () => {
     expect([data.session, error?.message]).toEqual([null, 'Invalid login credentials']);
   });
 
-  test('an address can need its confirmation first', async () => {
+  test('a new account can be required to confirm its address before it signs in', async () => {
     await backend.dev('sign-up', { confirm: true });
     const client = backend.newClient();
     const login = { email: 'ada@example.de', password: TEST_PASSWORD };
@@ -84,7 +84,7 @@ describe('accounts', () => {
     expect((await client.auth.signInWithPassword(login)).data.session).not.toBeNull();
   });
 
-  test('a reset link signs in once and lets the password change', async () => {
+  test('a password reset link signs in once, and the password can then be changed', async () => {
     await backend.signUp('ada@example.de');
     const client = createClient(backend.url, ANON_KEY, {
       auth: { flowType: 'pkce', autoRefreshToken: false },
@@ -108,12 +108,12 @@ describe('accounts', () => {
     expect(signedIn.error).toBeNull();
   });
 
-  test('an unknown address gets no mail and no error', async () => {
+  test('a password reset for an unknown address sends no mail and returns no error', async () => {
     const { error } = await backend.newClient().auth.resetPasswordForEmail('wer@example.de');
     expect([error, await backend.dev('outbox')]).toEqual([null, []]);
   });
 
-  test('a provider leads back with a code that only its asker can use', async () => {
+  test('a sign-in with a provider returns a code that only the requesting client can use', async () => {
     const client = createClient(backend.url, ANON_KEY, {
       auth: { flowType: 'pkce', autoRefreshToken: false },
     });
@@ -135,7 +135,7 @@ describe('accounts', () => {
     expect(stolen.status).toBe(400);
   });
 
-  test('no sign-in leads to another host', async () => {
+  test('a sign-in never redirects to another host', async () => {
     const address = `${backend.url}/auth/v1/authorize?provider=google&redirect_to=https://example.com/`;
     expect((await fetch(address, { redirect: 'manual' })).status).toBe(400);
   });
@@ -195,13 +195,13 @@ describe('tables', () => {
     expect((data as { id: string }[]).map(({ id }) => id).join('')).toBe(ids);
   });
 
-  test('a count goes beyond the range, and needs no rows', async () => {
+  test('a count includes rows outside the range, and can be requested without rows', async () => {
     const ranged = await notes().select('id', { count: 'exact' }).gt('pages', 1).limit(1);
     expect([ranged.count, ranged.data?.length]).toEqual([2, 1]);
     expect((await notes().select('*', { count: 'exact', head: true })).count).toBe(3);
   });
 
-  test('one read answers at most 1,000 rows, a write all of them', async () => {
+  test('a read returns at most 1,000 rows, and a write all that it has written', async () => {
     const rows = Array.from({ length: 1100 }, (_, index) => ({ id: `n${index}`, owner: ada.id }));
     expect((await notes().upsert(rows).select('id')).data).toHaveLength(1100);
     expect((await notes().select('id')).data).toHaveLength(1000);
@@ -218,7 +218,7 @@ describe('tables', () => {
     });
   });
 
-  test('upsert replaces, or leaves what is there', async () => {
+  test('upsert replaces an existing row, or keeps it if duplicates are ignored', async () => {
     await notes().upsert({ id: 'a', owner: ada.id, pages: 9 });
     await notes().upsert(
       { id: 'b', owner: ada.id, pages: 9 },
@@ -231,7 +231,7 @@ describe('tables', () => {
     ]);
   });
 
-  test('update and delete answer the rows they met', async () => {
+  test('update and delete return the rows that they have changed', async () => {
     const updated = await notes()
       .update({ done: true, pages: 5 })
       .gt('pages', 1)
@@ -244,7 +244,7 @@ describe('tables', () => {
     expect(await notes().delete().eq('id', 'b')).toMatchObject({ error: null, status: 204 });
   });
 
-  test('other users neither see nor touch a row', async () => {
+  test('other users can neither read nor change a row', async () => {
     const ben = await backend.signUp('ben@example.de');
     const theirs = () => ben.client.from('notes');
     expect((await theirs().select()).data).toEqual([]);
@@ -271,7 +271,7 @@ describe('tables', () => {
     expect((await run()).error).toMatchObject(error);
   });
 
-  test('procedures take named arguments and answer as they are declared', async () => {
+  test('procedures accept named arguments and return values of their declared type', async () => {
     const { client } = ada;
     expect((await client.rpc('add', { a: 1, b: 2 })).data).toBe(3);
     expect((await client.rpc('add', { a: 1 })).data).toBe(2);
@@ -318,7 +318,7 @@ describe('files', () => {
     expect(error).not.toBeNull();
   });
 
-  test('a folder belongs to its user, only avatars are public', async () => {
+  test('only the user can access the files in their folder, except for public avatars', async () => {
     const ada = await backend.signUp('ada@example.de');
     const ben = await backend.signUp('ben@example.de');
     for (const name of ['avatars', 'photos', 'social-photos']) {
@@ -338,7 +338,7 @@ describe('files', () => {
 });
 
 describe('live changes', () => {
-  test('reach those who may read the row, deletes everyone whose filter matches', async () => {
+  test('are sent to users who may read the row, and deletes to all whose filter matches', async () => {
     const ada = await backend.signUp('ada@example.de');
     const ben = await backend.signUp('ben@example.de');
     const heardByAda = await listen(ada, `owner=eq.${ada.id}`);
@@ -360,7 +360,7 @@ describe('live changes', () => {
       .toEqual(['DELETE {"id":"a"}', 'INSERT b', 'DELETE {"id":"b"}']);
   });
 
-  test('stop while the connection is cut and go on afterwards', async () => {
+  test('are not sent while the connection is cut, and sent again afterwards', async () => {
     const ada = await backend.signUp('ada@example.de');
     const states: string[] = [];
     const heard = await listen(ada, undefined, states);
@@ -390,7 +390,7 @@ describe('live changes', () => {
 });
 
 describe('switches for tests', () => {
-  test('a prepared answer comes as often as asked, for its user alone', async () => {
+  test('a prepared response is sent only to its user, and as often as requested', async () => {
     const ada = await backend.signUp('ada@example.de');
     const ben = await backend.signUp('ben@example.de');
     await backend.dev('answers', {
@@ -408,7 +408,7 @@ describe('switches for tests', () => {
     expect(requests.map(({ user }) => user)).toEqual([ben.id, ada.id, ada.id, ada.id]);
   });
 
-  test('a connection breaks, an answer comes late', async () => {
+  test('a response can be dropped or delayed', async () => {
     const { client } = await backend.signUp('ada@example.de');
     await backend.dev('answers', { target: 'rpc/add', drop: true });
     expect((await client.rpc('add', { a: 1 })).error?.message).toMatch(/fetch failed/);
@@ -419,7 +419,7 @@ describe('switches for tests', () => {
     expect(performance.now() - start).toBeGreaterThan(190);
   });
 
-  test('an answer gets lost after the request took effect', async () => {
+  test('a response can be dropped after the request has been carried out', async () => {
     const { id, client } = await backend.signUp('ada@example.de');
     const note = { id: 'n1', owner: id };
     for (const [lost, count] of [
@@ -432,7 +432,7 @@ describe('switches for tests', () => {
     }
   });
 
-  test('chunks arrive unchanged and may break off', async () => {
+  test('a prepared stream arrives in unchanged chunks, and can break off', async () => {
     const chunks = ['data: {"a"', ':1}\n\n'];
     const read = async () => {
       const response = await fetch(`${backend.url}/functions/v1/ai-cards`, { method: 'POST' });
@@ -451,13 +451,13 @@ describe('switches for tests', () => {
     ['http://localhost:1', 'dev/outbox'],
     ['null', 'dev/outbox'],
     ['null', 'rest/v1/feature_flags'],
-  ])('a page of the origin %s does not reach %s', async (origin, path) => {
+  ])('a web page of the origin %s cannot use %s', async (origin, path) => {
     const headers = { origin, apikey: ANON_KEY };
     expect((await fetch(`${backend.url}/${path}`, { headers })).status).toBe(403);
   });
 });
 
-test('a data folder keeps its data, takes one server at a time and has no switches', async () => {
+test('a data folder keeps its data, allows one server at a time and disables the test switches', async () => {
   const dataFolder = mkdtempSync(join(tmpdir(), 'pultino-backend-'));
   const login = { email: 'ada@example.de', password: TEST_PASSWORD };
   const signIn = (url: string) => createClient(url, ANON_KEY).auth;
@@ -487,7 +487,7 @@ async function newestLink(): Promise<string> {
   return outbox.at(-1)?.link ?? '';
 }
 
-/** Where the link leads to. */
+/** Opens the link, and returns the address to which it redirects. */
 async function followLink(link: string): Promise<URL> {
   const response = await fetch(link, { redirect: 'manual' });
   return new URL(response.headers.get('location') ?? '');

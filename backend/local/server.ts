@@ -29,15 +29,15 @@ const LIVE_PATH = '/realtime/v1/websocket';
 
 export interface BackendOptions {
   /**
-   * Keeps the data between two starts. Without it the backend is one for tests: everything stays
-   * in memory, and the switches under `/dev` work.
+   * Where the data is stored between two starts. Without it, the backend is one for tests: it keeps
+   * everything in memory, and the switches under `/dev` work.
    */
   dataFolder?: string;
-  /** Without a key in them, stand-ins answer in the model's place. */
+  /** Without an API key, fixed answers replace those of the model. */
   aiSettings?: AiSettings;
-  /** Without a client in them, Google Tasks cannot be connected. */
+  /** Without an OAuth client, Google Tasks cannot be connected. */
   googleSettings?: GoogleSettings;
-  /** Without a private key in them, push messages only go into the outbox. */
+  /** Without a private key, push messages are only put into the outbox. */
   pushSettings?: PushSettings;
   /** Without it, the calendar feeds have no holidays. */
   holidayServiceUrl?: string;
@@ -45,7 +45,7 @@ export interface BackendOptions {
 
 /** A backend that another HTTP server can mount beside its own pages. */
 export interface Backend {
-  /** False, with the request untouched, when the path is not the backend's. */
+  /** Returns false, and leaves the request unread, if the path is not one of the backend's. */
   handleRequest(req: IncomingMessage, res: ServerResponse): Promise<boolean>;
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean;
   close(): Promise<void>;
@@ -69,7 +69,7 @@ export async function createBackend({
     async handleRequest(req, res) {
       const { pathname } = new URL(req.url ?? '/', 'http://localhost');
       if (!PATHS.test(pathname)) return false;
-      // Null when the client went away before it had sent the whole request.
+      // Null if the client disconnected before it had sent the whole request.
       const request = await toRequest(req).catch(() => null);
       send(request && (await answer(request, { db, live, state, providers, isForTests })), res);
       return true;
@@ -88,7 +88,7 @@ export async function createBackend({
   };
 }
 
-/** The backend on a port of its own; 0 takes a free one. */
+/** Starts the backend on a port of its own; 0 chooses a free one. */
 export async function startBackend({
   port,
   ...options
@@ -124,7 +124,7 @@ interface Services {
   isForTests: boolean;
 }
 
-/** Null breaks the connection. */
+/** The response, or null to break the connection. */
 async function answer(request: Request, services: Services): Promise<Response | null> {
   const origin = request.headers.get('origin');
   if (isForeignPage(origin, request.headers.get('host'))) {
@@ -157,7 +157,7 @@ async function route(request: Request, services: Services): Promise<Response | n
   return prepared === undefined ? answerNormally() : prepared;
 }
 
-/** The outbox holds sign-in links, so even other local pages get nothing. */
+/** Refuses pages of other origins, even local ones, because the outbox contains sign-in links. */
 function mayUseSwitch(request: Request, isForTests: boolean): boolean {
   const url = new URL(request.url);
   const origin = request.headers.get('origin') ?? url.origin;

@@ -99,7 +99,7 @@ async function upload(
   return json({ Id: `${name}/${path}`, Key: `${name}/${path}` });
 }
 
-/** A form when the client had a file, else the bytes themselves. */
+/** The client sends a `File` or `Blob` as a form, and other data as the plain body. */
 async function readUpload(request: Request): Promise<{ bytes: Uint8Array; type: string }> {
   const type = request.headers.get('content-type') ?? '';
   if (!type.startsWith('multipart/')) return { bytes: await request.bytes(), type };
@@ -117,7 +117,7 @@ async function download(db: Database, bucket: string, path: string): Promise<Res
   return new Response(rows[0].bytes, { headers: { 'content-type': rows[0].type } });
 }
 
-/** One address for a path in the URL, or a list of them; a path that may not be read gets none. */
+/** Signs an address for the path in the URL, or for each readable path of a list in the body. */
 async function sign(
   db: Database,
   caller: Caller,

@@ -3,18 +3,18 @@ import { columnList, identifier, literal, orderClause, whereClause } from './que
 
 const MAX_ROWS = 1000;
 
-/** By table; asking the catalogue takes longer than the write itself. */
+/** By table. A cache, because reading the catalogue takes longer than a write itself. */
 const primaryKeys = new Map<string, string>();
 
 export interface Result {
   /** JSON text, or null when the response has no body. */
   body: string | null;
   rowCount: number;
-  /** All rows that match, whatever the range; only when asked for. */
+  /** The number of matching rows, also outside the range; only set if the client requests it. */
   total?: number;
 }
 
-/** Reads or writes the rows of one table, as method, query and `Prefer` header say. */
+/** Reads or writes rows of a table, according to the method, query and `Prefer` header. */
 export function answerTable(
   tx: Transaction,
   name: string,

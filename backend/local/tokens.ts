@@ -2,10 +2,10 @@ import { createHmac, timingSafeEqual } from 'node:crypto';
 
 /** The public key that the app sends with every request. */
 export const ANON_KEY = 'pultino-local-anon-key';
-/** Passes row security: for functions, jobs and tests. */
+/** The key with which functions, jobs and tests are not restricted by row security. */
 export const SERVICE_KEY = 'pultino-local-service-key';
 
-// Known to everyone, like the whole local server; they only have to outlast a restart.
+// Not secret, as the server is for development only. Constant, so that tokens survive a restart.
 const SESSION_SECRET = 'pultino-local-session-secret';
 const IDENTITY_SECRET = 'pultino-local-identity-secret';
 
@@ -31,7 +31,7 @@ export interface Caller {
 
 const ANONYMOUS: Caller = { role: 'anon', claims: { role: 'anon' } };
 
-/** Who a bearer token or key belongs to; null when it is wrong or has run out. */
+/** The caller to whom a bearer token or key belongs; null if it is wrong or has expired. */
 export function callerOf(token: string | null | undefined): Caller | null {
   if (!token || token === ANON_KEY) return ANONYMOUS;
   if (token === SERVICE_KEY) return { role: 'service_role', claims: { role: 'service_role' } };
@@ -46,7 +46,7 @@ export function signToken(claims: Claims, lifetimeS: number, secret = SESSION_SE
   return `${head}.${body}.${signature(`${head}.${body}`, secret)}`;
 }
 
-/** The claims of a genuine token that has not run out. */
+/** The claims of a token, or null if its signature is wrong or it has expired. */
 export function readToken(token: string, secret = SESSION_SECRET): Claims | null {
   const [head, body, signed] = token.split('.');
   if (!head || !body || !signed) return null;
@@ -58,7 +58,7 @@ export function readToken(token: string, secret = SESSION_SECRET): Claims | null
   return Number(claims.exp) > Date.now() / 1000 ? claims : null;
 }
 
-/** An identity token as the provider would give it; `claims` makes it differ, for tests. */
+/** An identity token as the provider would issue it. Tests replace some of its `claims`. */
 export function createIdentityToken(
   provider: IdentityProvider,
   email: string,

@@ -59,7 +59,7 @@ export const AI_REQUESTS = {
 
 export type AiRequestKind = keyof typeof AI_REQUESTS;
 
-/** Sends that request as the user, or signed out; `fields` replace those of its body. */
+/** Sends the valid request of this kind, signed out if `user` is null; `fields` replace its own. */
 export async function sendAiRequest(
   backend: TestBackend,
   user: TestUser | null,

@@ -21,11 +21,11 @@ export interface ImitatedTask {
 interface GoogleAccount {
   lists: { id: string; title: string; tasks: ImitatedTask[] }[];
   isRevoked: boolean;
-  /** Runs before a request to the tasks; a response takes the place of the normal one. */
+  /** Called before each request for tasks; a returned response replaces the normal one. */
   intercept?: (request: Request) => Promise<Response | undefined>;
 }
 
-/** Speaks the protocol of Google's token and tasks addresses on loopback, for one account. */
+/** Imitates Google's token and tasks services on loopback, for one account. */
 export async function startImitatedGoogle() {
   const account: GoogleAccount = { lists: [], isRevoked: false };
   const server = createServer(async (req, res) => {

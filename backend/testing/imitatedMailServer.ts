@@ -8,7 +8,7 @@ export interface ReceivedMail {
   source: string;
 }
 
-/** Takes mails on loopback from whoever signs in. `url` is a value for `SMTP_URL`. */
+/** Accepts mails on loopback with any sign-in. `url` is a value for `SMTP_URL`. */
 export async function startImitatedMailServer() {
   const mails: ReceivedMail[] = [];
   const server = new SMTPServer({

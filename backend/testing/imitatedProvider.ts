@@ -11,12 +11,12 @@ interface ProviderRequest {
 export interface ImitatedProvider {
   url: string;
   requests: ProviderRequest[];
-  /** What the requests get from now on. */
+  /** Sets the response to all later requests. */
   answerWith(answer: () => Response | Promise<Response>): void;
   close(): void;
 }
 
-/** Speaks the AI provider's protocol on loopback. */
+/** Imitates the AI provider on loopback. */
 export async function startImitatedProvider(): Promise<ImitatedProvider> {
   const requests: ProviderRequest[] = [];
   let answer: () => Response | Promise<Response> = () => new Response(null, { status: 500 });
@@ -42,7 +42,7 @@ export async function startImitatedProvider(): Promise<ImitatedProvider> {
   };
 }
 
-/** An answer in one piece. A text goes as it is, anything else as JSON. */
+/** A complete answer. A string is sent unchanged, anything else as JSON. */
 export function completion(answer: unknown): Response {
   const content = typeof answer === 'string' ? answer : JSON.stringify(answer);
   return Response.json({ choices: [{ message: { role: 'assistant', content } }] });

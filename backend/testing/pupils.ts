@@ -14,13 +14,13 @@ export interface Pupils {
   cem: Pupil;
   sara: Pupil;
   kim: Pupil;
-  /** Of all five. */
+  /** The school of all five pupils. */
   schoolId: string;
   /** 8b */
   classId: string;
 }
 
-/** Where the school is, from which `joinClass` joins. */
+/** The school's position, which `joinClass` sends as the pupil's. */
 const AT_SCHOOL = { p_lat: 48.14, p_lon: 11.58 };
 
 /** Fills an empty backend through the client, as the app would. Each friend code is the name. */
@@ -42,13 +42,13 @@ export async function createPupils(backend: TestBackend): Promise<Pupils> {
   return { anna, ben, cem, sara, kim, schoolId, classId };
 }
 
-/** The answer of a procedure; throws its error. */
+/** Returns the result of a procedure, or throws its error. */
 // biome-ignore lint/suspicious/noExplicitAny: tests compare the answer as it comes
 export async function call(user: TestUser, procedure: string, args?: object): Promise<any> {
   return (await user.client.rpc(procedure, args).throwOnError()).data;
 }
 
-/** The answer of a function, also when it is an error. */
+/** Returns the response of a function, even if it is an error. */
 export async function invoke(user: TestUser, name: string, body: object): Promise<unknown> {
   const { data, error } = await user.client.functions.invoke(name, { body });
   return error ? error.context.json() : data;
@@ -114,7 +114,7 @@ export function shareHomework(owner: TestUser, groupId: string | null, fields?: 
   });
 }
 
-/** 8b */
+/** Joins the class 8b. */
 export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promise<string> {
   return call(pupil, 'join_or_create_class_for_period', {
     p_school_period_id: pupil.periodId,
@@ -126,7 +126,7 @@ export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promis
   });
 }
 
-/** A course of class 12. */
+/** Joins a course in grade 12, and creates it if necessary. */
 export function joinCourse(
   pupil: Pupil,
   schoolId: string,

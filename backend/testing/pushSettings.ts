@@ -1,7 +1,7 @@
 import { generateKeyPairSync } from 'node:crypto';
 import type { PushSettings } from '../functions/webPush.ts';
 
-/** With a new key pair. */
+/** Settings for web push with a new key pair. */
 export function newPushSettings(): PushSettings {
   const { privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
   const { x = '', y = '', d } = privateKey.export({ format: 'jwk' });

@@ -22,7 +22,7 @@ export interface TestBackend {
   sql<Row = Record<string, unknown>>(query: string): Promise<Row[]>;
   /** One of the switches under `/dev`; a POST when there is a body. */
   dev<Answer = unknown>(path: string, body?: object): Promise<Answer>;
-  /** Back to the state of a fresh instance. */
+  /** Restores the state of a new backend. */
   reset(): Promise<void>;
   close(): Promise<void>;
 }

@@ -12,15 +12,15 @@ export const ModelTextSchema = v.pipe(
   v.transform((text) => text.trim()),
 );
 
-/** A strict schema has no optional fields: the model writes null, and our answer leaves it out. */
+/** A strict schema has no optional fields: the model writes null, which becomes `undefined`. */
 export const ModelOptionalTextSchema = v.pipe(
   v.nullable(v.string()),
   v.transform((text) => text?.trim() || undefined),
 );
 
 /**
- * One of the texts that the request offers, or nothing. The schema lets the model write no other,
- * but the check accepts any text, so callers look it up, for example with `knownName`.
+ * One of `choices`, or null. The provider holds the model to them, but our own parsing accepts any
+ * text, so callers still have to check the result, for example with `knownName`.
  */
 export function offeredText(choices: string[]) {
   const text = choices.length > 0 ? v.pipe(v.string(), v.metadata({ enum: choices })) : v.string();
@@ -43,7 +43,7 @@ export function isDay(text: string): boolean {
   return /^\d{4}-\d{2}-\d{2}$/.test(text) && new Date(text).toJSON()?.startsWith(text) === true;
 }
 
-/** The entry of `names` that the model means, whatever its capitals. */
+/** The entry of `names` that equals `name`, ignoring upper and lower case. */
 export function knownName(name: string | undefined, names: string[]): string | undefined {
   return names.find((one) => one.trim().toLowerCase() === name?.toLowerCase());
 }

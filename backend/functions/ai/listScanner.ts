@@ -1,9 +1,9 @@
-/** The depth inside an object of a list: outer object, list, object. */
+/** How many brackets are open inside an object of the list: outer object, list, object. */
 const ITEM_DEPTH = 3;
 
 /**
- * Reads a JSON object while it is still being written. The result takes the next piece of text and
- * returns the JSON of each object that has become complete in the top-level list `key`.
+ * Reads a JSON object while it is still being written. The returned function accepts the next piece
+ * of text, and returns the JSON of each object that it completes in the top-level list `key`.
  */
 export function createListScanner(key: string): (piece: string) => string[] {
   let depth = 0;

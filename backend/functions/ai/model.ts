@@ -35,13 +35,13 @@ export interface ModelQuestion<Answer = unknown> {
 export interface AiModel {
   /** The JSON text of the answer. */
   answer(question: ModelQuestion): Promise<string>;
-  /** The same text in pieces. Resolves as soon as the model has taken the question. */
+  /** The JSON text of the answer in pieces. Resolves once the model has accepted the question. */
   stream(question: ModelQuestion): Promise<AsyncIterable<string>>;
-  /** MPEG audio. */
+  /** Returns MPEG audio. */
   speak(text: string, language: SpeechLanguage): Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** Its message quotes neither the pupil nor the model, so it may be logged. */
+/** An error whose message quotes neither the pupil nor the model, so it may be logged. */
 export class ModelFailure extends Error {}
 
 export async function askModel<Answer>(

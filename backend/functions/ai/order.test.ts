@@ -31,7 +31,7 @@ test.each<[kind: AiRequestKind, feature: string]>([
   ['exam', 'ai_test'],
   ['grading', 'ai_grade'],
   ['steps', 'ai_assistant'],
-])('%s: refused until all is in order, then counted as %s', async (kind, feature) => {
+])('%s: refused until every requirement is met, then logged as %s', async (kind, feature) => {
   expect(await refusal(kind, null)).toEqual([401, 'Nicht angemeldet.']);
 
   await setFlag('ki', false);
@@ -57,7 +57,7 @@ test.each<[kind: AiRequestKind, feature: string]>([
   expect(await backend.sql('select feature from ai_uses')).toEqual([{ feature }]);
 });
 
-test('a pupil without a birth date counts as too young, but may have words read aloud', async () => {
+test('a pupil without a birth date is refused as too young, except for reading aloud', async () => {
   const kim = await backend.signUp('kim@example.de');
   await setFlag('ki', false);
   const sound = await sendAiRequest(backend, kim, 'speech');
@@ -74,7 +74,7 @@ test.each<[fault: string, kind: AiRequestKind, fields: object, status: number]>(
   ['neither text nor file', 'deck', { text: ' ', files: [] }, 400],
   ['a blank instruction', 'timetableEdit', { instruction: ' ' }, 400],
   ['over 20 MB', 'deck', { text: 'x'.repeat(21 * 1024 * 1024) }, 413],
-])('%s is refused and costs nothing', async (_fault, kind, fields, status) => {
+])('a request with %s is refused and uses no quota', async (_fault, kind, fields, status) => {
   expect((await sendAiRequest(backend, ada, kind, fields)).status).toBe(status);
   expect(await quota()).toMatchObject({ used: 0 });
 });
@@ -97,7 +97,7 @@ test('a reply uses no quota', async () => {
 test.each<[source: string, length: string, firstDay: RegExp]>([
   ['monthly', '1 month', /-01 00:00:00$/],
   ['personal', '1 year', /-08-01 00:00:00$/],
-])('a %s quota counts from midnight in Berlin, for %s', async (source, length, firstDay) => {
+])('a %s quota starts at midnight in Berlin and lasts %s', async (source, length, firstDay) => {
   if (source === 'personal') await setQuota(source, 100);
   const { resets_at } = await quota();
   expect(new Date(resets_at).toLocaleString('sv', { timeZone: 'Europe/Berlin' })).toMatch(firstDay);
@@ -109,7 +109,7 @@ test.each<[source: string, length: string, firstDay: RegExp]>([
   expect(await quota()).toMatchObject({ source, limit_count: 100, used: 1, remaining: 99 });
 });
 
-test('unlimited use holds until it expires', async () => {
+test('an unlimited quota becomes the monthly one when it expires', async () => {
   await setQuota('unlimited', 0);
   expect((await sendAiRequest(backend, ada, 'exam')).status).toBe(200);
   expect(await quota()).toMatchObject({ source: 'unlimited', remaining: null, resets_at: null });
@@ -118,7 +118,7 @@ test('unlimited use holds until it expires', async () => {
   expect(await quota()).toMatchObject({ source: 'monthly', remaining: 99, expires_at: null });
 });
 
-test('the statistics are the caller’s own, and no pupil can book a use', async () => {
+test('pupils see only their own usage statistics, and cannot add to them', async () => {
   await addUse('ai_cards', `'2026-01-01Z'`);
   await addUse('ai_test', `'2026-02-01Z'`);
   await addUse('ai_test', `'2026-03-01Z'`);
@@ -133,7 +133,7 @@ test('the statistics are the caller’s own, and no pupil can book a use', async
   expect((await client.rpc('admit_ai_order', order)).error?.code).toBe('42501');
 });
 
-test('the stand-in makes cards of the lines, and groups for a page', async () => {
+test('without a model, the local backend makes a card of each line and sample groups', async () => {
   const events = eventsOf(await (await sendAiRequest(backend, ada, 'deck')).text());
   const typed = [
     { front: 'a', back: 'b' },

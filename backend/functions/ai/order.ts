@@ -19,9 +19,9 @@ interface Admission {
   use_id: number | null;
 }
 
-/** What a request asks of the model. */
+/** How an AI function handles an admitted request. */
 interface AiOrder {
-  /** Names the use in the statistics, and the operators' flag. */
+  /** The name in the usage statistics, and of the flag with which operators switch it off. */
   feature: `ai_${'assistant' | 'cards' | 'grade' | 'homework' | 'schedule' | 'scribble' | 'test'}`;
   /** Doesn't count against the quota. */
   isFree?: boolean;
@@ -30,8 +30,8 @@ interface AiOrder {
 }
 
 /**
- * What all AI functions share: sign-in, size and shape of the request, then flag, age, consent and
- * quota. The use is booked before the model is asked, and given back when the order fails.
+ * Checks a request as all AI functions need it: sign-in, size and shape, then flag, age, consent
+ * and quota. The quota is reduced before the model is called, and restored if the call fails.
  */
 export async function handleAiOrder<Body>(
   request: Request,
@@ -68,7 +68,7 @@ export async function handleAiOrder<Body>(
   }
 }
 
-/** The checked body, or the answer that refuses it. */
+/** The body if it fits the schema, otherwise the error response. */
 export async function readBody<Body>(
   request: Request,
   schema: v.GenericSchema<unknown, Body>,
@@ -83,7 +83,7 @@ export async function readBody<Body>(
 }
 
 export function logModelFailure(source: string, cause: unknown): void {
-  // The messages of parsers quote what they could not read, which may be the pupil's text.
+  // The message of a parser's error quotes what it could not read, which may be the pupil's text.
   const kind = cause instanceof Error ? cause.name : 'Unknown failure';
   console.error(`${source} failed:`, cause instanceof ModelFailure ? cause.message : kind);
 }

@@ -50,7 +50,7 @@ afterAll(() => {
   return backend.close();
 });
 
-test('the model gets our prompt, the pupil’s material apart from it, and a strict schema', async () => {
+test('the model gets our prompt, the pupil’s material as a separate message, and a strict schema', async () => {
   await answerOf('homework', { tasks: [] });
 
   const [request] = provider.requests;
@@ -86,7 +86,7 @@ test('the model gets our prompt, the pupil’s material apart from it, and a str
 
 test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]>([
   [
-    'homework keeps known subjects and real days only',
+    'recognised homework keeps only known subjects and days that exist',
     'homework',
     {
       tasks: [
@@ -103,7 +103,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
     },
   ],
   [
-    'a timetable gets whole times and names, and loses impossible rows',
+    'times and subject names of a timetable are completed, and impossible lessons left out',
     'timetable',
     {
       assumedTimes: true,
@@ -116,7 +116,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
     { assumedTimes: true, lessons: [{ ...LESSON, subjectName: 'Mathematik', room: '204' }] },
   ],
   [
-    'edited cards have both sides',
+    'an edited card with an empty side is left out',
     'cardsEdit',
     {
       cards: [
@@ -128,7 +128,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
     { cards: [GO], message: 'Fertig.' },
   ],
   [
-    'verdicts are about questions that were sent',
+    'verdicts on questions that were not sent are left out',
     'grading',
     {
       perQuestion: [
@@ -144,12 +144,12 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
       focusAreas: ['Verben'],
     },
   ],
-  ['a reply names a known page only', 'reply', { reply: 'Ja.', page: 'admin' }, { reply: 'Ja.' }],
+  ['an unknown page is left out', 'reply', { reply: 'Ja.', page: 'admin' }, { reply: 'Ja.' }],
 ])('%s', async (_rule, kind, fromModel, answer) => {
   expect(await answerOf(kind, fromModel)).toEqual(answer);
 });
 
-test('steps name only what the request offered, and the text of files joins the document', async () => {
+test('steps keep only names and ids from the request, and the text of files is added to the document', async () => {
   const [, example] = exampleOf(STEPS_PROMPT).steps;
   const invented = {
     subjects: ['deutsch', 'Magie'],
@@ -172,7 +172,7 @@ test('steps name only what the request offered, and the text of files joins the 
   expect(answer.query.steps[0]).not.toHaveProperty('page');
 });
 
-test('exam questions agree with their answers, wherever these are placed', async () => {
+test('the correct answer of an exam question is marked, and its position varies', async () => {
   const drafts = Array.from({ length: 24 }, (_, index) => ({
     cardIndex: 0,
     kind: index < 12 ? 'choice' : 'tf',
@@ -206,7 +206,7 @@ test.each<AiRequestKind>([
   'grading',
   'steps',
   'reply',
-])('%s: the example in the prompt is an answer that passes', async (kind) => {
+])('%s: the example answer in the prompt is accepted', async (kind) => {
   provider.answerWith(() => completion(exampleOf(lastPrompt())));
   expect((await sendAiRequest(backend, ada, kind)).status).toBe(200);
 });
@@ -232,7 +232,7 @@ test.each<[fault: string, kind: AiRequestKind, answer: () => Response | Promise<
   expect(String(logged.mock.calls)).not.toContain('Geheim');
 });
 
-test('a card arrives while the model still writes, and the deck at the end', async () => {
+test('each card is sent while the model is still writing, and the whole deck at the end', async () => {
   const { model, readUntil } = await startDeck();
   model.write(DECK_START);
   expect(await readUntil('"card"')).toEqual([
@@ -267,14 +267,14 @@ test.each(['cut', 'finish'] as const)(
   },
 );
 
-test('the scanner finds the cards however the text is cut, and is not fooled by strings', () => {
+test('the list scanner finds cards however the text is split, and ignores brackets in strings', () => {
   const cards = [{ front: 'a "}] \\', back: '{"cards":[' }, { front: '😀' }];
   const json = JSON.stringify({ name: 'cards', groups: [{ cards }], cards, more: [{}] }, null, 1);
   const found = json.split('').flatMap(createListScanner('cards'));
   expect(found.map((card) => JSON.parse(card))).toEqual(cards);
 });
 
-test('a word is spoken in the voice of its language; without one, the device has to do it', async () => {
+test('a word is read in the voice of its language, and refused if no voice is set', async () => {
   provider.answerWith(() => Response.json({ audio_data: btoa('sound') }));
   expect(await (await sendAiRequest(backend, ada, 'speech')).text()).toBe('sound');
   expect((await sendAiRequest(backend, ada, 'speech', { lang: 'fr-FR' })).status).toBe(502);
@@ -294,7 +294,7 @@ async function answerOf(kind: AiRequestKind, fromModel: object) {
   return (await sendAiRequest(backend, ada, kind)).json();
 }
 
-/** Asks for a deck; the test then plays the model. */
+/** Requests a deck. The test then writes the model's answer through `model`. */
 async function startDeck() {
   const model = streamedCompletion();
   provider.answerWith(() => model.response);
@@ -318,7 +318,7 @@ function lastPrompt(): string {
   return (body as { messages: { content: { text: string }[] }[] }).messages[0].content[0].text;
 }
 
-/** Every prompt ends with the answer of its example. */
+/** The example answer with which every prompt ends. */
 function exampleOf(prompt: string) {
   return JSON.parse(prompt.slice(prompt.lastIndexOf('\n')));
 }

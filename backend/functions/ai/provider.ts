@@ -14,8 +14,8 @@ const DEFAULT_MODEL = 'mistral-medium-latest';
 const DEFAULT_TIMEOUT_MS = 120_000;
 
 /**
- * Reading must be exact, and what is written for the pupil may vary. The longest useful answers stay
- * well below their limits, which only end an answer that runs on and on.
+ * Tasks that read something have temperature 0, because they must be exact; texts written for the
+ * pupil may vary. `max_tokens` is far above any useful answer, and only ends an endless one.
  */
 const WRITING: Record<ModelTask, { temperature: number; max_tokens: number }> = {
   homework: { temperature: 0, max_tokens: 4000 },
@@ -29,20 +29,20 @@ const WRITING: Record<ModelTask, { temperature: number; max_tokens: number }> = 
   reply: { temperature: 0.4, max_tokens: 800 },
 };
 
-/** Named as in the environment. */
+/** The environment variables that configure the model. */
 export interface AiSettings {
   AI_API_KEY?: string;
   AI_BASE_URL?: string;
   AI_MODEL?: string;
-  /** For a whole answer, also a streamed one. */
+  /** The time limit for a complete answer, streamed or not. */
   AI_TIMEOUT_MS?: string;
-  /** Without the model and a voice, the devices read aloud themselves. */
+  /** Without this model and a voice, devices read aloud with their own voice. */
   AI_SPEECH_MODEL?: string;
   AI_VOICE_EN?: string;
   AI_VOICE_FR?: string;
 }
 
-/** A reasoning model answers in several parts; only those with a text are used. */
+/** A reasoning model returns a list of parts, of which only those with a text are used. */
 const ContentSchema = v.union([
   v.nullish(v.string(), ''),
   v.pipe(
@@ -55,7 +55,7 @@ const CompletionSchema = v.object({ choices: v.tuple([v.object({ message: Messag
 const ChunkSchema = v.object({ choices: v.array(v.object({ delta: MessageSchema })) });
 const SpeechSchema = v.object({ audio_data: v.pipe(v.string(), v.nonEmpty()) });
 
-/** Mistral AI, with plain `fetch`: its library takes longer to load than a function may. */
+/** Mistral AI, by plain `fetch`: its library takes longer to load than a function may run. */
 export function providerModel(settings: AiSettings): AiModel {
   function complete(question: ModelQuestion, stream: boolean): Promise<Response> {
     const model = settings.AI_MODEL || DEFAULT_MODEL;

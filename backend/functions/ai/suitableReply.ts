@@ -1,4 +1,4 @@
-/** A few sentences are asked for; nobody reads more in a chat. */
+/** In characters. The prompt asks for a few sentences, because nobody reads more in a chat. */
 const MAX_LENGTH = 900;
 
 /** Insults, pornography, and urging somebody to hurt themselves. The prompt forbids them, too. */
@@ -8,9 +8,9 @@ const UNSUITABLE =
 const LINK = /https?:|www\.|[\w-]+@[\w-]+|\b[\w-]+\.(?:de|com|net|org|io|tv|app|at|ch)\b/i;
 const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
 const IS_BINARY = /^[01]+$/;
-/** In digits. A shorter number is more likely a date or a calculation. */
+/** The least digits of a phone number: a shorter one is more likely a date or a calculation. */
 const SHORTEST_NUMBER = 7;
-/** In digits. The Austrian and Swiss 147 and the 112 are too short to count as phone numbers. */
+/** Without spaces. 112 and the Austrian and Swiss 147 are shorter than `SHORTEST_NUMBER`. */
 const HELPLINES = /^(?:116(?:006|111|117|123)|08001110(?:111|222|333|550)|0800116016)$/;
 
 /**

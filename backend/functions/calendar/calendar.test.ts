@@ -46,7 +46,7 @@ const RECORDS = {
   ],
 };
 
-/** Bavaria's, from the autumn in which the rotation began. */
+/** The school holidays in Bavaria, from the autumn in which the week rotation began. */
 const HOLIDAYS = [
   ['2026-11-02', '2026-11-06'],
   ['2026-12-24', '2027-01-08'],
@@ -56,7 +56,7 @@ const HOLIDAYS = [
 ].map(([startDate, endDate]) => ({ id: startDate, startDate, endDate }));
 
 let backend: TestBackend;
-/** Null while the holiday service is out of order. */
+/** What the holiday service returns; null makes it fail. */
 let holidays: typeof HOLIDAYS | null = HOLIDAYS;
 const asked: string[] = [];
 const holidayService = createServer((request, response) => {
@@ -101,7 +101,7 @@ async function readEvents(token: string): Promise<ICAL.Event[]> {
   return eventsOf(await (await fetchFeed(token)).text());
 }
 
-/** The feed of a server in another zone, with the same database. */
+/** The events that a server in the given time zone makes of the same database. */
 async function readEventsIn(zone: string, token: string): Promise<ICAL.Event[]> {
   const feed = await runInZone(
     zone,
@@ -119,7 +119,7 @@ function eventsOf(feed: string): ICAL.Event[] {
   return calendar.getAllSubcomponents('vevent').map((event) => new ICAL.Event(event));
 }
 
-/** In UTC. */
+/** When the event and its repetitions start, in UTC. */
 function startsOf(event: ICAL.Event): string[] {
   const starts = [];
   const repetitions = event.iterator();
@@ -151,7 +151,7 @@ test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
   },
 );
 
-test('lines are short, end in CRLF and cannot be smuggled in by the name', async () => {
+test('feed lines are short and end in CRLF, and the name in the URL cannot add any', async () => {
   const response = await fetchFeed(TOKENS.schedule, 'a%0D%0AX-EVIL:1');
   expect(response.headers.get('content-type')).toBe('text/calendar; charset=utf-8');
   const lines = (await response.text()).split('\r\n');
@@ -159,7 +159,7 @@ test('lines are short, end in CRLF and cannot be smuggled in by the name', async
   expect(lines.filter((line) => Buffer.byteLength(line) > 75 || line.includes('\n'))).toEqual([]);
 });
 
-test.each(['x'.repeat(32), 'demo-tests-token'])('the token %s finds nothing', async (token) => {
+test.each(['x'.repeat(32), 'demo-tests-token'])('the token %s is not found', async (token) => {
   expect((await fetchFeed(token)).status).toBe(404);
 });
 
@@ -226,7 +226,7 @@ test('for a whole school year, the feed has the lessons that the app shows', asy
   expect(await readFeed()).toEqual(shown.sort());
   expect(shown.length).toBeGreaterThan(350);
 
-  // The stored lists are used for a day, and longer while the service cannot be reached.
+  // Stored holidays are used for a day, and longer while the holiday service cannot be reached.
   expect(await readFeed()).toEqual(shown);
   expect(asked.sort()).toEqual(['2026', '2027']);
   holidays = null;

@@ -65,7 +65,7 @@ export async function readLessonEvents(
   });
 }
 
-/** The upper school is one record for two years, and a lesson may belong to one of them. */
+/** The upper school is one record for two years, but a lesson may be held in only one of them. */
 function taughtDays({ upperPeriod }: LessonRecord, year: YearRecord): { from: string; to: string } {
   const { from, to } = daysOfYear(year);
   if (!year.oberstufe || !upperPeriod) return { from, to };
@@ -92,7 +92,7 @@ function repetition(
   };
 }
 
-/** In UTC, as a repetition's end must be. */
+/** The last second of the day, in UTC, as the end of a repetition must be. */
 function lastSecondOf(day: string): string {
   const moment = new Date(schoolMidnight(daysAfter(day, 1)) - 1000);
   return moment.toISOString().replace(/[-:]|\.\d+/g, '');

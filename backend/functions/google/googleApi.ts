@@ -13,7 +13,7 @@ export interface GoogleSettings {
   GOOGLE_TASKS_URL?: string;
 }
 
-/** Its message is a sentence for the pupil. */
+/** An error whose message is a sentence for the pupil. */
 export class GoogleFailure extends Error {}
 
 export const GRANT_ENDED =
@@ -34,7 +34,7 @@ const GoogleTask = v.object({
   id: v.string(),
   title: v.optional(v.string(), ''),
   notes: v.nullish(v.string(), ''),
-  /** Only its day counts; the time is always midnight in UTC. */
+  /** Names a day: the time is always midnight in UTC. */
   due: v.nullish(v.string()),
   status: v.string(),
   completed: v.nullish(v.string()),
@@ -45,7 +45,7 @@ const GoogleTask = v.object({
 export type GoogleTask = v.InferOutput<typeof GoogleTask>;
 export type TasksApi = ReturnType<typeof tasksApi>;
 
-/** Exchanges a code or a refresh token. */
+/** Exchanges an authorisation code or a refresh token for an access token. */
 export async function requestTokens(settings: GoogleSettings, grant: Record<string, string>) {
   const { GOOGLE_CLIENT_ID: client_id, GOOGLE_CLIENT_SECRET: client_secret } = settings;
   if (!client_id || !client_secret) throw new GoogleFailure('Google Tasks ist nicht eingerichtet.');

@@ -74,7 +74,7 @@ async function connectWith(...ids: string[]) {
   expect(await sync()).toEqual({ connected: true });
 }
 
-test('a state connects once, and the tokens stay out of reach', async () => {
+test('an OAuth state can be used once, and the pupil cannot read the tokens', async () => {
   expect(await sync()).toEqual({ connected: false });
   const state = await startGrant();
   expect(await returnFromGoogle(state)).toBe(
@@ -90,11 +90,11 @@ test.each([
   ['https://evil.example', 400],
   ['http://localhost.evil.example', 400],
   ['http://localhost:1@evil.example', 400],
-])('the origin %s leads to %s', async (origin, answer) => {
+])('for the origin %s, the callback returns %s', async (origin, answer) => {
   expect(await returnFromGoogle(await startGrant(origin))).toBe(answer);
 });
 
-test('an old state, a refusal and a wrong code connect nothing', async () => {
+test('an expired state, a refused consent and a wrong code do not connect the account', async () => {
   const old = await startGrant();
   await backend.sql(`update google_tasks_oauth_state set created_at = now() - interval '11 min'`);
   expect(await returnFromGoogle(old)).toBe(400);
@@ -104,7 +104,7 @@ test('an old state, a refusal and a wrong code connect nothing', async () => {
   expect(await sync()).toEqual({ connected: false });
 });
 
-test('new tasks travel both ways with their day, and a second run writes nothing', async () => {
+test('new tasks are copied both ways with their due day, and a second run writes nothing', async () => {
   await writeTask('Vokabeln', { description: 'S. 88', dueDate: MARCH_9 });
   await connectWith();
   expect(twins()).toMatchObject([{ notes: 'S. 88', due: '2027-03-09T00:00:00.000Z' }]);
@@ -122,7 +122,7 @@ test('new tasks travel both ways with their day, and a second run writes nothing
   expect(await appTasks()).toEqual(synced);
 });
 
-test('changes of both sides are merged, and the newer one wins a field', async () => {
+test('changes of both sides are merged, and the newer change of a field wins', async () => {
   await connectWith('a', 'b');
   await writeTask('a', { title: 'a, alt', description: 'Notiz', priority: 3, updatedAt: 2 });
   changeTwin('a', { title: 'a, neu', status: 'completed' });
@@ -137,7 +137,7 @@ test('changes of both sides are merged, and the newer one wins a field', async (
   expect(twins()).toMatchObject([{ title: 'a, neu', notes: 'Notiz' }, { title: 'b, neu' }]);
 });
 
-test('deletions travel both ways, unless the task changed afterwards or is restored', async () => {
+test('deletions are applied both ways, unless the task was changed or restored afterwards', async () => {
   await connectWith('a', 'b', 'c');
   const tombstone = { user_id: ada.id, table_name: 'tasks', row_id: 'a', deleted_at: Date.now() };
   await ada.client.from('sync_tombstones').insert(tombstone).throwOnError();
@@ -181,7 +181,7 @@ test.each<[string, () => unknown]>([
   expect([titles(await appTasks()).join(''), titles(twins()).join('')]).toEqual(['abc', 'abc']);
 });
 
-test('a revoked grant is reported and stored', async () => {
+test('revoked access to Google is reported to the app and stored', async () => {
   await connectWith('a');
   google.account.isRevoked = true;
   // First the access token is refused, then the refresh token.
@@ -191,7 +191,7 @@ test('a revoked grant is reported and stored', async () => {
   expect(await appTasks()).toHaveLength(1);
 });
 
-test('during a run no second one starts, and what a device writes is kept', async () => {
+test('a second run cannot start during a run, and a device’s changes during it are kept', async () => {
   await connectWith('a');
   await writeTask('a', { description: 'eins', updatedAt: 2 });
   changeTwin('a', { status: 'completed' });

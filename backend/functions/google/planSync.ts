@@ -8,7 +8,7 @@ import {
   type TwinFields,
 } from './taskFields.ts';
 
-/** A task, its twin at Google, and what both said after the last run. */
+/** A task, its copy at Google, and the fields that both had after the last run. */
 export interface TaskLink {
   task_id: string;
   google_id: string;
@@ -30,7 +30,7 @@ export type SyncStep =
   | { kind: 'delete-in-app'; task: AppTask; twin: GoogleTask }
   | { kind: 'delete-at-google'; twin: GoogleTask };
 
-/** Only a deletion that a side has recorded deletes anything: what is merely missing does not. */
+/** Deletes a task only if the other side has recorded its deletion, not if it is merely missing. */
 export function planSync({ tasks, googleTasks, links, deletedAt }: SyncInput): SyncStep[] {
   const tasksById = new Map(tasks.map((task) => [task.id, task]));
   const twinsById = new Map(googleTasks.map((twin) => [twin.id, twin]));
@@ -63,7 +63,7 @@ function stepsForLoneTwin(twin: GoogleTask, agreed: TwinFields, deletedAt?: numb
   return [{ kind: isKept ? 'import' : 'delete-at-google', twin }];
 }
 
-/** Pairs equal titles and days, so that a new connection or a broken run makes no duplicates. */
+/** Links tasks of equal title and day, so that a new connection or a broken run adds no copies. */
 function stepsForUnlinked(tasks: AppTask[], twins: GoogleTask[]): SyncStep[] {
   const keyOf = ({ title, dueDay }: TwinFields) => `${dueDay} ${title}`;
   const waiting = Map.groupBy(twins, (twin) => keyOf(fieldsOfGoogleTask(twin)));

@@ -20,7 +20,7 @@ interface SyncRun {
   listId: string;
 }
 
-/** No step depends on another: the next run does those that failed or were left at `deadline`. */
+/** Stops at `deadline` or at the first failure. The next run plans the remaining steps again. */
 export async function runSync(run: SyncRun, deadline: number): Promise<void> {
   for (const step of planSync(await readState(run))) {
     if (Date.now() > deadline) return;

@@ -26,7 +26,7 @@ export interface Reminder extends ReminderContent {
 interface ReminderPlan {
   /** What the pupil's browsers are to show now. */
   due: Reminder[];
-  /** When to look at the planner again; null while nothing can come. */
+  /** When to check the planner again; null if it can have no reminders. */
   nextAt: number | null;
 }
 
@@ -65,7 +65,7 @@ export async function planReminders(
   };
 }
 
-/** Leaves out what was already sent for the same deadline, even if that was after `since`. */
+/** The reminders of records with a deadline, except those already sent for the same deadline. */
 function recordReminders(
   { sent }: DuePlanner,
   settings: NotificationSettings,

@@ -8,10 +8,10 @@ import { fittingRecords, Moment, ownSchoolYear, YearRecord } from '../readRows.t
 import { schoolDayOf } from '../schoolTime.ts';
 import { LessonChangeRecord, LessonRecord } from '../timetable.ts';
 
-/** One of the planners that the procedure `take_due_planners` gives. */
+/** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** All reminders before it have been sent. */
+  /** All reminders that were due before this time have been sent. */
   nextAt: number;
   /** When each record's latest reminder was sent, by the reminder's key. */
   sent: Record<string, number>;
@@ -28,7 +28,7 @@ export interface DuePlanner {
   tasks: unknown[] | null;
   grades: unknown[] | null;
   absences: unknown[] | null;
-  /** Null unless the pupil wants reminders of them. */
+  /** Null unless the pupil wants reminders of lessons. */
   lessons: unknown[] | null;
   lessonChanges: unknown[] | null;
 }
