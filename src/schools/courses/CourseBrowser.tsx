@@ -57,14 +57,15 @@ function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
     list.school.groups,
     gradeLevel,
   );
-  // On wide layouts both are always open.
+  // Only used in narrow layouts: wide ones always show the search and the filters.
   const [showsSearch, setShowsSearch] = useState(false);
   const [showsFacets, setShowsFacets] = useState(false);
   const search = useRef<HTMLInputElement>(null);
   const facetCount = activeFacetCount(filter);
 
   function toggleSearch() {
-    // Within the tap, or a phone would not open its keyboard.
+    // Renders and focuses the field during the tap, because a phone otherwise keeps its keyboard
+    // closed.
     flushSync(() => setShowsSearch(!showsSearch));
     if (!showsSearch) search.current?.focus({ preventScroll: true });
   }

@@ -24,7 +24,7 @@ interface CourseCreationDialogProps extends DialogProps {
 const SUBJECT_NAMES = SUBJECT_CATALOGUE.map(({ name }) => name).sort(compareGerman);
 const TYPE_CHIPS = COURSE_TYPES.map((type) => ({ id: type, label: type }));
 
-/** Keeps its entries until the course is created. */
+/** Keeps what the pupil has entered until the course is created. */
 export function CourseCreationDialog({
   open,
   onClose,

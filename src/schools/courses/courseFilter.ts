@@ -33,7 +33,7 @@ export function coursesOfLevel(groups: Group[], level: number | null): Group[] {
   );
 }
 
-/** By course number, 1m2 before 1m10; those without one follow by name. */
+/** Sorts by course number, 1m2 before 1m10. Courses without a number follow, sorted by name. */
 export function compareCourses(a: Group, b: Group): number {
   numberCollator ??= new Intl.Collator('de-DE', { numeric: true });
   const [first, second] = [a.courseNumber?.trim(), b.courseNumber?.trim()];

@@ -53,7 +53,7 @@ test.each<[rule: string, filter: Partial<CourseFilter>, names: string[]]>([
   ).toEqual(names);
 });
 
-test('facets count the courses that have a value', () => {
+test('the filter offers each course type with the number of its courses', () => {
   const { types } = courseFacets([...COURSES, course('Chemie', { courseType: ' LK' })]);
   expect(types).toEqual([
     { value: 'GK', count: 1 },
@@ -68,7 +68,7 @@ test.each<[group: Group, title: string, meta: string[]]>([
     'Mathematik · LK · Haas',
     ['0 Mitglieder'],
   ],
-])('title and meta %#', (group, title, meta) => {
+])('the title and details of a course, case %#', (group, title, meta) => {
   expect(courseTitleAndMeta(group)).toEqual({ title, meta });
 });
 
@@ -76,7 +76,7 @@ test.each<[form: Partial<CourseForm>, name: string, subjectName: string]>([
   [{ courseType: 'LK', courseNumber: '1w1' }, '', 'Deutsch'],
   [{ courseType: 'W-Seminar', teacherName: ' Haas ' }, 'Deutsch\tW-Seminar\tHaas', 'W-Seminar'],
   [{ courseNumber: '2p' }, 'Deutsch\t2p', 'P-Seminar'],
-])('a new course is named here only when it is a seminar: %o', (form, name, subjectName) => {
+])('only a seminar is named before the backend gets it: %o', (form, name, subjectName) => {
   expect(newCourseNaming({ ...EMPTY_COURSE_FORM, subject: 'Deutsch', ...form })).toEqual({
     name,
     subjectName,

@@ -20,8 +20,8 @@ export function coursePreview(form: CourseForm): string {
 }
 
 /**
- * Name and subject as the backend gets them. It names a course itself when the name is empty, but
- * the name of a seminar would then lack the subject that the seminar is about.
+ * The name and subject to send to the backend. For an empty name, the backend makes one itself, but
+ * a seminar's name would then lack the subject that the seminar is about.
  */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
   const { subject, courseType, courseNumber } = form;

@@ -9,7 +9,7 @@ import type { ClassJoinFormProps } from './useClassJoin.ts';
 
 interface ClassCardProps extends Omit<ClassJoinFormProps, 'onJoined'> {
   classId: string | undefined;
-  /** The row of that class. */
+  /** The row that shows the pupil's class. */
   children: ReactNode;
   readOnly: boolean;
   onChanged: () => Promise<void>;
@@ -32,7 +32,7 @@ export function ClassCard({ classId, children, readOnly, onChanged, ...place }: 
         <Notice kind="success">Du bist jetzt in der Klasse {joinedName}.</Notice>
       )}
       {classId && !readOnly && (
-        // Not the id alone, which is the key of the row above.
+        // The key has a prefix, because the row above has the id alone as its key.
         <ClassJoinRequestsPanel
           key={`requests ${classId}`}
           groupId={classId}

@@ -55,7 +55,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
         </Chips>
       </FormField>
       <FormField label="Klassenbuchstabe">
-        {/* No chip has the value "offen". An empty one would choose "ohne", a class of its own. */}
+        {/* "offen" selects no chip; an empty value would select "ohne" (no letter). */}
         <ChipRow wrap items={LETTERS} value={letter ?? 'offen'} onChange={form.setLetter} />
       </FormField>
       <Button

@@ -38,7 +38,7 @@ export function ClassJoinRequestsPanel({ groupId, onAccepted }: ClassJoinRequest
           : ignoreClassJoin(requestId));
         setRequests((open) => open.filter(({ id }) => id !== requestId));
       } catch (cause) {
-        // A classmate may have answered it meanwhile.
+        // A classmate may have answered the request meanwhile.
         setRequests(await fetchClassJoinRequests(groupId));
         throw cause;
       }

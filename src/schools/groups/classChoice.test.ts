@@ -6,7 +6,7 @@ import { classChoice } from './classChoice.ts';
 
 test.each([
   ['9b', 'b'],
-  // May be short for any class of the level, so it doesn't mean the one without a letter.
+  // "9" may stand for any class of the grade level, not just for the one without a letter.
   ['9', null],
 ])('a pupil of class %s starts with the letter %s', (classLevel, letter) => {
   const period = { gradeLevel: 9 } as SchoolPeriod;

@@ -22,7 +22,7 @@ async function addHomework(page: Page, title: string, subject: string) {
 const tasksOf = (page: Page) => page.getByRole('region', { name: 'Aufgaben', exact: true });
 const offered = (page: Page, title: string) => page.getByRole('article').filter({ hasText: title });
 
-test('three pupils of a class share homework by their switches, also after a time offline', {
+test('three classmates share homework as their settings say, also after one was offline', {
   timeout: 600_000,
 }, async () => {
   const [anna, ben, cem] = await Promise.all(
@@ -64,7 +64,7 @@ test('three pupils of a class share homework by their switches, also after a tim
   expect(await cem.getByText('Von Mitschülern').count()).toBe(0);
 });
 
-test('a pupil whom no position can check is let in, creates a course and leaves the school', {
+test('a classmate admits a pupil without a location check, who creates a course and leaves the school', {
   timeout: 600_000,
 }, async () => {
   const [anna, ben] = await Promise.all([
@@ -85,7 +85,8 @@ test('a pupil whom no position can check is let in, creates a course and leaves 
   await ben.getByText('Anfrage an die 9b gestellt.').waitFor();
 
   await anna.reload();
-  // By key: for a click, Playwright would scroll to the moving card, and turn the page.
+  // Uses the keyboard: to click on a card that still moves, Playwright would scroll, and so leave
+  // the page.
   await anna.getByRole('button', { name: 'In die Klasse lassen' }).press('Enter');
   await anna.getByText('Ben will in deine Klasse').waitFor({ state: 'detached' });
   await returnToPage(ben);

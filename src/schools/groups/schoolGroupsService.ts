@@ -10,7 +10,9 @@ import {
   type School,
 } from '#/data/services/schoolService.ts';
 
-/** A school as the pupil finds it in one school period. */
+/**
+ * A school with its groups in one school period, and which of them the pupil is in or banned from.
+ */
 export interface SchoolGroups {
   school: School | null;
   memberCount: number;

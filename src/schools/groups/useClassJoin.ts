@@ -29,12 +29,15 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
   const level = chosenLevel ?? suggestedLevel;
   const letter = chosenLetter ?? suggestedLetter;
 
-  // The setup may have asked already.
+  // The pupil may already have sent a request during the setup.
   useEffect(() => {
     void fetchMyClassRequest(period.id).then((name) => setRequestedName((known) => known ?? name));
   }, [period.id]);
 
-  /** The year takes the chosen grade level first, and keeps it when the rest fails. */
+  /**
+   * Stores the chosen grade level in the school year first. It stays there even if the request
+   * fails.
+   */
   async function send(
     id: string,
     request: (level: number, letter: string, name: string) => Promise<void>,

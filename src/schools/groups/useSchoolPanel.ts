@@ -8,7 +8,10 @@ import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { fetchSchoolGroups, NO_SCHOOL_GROUPS, type SchoolGroups } from './schoolGroupsService.ts';
 import { useRowAction } from './useRowAction.ts';
 
-/** The groups of a school and what the pupil does with them; `loaded` is null at first only. */
+/**
+ * The groups of a school and the pupil's actions on them. `loaded` is only null until the first
+ * load ends.
+ */
 export function useSchoolPanel(schoolId: string, periodId: string, cohort: string) {
   const [loaded, setLoaded] = useState<SchoolGroups | null>(null);
   const { run, busyId, error, setError } = useRowAction();
@@ -36,7 +39,7 @@ export function useSchoolPanel(schoolId: string, periodId: string, cohort: strin
   // A classmate may have let the pupil in meanwhile.
   useOnReturn(load);
 
-  /** After a change: other groups also bring other homework. */
+  /** Reloads the groups after a change, and the received homework, which depends on them. */
   const reload = useCallback(() => {
     void useAppStore.getState().refreshFriendTasks();
     return load();

@@ -41,7 +41,7 @@ export function SharingRows({ whenEmpty, children }: { whenEmpty: string; childr
 interface PersonRowProps {
   person: GroupMember;
   detail: ReactNode;
-  /** The control at the end. */
+  /** The control at the end of the row. */
   children: ReactNode;
 }
 
@@ -64,7 +64,7 @@ interface AudienceRowProps {
   textWhenOn: string;
 }
 
-/** Whether somebody sees the pupil's own homework. */
+/** A person with a switch for whether they see the pupil's own homework. */
 export function AudienceRow({ settingsKey, person, textWhenOn }: AudienceRowProps) {
   const { settings, switchSharing } = useHomeworkSwitches();
   const isOn = !settings[settingsKey].includes(person.userId);

@@ -10,18 +10,18 @@ const settings = (fields: Partial<AppSettings>): AppSettings => ({
 });
 
 test.each<[rule: string, before: string[] | null, after: string[] | null]>([
-  ['from all, the others stay', null, ['Deutsch', 'Physik']],
-  ['the last one leaves an empty list', ['Mathe'], []],
-  ['all chips are stored as all', ['Deutsch', 'Physik'], null],
-  ['a renamed subject does not fill up the list', ['Alt', 'Deutsch'], ['Alt', 'Deutsch', 'Mathe']],
-])('a subject chip: %s', (_rule, before, after) => {
+  ['deselecting one of all keeps the others', null, ['Deutsch', 'Physik']],
+  ['deselecting the last one stores an empty list', ['Mathe'], []],
+  ['selecting the last missing one stores null', ['Deutsch', 'Physik'], null],
+  ['a renamed subject is not counted', ['Alt', 'Deutsch'], ['Alt', 'Deutsch', 'Mathe']],
+])('a tap on a subject chip: %s', (_rule, before, after) => {
   const toggle = toggleReceivedSubject(KEY, 'ben', 'Mathe', ['Mathe', 'Deutsch', 'Physik']);
   expect(toggle(settings({ [KEY]: { ben: before, cem: [] } }))).toEqual({
     [KEY]: { ben: after, cem: [] },
   });
 });
 
-test('switching a class subject on removes every spelling of it', () => {
+test('switching a class subject on removes all its spellings from the disabled subjects', () => {
   const muted = settings({ homeworkClassDisabledSubjects: ['Mathe', 'Physik', 'mathematik'] });
   expect(toggleClassSubject('Mathematik')(muted)).toEqual({
     homeworkClassDisabledSubjects: ['Physik'],

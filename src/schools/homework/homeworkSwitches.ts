@@ -2,7 +2,7 @@ import { toggleInList } from '#/data/base/toggleInList.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { matchesAnySubjectName, subjectNamesExcept } from '#/data/subjects/subjectNames.ts';
 
-/** What a switch changes in the settings as they are now. */
+/** Returns what a switch changes, based on the current settings. */
 export type HomeworkSwitch = (settings: AppSettings) => Partial<AppSettings>;
 
 /** The settings that hold the subjects received from each classmate or friend. */
@@ -12,7 +12,7 @@ export type SubjectListsKey = 'homeworkClassSubjectsByUserId' | 'homeworkFriendS
 export type HiddenFromKey =
   'homeworkClassSharingDisabledUserIds' | 'homeworkFriendSharingDisabledUserIds';
 
-/** Null stands for all subjects, also for those that are added later. */
+/** Null means all subjects, including those that are added later. */
 export function setReceivedSubjects(
   key: SubjectListsKey,
   userId: string,

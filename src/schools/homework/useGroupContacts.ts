@@ -19,7 +19,7 @@ export function useGroupContacts(userId: string, periodId: string | null): Group
   return contacts;
 }
 
-/** What cannot be read stays empty. */
+/** A part that cannot be read is returned empty. */
 async function loadContacts(userId: string, periodId: string | null): Promise<GroupContacts> {
   const memberships = (periodId && (await loadMemberships(userId, periodId))) || [];
   if (!periodId || memberships.length === 0) {

@@ -5,7 +5,10 @@ import { knownMemberships, loadMemberships } from '#/data/services/knownMembersh
 import { useAppStore } from '#/data/store/store.ts';
 
 interface HomeworkAudience {
-  /** In the active school period; those known on the device until the backend has answered. */
+  /**
+   * The pupil's groups in the active school period. Until the backend has responded, those stored
+   * on the device.
+   */
   memberships: GroupMembership[];
   hasFriends: boolean;
 }
@@ -14,7 +17,7 @@ interface HomeworkAudience {
 export function useHomeworkAudience(): HomeworkAudience {
   const userId = useAppStore((state) => state.authUser?.id);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
-  // Homework entered offline is sent later, to the friends that there are then.
+  // True also when the friends could not be loaded: homework entered offline is sent to them later.
   const hasFriends = useAppStore((state) => state.friends.length > 0 || state.friendsFailed);
   const [memberships, setMemberships] = useState(
     () => (userId && periodId && knownMemberships(userId, periodId)) || [],

@@ -8,14 +8,16 @@ export function useHomeworkSwitches() {
   return { settings, switchReceiving, switchSharing };
 }
 
-/** The planner shows the effect at once. */
+/** Changes which homework the pupil receives. The planner shows the effect at once. */
 async function switchReceiving(change: HomeworkSwitch): Promise<void> {
   const { settings, setSettings, refreshFriendTasks } = useAppStore.getState();
   if (settings) await setSettings(change(settings));
   await refreshFriendTasks();
 }
 
-/** Takes effect with the next publish of a task. */
+/**
+ * Changes whether a person sees the pupil's homework, from the next time that a task is published.
+ */
 async function switchSharing(key: HiddenFromKey, userId: string): Promise<void> {
   const { settings, setSettings } = useAppStore.getState();
   await setSettings({ [key]: toggleInList(settings?.[key] ?? [], userId) });

@@ -31,7 +31,8 @@ export function GroupMembersList({ group, periodId, onReported }: GroupMembersLi
   async function toggleBlock(userId: string) {
     await (blockedIds.has(userId) ? unblockUser(userId) : blockUser(userId));
     setBlockedIds((ids) => new Set(toggleInList([...ids], userId)));
-    // A blocked friend is in no list until the block is lifted.
+    // Blocked pupils are left out of the friends and the received homework, so both are loaded
+    // again.
     void useAppStore.getState().loadFriends();
     void useAppStore.getState().refreshFriendTasks();
   }

@@ -13,7 +13,7 @@ interface MemberMessageFieldProps {
   children?: ReactNode;
 }
 
-/** Enter sends, Escape closes. */
+/** A text field in which Enter sends the message and Escape closes the field. */
 export function MemberMessageField(props: MemberMessageFieldProps) {
   function onKeyDown(event: KeyboardEvent) {
     if (event.key === 'Enter') props.onSend();

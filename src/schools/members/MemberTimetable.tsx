@@ -9,7 +9,7 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts';
 
-/** A friend's timetable to take over. It is read at the first opening, and then kept. */
+/** Lets the pupil import a friend's timetable, which is loaded when first opened, and then kept. */
 export function MemberTimetable({ member, open }: { member: GroupMember; open: boolean }) {
   const [payload, setPayload] = useState<SchedulePayload | null>();
   const [result, setResult] = useState<string | null>(null);

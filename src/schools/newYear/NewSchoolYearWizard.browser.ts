@@ -8,13 +8,14 @@ import { press, pressBack } from '#/testing/wayIn.ts';
 
 const FINISH = '**/rpc/finish_general_onboarding';
 
-test('a pupil moves up with her class, loses the answer, tries again and has the year once', async () => {
+test('when the response is lost, a second attempt does not create the new school year twice', async () => {
   const page = await openApp({ path: NO_APP });
   await answerWithSummerHolidays(page);
   await page.clock.setSystemTime(new Date(2024, 9, 1));
   const email = await enrol(page, { name: 'Lena', school: 'Gymnasium am Stadtpark' });
 
-  // The live channel would bring the year and end the wizard before the second attempt.
+  // Disables the live channel, which would deliver the new year and close the wizard before the
+  // second attempt.
   await page.addInitScript(() => {
     window.WebSocket = class extends EventTarget {
       close() {}
@@ -52,7 +53,7 @@ test('a pupil moves up with her class, loses the answer, tries again and has the
   expect(classes).toContainEqual({ name: '10c' });
 });
 
-test('a link opens the wizard once; Back goes a step back, then closes it', async () => {
+test('a link opens the wizard once; Back returns to the first step, then closes the wizard', async () => {
   const page = await openApp({ path: '/einstellungen?section=schoolyears&new=1', data: 'full' });
   await press(page, /^Aufsteigen/);
   await page.waitForURL('/einstellungen?section=schoolyears');
@@ -64,7 +65,7 @@ test('a link opens the wizard once; Back goes a step back, then closes it', asyn
   expect(page.url()).toMatch(/section=schoolyears$/);
 });
 
-test('the answers outlast a reload, but not the end of the wizard', async () => {
+test('the answers survive a reload of the page, but are deleted when the wizard closes', async () => {
   const page = await openApp({ path: '/einstellungen?section=schoolyears&new=1', data: 'full' });
   await press(page, /^Aufsteigen/);
   await page.getByLabel('Name (optional)').fill('Elfte');

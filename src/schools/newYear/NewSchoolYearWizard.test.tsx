@@ -51,7 +51,7 @@ function setOnline(isOnline: boolean) {
   });
 }
 
-/** From the start date to the summary. */
+/** Goes from the step with the start date to the summary. */
 async function goToSummary() {
   await screen.findByDisplayValue('2026-09-14');
   await goOnToSummary();
@@ -61,7 +61,7 @@ async function goOnToSummary() {
   while (!screen.queryByRole('button', { name: 'Schuljahr starten' })) await press(/eiter$/);
 }
 
-test('a pupil who repeats class 13 keeps subjects, its timetable and the grades of class 12', async () => {
+test('repeating class 13 keeps the subjects, the timetable of class 13 and the grades of class 12', async () => {
   await showAfter(2024, { oberstufe: true, schoolType: 'G', gradeLevel: 12 });
   const subject = buildSubject({ schoolYearId: TEST_YEAR.id, teacher: 'Frau Berger' });
   const ofSubject = { subjectId: subject.id, schoolYearId: TEST_YEAR.id };
@@ -90,7 +90,7 @@ test('a pupil who repeats class 13 keeps subjects, its timetable and the grades 
   expect(activeTerm).toBe(3);
 });
 
-test('the next class has the subjects of the last, with all that belongs to them', async () => {
+test('after a promotion, the subjects of the last year keep their teacher, room, target and weighting', async () => {
   await showAfter(2025, { schoolType: 'G', gradeLevel: 9 });
   const weighting = { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 } as const;
   const kept = { teacher: 'Frau Berger', room: '204', targetAverage: 2, gradingProfile: weighting };
@@ -101,7 +101,7 @@ test('the next class has the subjects of the last, with all that belongs to them
   await press(/^Aufsteigen/);
   await screen.findByDisplayValue('2026-09-14');
   for (let step = 0; step < 2; step++) await press('Weiter');
-  // The catalogue calls the subject "Mathe" Mathematik, and shows it as chosen.
+  // The catalogue's name for the subject "Mathe" is "Mathematik", which is shown as chosen.
   expect((await screen.findByRole('button', { name: /^Mathematik/ })).ariaPressed).toBe('true');
   await press('Kunst entfernen');
   await goOnToSummary();
@@ -123,7 +123,7 @@ test.each([
   },
 );
 
-test('before the first lesson, the question can wait until the afternoon', async () => {
+test('on the morning of the first school day, the wizard can be postponed until the afternoon', async () => {
   vi.setSystemTime(new Date(2026, 8, 14, 7, 15));
   await showAfter(2025);
   await press('Heute Nachmittag noch mal fragen');
@@ -148,7 +148,7 @@ test('offline, an open wizard keeps its answers and can be cancelled until the n
   await screen.findByRole('heading', { name: /^Wie geht es nach/ });
 });
 
-test('the required wizard waits while the pupil has opened one in the settings', async () => {
+test('the required wizard does not open over one that the pupil has opened in the settings', async () => {
   const holidays = Promise.withResolvers<Holiday[]>();
   vi.mocked(fetchHolidaysForYear).mockReturnValueOnce(holidays.promise);
   await showAfter(2025);
@@ -177,7 +177,7 @@ test('holidays that could not be read are read again when the network is back', 
   await screen.findByDisplayValue('2026-09-14');
 });
 
-test('a date in a year that is too far away stops the wizard', async () => {
+test('a start date too far in the future cannot be confirmed', async () => {
   await showAfter(2025);
   await press(/^Aufsteigen/);
   fireEvent.change(await screen.findByDisplayValue('2026-09-14'), {
@@ -188,7 +188,7 @@ test('a date in a year that is too far away stops the wizard', async () => {
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Weiter' }).disabled).toBe(true);
 });
 
-test('an archived year that fits ends the required wizard', async () => {
+test('choosing an archived year for the current dates closes the required wizard', async () => {
   await showAfter(2025);
   const startDate = new Date(2026, 8, 14).getTime();
   await db.schoolYears.add({
@@ -205,7 +205,7 @@ test('an archived year that fits ends the required wizard', async () => {
   await waitFor(() => expect(useAppStore.getState().activeSchoolYearId).toBe('new'));
 });
 
-test('the end of school ends the required wizard', async () => {
+test('a pupil who has finished school can close the required wizard', async () => {
   await showAfter(2025);
   await press(/^Schule beendet/);
   await answerQuestion('Beenden');

@@ -40,7 +40,7 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
     if (back) back();
     else if (!required && !saving) onClose();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it has closed, or is gone with its page
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the draft is deleted when the wizard closes or unmounts
   useEffect(() => clearYearDraft, [open]);
   // The wizard has its own header and main part, so the app below is inert. This must end before
   // the focus returns there, hence the layout effect.
@@ -52,7 +52,7 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
       app.inert = false;
     };
   }, [open]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each screen begins at its top
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new screen is scrolled to its top
   useLayoutEffect(() => {
     if (layer.current) layer.current.scrollTop = 0;
   }, [screen]);
@@ -101,7 +101,7 @@ function titleOf(required: boolean, hasActiveYear: boolean): string {
   return hasActiveYear ? 'Schuljahreswechsel' : 'Neues Schuljahr anlegen';
 }
 
-/** The question how school goes on doesn't count in the progress. */
+/** The progress per step, without the first question of how school goes on. */
 function sharesOf({ step, steps }: YearWizard): number[] {
   const place = steps.indexOf(step);
   return steps.flatMap((one, index) => (one === 'transition' ? [] : Number(index <= place)));

@@ -11,13 +11,16 @@ const NewSchoolYearWizard = lazyPart(
 );
 
 interface NewSchoolYearWizardPortalProps extends DialogProps {
-  /** There is no way to cancel. */
+  /** The pupil cannot cancel the wizard. */
   required?: boolean;
-  /** Offers to do it later instead. */
+  /** Postpones the wizard, which offers that only when this is present. */
   onPutOff?: () => void;
 }
 
-/** The wizard above the app. It starts afresh with every opening and with another active year. */
+/**
+ * Shows the wizard above the app. It starts again from the beginning whenever it opens, and when
+ * the active school year changes.
+ */
 export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps) {
   const { open, onClose, required = false, onPutOff } = props;
   const isPresent = usePresence(open);
@@ -25,7 +28,8 @@ export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps)
   const [saving, setSaving] = useState(false);
   const [instance, setInstance] = useState({ key: 0, open, activeYearId });
 
-  // Its own finish changes the active year, too; then it fades out as it is.
+  // Finishing the wizard changes the active year, too, but must not restart the wizard, which then
+  // fades out.
   const isOutdated = !saving && activeYearId !== instance.activeYearId;
   if (open !== instance.open || isOutdated) {
     setInstance({ key: instance.key + Number(open), open, activeYearId });

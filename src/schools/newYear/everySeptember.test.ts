@@ -23,7 +23,10 @@ const holidays = [2026, 2027, 2028, 2029, 2030, 2031, 2032, 2033, 2034, 2035].ma
   buildHoliday('Sommerferien', `${year}-07-20`, `${year}-08-31`),
 );
 
-/** Class or half-year and scale, at the setup and each September; last the year of leaving. */
+/**
+ * The class or half-year and the grading scale, at the setup and in each September after it. The
+ * last entry is the year in which the pupil leaves school.
+ */
 function schoolLife(state: string, type: SchoolType | null, level: number, setupDay: string) {
   let today = new Date(setupDay);
   setClock(today.getTime());

@@ -7,8 +7,8 @@ import type { NewYearAnswers, RepeatVariant } from './newYearAnswers.ts';
 type LastYearContent = Pick<NewYearAnswers, 'subjects' | 'lessons' | 'sourceGrades'>;
 
 /**
- * The subjects that go on. A pupil who repeats only the second year of the upper school also keeps
- * its timetable and the grades of the first.
+ * Reads the subjects that continue in the new year. For a pupil who repeats only the second year of
+ * the upper school, also that year's timetable and the grades of the first one.
  */
 export async function readLastYear(
   schoolYearId: string,
@@ -29,7 +29,7 @@ export async function readLastYear(
     subjects: continued,
     lessons: lessons.flatMap(({ subjectId, upperPeriod, weekday, start, end, room, weeks }) => {
       const subjectName = names.get(subjectId);
-      // The first year's timetable would overlap the second's.
+      // The timetables of the first and the second year would overlap.
       if (!subjectName || upperPeriod === 'upper-12') return [];
       const lesson = { subjectName, weekday, start, end, room };
       return [{ ...lesson, weeks: weeks?.flatMap((id) => weekNames.get(id) ?? []) }];

@@ -108,7 +108,7 @@ test.each<[RepeatVariant, levels: [number, number], gradeLevel: number]>([
   expect([answers.gradeLevel, isUpperSchool(answers)]).toEqual([gradeLevel, true]);
 });
 
-test('after a plain promotion, nothing is asked that is known', () => {
+test('after a promotion, school type and grading system are only asked for when they may change', () => {
   const steps = (answers: NewYearAnswers) =>
     stepsOf(answers, { hasLastYear: true, isSignedIn: true }).join(' ');
   const promoted = answersAfter(NINTH);
@@ -117,7 +117,7 @@ test('after a plain promotion, nothing is asked that is known', () => {
   expect(steps(toFos)).toMatch(/details schoolType grade fachrichtung klasse grading/);
 });
 
-test('a promotion proposes the successor of the class, until the pupil says otherwise', () => {
+test('a promotion proposes the next class with the same letter, unless the pupil has chosen another', () => {
   const letterOf = (answers: NewYearAnswers) => withProposedClass(answers, 'b').classLetter;
   const promoted = answersAfter(NINTH);
   expect(letterOf(promoted)).toBe('b');
@@ -127,13 +127,13 @@ test('a promotion proposes the successor of the class, until the pupil says othe
   expect(letterOf(answersAfter({ ...NINTH, gradeLevel: 11 }))).toBeNull();
 });
 
-test('another year has other courses, another day has not', () => {
+test('a new start date removes the chosen courses only when it is in another school year', () => {
   const answers = { ...answersAfter({ ...NINTH, gradeLevel: 11 }), courseIds: ['a'] };
   expect(withStartDate(answers, '2026-09-01').courseIds).toEqual(['a']);
   expect(withStartDate(answers, '2027-09-01')).toMatchObject({ startYear: 2027, courseIds: [] });
 });
 
-test('targets move to the new scale and back', () => {
+test('target grades are converted to the new grading scale and back', () => {
   const subject = { name: 'Kunst', color: '#3b82f6', category: 'nebenfach' };
   const subjects = [{ ...subject, system: 'deutschland', targetAverage: 2 } as const];
   const targetOf = ({ subjects }: NewYearAnswers) => subjects[0].targetAverage;

@@ -27,7 +27,7 @@ export interface NewYearAnswers extends YearAnswers {
   /** Null until the question how school goes on is answered. */
   transitionMode: TransitionMode | null;
   repeatVariant: RepeatVariant | null;
-  /** The school type does not follow from the last year. */
+  /** The pupil is asked for the school type, because it does not follow from the last year. */
   asksSchoolType: boolean;
   lastSystem: GradingSystem;
 
@@ -67,7 +67,7 @@ export function firstNewYearAnswers(
   return lastYear ? answers : withTransition(answers, undefined, 'extra');
 }
 
-/** Proposes the class that follows, with everything that is known about it. */
+/** Stores how school goes on, and proposes the next class with everything that follows from it. */
 export function withTransition(
   answers: NewYearAnswers,
   lastYear: SchoolYear | undefined,
@@ -114,7 +114,7 @@ export function withProposedClass(answers: NewYearAnswers, letter: string | null
   return isOpen ? withClassLetter(answers, letter) : answers;
 }
 
-/** Until the holidays are known. */
+/** The start date that is proposed until the holidays are known. */
 function usualStartDate(startYear: number): string {
   return `${startYear}-09-01`;
 }
@@ -122,7 +122,7 @@ function usualStartDate(startYear: number): string {
 /** The year after the last one, or the current one after a longer break. */
 function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
-  // The upper school may begin again while its record still covers another year.
+  // The upper school may be repeated from its start while its record still covers another year.
   return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear, false);
 }
 
@@ -147,7 +147,7 @@ function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYea
   return gradeLevel >= 11 ? withAbiturYear(answers, false) : answers;
 }
 
-/** A school with an unusual grading system keeps it. */
+/** Keeps the last year's grading system when it was not the usual one for the school. */
 function withSystemOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
   const { region, schoolType, gradeLevel, oberstufe } = lastYear;
   const { lastSystem } = answers;

@@ -27,13 +27,16 @@ interface WizardState {
   direction: 'forward' | 'back';
 }
 
-/** What else decides, besides the answers, which steps there are. */
+/** The facts that decide, together with the answers, which steps there are. */
 interface WizardPupil {
   hasLastYear: boolean;
   isSignedIn: boolean;
 }
 
-/** The question how school goes on was answered before a reload, or there is no last year. */
+/**
+ * Skips the question how school goes on when it was answered before a reload, or when there is no
+ * last year.
+ */
 export function openWizard(answers: NewYearAnswers): WizardState {
   const step = answers.transitionMode ? 'details' : 'transition';
   return { answers, step, mode: 'choice', direction: 'forward' };
@@ -80,7 +83,7 @@ function stepApplies(step: NewYearStep, answers: NewYearAnswers, pupil: WizardPu
     case 'fachrichtung':
       return yearStepApplies(step, answers) && (asksSchoolType || fachrichtung === '');
     case 'grading':
-      // In class 11, schools differ.
+      // In class 11, the grading system depends on the school.
       return asksSchoolType || system !== lastSystem || gradeLevel === 11;
     case 'subjectsHow':
       // Without an account, subjects can only be chosen from the list.

@@ -15,9 +15,10 @@ const AFTERNOON_HOUR = 13;
 export const useOwnYearWizard = create(() => ({ isOpen: false }));
 
 /**
- * Opens the wizard when a school year has begun without a record, unless the pupil has done so.
- * Offline it could not be finished: it does not open then, and one that is open keeps its answers
- * and can be cancelled. In the morning, when nobody knows the timetable, it can be put off.
+ * Opens the wizard when a school year has begun that the planner does not have yet, unless the
+ * pupil has opened it in the settings. Offline, the wizard cannot be finished, so it does not open;
+ * if it is already open, it keeps its answers and can be cancelled. In the morning, when the
+ * timetable may still be unknown, the pupil can postpone it.
  */
 export function useRequiredYearWizard() {
   useContinuedYear();
@@ -32,12 +33,15 @@ export function useRequiredYearWizard() {
   return { open, required: isOnline, onClose: () => setWasOpen(false), onPutOff: putOff };
 }
 
-/** The new year may arrive from the account when the response to the wizard was lost. */
+/**
+ * Moves open tasks and coming tests to a new year that only arrives with a later sync, because the
+ * response to the wizard was lost.
+ */
 function useContinuedYear() {
   const years = useAppStore((state) => state.schoolYears);
   const continueLastYear = useAppStore((state) => state.continueLastYear);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another year may have come
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the new year may have arrived
   useEffect(() => {
     continueLastYear().catch((error) => console.warn('continueLastYear error:', error));
   }, [years, continueLastYear]);

@@ -10,9 +10,9 @@ import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 /** The pupil's school and class before the new year. */
 interface SchoolSituation {
   isSignedIn: boolean;
-  /** The new year keeps this school. */
+  /** The current school, which the new year keeps. */
   schoolId: string | null;
-  /** Of the current class: empty for one without a letter, null for no class. */
+  /** The letter of the current class: empty for a class without a letter, null without a class. */
   previousLetter: string | null;
 }
 

@@ -26,7 +26,7 @@ export function useYearAvailability(
   useEffect(() => {
     if (!key) return;
     return takeAnswer(lookUpHolidays({ country, subdivision }, targetStartYear), (found) => {
-      // Going offline does not take away what is known.
+      // An empty result, as when offline, does not replace holidays that are already known.
       setCache((known) =>
         known?.key === key && found.holidays.length === 0
           ? known

@@ -30,11 +30,11 @@ import { useYearAvailability } from './useYearAvailability.ts';
 import { useYearSaving, type YearRequest, type YearSavingOptions } from './useYearSaving.ts';
 import { readYearDraft, writeYearDraft } from './yearDraft.ts';
 
-/** What the frame offers to the steps, those of the year setup among them. */
+/** What the wizard passes to its steps, including those shared with the setup. */
 export type YearWizard = ReturnType<typeof useYearWizard>;
 
 export function useYearWizard(options: YearSavingOptions & { saving: boolean }) {
-  // As it was on opening: the finish makes another year the active one.
+  // The active year when the wizard opened, because finishing the wizard activates another one.
   const [activeYear] = useState(useOwnSchoolYear());
   const settings = useAppStore((store) => store.settings) ?? DEFAULT_SETTINGS;
   const { isSignedIn, schoolId, previousLetter } = useSchoolSituation();
@@ -76,7 +76,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
       });
       void takeLastYear(mode, variant);
     },
-    /** Absent on the first screen, and once the backend may have the year. */
+    /** Absent on the first screen, and as soon as the backend may have created the year. */
     back: earlier && !attempt ? () => setState(earlier) : undefined,
 
     answers,
@@ -89,7 +89,10 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
   };
 }
 
-/** Adds what goes on from the last year. Of two quick choices, the later one counts. */
+/**
+ * Adds the subjects, lessons and grades that continue from last year. After two quick choices, only
+ * the content for the later one is added.
+ */
 function useLastYear(
   lastYear: SchoolYear | undefined,
   change: (change: (answers: NewYearAnswers) => NewYearAnswers) => void,
@@ -102,7 +105,7 @@ function useLastYear(
     try {
       const content = await readLastYear(lastYear.id, variant);
       if (choice !== choiceCount.current) return;
-      // From the last year's grading system to the new one.
+      // Converts the content from the last year's grading system to the new one.
       change((current) => withSystem({ ...current, ...content }, current.system));
     } catch (error) {
       console.warn('Vorjahresdaten konnten nicht vorgeladen werden:', error);

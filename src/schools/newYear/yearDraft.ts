@@ -1,11 +1,13 @@
 import { sessionStore } from '#/data/device/deviceStorage.ts';
 import type { NewYearAnswers } from './newYearAnswers.ts';
 
-// The answers outlast a reload and nothing else: closing the wizard drops them.
+// The answers are stored only to survive a reload of the page: closing the wizard deletes them.
 
 const YEAR_DRAFT_KEY = 'merkheft:new_year_answers';
 
-/** Empty without answers that were given after this school year. */
+/**
+ * Returns no answers when none are stored, or when they were given while another year was active.
+ */
 export function readYearDraft(activeYearId = ''): Partial<NewYearAnswers> {
   const stored: { activeYearId?: string; answers?: NewYearAnswers } = Object(
     sessionStore.readStoredJson(YEAR_DRAFT_KEY),
@@ -14,7 +16,8 @@ export function readYearDraft(activeYearId = ''): Partial<NewYearAnswers> {
 }
 
 export function writeYearDraft(activeYearId = '', answers: NewYearAnswers): void {
-  // The content of a repeated year is read from the database when the pupil chooses that again.
+  // A repeated year's content is not stored: it is read from the database when the pupil chooses to
+  // repeat the year again.
   const kept =
     answers.repeatVariant === 'q2-only'
       ? { ...answers, transitionMode: null, subjects: [], lessons: [], sourceGrades: [] }

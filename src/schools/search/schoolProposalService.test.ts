@@ -56,7 +56,7 @@ test.each<[fields: Partial<SchoolProposal>, message: string]>([
 test.each([
   ['Waldschule', false, /^Eingetragen/],
   ['Geprüfte Waldschule', true, /^Schule bestätigt/],
-])('the check of %s decides what the pupil is told', async (name, approved, note) => {
+])('the pupil is told whether "%s" was approved', async (name, approved, note) => {
   expect(await proposeSchool({ ...PROPOSAL, name })).toMatchObject({
     approved,
     note: expect.stringMatching(note),

@@ -75,7 +75,7 @@ export async function findSimilarSchools(name: string, city: string): Promise<Sc
   const { data, error } = await backend
     .from('schools')
     .select(SCHOOL_COLUMNS)
-    // The backend turns * into %. With a backslash before it, that is no wildcard either.
+    // The backend converts * to %, so * is escaped like the other wildcards.
     .ilike('city', city.trim().replace(/[%_*\\]/g, '\\$&'))
     .or(keywords.map((word) => `name.ilike.%${word}%`).join(','))
     .limit(MAX_CANDIDATES);

@@ -10,7 +10,7 @@ interface SchoolSearch {
   error: string | null;
 }
 
-/** Searches as soon as the pupil pauses. Only the result of the latest search counts. */
+/** Searches as soon as the pupil pauses typing. Only the result of the latest search is used. */
 export function useSchoolSearch(query: string, state = '', pauseMs = 200): SchoolSearch {
   const [search, setSearch] = useState<SchoolSearch>({
     schools: null,

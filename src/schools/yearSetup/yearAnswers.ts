@@ -33,10 +33,10 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   fachrichtung: string;
 
   system: GradingSystem;
-  /** They have no ids yet: lessons refer to them by their exact names. */
+  /** Subjects have no ids yet, so lessons refer to them by their exact names. */
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
-  /** Of a friend's timetable. */
+  /** The rotation of an imported timetable, from a friend. */
   weekRotation?: NamedRotation | null;
 }
 
@@ -74,7 +74,7 @@ export function isUpperSchool(answers: YearAnswers): boolean {
   return system === 'oberstufe' && isUpperLevel && !isBeruflichSchoolType(schoolType);
 }
 
-/** By state, school type and class. */
+/** The grading system that is usual for the state, school type and class. */
 function proposedSystem(answers: YearAnswers): GradingSystem {
   const { region, gradeLevel, oberG8, schoolType } = answers;
   return gradingSystemFor(region, gradeLevel, oberG8, schoolType);
@@ -163,7 +163,7 @@ export function withSubjectToggled<Answers extends YearAnswers>(
   return chosen ? withoutSubject(answers, chosen.name) : withSubject(answers, subject, color);
 }
 
-/** The catalogue's name for a subject: last year's "Mathe" is its "Mathematik". */
+/** The catalogue's name for a subject, such as "Mathematik" for "Mathe". */
 export function catalogueName(name: string): string {
   const known = findKnownSubject(name)?.name ?? '';
   return known.length > name.length ? known : name;
@@ -189,7 +189,7 @@ export function withoutSubject<Answers extends YearAnswers>(
   };
 }
 
-/** For another school or grade level, where the class has to be asked for again. */
+/** Removes the class after a change of the school or grade level, so that it is asked for again. */
 export function withoutClass<Answers extends YearAnswers>(answers: Answers): Answers {
   const schoolMode = answers.schoolId ? null : 'none';
   return { ...answers, schoolMode, classLetter: null, courseIds: [] };
@@ -208,7 +208,10 @@ function withSubject<Answers extends YearAnswers>(
   return { ...answers, subjects: [...subjects, { name, short, color, category, system }] };
 }
 
-/** Drops a grade level that the school does not have, and derives what is usual there. */
+/**
+ * Removes a grade level that the school does not have, and sets the grading system and the year of
+ * the Abitur that are usual there.
+ */
 function settled<Answers extends YearAnswers>(answers: Answers): Answers {
   const { region, schoolType, gradeLevel } = answers;
   if (gradeLevel !== null && !offeredGradeLevels(schoolType, region).includes(gradeLevel)) {
@@ -221,7 +224,10 @@ function withProposedSystem<Answers extends YearAnswers>(answers: Answers): Answ
   return withSystem(answers, proposedSystem(answers));
 }
 
-/** Grade 2 stands for 11 points. Austrian grades have no counterpart. */
+/**
+ * Converts a target grade to another scale, where grade 2 equals 11 points. Austrian grades cannot
+ * be converted.
+ */
 function targetOn(
   system: GradingSystem,
   { system: from, targetAverage: target }: NewYearSubject,

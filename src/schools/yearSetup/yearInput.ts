@@ -39,7 +39,7 @@ export function upperCohortOf({ startYear, gradeLevel, oberG8 }: YearAnswers): s
   return cohortLabel(gradeLevel === secondLevel ? startYear - 1 : startYear, true);
 }
 
-/** What the backend joins together with the year. */
+/** The class or courses that the backend lets the pupil join when it creates the year. */
 export function groupsOf(answers: YearAnswers): GroupSelection {
   const { schoolId, schoolMode, gradeLevel, classLetter, courseIds } = answers;
   const joinClass = schoolMode === 'class';

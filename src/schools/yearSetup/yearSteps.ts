@@ -14,23 +14,23 @@ export type YearStep =
   | 'subjects'
   | 'look';
 
-/** What a wizard offers to the steps. */
+/** What a wizard passes to its steps. */
 export interface YearSetup {
   answers: YearAnswers;
   /** Takes one of the functions of `yearAnswers.ts`, or any other that changes answers. */
   change(change: YearChange): void;
-  /** To the next step that applies, judged by the answers of that moment. */
+  /** Goes to the next step that applies to the latest answers. */
   next(): void;
   /** The open screen of a step that has several, "choice" for its first one. */
   mode: string;
   setMode(mode: string): void;
-  /** In the first setup, the settings do not know these before the end. */
+  /** Not read from the settings, because the first setup stores both only at its end. */
   person: { name: string; birthDate: string };
-  /** Asks for the school type, where the wizard has taken it as known. */
+  /** Goes to the question for the school type; absent when that is one of the steps anyway. */
   askSchoolType?(): void;
 }
 
-/** Whether a step of a wizard has something to ask; its own steps always have. */
+/** Whether a step has something to ask. Steps that belong to only one wizard always have. */
 export function yearStepApplies(step: string, { schoolId, region, schoolType }: YearAnswers) {
   switch (step) {
     case 'region':

@@ -14,12 +14,12 @@ const NOT_DELETED =
   'Das Schuljahr konnte nicht vollständig gelöscht werden. Bitte versuche es erneut.';
 
 interface DeleteYearDialogProps extends YearDialogProps {
-  /** The owner keeps it, to show it after the dialog has closed. */
+  /** Stored by the parent component, which shows the error after the dialog has closed. */
   error: string | null;
   onError: (error: string | null) => void;
 }
 
-/** Its owner mounts a new one for each opening. */
+/** The parent component must mount a new dialog each time it opens. */
 export function DeleteYearDialog({ open, year, error, onError, onClose }: DeleteYearDialogProps) {
   const deleteSchoolYear = useAppStore((state) => state.deleteSchoolYear);
   const [isDeleting, setIsDeleting] = useState(false);

@@ -12,7 +12,7 @@ export interface YearDialogProps extends DialogProps {
   year: SchoolYear;
 }
 
-/** Its owner mounts a new one for each opening. */
+/** The parent component must mount a new dialog each time it opens. */
 export function EditYearDialog({ open, year: opened, onClose }: YearDialogProps) {
   const year =
     useAppStore((state) => state.schoolYears.find(({ id }) => id === opened.id)) ?? opened;

@@ -104,7 +104,9 @@ function ShownContents() {
   return <Contents subjects={subjects} grades={grades} lessons={lessons} />;
 }
 
-/** Tells apart years of the same name, before one of them is deleted. */
+/**
+ * Shows what a year contains, to tell years of the same name apart before one of them is deleted.
+ */
 function StoredContents({ year }: { year: SchoolYear }) {
   const [contents, setContents] = useState<ContentsProps | null>(null);
   useEffect(() => {

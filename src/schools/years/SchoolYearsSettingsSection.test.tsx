@@ -20,7 +20,7 @@ async function show(fields?: Partial<SchoolYear>) {
   render(<SchoolYearsSettingsSection />, { wrapper: MemoryRouter });
 }
 
-test('deleting waits five seconds, but not again after a failure; the last year stays', async () => {
+test('deleting a year waits five seconds, but not after a failure; the last year cannot be deleted', async () => {
   await show();
   await db.schoolYears.add({
     ...TEST_YEAR,
@@ -52,7 +52,7 @@ test('deleting waits five seconds, but not again after a failure; the last year 
   screen.getByText('Mindestens ein Schuljahr muss vorhanden bleiben.');
 });
 
-test('the final year ends with a question only when an exam grade would be lost', async () => {
+test('switching the final year off asks first only when an exam grade would be lost', async () => {
   const abschluss = { gruppe: 'II', examSubjectIds: [], written: {}, oral: { maths: 2 } };
   await show({ schoolType: 'R', gradeLevel: 10, abschluss });
   const chooseLevel = (value: string) =>
@@ -72,7 +72,7 @@ test('the final year ends with a question only when an exam grade would be lost'
   expect((await storedYear())?.abschluss).toBeUndefined();
 });
 
-test('an upper school becomes a FOS once its second year has no grades', async () => {
+test('an upper-school year can be converted to a FOS once its second year has no grades', async () => {
   await show({ oberstufe: true, region: { country: 'DE', subdivision: 'DE-BY' } });
   const subject = buildSubject({ schoolYearId: TEST_YEAR.id });
   const late = buildGrade({ subjectId: subject.id, term: 3 });

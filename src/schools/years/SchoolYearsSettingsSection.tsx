@@ -144,7 +144,10 @@ function useWizardOpen() {
   return [isOpen, setIsOpen] as const;
 }
 
-/** A dialog about one year, which it keeps while it closes. `count` grows with each opening. */
+/**
+ * The state of a dialog about one year, which is kept while the dialog closes. `count` increases
+ * with each opening.
+ */
 function useYearDialog() {
   const [shown, setShown] = useState<{ year: SchoolYear; open: boolean } | null>(null);
   const [count, setCount] = useState(0);

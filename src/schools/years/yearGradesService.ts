@@ -2,11 +2,11 @@ import { db } from '#/data/clients/database.ts';
 
 export interface GradeCounts {
   grades: number;
-  /** Those of the half-years 3 and 4. */
+  /** The grades of the half-years 3 and 4. */
   lateGrades: number;
 }
 
-/** Also for a year that is not the active one, whose records the store does not hold. */
+/** Counts in the database, because the store only contains the records of the active year. */
 export async function countYearGrades(schoolYearId: string): Promise<GradeCounts> {
   const subjectIds = await db.subjects.where({ schoolYearId }).primaryKeys();
   const grades = await db.grades.where('subjectId').anyOf(subjectIds).toArray();

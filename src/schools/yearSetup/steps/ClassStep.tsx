@@ -12,7 +12,7 @@ export function ClassStep({ answers, change, next }: YearSetup) {
   const prefix = gradeLevel === null ? '' : gradeLevelShortLabel(gradeLevel, schoolType);
   const chosen = schoolMode === 'class' ? classLetter : null;
 
-  /** Empty for a class without a letter, null for no class. */
+  /** `letter` is empty for a class without a letter, and null for no class. */
   function choose(letter: string | null) {
     change((current) => withClassLetter(current, letter));
     advance();

@@ -86,7 +86,7 @@ function CourseChoice({ courses, courseIds, onToggle }: CourseChoiceProps) {
           onChange={setSubject}
         />
       )}
-      {/* Keeps its line, so that the first tick does not move the list under the finger. */}
+      {/* Takes up its line even when empty, so that the first choice does not move the list. */}
       <p className="small on-page min-h-[1lh]" role="status">
         {courseIds.length > 0 && `${countOf(courseIds.length, 'Kurs', 'Kurse')} gewählt`}
       </p>

@@ -4,11 +4,11 @@ import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 import type { YearSetup } from '../yearSteps.ts';
 
-/** The answer is one of the seven, a typed text, or empty. */
+/** Asks for the specialisation: one of the list, a typed text, or none. */
 export function FachrichtungStep({ answers: { fachrichtung: value }, change, next }: YearSetup) {
   const onChange = (fachrichtung: string) => change((current) => ({ ...current, fachrichtung }));
   const [isOwnOpen, setIsOwnOpen] = useState(false);
-  // A typed text may begin like one of the seven.
+  // While the pupil types, the text may be equal to a specialisation of the list.
   const isListed = !isOwnOpen && FACHRICHTUNGEN.includes(value);
   const ownText = isListed ? '' : value;
   const hasOwn = isOwnOpen || ownText !== '';

@@ -91,7 +91,7 @@ function NewKind({ onAdd }: { onAdd: (kind: CustomGradeKind) => void }) {
   );
 }
 
-/** The last one that is on stays on. */
+/** Switches a kind of test on or off, except for the last one that is on. */
 function toggleKind(kind: BuiltinGradeKind): Promise<void> {
   return inOrder(async () => {
     const { settings, setGradingConfig } = useAppStore.getState();

@@ -26,7 +26,10 @@ export function SubjectsStep({ answers, change, next }: YearSetup) {
   );
   const catalogue = useRef<HTMLDivElement>(null);
 
-  /** On a phone the chosen subjects are above: their list must not push the next row away. */
+  /**
+   * Keeps the catalogue in place on a phone, where the growing list of chosen subjects would push
+   * it down.
+   */
   function toggleInPlace(subject: KnownSubject, color: string) {
     const place = () => catalogue.current?.getBoundingClientRect().top ?? 0;
     const before = place();

@@ -52,7 +52,10 @@ export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
   );
 }
 
-/** The first request may ask the parents by mail; they read there who is asking. */
+/**
+ * Stores the pupil's name before the first request, which may send the parents a mail that contains
+ * it.
+ */
 function useNameForParents(name: string) {
   useEffect(() => {
     getOrCreateMyProfile(name.trim()).catch((error) => console.warn('useNameForParents:', error));
