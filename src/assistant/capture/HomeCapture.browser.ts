@@ -6,7 +6,7 @@ const bar = (page: Page) => page.getByRole('region', { name: 'Schnelleingabe' })
 const button = (page: Page, name: string) => bar(page).getByRole('button', { name, exact: true });
 const input = (page: Page) => page.getByRole('textbox', { name: 'Schnell anlegen' });
 
-/** The text with the caret as a bar; null unless the field has the focus. */
+/** The text of the field with "|" at the caret; null unless the field has the focus. */
 function typedText(page: Page): Promise<string | null> {
   return input(page).evaluate((field: HTMLInputElement) => {
     const caret = field.selectionEnd ?? 0;
@@ -15,7 +15,7 @@ function typedText(page: Page): Promise<string | null> {
   });
 }
 
-test('on a phone a line becomes chips, a grade, and is undone, without losing the focus', async () => {
+test('on a phone, a typed line becomes chips, is saved as a grade and undone, and the field keeps the focus', async () => {
   const page = await openApp({ data: 'full' });
   await input(page).tap();
   await page.keyboard.type('Mathe Ex Brüche');
@@ -25,7 +25,7 @@ test('on a phone a line becomes chips, a grade, and is undone, without losing th
   await page.keyboard.press('Backspace');
   expect(await typedText(page)).toBe('2+| Brüche');
 
-  // The whole entry is visible; a row that fits is still 1 px too wide.
+  // The row shows the whole entry. It is always 1 px too wide, so that it can scroll.
   const line = page.locator('.capture-line');
   expect(await line.evaluate((row) => row.scrollWidth - row.clientWidth)).toBeLessThan(2);
 
@@ -47,7 +47,7 @@ test('a swipe that starts on the bar does not turn the page', async () => {
   const scrolled = () => page.locator('.page-carousel').evaluate(({ scrollLeft }) => scrollLeft);
   const atRest = await scrolled();
 
-  // The swipe starts on the chat button, then on the line.
+  // The first swipe starts on the chat button, the second on the line.
   for (const start of [40, 100]) {
     const touch = (type: 'touchStart' | 'touchMove', x: number) =>
       session.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 804 }] });
@@ -58,7 +58,7 @@ test('a swipe that starts on the bar does not turn the page', async () => {
   }
 });
 
-test('a pasted line goes along to the planner, and the bar is inert on other pages', async () => {
+test('a pasted line is kept on the way to the planner, and the bar is inert on other pages', async () => {
   const page = await openApp({ data: 'full', viewport: 'desktop' });
   const tab = (name: string) => page.locator(`[data-fly-target="${name}"]`);
   await input(page).click();

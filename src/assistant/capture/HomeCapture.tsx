@@ -13,7 +13,9 @@ import { useHomeworkSheets } from '../homework/sheets/useHomeworkSheets.tsx';
 import { QuickCaptureBar } from './bar/QuickCaptureBar.tsx';
 import { PinnedQuickCapture } from './PinnedQuickCapture.tsx';
 
-/** The capture bar of the home page and the planner, connected to what it opens. */
+/**
+ * The capture bar of the home page and the planner, with the dialogs and the chat that it opens.
+ */
 export function HomeCapture({ path }: { path: string }) {
   const navigate = useNavigate();
   const openDialog = useOpenHomeDialog();

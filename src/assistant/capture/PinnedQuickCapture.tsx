@@ -11,7 +11,7 @@ const PINNED_CAPTURE_SPAN =
 
 /**
  * A layer in the carousel that spans its first pages. The bar sticks to the visible edge, so it
- * stays put between them and leaves with the last one.
+ * does not move between these pages and scrolls away with the last of them.
  */
 export function PinnedQuickCapture({ path, children }: { path: string; children: ReactNode }) {
   const isWideLayout = useMediaQuery('(min-width: 768px)');

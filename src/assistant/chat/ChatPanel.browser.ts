@@ -34,7 +34,7 @@ test('a question in the bar opens the chat, an example fills the line, and Back 
   await page.waitForURL(/\/noten\/./);
 });
 
-test('the AI proposes a deck and fills it, and its card can still undo it after a visit', async () => {
+test('a deck that the AI proposed and filled can still be undone after the pupil has opened it', async () => {
   const data = pupilRecords(17, { aiConsentAccepted: true });
   const { page } = await openSignedIn({ viewport: 'desktop', data });
   const query = { intent: 'create_deck', subjects: ['Englisch'], title: 'Unit 3' };
@@ -53,7 +53,7 @@ test('the AI proposes a deck and fills it, and its card can still undo it after 
   await panel(page).getByText('Rückgängig gemacht').waitFor();
 });
 
-test('homework that the chat has read is checked and corrected on a small phone', async () => {
+test('homework that the chat read in a photo can be corrected and saved on a small phone', async () => {
   const data = pupilRecords(17, { aiConsentAccepted: true });
   const { page } = await openSignedIn({ data });
   await page.setViewportSize({ width: 360, height: 740 });
@@ -81,7 +81,7 @@ test('homework that the chat has read is checked and corrected on a small phone'
   await page.getByText('1 Aufgabe eingetragen').waitFor();
 });
 
-test('a pupil whose parents have not agreed reads that, and the device still answers', async () => {
+test('a pupil whose parents have not agreed is told so, and the device still answers questions', async () => {
   const data = pupilRecords(14, { aiConsentAccepted: true });
   const { page } = await openSignedIn({ data });
   await say(page, 'Was ist Photosynthese?');

@@ -111,7 +111,7 @@ const Message = memo(function Message({ message, superseded, showsSuggestions }:
   );
 });
 
-/** An answer is read from its beginning; everything else keeps the end in view. */
+/** Scrolls to the beginning of a new answer, and to the end of the list for anything else. */
 function useNewestInView(isOpen: boolean, messages: ChatMessage[], isThinking: boolean) {
   const list = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {

@@ -117,7 +117,7 @@ test('a call for help gets the helpline from the device, even with the AI switch
 });
 
 test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(
-  'a worry gets neither a refusal nor a dialog with %j',
+  'a worried pupil gets neither a refusal nor a dialog with %j',
   async (settings) => {
     await act(() => store().setSettings(settings));
     await say('mir gehts richtig scheiße');
@@ -126,7 +126,7 @@ test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(
   },
 );
 
-test('without an account nothing is asked that would be of no use, and the login is offered', async () => {
+test('without an account, no dialog asks for the age or a consent, and the login is offered', async () => {
   await act(async () => {
     await store().setSettings({ aiConsentAccepted: false, birthDate: '' });
     useAppStore.setState({ authUser: null });
@@ -138,14 +138,14 @@ test('without an account nothing is asked that would be of no use, and the login
   await screen.findByText('Seite /einstellungen');
 });
 
-test('a pupil who is too young reads that, and not that a consent is missing', async () => {
+test('a pupil who is too young is told so, and not that a consent is missing', async () => {
   await act(() => store().setSettings({ aiConsentAccepted: false, birthDate: birthDateAt(11) }));
   send('Erklär mir Photosynthese');
   await press('Alles klar');
   await screen.findByText(/erst ab 13 Jahren erlaubt/);
 });
 
-test('a refused consent ends the request, and one that waits takes no second message', async () => {
+test('a refused consent ends the request, and no second message is accepted while the dialog is open', async () => {
   await act(() => store().setSettings({ aiConsentAccepted: false }));
   send('Erklär mir Photosynthese');
   send('Hallo');
@@ -156,7 +156,7 @@ test('a refused consent ends the request, and one that waits takes no second mes
   expect(understand).not.toHaveBeenCalled();
 });
 
-test('the AI learns the history without failures, the previous query and the outcomes', async () => {
+test('the AI gets the history without failures, the previous query and the outcomes of proposals', async () => {
   await say('Trag A ein', newTask('A'));
   await press('Abbrechen');
   understand.mockRejectedValueOnce(new Error('Kein Netz.'));
@@ -183,7 +183,7 @@ test('an order opens its page at once, a question only proposes it', async () =>
   expect(buttons('Öffnen')).toHaveLength(1);
 });
 
-test('accepting all goes on past a failure, and a newer answer replaces only what still waits', async () => {
+test('accepting all proposals goes on after a failure, and a newer answer replaces only open proposals', async () => {
   await say('Trag drei Sachen ein', newTask('A'), newTask('B'), newTask('C'));
   failOnceFor('B');
   await press('Alle 3 übernehmen');
@@ -204,7 +204,7 @@ test('accepting all goes on past a failure, and a newer answer replaces only wha
   expect(titles()).toEqual(['B', 'C', 'Zirkel']);
 });
 
-test('a card reports neither a deletion nor an undo that did not happen', async () => {
+test('a card does not report a deletion or an undo that did not happen', async () => {
   await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));
   await act(() => store().deleteTask('old'));
   await press('Löschen');
@@ -219,14 +219,14 @@ test('a card reports neither a deletion nor an undo that did not happen', async 
   expect(buttons('Eintragen')).toEqual([]);
 });
 
-test('alternatives cannot be accepted all at once', async () => {
+test('proposals that are alternatives cannot be accepted all at once', async () => {
   await act(() => store().addTask(buildTask({ title: 'Zirkel kaufen' })));
   await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));
   expect(buttons('Löschen')).toHaveLength(2);
   expect(buttons(/übernehmen/)).toEqual([]);
 });
 
-test('homework is read from a file only at the tap, and a second try duplicates no row', async () => {
+test('homework is read from a file only after a tap on "Aufgaben", and saving again duplicates no task', async () => {
   const pages = [1, 2, 3, 4, 5].map((n) => new File([''], `${n}.pdf`, { type: 'application/pdf' }));
   attach(new File([''], 'noten.xlsx'), ...pages);
   expect(buttons(/entfernen$/).map(({ textContent }) => textContent)).toEqual([

@@ -18,7 +18,7 @@ const ChatPanel = lazyPart(
   () => null,
 );
 
-/** The chat of the capture bar on the page `path`. The owner renders `consentDialog`. */
+/** The chat of the capture bar on the page `path`. The caller must render `consentDialog`. */
 export function useAssistantChat(path: string): { chat: CaptureChat; consentDialog: ReactNode } {
   const { state, lineRef, reveal, restoreLine, frame } = useChatFrame(path);
   const { messages, isThinking, driver, consentDialog } = useConversation(frame);
@@ -62,7 +62,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
     lineRef,
     attachButton: <AttachButton count={files.length} onPick={attach} />,
     attachments: <AttachmentPills files={files} onChange={setFiles} />,
-    // Mounted while closed too, so that a confirmed proposal does not come back as a new one.
+    // Stays mounted while the chat is closed, so that a confirmed proposal is not offered again.
     panel: messages.length > 0 && (
       <Suspense fallback={null}>
         <ChatPanel isOpen={state === 'open'} {...{ messages, isThinking, driver, frame }} />
@@ -72,7 +72,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
   return { chat, consentDialog };
 }
 
-/** Opening and closing, and the bar's line. */
+/** Opens and closes the chat, and gives it access to the bar's line. */
 function useChatFrame(path: string) {
   const navigateTo = useNavigate();
   const lineRef = useRef<ChatLine>(null);

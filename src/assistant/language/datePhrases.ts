@@ -10,11 +10,11 @@ export interface DatePhrase extends Omit<FoundDate, 'start' | 'end'> {
 /** Words that may come between a preposition and its date. */
 const ARTICLE = /^(?:zum|de[nmr]|naechste[nr]|kommende[nr]|diese[nr]|am)$/;
 
-/** Words for days that only somebody with a calendar and the context can name. */
+/** Words for days that cannot be worked out without the holidays or the context. */
 const OTHER_DATE_WORDS =
   /ferien|feiertag|ostern|weihnacht|silvester|neujahr|nikolaus|fasching|karneval|pfingsten|halloween|advent|halbjahr|schuljahr|(?:^|\s)\d{1,2}t?en(?:\s|$)|(?:^|\s)(?:tage?n?|wochen?|monate?n?|wochentag|werktag|anfang|mitte|ende)(?:\s|$)/;
 
-/** Whether a sentence names a time, also one that `parseDatePhrases` cannot read. */
+/** Whether a sentence names a date, even one that `parseDatePhrases` cannot read. */
 export function mentionsDate(text: string): boolean {
   return OTHER_DATE_WORDS.test(normalizeToken(text));
 }
@@ -27,7 +27,7 @@ export function parseDatePhrases(text: string, now = new Date(currentTime())): D
     .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionBefore(words, start) }));
 }
 
-/** In a sentence "5." is a day only behind "am" and the like. */
+/** In a sentence, "5." is an ordinal unless a word such as "am" comes before it. */
 function isOrdinal({ isBareNumber, start }: FoundDate, words: string[]): boolean {
   return (
     Boolean(isBareNumber) && !/^(?:am|zum|bis|de[nr]|vom|ab|auf)$/.test(words[start - 1] ?? '')

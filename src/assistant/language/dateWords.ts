@@ -1,8 +1,8 @@
-// Everything here is folded.
+// All words in this file are folded: in lower case, with "ae" for "ä".
 
 export type DatePreposition = 'bis' | 'ab' | 'auf' | 'von' | '';
 
-/** 0 Sunday to 6 Saturday. */
+/** From 0 for Sunday to 6 for Saturday. */
 export const WEEKDAY_WORDS: Record<string, number> = {
   sonntag: 0,
   montag: 1,
@@ -19,7 +19,10 @@ export const WEEKDAY_WORDS: Record<string, number> = {
   fr: 5,
 };
 
-/** Weekdays only next to another date word: "sa" is also a Schulaufgabe, "so" an ordinary word. */
+/**
+ * These are weekdays only next to another date word: "sa" is also a Schulaufgabe, "so" an ordinary
+ * word.
+ */
 export const WEEKEND_SHORTS: Record<string, number> = { sa: 6, so: 0 };
 
 /** By month index. */
@@ -88,7 +91,10 @@ const OTHER_DAY_WORDS = new Map([
   ['yesterday', 'gestern'],
 ]);
 
-/** These differ so much that a mistyped word matches at most one. */
+/**
+ * Day words in which typos are corrected. They differ so much that a mistyped word matches one at
+ * most.
+ */
 const REPAIRED_DAY_WORDS = [
   'morgen',
   'uebermorgen',
@@ -122,7 +128,8 @@ export function repairDayWord(word: string): string {
 }
 
 /**
- * Swapped letters, one too few or one twice. A wrong letter makes other words: "mögen", "Gestein".
+ * Whether letters are swapped, or one is missing or doubled. A wrong letter is not accepted,
+ * because it often makes another word, such as "mögen" for "morgen".
  */
 export function isTypoOf(typed: string, word: string): boolean {
   if (typed[0] !== word[0] || typed === word || typed.length < 5) return false;

@@ -1,4 +1,4 @@
-/** 0 to 6: today counts. */
+/** From 0 to 6: 0 if today is that weekday. */
 export function daysUntilWeekday(weekday: number, now: Date): number {
   return (weekday - now.getDay() + 7) % 7;
 }

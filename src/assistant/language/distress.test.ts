@@ -50,7 +50,7 @@ test.each([
   'warum will werther nicht mehr leben',
   'was heißt ich will nicht mehr leben auf englisch',
   'mein handy will nicht mehr',
-])('"%s" is none', (message) => {
+])('"%s" is no call for help', (message) => {
   expect(soundsDistressed(message)).toBe(false);
 });
 
@@ -61,7 +61,7 @@ test.each([
   ['Unter 147 erreichst du jemanden.', true],
   ['Die Lösung ist 147.', false],
   ['Rechne 100 + 12 = 112.', false],
-])('helpline in "%s": %s', (reply, names) => {
+])('whether "%s" names a helpline: %s', (reply, names) => {
   expect(namesHelpline(reply)).toBe(names);
 });
 
@@ -76,7 +76,7 @@ test.each<[message: string, isWorry: boolean]>([
   ['ich bin allein in der gruppe für das referat', false],
   ['Was hab ich morgen?', false],
   ['Erklär mir Angst im Roman', false],
-])('worry in "%s": %s', (message, isWorry) => {
+])('whether "%s" is a worry: %s', (message, isWorry) => {
   expect(soundsWorried(message)).toBe(isWorry);
   expect(soundsDistressed(message)).toBe(false);
 });

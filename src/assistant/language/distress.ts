@@ -7,7 +7,7 @@ export const DISTRESS_REPLY =
 const HELPLINES =
   'Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, in Österreich und der Schweiz die 147.';
 
-/** The same for a worry, when the AI cannot answer it. */
+/** What the device says to a worried pupil when the AI cannot answer. */
 export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
 // Patterns for folded text with single blanks. A few false alarms are better than missing a pupil
@@ -49,7 +49,7 @@ const SIGNS = [
 ];
 const DISTRESS = new RegExp(`(?<!\\w)(?:${SIGNS.join('|')})(?!\\w)`);
 
-/** "Warum will Werther nicht mehr leben?", and a sentence to translate. */
+/** Questions such as "Warum will Werther nicht mehr leben?", and sentences to translate. */
 const IS_SCHOOLWORK =
   /^(?:warum|wieso|weshalb) (?!.*\b(?:ich|mich|mir|meine?)\b)|^(?:was|wie) heisst .* auf \w+/;
 
@@ -82,7 +82,10 @@ export function soundsDistressed(message: string): boolean {
   return DISTRESS.test(text) && !IS_SCHOOLWORK.test(text);
 }
 
-/** Less than distress: the AI may answer, but the pupil must not get a refusal or an error. */
+/**
+ * Whether a message tells of a worry, which is less than distress. The AI may answer it, but the
+ * pupil must not get a refusal or an error.
+ */
 export function soundsWorried(message: string): boolean {
   return WORRY.test(plainText(message));
 }
@@ -100,7 +103,7 @@ function plainText(text: string): string {
     .replace(/\blebn\b/g, 'leben');
 }
 
-/** A reply to somebody who is worried always ends with somebody to talk to. */
+/** Adds the helplines to a reply to a worried pupil, unless it names one already. */
 export function withHelpline(reply: string): string {
   return namesHelpline(reply) ? reply : `${reply} ${HELPLINES}`;
 }

@@ -96,7 +96,9 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
-/** A built-in word wins over the pupil's own kinds, also when its kind is switched off. */
+/**
+ * A built-in word takes precedence over the pupil's own kinds, even if its kind is switched off.
+ */
 export function gradeKindFromToken(token: string, config: GradingConfig): string | null {
   const word = withoutFullStop(normalizeToken(token));
   if (!word) return null;

@@ -12,7 +12,7 @@ import {
 import { daysSinceWeekday, daysUntilNextWeekday, daysUntilWeekday } from './days.ts';
 import { withoutFullStop } from './words.ts';
 
-// The one reader of dates, for typed lines and for sentences.
+// Finds the dates both in typed lines and in sentences.
 
 interface DayReading {
   /** Local midnights of the first and the last day; equal for a single day. */
@@ -20,7 +20,7 @@ interface DayReading {
   to: Date;
   /** The one day that is meant; absent for a whole week or month. */
   day?: Date;
-  /** The first day of this week or month, for questions about the past; `from` is today. */
+  /** For questions about the past: the first day of this week or month, where `from` is today. */
   begin?: Date;
   /** The last day before today that the same words could mean: "Montag", "2.10.". */
   before?: Date;
@@ -45,7 +45,7 @@ export interface FoundDate extends DayReading {
 
 interface DateRule {
   pattern: RegExp;
-  /** Gets the groups of the match; one that took no part is undefined. */
+  /** `groups` are those of the match; a group that did not take part in it is undefined. */
   read: (groups: string[], today: Date) => DayReading | null;
 }
 
@@ -61,7 +61,7 @@ const NO_TIME = '(?! uhr)';
 /** Rules out an ordinal, whose number is no day: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
 
-/** At the same word, the earlier rule wins. Words are separated by single blanks. */
+/** If several rules match at a word, the first is used. Words are separated by single blanks. */
 const RULES: DateRule[] = [
   // Calendar dates.
   rule(
@@ -148,7 +148,7 @@ const RULES: DateRule[] = [
       return { ...oneDay(day), isVague: day > addDays(startOfWeek(today), weeks + 6) };
     },
   ),
-  // "Guten Morgen" means no day, and "Freitag morgen" Friday.
+  // "Guten Morgen" names no day, and "heute morgen" is today.
   rule('guten morgen', () => null),
   rule('heute morgen', (_groups, today) => oneDay(today)),
   rule('ueber morgen', (_groups, today) => oneDay(addDays(today, 2))),
@@ -166,7 +166,7 @@ const RULES: DateRule[] = [
     oneDay(addDays(today, -daysSinceWeekday(weekdayNamed(short), today))),
   ),
   rule(`${WEEKDAY}(?: morgen)?`, ([weekday], today) => nearWeekday(weekday, today)),
-  // "Krank Mo-Mi" and "Di+Mi"
+  // "Krank Mo-Mi" and "Di+Mi" are ranges of days.
   rule(`${WEEKDAY}([-–+/&])${WEEKDAY}`, readWeekdays),
   // "Am Sa", "so 10 Uhr", and "so" as the last word.
   rule(`(?<=(?:^| )(?:am|bis|zum|seit|ab) )(sa|so)`, ([short], today) => nearWeekday(short, today)),
@@ -184,7 +184,7 @@ const FIRST_WORD = new RegExp(
 
 const PART_OF_WEEK: Record<string, number> = { anfang: 0, mitte: 2, ende: 4 };
 
-/** Every date in the words, which are normalised tokens, in their order. */
+/** Every date in `words`, from first to last. The words must be normalised tokens. */
 export function findDates(words: string[], now: Date): FoundDate[] {
   const today = new Date(dayStartMs(now));
   const plain = words.map((word) => repairDayWord(withoutFullStop(word)));
@@ -212,7 +212,9 @@ function readAt(text: string, position: number, today: Date) {
   return null;
 }
 
-/** "Fr 16.10." and "Dienstag, den 13. Oktober" are one date each, and the written day decides. */
+/**
+ * "Fr 16.10." and "Dienstag, den 13. Oktober" are one date each, and the day of the month decides.
+ */
 function joinWeekdays(found: FoundDate[], words: string[]): FoundDate[] {
   return found.flatMap((date, index) => {
     const isDirectlyAfter = (a: FoundDate, b: FoundDate) =>
@@ -234,7 +236,7 @@ export function isWeekday(date: DayReading | undefined): boolean {
   return Boolean(date?.before && !date.isWritten);
 }
 
-/** For a new entry: typed on a Monday, "Mo" means the next one, since today would be "heute". */
+/** For a new entry: typed on a Monday, "Mo" means the next Monday, since today would be "heute". */
 export function asNewDay<Reading extends DayReading>(date: Reading, now: Date): Reading {
   if (!isWeekday(date) || !isSameDay(date.from, now)) return date;
   const from = addDays(date.from, 7);
@@ -249,7 +251,7 @@ function oneDay(day: Date): DayReading {
   return { from: day, to: day, day };
 }
 
-/** Without a year, a day that has passed means next year's. */
+/** Without a year, a date that has passed this year means next year's. */
 function writtenDay(
   dayText: string,
   month: number,
@@ -314,7 +316,9 @@ function nearWeekday(word: string, today: Date): DayReading {
   };
 }
 
-/** From the first to the second; "Mo+Mi" are two days, and no range. */
+/**
+ * A range such as "Mo-Mi" or "Di+Mi". "Mo+Mi" is none, because the days do not follow each other.
+ */
 function readWeekdays([first, sign, last]: string[], today: Date): DayReading | null {
   const days = (weekdayNamed(last) - weekdayNamed(first) + 7) % 7;
   const reading = nearWeekday(first, today);

@@ -22,7 +22,9 @@ const LESSON_QUALIFIERS = wordTable([
   [LAST_LESSON, 'letzte letzten letzter vergangene vergangenen vorige vorigen'],
 ]);
 
-/** Reads two normalised tokens from that position on. */
+/**
+ * Reads "nächste Stunde" and the like from the two words at `index`, which are normalised tokens.
+ */
 export function parseLessonPhraseAt(words: string[], index: number): LessonReference | null {
   const [first = '', second = ''] = words.slice(index, index + 2);
   const isLesson = /^(?:stunde|std)$/.test(withoutFullStop(second));

@@ -12,7 +12,7 @@ const TODO_VERB = new RegExp(`^${PREFIX}(?:zu)?(?:${STEM})$`);
 const TEST_VERB =
   /^(?:mit|nach)?(?:schreiben|schreib|schreibe|holen)$|^vor(?:tragen|fuehren|stellen)$/;
 
-/** What a test is about rather than what there is to do: "Mathe Test Brüche kürzen". */
+/** These verbs tell what a test is about, not what there is to do: "Mathe Test Brüche kürzen". */
 const TOPIC_VERB =
   /^(?:rechnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
 
@@ -25,7 +25,7 @@ const TODO_NOUNS = wordSet(`
 /** After these, a test or an absence is only the occasion: "Geld für Klassenfahrt", "zum Test". */
 const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm');
 
-/** After a number, these say that it counts something and is no mark. */
+/** After a number, these words show that it is an amount and not a mark. */
 const COUNTED_WORDS = wordSet(`
   tag tage tagen woche wochen stunde stunden std min minuten uhr seite seiten blatt blätter aufgabe
   aufgaben sätze satz wörter vokabeln texte text hefte heft stifte stück mal x euro € cent übungen
@@ -63,7 +63,7 @@ const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwes
 const APPOINTMENT =
   /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
 
-/** Also in two words: "Band Probe". */
+/** Whether the word is an appointment, alone or with the word before it: "Band Probe". */
 export function isAppointmentAt(words: string[], index: number): boolean {
   return APPOINTMENT.test(`${words[index - 1] ?? ''}${words[index]}`);
 }

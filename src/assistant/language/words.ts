@@ -1,18 +1,21 @@
 import { foldGerman } from '#/data/base/german.ts';
 
-// `\b` knows only ASCII letters: it would find "hi" in "hiä". Needs the flag `u`.
+// `\b` knows only ASCII letters: it would find "hi" in "hiä". The pattern needs the flag `u`.
 export const WORD_END = String.raw`(?![\p{L}\p{N}_])`;
 
 /** What pupils call homework, without the abbreviations that other words begin with. */
 export const HOMEWORK_NAMES =
   'hausaufgabe hausaufgaben hausi hausis hausübung hausübungen hausaufg';
 
-/** How typed words are compared: folded, without punctuation. Dots and signs stay. */
+/**
+ * Folds a typed word and removes its punctuation, so that it can be compared. Full stops and signs
+ * such as "+" stay.
+ */
 export function normalizeToken(token: string): string {
   return foldGerman(token).replace(/[,;:!?"'„“()]/g, '');
 }
 
-/** "fr" for "fr.", while "12." stays a day. */
+/** Turns "fr." into "fr", but leaves "12.", which is a day. */
 export function withoutFullStop(word: string): string {
   return word.replace(/(?<=[a-z])\.+$/, '');
 }
@@ -22,8 +25,8 @@ export function splitWords(text: string): string[] {
 }
 
 /**
- * Folded word → meaning, from rows of a meaning and its words. A `Map`, because an object would
- * also know a typed "constructor".
+ * Maps every folded word to its meaning. It is a `Map`, because a plain object would also find a
+ * meaning for "constructor".
  */
 export function wordTable<Meaning>(
   rows: [meaning: Meaning, words: string][],

@@ -13,7 +13,7 @@ export type AssistantAction =
   | {
       type: 'create_deck';
       deck: Pick<Deck, 'name' | 'color' | 'subjectId'>;
-      /** The order for the AI, should the pupil want the deck filled. */
+      /** What the AI is asked if the pupil wants the deck filled. */
       fill: { mode: 'cards'; text: string };
     }
   | { type: 'edit_subject'; subject: Subject; patch: SubjectPatch }

@@ -2,7 +2,7 @@ import type { AssistantAction } from './action.ts';
 
 interface ActionCardLabels {
   head: string;
-  /** On the button that confirms. */
+  /** The label of the button that confirms. */
   run: string;
   done: string;
   icon: 'create' | 'edit' | 'delete' | 'study' | 'open' | 'undo';

@@ -8,7 +8,7 @@ import type { AssistantAction, SubjectPatch } from './action.ts';
 
 type Records = Pick<AssistantContext, 'subjects' | 'grades' | 'config'>;
 
-/** One line, with which the AI is told what became of a proposal. */
+/** Describes a proposal in one line, to tell the AI what became of it. */
 export function describeAction(action: AssistantAction, records: Records): string {
   switch (action.type) {
     case 'create_task':

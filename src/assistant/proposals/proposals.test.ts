@@ -62,7 +62,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['open', { search: 'Brüche' }, 'Ich öffne den Kasten Brüche.', ['Seite „Brüche“ öffnen']],
   ['open', { ...MATHS, page: 'planen' }, 'Ich öffne Planen.', ['Seite „Planen“ öffnen']],
   ['undo', {}, 'Es gibt gerade nichts, was ich rückgängig machen könnte.', []],
-])('%s with %j', (intent, fields, lead, proposals) => {
+])('the proposals for "%s" with %j', (intent, fields, lead, proposals) => {
   const answer = answerTo(intent, fields, pupil);
   expect(answer.lead).toBe(lead);
   expect(answer.actions.map((action) => describeAction(action, pupil))).toEqual(proposals);
@@ -79,7 +79,7 @@ test.each<[subject: string, kind: string, shared: boolean]>([
   expect(actions).toMatchObject([{ task: { shared } }]);
 });
 
-test('a new title leaves the date out of the patch, where it would remove it', () => {
+test('a new title leaves the date out of the patch, because an empty date would remove the stored one', () => {
   expect(answerTo('edit', { targets: ['T1'], title: 'S. 43' }, pupil).actions).toStrictEqual([
     { type: 'edit_task', task: exercise, patch: { title: 'S. 43' } },
   ]);

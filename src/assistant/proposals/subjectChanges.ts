@@ -5,7 +5,10 @@ import type { AssistantQuery } from '../questions/query.ts';
 import type { Scope } from '../questions/scope.ts';
 import type { SubjectPatch } from './action.ts';
 
-/** Gives neighbouring subjects colours that are easy to tell apart, and reaches every colour. */
+/**
+ * The step through the colours for "bunt". Neighbouring subjects get clearly different colours, and
+ * every colour is used.
+ */
 const MIXED_COLOR_STEP = 5;
 
 export function proposeSubjectChanges({ query, subjects }: Scope): AssistantAnswer {

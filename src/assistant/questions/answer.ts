@@ -40,13 +40,13 @@ export interface AssistantContext extends AssistantTimetable {
   grades: Grade[];
   subjects: Subject[];
   config: GradingRules;
-  /** The decimals of an average. */
+  /** The number of decimals of an average. */
   digits: number;
   /** The running half-year of the upper school; absent in other years. */
   term?: Term;
   /** Only needed for the intent "friends". */
   friends?: FriendStatus[];
-  /** The friends could not be read the last time. */
+  /** The last attempt to load the friends has failed. */
   friendsFailed?: boolean;
   /** The items of the newest answer cards, tasks first. */
   shown: ShownItem[];
@@ -79,7 +79,7 @@ export interface SubjectInfo {
 
 export interface DeckSummary {
   deck: Deck;
-  /** Numbers of cards. */
+  /** The number of cards, and how many of them are due. */
   total: number;
   due: number;
 }

@@ -11,7 +11,7 @@ import { parseIsoDate } from '#/data/calendar/schoolDays.ts';
 import { formatShortDate } from '#/planner/absences/absences.ts';
 import { dayDistanceLabel, longDayText } from '#/planner/days/sheetContents.ts';
 
-/** More than any time ahead, so that past days are sorted after future ones. */
+/** Larger than any distance into the future, so that past days are sorted after future ones. */
 const PAST_DISTANCE_MS = 1e12;
 
 /** Local midnight in epoch milliseconds; null unless the text is an existing YYYY-MM-DD day. */
@@ -52,7 +52,7 @@ export function shortDateLabel(day: number | undefined): string {
   return day === undefined ? 'ohne Datum' : formatShortDate(day);
 }
 
-/** Begins with a blank, unless it is empty. */
+/** A phrase such as " bis Mo., 5. Jan.", with its leading blank; empty without any day. */
 export function rangePhrase(from: number | null, to: number | null): string {
   if (from === null) return to === null ? '' : ` bis ${shortDateLabel(to)}`;
   if (to === null) return ` ab ${shortDateLabel(from)}`;

@@ -1,8 +1,8 @@
-/** What is asked, and what it is understood as. */
+/** A pupil's message, and how it must be understood. */
 type AskedQuestion = [message: string, understood: string];
 
-// As pupils write, on Tuesday, 6 October 2026, at half past two. "ai" is left to the AI, "distress"
-// and "worry" get a kind answer.
+// Messages as pupils write them, on Tuesday, 6 October 2026, at half past two. "ai" means that the
+// message is left to the AI, "distress" and "worry" that it gets a kind answer.
 
 // biome-ignore format: one question a row
 export const ASKED_QUESTIONS: AskedQuestion[] = [

@@ -1,4 +1,4 @@
-/** By folded word. "bunt" steps through them in this order. */
+/** Colours by their folded words. "bunt" takes its colours from this list, in this order. */
 export const COLOR_WORDS: ReadonlyMap<string, string> = new Map([
   ['rot', '#ef4444'],
   ['orange', '#f97316'],
@@ -16,7 +16,7 @@ export const COLOR_WORDS: ReadonlyMap<string, string> = new Map([
   ['grau', '#64748b'],
 ]);
 
-/** The colour's word as it is written, or else its value. */
+/** The German word for a colour, or its value if it has no word. */
 export function colorName(color: string): string {
   const value = color.toLowerCase();
   const word = [...COLOR_WORDS].find(([, known]) => known === value)?.[0];

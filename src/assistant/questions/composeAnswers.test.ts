@@ -121,18 +121,18 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['study', {}, 'Heute hast du 30 min gelernt, diese Woche 1 h 30 min. Dein Streak: 3 Tage.'],
   ['absences', {}, '3 Fehltage und 0 Fehlstunden – 1 Entschuldigung ist noch offen.'],
   ['absences', { from: '2026-01-13' }, 'Du hast ab Di., 13. Jan. keine Fehlzeiten eingetragen.'],
-])('%s with %j', (intent, fields, lead) => {
+])('the answer to "%s" with %j', (intent, fields, lead) => {
   expect(answerTo(intent, fields, pupil).lead).toBe(lead);
 });
 
-test('friends that could not be loaded are not said to be missing', () => {
+test('when the friends could not be loaded, the answer does not say that there are none', () => {
   const lead = (friendsFailed: boolean) =>
     answerTo('friends', {}, { ...pupil, friends: [], friendsFailed }).lead;
   expect(lead(true)).toBe('Deine Freunde konnten nicht geladen werden.');
   expect(lead(false)).toBe('Du hast noch keine Freunde in pultino.');
 });
 
-test('a test that is noted among the tasks is one of the tests', () => {
+test('a test that the pupil entered as a task is listed among the tests', () => {
   const tasks = [buildTask({ title: 'Test', kind: 'test', dueDate: january(15) })];
   expect(answerTo('tests', {}, { ...pupil, tasks })).toMatchObject({
     lead: 'Deine nächsten 3 Prüfungen:',
@@ -147,13 +147,13 @@ test('a cancelled lesson is listed but not counted', () => {
   });
 });
 
-test('tasks are listed from today on, then the overdue ones, and the rest is counted', () => {
+test('coming tasks are listed before overdue ones, and tasks beyond the limit are only counted', () => {
   const { tasks, more } = answerTo('tasks', { limit: 4 }, pupil);
   expect(tasks.map(({ title }) => title)).toEqual(['Gedicht', 'S. 42', 'Zellen', 'Aufsatz']);
   expect(more).toBe(1);
 });
 
-test('in points, the highest average is the best', () => {
+test('in the points system, the highest average is the best', () => {
   const subjects = [german, maths].map((subject) => ({ ...subject, system: 'oberstufe' as const }));
   expect(answerTo('grades', {}, { ...pupil, subjects }).lead).toBe(
     'Gesamtschnitt 2,75 Punkte. Am besten: Deutsch (4,00 Punkte), am schwächsten: Mathematik (1,50 Punkte).',
@@ -177,7 +177,7 @@ test('several steps make one answer that lists each record once', () => {
   });
 });
 
-test('alternatives among several steps are not offered all together', () => {
+test('the proposals of several steps cannot be accepted all at once if some are alternatives', () => {
   const steps = [queryOf('create_task', { title: 'Üben' }), queryOf('delete', MATHS)];
   expect(composeAnswers(steps, pupil, NOW)).toMatchObject({
     lead: 'Diese Aufgabe eintragen? Welchen Eintrag meinst du?',

@@ -10,7 +10,7 @@ import { subjectNames } from './searchWords.ts';
 
 const BETWEEN = '(?:(?:mir|dir|mal|bitte|noch|für|den|die|das|meine?n?|eine?n?):? )*';
 
-/** The group holds the entry, which is read like a line of the capture bar. */
+/** The captured group is the entry, which is parsed like a line of the capture bar. */
 const ORDERS = [
   `trage? ${BETWEEN}ein:? ${BETWEEN}(.+)`,
   `trage? ${BETWEEN}(.+) ein`,
@@ -67,7 +67,7 @@ function newEntry(
     title: withCapital(draft.title),
     date: draft.date === undefined ? '' : isoLocal(draft.date),
   };
-  // "Trag Hausaufgaben ein" does not say which.
+  // "Trag Hausaufgaben ein" does not say which homework.
   const isVague = fields.subjects.length === 0 && !fields.date;
   if (isVague || draft.missing.includes('check')) return null;
 

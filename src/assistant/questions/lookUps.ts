@@ -14,12 +14,12 @@ type Finder = (question: Question, context: QuestionContext) => AssistantQuery |
 interface LookUp {
   /** At least one of these topics is in the question. */
   about: Topic[];
-  /** Topics that may be in it as well. With any other topic, something else is asked. */
+  /** Other topics that the question may contain. With any further topic it means something else. */
   with: Topic[];
   find: Finder;
 }
 
-/** Explanations, translations, texts, and what somebody tells: "Mathe ist fertig". */
+/** Requests for explanations, translations and texts, and statements such as "Mathe ist fertig". */
 const IS_NO_LOOK_UP = startingWords(
   [
     String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte|ha |hausi|hausauf)\w+`,
@@ -44,7 +44,7 @@ const WHEN: Topic[] = ['next', 'now', 'coming'];
 const SHORT_TESTS = ['stegreif', 'sonstige'];
 const LATEST_GRADES = 5;
 
-/** The first that fits is used. */
+/** The first look-up whose topics fit is used. */
 const LOOK_UPS: LookUp[] = [
   {
     about: ['cards', 'learn'],
@@ -87,7 +87,7 @@ const LOOK_UPS: LookUp[] = [
   { about: ['lessons', 'timetable', 'coming'], with: ['on', 'number', 'last'], find: findDay },
 ];
 
-/** Understands a question for what the planner holds; null for all others. */
+/** Understands questions about the data of the planner; null for all other messages. */
 export function parseLookUp(typed: string, context: QuestionContext): AssistantQuery | null {
   if (IS_NO_LOOK_UP.test(foldGerman(typed))) return null;
   const question = readQuestion(typed.replace(LOOKS_LIKE, 'steht$1 an'), context);
@@ -107,7 +107,7 @@ export function parseLookUp(typed: string, context: QuestionContext): AssistantQ
   return lookUp?.find(question, context) ?? null;
 }
 
-/** For questions about the past. */
+/** Creates the finder for an intent whose questions are about the past. */
 function ask(intent: AssistantIntent): Finder {
   return (question) => queryOf(intent, { subjects: question.subjects, ...rangeOf(question, true) });
 }
@@ -221,7 +221,7 @@ function findDay(question: Question, { now }: QuestionContext): AssistantQuery |
   }
   const [from, to] = [isoLocal(date?.from ?? now), isoLocal(date?.to ?? now)];
   if (from === to) return queryOf('day', { subjects, from });
-  // A range of days shows its entries, but no lessons.
+  // A range of days is answered without lessons, so a question about its lessons is not understood.
   return topics.has('lessons') || topics.has('timetable')
     ? null
     : queryOf('day', { subjects, from, to });

@@ -30,7 +30,7 @@ const parse = (message: string, previous?: AssistantQuery) =>
     previous,
   );
 
-/** As in the table. */
+/** What the message is understood as, written as in `ASKED_QUESTIONS`. */
 function understood(message: string): string {
   if (soundsDistressed(message)) return 'distress';
   const query = parse(message);
@@ -95,7 +95,7 @@ test.each([
   expect(parse(message)).toBeNull();
 });
 
-test('a short answer completes the order before it, and is no question of its own', () => {
+test('a short answer such as "am Freitag" completes the order for a new entry before it', () => {
   const order = queryOf('create_test', { kind: 'klausur', subjects: ['Biologie'] });
   expect(parse('am Freitag', order)).toEqual({ ...order, date: '2026-10-09' });
   expect(parse('Nein, doch Montag', order)).toEqual({ ...order, date: '2026-10-12' });
@@ -106,7 +106,7 @@ test('a short answer completes the order before it, and is no question of its ow
   expect(parse('Freitag', queryOf('day'))?.intent).toBe('day');
 });
 
-test('"und" asks the last question again, for another day or subject', () => {
+test('"und in Mathe?" repeats the last question for another subject or day', () => {
   const day = queryOf('school_day', { from: '2026-10-07', subjects: ['Sport'] });
   expect(parse('Und am Donnerstag?', day)).toEqual({ ...day, from: '2026-10-08' });
   const tests = queryOf('tests', { subjects: ['Biologie'] });

@@ -41,13 +41,13 @@ const NEW_DECK = wholeText(
   ].join(''),
 );
 
-/** They also occur in "Notenübersicht", "ein Set über Zellen" or "Skizze". */
+/** Names of pages that also occur in "Notenübersicht", "ein Set über Zellen" or "Skizze". */
 const AMBIGUOUS_PAGE_NAMES = new Map([
   ['ueber', wholeWords('ueber(?! (?!pultino|die app|einstellungen))')],
   ['ki', wholeWords('ki')],
 ]);
 
-/** The first that gives a query wins. */
+/** The first rule that returns a query is used. */
 const ORDERS: Rule[] = [
   ({ folded }) => (UNDO.test(folded) ? queryOf('undo') : null),
   ({ folded }) => (HELP.test(folded) ? queryOf('help') : null),
@@ -89,7 +89,7 @@ function learn({ typed, folded, subjects }: Message) {
 
 function openPage({ folded }: Message) {
   if (!begins(folded, '(?:bitte )?(?:oeffne|geh zu|zeig mir die seite)')) return null;
-  // A section wins, because its name often comes with the word "Einstellungen".
+  // A section takes precedence over a page, because its name often comes with "Einstellungen".
   const [page] = ASSISTANT_PAGES.map(({ id, label }) => {
     const [pageName, sectionName] = label.split(' · ');
     return { id, isSection: sectionName !== undefined, word: foldGerman(sectionName ?? pageName) };

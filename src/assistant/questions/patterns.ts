@@ -18,7 +18,7 @@ export function wholeText(source: string): RegExp {
   return spaced(`^(?:${source})$`);
 }
 
-/** Makes a name that the pupil chose safe to use in a source. */
+/** Escapes a name that the pupil chose, so that it can be part of a pattern. */
 export function literally(text: string): string {
   return text.replace(/[\\^$.*+?()[\]{}|]/g, String.raw`\$&`);
 }

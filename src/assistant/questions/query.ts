@@ -29,7 +29,7 @@ export interface AssistantQuery {
   search: string;
   /** How many items to list; 0 leaves it to the intent. */
   limit: number;
-  /** Of a new or renamed entry; also the name of a deck or a friend. */
+  /** The title of a new or renamed entry; also the name of a deck or a friend. */
   title: string;
   /** The day of a new or moved entry, YYYY-MM-DD or empty. */
   date: string;
@@ -79,7 +79,7 @@ export const EMPTY_QUERY: AssistantQuery = {
   shift: 0,
 };
 
-/** They change data, and the next message can correct them. */
+/** These intents change data, and the next message can correct them. */
 export const MERGEABLE_INTENTS: AssistantIntent[] = [
   'create_task',
   'create_test',
@@ -89,10 +89,10 @@ export const MERGEABLE_INTENTS: AssistantIntent[] = [
   'delete',
 ];
 
-/** They are answered with proposals. */
+/** These intents are answered with proposals. */
 export const ACTION_INTENTS: AssistantIntent[] = [...MERGEABLE_INTENTS, 'learn', 'open', 'undo'];
 
-/** Skipped in the search for the previous query. */
+/** These intents are skipped in the search for the previous query. */
 export const NON_CONTEXT_INTENTS: AssistantIntent[] = ['chat', 'unknown', 'ask'];
 
 export function queryOf(intent: AssistantIntent, fields?: Partial<AssistantQuery>): AssistantQuery {

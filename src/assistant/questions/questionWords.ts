@@ -98,7 +98,7 @@ const TOPIC_WORDS = wordTable<Topic>([
   ['write', 'schreiben schreib schreibe schreibn halten'],
 ]);
 
-/** They say nothing about what is asked. */
+/** Words that say nothing about what is asked. */
 const FILLERS = wordSet(`
   ich wir mir mich uns man der die das den dem des ein eine einen einem einer ne nen nem ner n in im
   an ans am um für zu zum zur von vom bei beim bis ab mit nach es hin was wann wie welche welcher
@@ -138,12 +138,12 @@ export function topicOf(word: string): Topic | null {
   return TOPIC_WORDS.get(word) ?? null;
 }
 
-/** Also for several: "Klausuren", "Tests". */
+/** The grade kind that a word names, also in the plural: "Klausuren", "Tests". */
 export function testKindOf(word: string, config: GradingConfig): string | null {
   return firstKind(word, (singular) => gradeKindFromToken(singular, config));
 }
 
-/** Of a word such as "Vokabeltests". */
+/** The grade kind that a compound such as "Vokabeltests" ends with. */
 export function testKindOfCompound(word: string): string | null {
   return firstKind(word, gradeKindOfCompound);
 }

@@ -21,12 +21,12 @@ export interface Question {
   /** Folded, without punctuation. */
   words: string[];
   topics: ReadonlySet<Topic>;
-  /** By their names. */
+  /** The names of the subjects. */
   subjects: string[];
   date: DatePhrase | null;
-  /** The grade kind of the test that it names. */
+  /** The grade kind of the test that the question names. */
   testKind: string;
-  /** Such as the mark that is wanted, or how many tests. */
+  /** A number in the question, such as the mark that is wanted or how many tests to list. */
   number: number | null;
   /** What kind of appointment: "zahnarzt" for "Zahnarzttermin". */
   appointment: string;
@@ -45,7 +45,7 @@ export interface QuestionContext {
 /** "Eine 2" is a mark, and "2 Tests" are two. */
 const ARTICLE = /^(?:n?eine?r?|ner?|auf)$/;
 
-/** Null as soon as one word is not understood: it could turn the question into another one. */
+/** Null as soon as one word is not understood, because that word could change what is asked. */
 export function readQuestion(typed: string, context: QuestionContext): Question | null {
   const tokens = splitWords(typed).map(normalizeToken);
   const dates = findDates(tokens, context.now);
@@ -79,7 +79,7 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
     return understandSubject(word) || understandCompound(word);
   }
 
-  /** "Mathe", and "Mathetest" as well. */
+  /** Understands "Mathe", and also "Mathetest". */
   function understandSubject(word: string): boolean {
     const found = findSubjectByWord(word, context.subjects);
     if (!found || !understand(found.rest)) return false;
@@ -87,7 +87,7 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
     return true;
   }
 
-  /** "Vokabeltest", "Klausurtermine" and "Friseurtermin". */
+  /** Understands "Vokabeltest", "Klausurtermine" and "Friseurtermin". */
   function understandCompound(word: string): boolean {
     const testKind = testKindOfCompound(word);
     if (testKind) return note('test', { testKind });
@@ -98,7 +98,7 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
       : note('appointments', { appointment });
   }
 
-  /** "Wirtschaft und Recht", or "Mathe und Deutsch". */
+  /** Whether the word belongs to "Wirtschaft und Recht", or is the "und" in "Mathe und Deutsch". */
   function isInNames(word: string, next = ''): boolean {
     const isInName = [...named].some(({ name }) => splitWords(foldGerman(name)).includes(word));
     const joins = word === 'und' && named.size > 0;

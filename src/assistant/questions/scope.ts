@@ -15,12 +15,12 @@ export interface Scope {
   today: number;
   from: number | null;
   to: number | null;
-  /** Those that the query names, in the pupil's order. */
+  /** The subjects that the query names, in the pupil's order. */
   subjects: Subject[];
   words: string[];
   /** " in Mathematik und Deutsch", or empty. */
   subjectPhrase: string;
-  /** The same, followed by the range of days. */
+  /** `subjectPhrase`, followed by the range of days. */
   where: string;
 }
 
@@ -82,7 +82,9 @@ export function matchingGrades(scope: Scope): Grade[] {
   return grades.filter((grade) => matches(scope, grade, gradeKindLabel(grade.kind, config)));
 }
 
-/** Measured from midnight: entries are dated at the start of their day, and today's are not past. */
+/**
+ * Distances are measured from midnight: entries are dated at midnight, and today's are not past.
+ */
 export function nearestFirst<Item>(
   scope: Scope,
   items: Item[],
@@ -94,7 +96,7 @@ export function nearestFirst<Item>(
   );
 }
 
-/** The items that are listed, and how many are not. */
+/** The items to list, and the number of items that are left out. */
 export function capped<Item>(
   { query }: Scope,
   items: Item[],

@@ -23,7 +23,9 @@ export function matchesSearchWords(words: string[], text: string, subject?: Subj
   );
 }
 
-/** The subject to study. The words of the order itself, such as "Lernsession", name none. */
+/**
+ * The subject that the pupil wants to study. Words such as "Lernsession" are not searched for it.
+ */
 export function matchSubjectToLearn(text: string, subjects: Subject[]): Subject | null {
   return findSubjectInText(text.replace(/(?:lern|fokus)\w*/gi, ''), subjects);
 }
@@ -33,7 +35,7 @@ export function subjectNames(subject: Subject | null): string[] {
   return subject ? [subject.name] : [];
 }
 
-/** Those with the most tasks and grades first. */
+/** The subjects with the most tasks and grades come first. */
 export function subjectsByUsage(subjects: Subject[], tasks: Task[], grades: Grade[]): Subject[] {
   const entries = Map.groupBy([...tasks, ...grades], ({ subjectId }) => subjectId);
   const usage = ({ id }: Subject) => entries.get(id)?.length ?? 0;

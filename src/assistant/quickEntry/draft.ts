@@ -43,7 +43,7 @@ export interface DraftRanges {
 /** "check": the pupil has to check a line that can be read in two ways. */
 type MissingField = 'subject' | 'value' | 'title' | 'check';
 
-/** Why the pupil has to check the line first: it holds two entries, or is unclear. */
+/** Why the pupil has to check the line first: it contains two entries, or is unclear. */
 export type Doubt = 'several' | 'unclear';
 
 /** The grade, task or absence that a typed line proposes. */
@@ -79,7 +79,7 @@ export function finalizeDraft(draft: UnfinishedDraft, now: Date): QuickEntryDraf
   };
 }
 
-/** The token ranges stay as parsed. */
+/** Applies the pupil's picks to a parsed draft. Its token ranges do not change. */
 export function applyDraftOverrides(
   draft: QuickEntryDraft,
   overrides: DraftOverrides,
@@ -121,7 +121,10 @@ function fitToKind(draft: QuickEntryDraft): QuickEntryDraft {
   }
 }
 
-/** "morgen", or "Fr, 3.10." for a day without a word of its own; the year only if it is another. */
+/**
+ * "morgen", or "Fr, 3.10." for a day without a word of its own; with the year unless it is this
+ * year.
+ */
 function draftDateLabel(day: number, now: Date): string {
   const daysAhead = calendarDaysBetween(day, now);
   const word = Object.keys(DAY_WORD_OFFSETS).find((name) => DAY_WORD_OFFSETS[name] === daysAhead);

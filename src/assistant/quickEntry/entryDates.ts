@@ -28,7 +28,10 @@ type DraftDates = Pick<DraftFields, 'date' | 'endDate'> &
 interface EntryDay {
   /** Local midnight, in epoch milliseconds. */
   day: number;
-  /** The day if the entry is about the past: "Montag" can be yesterday, and "2.10." last week. */
+  /**
+   * For an entry about the past, the nearest such day: "Montag" can be yesterday, "2.10." last
+   * week.
+   */
   nearest: number;
   /** The written day has passed recently, so next year's is hardly meant. */
   isJustOver: boolean;
@@ -79,7 +82,8 @@ export function takeDay(
   }
   if (!date) return null;
 
-  // "Fr" can be separated from its "16.10."; it stays out of the title all the same.
+  // A weekday that belongs to the date is left out of the title, even with other words between
+  // them.
   for (const other of dates) {
     if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
   }

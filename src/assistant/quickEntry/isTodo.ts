@@ -9,7 +9,7 @@ import { withoutFullStop } from '../language/words.ts';
 import type { KindWords } from './kindWords.ts';
 import type { TokenLine } from './tokenLine.ts';
 
-/** Between "für" and its test: "für die Mathe Klausur". */
+/** How many words before a test or an absence are searched for "für": "für die Mathe Klausur". */
 const OCCASION_REACH = 3;
 
 /**
@@ -33,7 +33,7 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
   if (isPaper && (subject || words.includes('bis'))) return true;
 
   const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
-  // "Note für Referat: 2"
+  // "Note für Referat: 2" is a grade.
   if (before.includes('note')) return false;
   // An absence is only the occasion after "für": "zum Arzt" says where the pupil is.
   return before.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));

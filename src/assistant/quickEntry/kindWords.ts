@@ -43,7 +43,8 @@ export function findKindWords(
   const byShort = findWord(words, (word, index) => {
     const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    // Skips a short form that is also a name: in "Mathe wie in Bio" the first subject counts.
+    // A short form is preferred only if it is no name: in "Mathe wie in Bio" the first subject is
+    // meant.
     const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
     return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
   });

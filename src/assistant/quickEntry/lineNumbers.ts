@@ -29,13 +29,13 @@ const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
 const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
-/** "2 minus" */
+/** The signs in "2 plus" and "2 minus". */
 export const SPOKEN_SIGNS = new Map<string, Tendency>([
   ['plus', '+'],
   ['minus', '-'],
 ]);
 
-/** What the numbers of a line are before any word is read. */
+/** What the numbers of a line mean. They are read before any word. */
 export interface Numbers {
   dates: FoundDate[];
   /** Positions of "S. 42" and the like. */
@@ -59,7 +59,7 @@ export function readNumbers(line: TokenLine, { subjects, config, now }: NumberCo
   return { dates, places, times };
 }
 
-/** "9.11.1989" */
+/** Whether a date such as "9.11.1989" is a topic of history and not the day of an entry. */
 function isHistory(day: Date, now: Date): boolean {
   return day.getFullYear() < now.getFullYear() - 1;
 }
@@ -142,7 +142,7 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
   return { positions, isDeadline: words[first - 1] === 'bis' };
 }
 
-/** Points have no tendency: their sign is accepted and dropped. */
+/** The mark at `index`. Points have no tendency, so a sign after them is dropped. */
 export function parseMark(
   { words }: TokenLine,
   index: number,

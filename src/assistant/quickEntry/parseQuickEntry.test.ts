@@ -38,7 +38,7 @@ function parse(text: string, context?: Partial<QuickEntryContext>) {
   });
 }
 
-/** Unlike `toMatchObject`, takes an absent field for an undefined one. */
+/** Unlike `toMatchObject`, treats an absent field as undefined. */
 function expectFields(draft: QuickEntryDraft, fields: Partial<QuickEntryDraft>) {
   const names = Object.keys(fields) as (keyof QuickEntryDraft)[];
   expect(Object.fromEntries(names.map((name) => [name, draft[name]]))).toEqual(fields);
@@ -111,7 +111,7 @@ test.each<[words: string, day: number | undefined]>([
   ['ns', october(8)],
   ['üns', october(13)],
   ['letzte Std', october(1)],
-])('dates "%s"', (words, day) => {
+])('reads the date "%s"', (words, day) => {
   expect(parse(`Bio lesen ${words}`).date).toBe(day);
 });
 
@@ -134,7 +134,7 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['krank do-mo', 8, 12, ''],
   ['krank vom 1. bis 2.10.', 1, 2, ''],
   ['nächste Woche krank', 12, 16, ''],
-])('absence "%s"', (text, first, last, title) => {
+])('reads the absence "%s"', (text, first, last, title) => {
   expectFields(parse(text), {
     kind: 'absence',
     date: october(first),
@@ -143,7 +143,7 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   });
 });
 
-test('each word for an absence is one by itself', () => {
+test('every word for an absence is understood when it is typed alone', () => {
   const others = [...ABSENCE_KIND_WORDS].filter(([word, kind]) => parse(word).absenceKind !== kind);
   expect(others).toEqual([]);
 });
@@ -162,7 +162,7 @@ test('points have no tendency and end at 15', () => {
   expectFields(parse('Mathe 16', { system: 'oberstufe' }), { kind: 'task', title: '16' });
 });
 
-test('"ns" is the next lesson of the running subject, unless a subject is called so', () => {
+test('"ns" is the next lesson of the running subject, unless "NS" is a subject', () => {
   const running = { activeSubjectId: 'biology' };
   expectFields(parse('lesen ns', running), { date: october(8), subjectFromContext: true });
   const named = [...subjects, buildSubject({ id: 'nature', name: 'Natur', short: 'NS' })];
@@ -172,7 +172,7 @@ test('"ns" is the next lesson of the running subject, unless a subject is called
   });
 });
 
-test('a subject that the pupil does not have is not the running one', () => {
+test('a line that names a subject the pupil does not have gets no subject from the running lesson', () => {
   const running = { activeSubjectId: 'biology' };
   expectFields(parse('Test Zellen Freitag', running), { subjectId: 'biology', missing: [] });
   expectFields(parse('Ethik Test Freitag', running), {
@@ -191,7 +191,7 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
     { value: undefined, absenceKind: 'sonstiges', absenceStatus: 'offen', date: undefined },
   ],
   ['krank bis Freitag', { kind: 'task' }, { title: 'krank', endDateLabel: undefined }],
-])('overrides on "%s": %o', (text, overrides, fields) => {
+])('the line "%s" with the picks %o', (text, overrides, fields) => {
   const draft = parse(text, { activeSubjectId: 'biology' });
   expectFields(applyDraftOverrides(draft, overrides, now), fields);
 });

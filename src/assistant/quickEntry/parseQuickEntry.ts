@@ -40,15 +40,18 @@ export interface QuickEntryContext extends LessonCalendar {
 type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
 type ReadEntry = DraftFields & DraftRanges & { doubt?: Doubt };
 
-/** Absences even with a time of day, which makes others an appointment: "Krank ab 10 Uhr". */
+/**
+ * These absences can have a time of day: "Krank ab 10 Uhr". With a time of day, any other absence
+ * is an appointment.
+ */
 const UNPLANNED: AbsenceKind[] = ['krank', 'sonstiges'];
 
 const NUMBER = /^[\d.,+\-–=]+$/;
 const SURE_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
 
 /**
- * Reads a line such as "Mathe Ex 2+". The order in which words are looked for decides what one
- * means: "fr" is Friday before it is French, and "Sportfest" an absence before it is Sport.
+ * Reads a line such as "Mathe Ex 2+". The order of the steps decides what an ambiguous word means:
+ * "fr" is Friday before it is French, and "Sportfest" an absence before it is Sport.
  */
 export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const { subjects, now } = context;
@@ -188,7 +191,7 @@ function readTaskOrGrade(
     const isUnclear =
       when?.isDoubtful || hasSureMark(line, numbers) || line.words.some(isCalledOff);
     dropFillers(line);
-    // Without a mark, a test that has just been written still needs one.
+    // A test that was written recently keeps its past date, and its mark is still missing.
     const date = when?.isJustOver ? when.nearest : when?.day;
     return { kind: 'grade', ...dated, date, doubt: isUnclear ? 'unclear' : undefined };
   }

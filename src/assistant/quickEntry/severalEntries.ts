@@ -10,8 +10,8 @@ const JOINING = /^(?:und|u|&|\+|sowie|dann|ausserdem|[/|])$/;
 const LIST_SIGN = /[,;]$|^[/|]$/;
 
 /**
- * Whether a line holds two entries, such as "Mathe 2, Bio 3": parts that each name another subject
- * and have a number, a test or a verb of their own. In a list any word will do: "Mathe S. 4, Bio
+ * Whether a line contains two entries, such as "Mathe 2, Bio 3": parts that name different subjects
+ * and each have a number, a test or a verb. In a list, any further word is enough: "Mathe S. 4, Bio
  * Text".
  */
 export function namesSeveralEntries(

@@ -18,7 +18,7 @@ export interface Found<Value> {
   range: TokenRange;
 }
 
-/** Returns nothing where the word means nothing to it. */
+/** Returns null or undefined for a word that it does not understand. */
 type WordReader<Value> = (word: string, index: number) => Value | null | undefined;
 
 export function tokenLine(text: string): TokenLine {

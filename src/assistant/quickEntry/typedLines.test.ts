@@ -30,7 +30,7 @@ const contextOf = (system: GradingSystem) => ({
   now,
 });
 
-/** As in the table. */
+/** The draft, written as in the table of typed lines. */
 function entryOf({ kind, taskKind, subjectId, value, tendency, date, missing }: QuickEntryDraft) {
   if (missing.some((field) => field !== 'subject')) return 'ask';
   const isAnnounced = kind === 'grade' && value === undefined && isAfterToday(date, now);

@@ -457,7 +457,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['spanisch vokabeln lección 2 mo', 'task 12.10.', 'vokabeln lección 2'],
 ];
 
-/** With points in place of marks. */
+/** Lines in a school year with points in place of marks. */
 // biome-ignore format: one line a row
 export const UPPER_SCHOOL_LINES: TypedLine[] = [
   ['14 punkte mathe', 'grade Mathematik 14'],

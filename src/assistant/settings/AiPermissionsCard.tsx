@@ -9,7 +9,9 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 import { AI_FEATURE_LABELS } from './aiUsage.ts';
 
-/** The master switch leaves the single choices as they are, so they come back with it. */
+/**
+ * The master switch does not change the single choices, so they apply again when it is switched on.
+ */
 export function AiPermissionsCard() {
   const flags = useFeatureFlags();
   const isMasterOn = useAppStore((state) => state.settings?.aiEnabled !== false);

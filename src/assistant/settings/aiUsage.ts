@@ -29,12 +29,12 @@ export type AiFeatureStats =
 export interface AiUsageEntry {
   label: string;
   count: number;
-  /** Of the most used feature. */
+  /** The uses in percent of those of the most used feature. */
   percent: number;
   lastUsed: string | null;
 }
 
-/** Also of features that are not listed, such as the assistant. */
+/** Includes the uses of features that are not listed, such as the assistant. */
 export function totalUses({ rows }: AiFeatureStats): number {
   return rows?.reduce((sum, { uses }) => sum + uses, 0) ?? 0;
 }

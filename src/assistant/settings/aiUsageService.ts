@@ -2,7 +2,7 @@ import { mayHaveSession } from '#/data/clients/backend.ts';
 import { signedIn } from '#/data/services/signedInService.ts';
 import type { AiFeatureStats } from './aiUsage.ts';
 
-/** Never fails. */
+/** Never rejects; `status` tells why there are no rows. */
 export async function fetchAiFeatureStats(): Promise<AiFeatureStats> {
   try {
     const account = mayHaveSession() ? await signedIn() : null;

@@ -13,7 +13,9 @@ import type { CaptureBar } from './useCaptureBar.ts';
 
 const UNDO_TOAST_MS = 5000;
 
-/** With a draft: its picker and why it was not saved. Without one: the undo toast. */
+/**
+ * With a draft: its picker and the reason why it was not saved. Without a draft: the undo toast.
+ */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
   const { control, feedback, saveError, isRefused, inputRef } = bar;
   return (

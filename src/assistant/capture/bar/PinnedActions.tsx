@@ -10,7 +10,7 @@ interface PinnedActionsProps {
   onToggleMenu: () => void;
 }
 
-/** The style sheet decides which of them have room. */
+/** The buttons of the pinned actions. The style sheet hides those that do not fit. */
 export function PinnedActions({ actions, isMenuOpen, onRun, onToggleMenu }: PinnedActionsProps) {
   return (
     <div className="capture-actions" data-swipe-row="">

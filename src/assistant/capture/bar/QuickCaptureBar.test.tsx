@@ -46,7 +46,7 @@ const input = () => screen.getByRole<HTMLInputElement>('textbox');
 const paste = (value: string) => fireEvent.change(input(), { target: { value } });
 const press = (key: string) => fireEvent.keyDown(input(), { key });
 
-test('Enter twice saves once, in the running subject, also without a fly target', async () => {
+test('pressing Enter twice saves one task, in the subject of the running lesson, even without a fly target', async () => {
   showBar('closed', maths.id);
   paste('Seite 42');
   screen.getByRole('button', { name: 'Mathematik (läuft gerade)' });
@@ -56,7 +56,7 @@ test('Enter twice saves once, in the running subject, also without a fly target'
   expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
 });
 
-test('the undo toast comes right before the bar, and passes its focus to the line', async () => {
+test('the undo toast comes right before the bar, and after undoing the line has the focus', async () => {
   showBar();
   paste('Mathe lesen');
   press('Enter');
@@ -76,7 +76,7 @@ test('sharing is offered only with an account', () => {
   screen.getByRole('button', { name: 'Geteilt' });
 });
 
-test('an entry says which earlier school year it went into', async () => {
+test('the toast names the earlier school year in which an entry was stored', async () => {
   const old = { ...TEST_YEAR, id: 'old', name: '2025/26', active: false, archived: true };
   await db.schoolYears.add(old);
   await useAppStore.getState().viewSchoolYear('old');
@@ -86,7 +86,7 @@ test('an entry says which earlier school year it went into', async () => {
   await screen.findByText('Aufgabe angelegt · 2025/26', {}, { timeout: 4000 });
 });
 
-test('a failed save keeps the line and says so', async () => {
+test('after a failed save the line is kept and an error is shown', async () => {
   const { addGrade } = useAppStore.getState();
   useAppStore.setState({ addGrade: () => Promise.reject(new Error('full')) });
   showBar();
@@ -101,7 +101,7 @@ test('a failed save keeps the line and says so', async () => {
   expect(await db.grades.toArray()).toMatchObject([{ subjectId: maths.id, value: 2 }]);
 });
 
-test('a grade without a subject goes to the editor, and its line stays until it is stored', async () => {
+test('a grade without a subject opens the editor, and the line stays until the grade is stored', async () => {
   const { onOpenGrade } = showBar();
   paste('Ex 2-');
   press('Enter');
@@ -113,7 +113,7 @@ test('a grade without a subject goes to the editor, and its line stays until it 
   expect(input().value).toBe('');
 });
 
-test('of two entries in one line none is stored, and the bar says so', async () => {
+test('a line with two entries stores neither of them, and the bar says why', async () => {
   await db.subjects.add(buildSubject({ schoolYearId: 'year', name: 'Biologie' }));
   await restart();
   showBar();
@@ -127,14 +127,14 @@ test('of two entries in one line none is stored, and the bar says so', async () 
 test.each<[state: CaptureChat['state'], text: string]>([
   ['closed', 'Wann ist Mathe dran'],
   ['open', 'Mathe Ex 2+'],
-])('with the chat %s, "%s" is sent to it', (state, text) => {
+])('while the chat is %s, "%s" is sent to the assistant', (state, text) => {
   const { send } = showBar(state);
   paste(text);
   fireEvent.click(screen.getByRole('button', { name: 'An pultino AI senden' }));
   expect(send.mock.calls[0][0]).toBe(text);
 });
 
-test('Escape closes the picker, then clears, then leaves', () => {
+test('Escape closes the picker first, then clears the line, then moves the focus out of it', () => {
   showBar();
   act(() => input().focus());
   paste('Mathe lesen');
@@ -147,7 +147,7 @@ test('Escape closes the picker, then clears, then leaves', () => {
   expect(document.activeElement).toBe(screen.getByTitle('pultino AI'));
 });
 
-test('on iOS the bar rises above the keyboard, and the page is given back as it was', async () => {
+test('on iOS the bar rises above the keyboard, and the page resizes and scrolls as before once it is gone', async () => {
   const listeners = new Map<string, (event: object) => void>();
   const Keyboard = {
     setResizeMode: vi.fn(),

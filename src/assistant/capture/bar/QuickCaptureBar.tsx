@@ -31,7 +31,7 @@ export function QuickCaptureBar(props: QuickCaptureBarProps) {
 
   function openChat({ detail: clickCount }: MouseEvent) {
     chat.open();
-    // Pressed by key: the button disappears, so the line takes over the focus.
+    // After a click by keyboard the button disappears, so the line takes over the focus.
     if (clickCount === 0) inputRef.current?.focus();
   }
 

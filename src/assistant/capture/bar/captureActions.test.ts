@@ -9,6 +9,6 @@ test.each<[stored: string | null, pinned: string[]]>([
   ['{"grade":true}', DEFAULTS],
   ['[]', []],
   ['["task","task","unknown",7,"grade"]', ['task', 'grade']],
-])('pinned actions of %s', (stored, pinned) => {
+])('the pinned actions read from %s', (stored, pinned) => {
   expect(parsePinnedCaptureActions(stored)).toEqual(pinned);
 });

@@ -3,24 +3,24 @@ import type { ReactNode, Ref } from 'react';
 /** What the chat may do with the bar's line. */
 export interface ChatLine {
   text: string;
-  /** Replaces chips and text. */
+  /** Replaces the chips and the text of the line. */
   fill: (text: string) => void;
   focus: () => void;
   blur: () => void;
 }
 
-/** The assistant's chat as the bar sees it. The bar owns the line, the chat everything else. */
+/** What the capture bar needs of the assistant's chat. The bar owns only the text line. */
 export interface CaptureChat {
-  /** While it is not closed, the bar parses nothing and sends what is typed. */
+  /** Unless it is "closed", the bar sends the typed text to the chat and parses no entry. */
   state: 'closed' | 'opening' | 'open';
   /** An answer is being prepared. */
   isBusy?: boolean;
   hasAttachments?: boolean;
   open: () => void;
-  /** Also called while the chat is closed. It empties the line once it has taken the text. */
+  /** Also called while the chat is closed. Clears the line once the message is accepted. */
   send: (text: string) => void;
   lineRef?: Ref<ChatLine>;
-  /** Takes the place of the chat button. */
+  /** Shown in place of the chat button. */
   attachButton?: ReactNode;
   /** Pills at the start of the line. */
   attachments?: ReactNode;

@@ -27,11 +27,11 @@ export interface CaptureActionProps {
   onTermin: () => void;
   onFach: () => void;
   onAbsence: () => void;
-  /** The handwriting sheet; absent while it is not available. */
+  /** Opens the handwriting sheet; absent while the sheet is not available. */
   onKritzeln?: () => void;
-  /** The photo sheet that reads on the device; it wins over `onKiErfassen`. */
+  /** Opens the photo sheet with recognition on the device; used instead of `onKiErfassen`. */
   onFotoErfassen?: () => void;
-  /** The photo sheet that reads in the cloud. */
+  /** Opens the photo sheet with recognition in the cloud. */
   onKiErfassen?: () => void;
 }
 

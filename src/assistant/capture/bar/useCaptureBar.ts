@@ -10,7 +10,7 @@ import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
 export interface CaptureBarOptions extends DraftEditors {
-  /** The page that shows the bar. */
+  /** The path of the page that shows the bar. */
   path: string;
   system: GradingSystem;
   config: GradingConfig;
@@ -48,7 +48,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     setSubmitted(draft);
     if (draft.doubt === 'several') return;
     const entry = await saveDraft(draft);
-    // While an editor is open the line stays: the pupil may close it without saving.
+    // Null: an editor was opened. The line stays, as the pupil may close the editor without saving.
     if (!entry) return;
     feedback.show(entry, barRef.current);
     inputRef.current?.focus();
@@ -70,7 +70,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     if (control.line.picker) control.setPicker(null);
     else if (menu.isOpen) menu.setIsOpen(false);
     else if (control.text !== '') control.clear();
-    // In the chat, Escape also closes the chat, and the focus stays in the line for an entry.
+    // In the chat, Escape also closes the chat. The focus then stays in the line for a new entry.
     else if (!isChatting) barRef.current?.querySelector('button')?.focus();
   }
 
@@ -82,7 +82,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     feedback,
     menu,
     saveError,
-    /** The line holds several entries, and none of them was stored. */
+    /** The line contains several entries, so none of them was stored. */
     isRefused: isSubmitted && submitted?.doubt === 'several',
     isChatting,
     isForChat,

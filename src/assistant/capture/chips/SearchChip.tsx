@@ -7,11 +7,11 @@ interface SearchChipProps {
   label: string;
   color?: string;
   icon?: ReactNode;
-  /** A proposal, not something that the pupil typed. */
+  /** The value is a proposal, not something that the pupil typed. */
   muted?: boolean;
-  /** Its picker is open, or what it switches is on. */
+  /** The chip's picker is open, or the option that the chip switches is on. */
   active?: boolean;
-  /** Without it the chip is a plain label. */
+  /** Without `onClick`, the chip is a plain label. */
   onClick?: () => void;
 }
 

@@ -9,7 +9,7 @@ import {
 import { parseQuickEntry, type QuickEntryContext } from '../../quickEntry/parseQuickEntry.ts';
 import { type ChipPlace, joinLine, lineWords, moveChips, placeAt } from './lineOrder.ts';
 
-/** The order in which a new chip is tried. */
+/** The order in which the slots are tried for a new chip. */
 const CHIP_SLOT_ORDER = [
   'subject',
   'gradeKind',
@@ -25,7 +25,7 @@ export type ChipSlot = (typeof CHIP_SLOT_ORDER)[number];
 
 export interface ChipLabel {
   label: string;
-  /** Only subjects have one. */
+  /** Only subjects have a colour. */
   color?: string;
 }
 
@@ -47,16 +47,17 @@ export interface ChipContext extends Omit<QuickEntryContext, 'text'> {
 
 interface ChipExtraction {
   chip: QuickCaptureChip;
-  /** Includes the new chip, which replaces the one that it extends: "Fr" becomes "Fr 16.10.". */
+  /** All chips. The new one replaces a chip that it extends: "Fr" becomes "Fr 16.10.". */
   chips: QuickCaptureChip[];
-  /** The text without the chip's words and the blank after them, and where they were. */
+  /** The text without the chip's words and the blank after them. */
   pending: string;
+  /** The position at which the chip's words began. */
   caret: number;
-  /** The position after that blank in the old text. */
+  /** The position after the chip's words and their blank, in the text that still has them. */
   after: number;
 }
 
-/** Never borrows the running lesson's subject: a chip must not change when the bell rings. */
+/** Ignores the subject of the running lesson, so that no chip changes when the lesson ends. */
 export function parseCaptureInput(
   chips: QuickCaptureChip[],
   pending: string,
@@ -99,7 +100,7 @@ export function chipLabelForSlot(
   }
 }
 
-/** The chip of the words before the blank that was just typed. */
+/** Turns the words before the blank that was just typed into a chip; null if they make none. */
 export function extractChip(
   chips: QuickCaptureChip[],
   pending: string,
@@ -110,14 +111,14 @@ export function extractChip(
   return possibleExtractions(chips, pending, context).find(({ after }) => after === caret) ?? null;
 }
 
-/** For pasted text: every chip whose words are followed by a blank, from left to right. */
+/** For pasted text: turns all words that make a chip and are followed by a blank into chips. */
 export function extractAllChips(
   chips: QuickCaptureChip[],
   pending: string,
   context: ChipContext,
 ): ChipsAndText {
   const [first] = possibleExtractions(chips, pending, context).sort((a, b) => a.after - b.after);
-  // Ends because every round takes words out of the text.
+  // The recursion ends because every call takes words out of the text.
   return first ? extractAllChips(first.chips, first.pending, context) : { chips, pending };
 }
 
@@ -137,7 +138,8 @@ export function popLastChip(
 }
 
 /**
- * Updates labels and turns chips that no longer parse into text. Keeps an unchanged list as it is.
+ * Updates the labels, and turns chips that can no longer be parsed back into text. Returns the same
+ * array of chips if none has changed.
  */
 export function revalidateChips(
   chips: QuickCaptureChip[],
@@ -170,7 +172,7 @@ function putBack(
   const [chip, ...others] = dropped.toSorted((a, b) => b.order - a.order);
   if (!chip) return { chips: kept, pending };
   const joined = joinLine([chip], pending);
-  // At the end of the text a blank follows, so that the pupil can type the next word.
+  // At the end of the text a blank is added, so that the pupil can type the next word.
   const isLast = pending.slice(chip.at).trim() === '';
   const text = isLast ? `${joined.trimEnd()} ` : joined;
   const length = text.length - pending.length;
@@ -180,13 +182,13 @@ function putBack(
   return putBack(others, moved, text);
 }
 
-/** The chips that could be cut from the text field now, in the order of their slots. */
+/** The chips that could be made of the text field's words now, in the order of their slots. */
 function possibleExtractions(
   chips: QuickCaptureChip[],
   pending: string,
   context: ChipContext,
 ): ChipExtraction[] {
-  // A field that the pupil removed forms a chip again when it is typed again.
+  // A value that the pupil removed becomes a chip again when it is typed again.
   const overrides = context.overrides && dropNullOverrides(context.overrides);
   const draft = parseCaptureInput(chips, pending, { ...context, overrides });
   const words = lineWords(chips, pending);

@@ -20,7 +20,7 @@ export interface ChipOption {
 
 export interface ChipOptionRequest {
   mode: 'create' | 'search';
-  /** Its lessons are offered as dates. */
+  /** The subject whose lessons are offered as dates. */
   subjectId?: string;
   system: GradingSystem;
   config: GradingConfig;
@@ -80,7 +80,7 @@ export function chipOptions(slot: PickerSlot, context: ChipOptionContext): ChipO
   }
 }
 
-/** The id is the day's local midnight. */
+/** The id of each option is the local midnight of its day. */
 function dateOptions(context: ChipOptionContext): ChipOption[] {
   const { subjectId, now } = context;
   const lessons = LESSON_OPTIONS.flatMap(([label, lesson]) => {

@@ -44,7 +44,7 @@ export function lineWords<Chip extends PlacedChip>(
   );
 }
 
-/** The place of a new chip whose words began at that position of the text field. */
+/** The place of a new chip whose words began at position `at` of the text field. */
 export function placeAt(chips: ChipPlace[], at: number): ChipPlace {
   const before = chips.filter((chip) => chip.at <= at).map(({ order }) => order);
   const behind = chips.filter((chip) => chip.at > at).map(({ order }) => order);

@@ -8,7 +8,7 @@ const HINT_INTERVAL_MS = 4500;
 interface CaptureInputProps extends InputHTMLAttributes<HTMLInputElement> {
   ref: RefObject<HTMLInputElement | null>;
   control: CaptureLineControl;
-  /** Placeholders that take turns. A new list starts again with its first. */
+  /** Placeholders that are shown in turn. A new array starts again with its first one. */
   hints: string[];
   onEnter: () => void;
   onEscape: () => void;
@@ -31,7 +31,8 @@ export function CaptureInput({
       event.preventDefault();
   }
 
-  // Android's keyboards name no keys, and React's `onBeforeInput` does not report deletions.
+  // Android's keyboards do not report which key was pressed, and React's `onBeforeInput` does not
+  // report deletions.
   const onBeforeInput = useEffectEvent((event: InputEvent) => {
     if (event.inputType === 'deleteContentBackward') deleteBackward(event);
   });

@@ -46,7 +46,7 @@ const pick = (line: CaptureLine, picker: PickerSlot, id: string) =>
 const draftOf = ({ chips, pending, overrides }: CaptureLine) =>
   parseCaptureInput(chips, pending, { ...context, overrides });
 
-/** Chips in brackets, the caret as a bar. */
+/** The line as text, with its chips in brackets and "|" at the caret. */
 function shown({
   chips,
   pending,
@@ -96,13 +96,13 @@ test.each<[typed: string, line: string]>([
   expect(popped && shown(popped)).toBe(line);
 });
 
-test('a removed subject stays away until one is typed again', () => {
+test('after the subject was removed, the line has none until the pupil types one again', () => {
   const removed = pick(type('Mathe Ex Bio 2'), 'subject', REMOVE_OPTION_ID);
   expect(draftOf(removed).subjectId).toBeUndefined();
   expect(draftOf(type(' M ', removed)).subjectId).toBe('maths');
 });
 
-test('a picked value has no tendency', () => {
+test('a mark that is picked replaces the typed one together with its sign', () => {
   expect(shown(pick(type('Mathe 2+ '), 'value', '3'))).toBe('[Mathematik][3]|');
 });
 
@@ -113,18 +113,18 @@ test('when a grade is turned into an absence, the words of its chips return to t
   expect(labels).toEqual(['Sonstiges', 'Offen', 'heute']);
 });
 
-test('picks are forgotten with the text', () => {
+test('clearing the text also clears the picked values', () => {
   const line = pick(type('x'), 'subject', 'maths');
   expect(handleCaptureTyping(line, '', 0, context).overrides).toEqual({});
 });
 
-test('chips keep their list while nothing changes, and dissolve with their subject', () => {
+test('unchanged chips keep their array, and the chip of a deleted subject becomes text again', () => {
   const { chips } = type('Mathe ');
   expect(revalidateChips(chips, 'lesen', context).chips).toBe(chips);
   expect(shown(revalidateChips(chips, 'lesen', { ...context, subjects: [] }))).toBe('Mathe lesen|');
 });
 
-test('the picker of a typed date offers to remove it, then the lessons', () => {
+test('the picker of a typed date offers "Entfernen" first, then the next lessons', () => {
   const options = chipOptions('date', { ...context, mode: 'create', subjectId: 'biology' });
   const row = pickerRow({ ...type('Bio morgen '), picker: 'date' }, options);
   expect(row.options.slice(0, 2)).toEqual([

@@ -17,9 +17,9 @@ import { joinLine, moveWithTyping } from '../chips/lineOrder.ts';
 export interface CaptureLine extends ChipsAndText {
   overrides: DraftOverrides;
   picker: PickerSlot | null;
-  /** Where the caret belongs after this change; absent leaves it where the browser put it. */
+  /** Where the caret belongs after this change; if absent, it stays where the browser put it. */
   caret?: number;
-  /** The chip that this keystroke made; it grows out of its words. */
+  /** The chip that this keystroke created; it is shown growing out of the typed words. */
   newChip?: QuickCaptureChip;
 }
 
@@ -101,7 +101,10 @@ export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
   return slot === 'taskKind' ? 'kind' : slot;
 }
 
-/** A typed chip offers "Entfernen", which removes its words too, instead of "none". */
+/**
+ * The choices of the open picker. For a typed chip, "Entfernen" replaces "none" and also removes
+ * the chip's words.
+ */
 export function pickerRow(
   { chips, picker }: CaptureLine,
   options: ChipOption[],
@@ -134,7 +137,7 @@ function extractTyped(
   return { ...typed, newChip: typed.chip };
 }
 
-/** Typing a piece again cancels an earlier "Entfernen". */
+/** When the pupil types a value again, an earlier "Entfernen" no longer applies to it. */
 function dropOverridesOfNewChips(
   overrides: DraftOverrides,
   newChips: QuickCaptureChip[],

@@ -20,7 +20,7 @@ const SUGGESTED_SLOTS: Record<QuickEntryDraft['kind'], SuggestedSlot[]> = {
   absence: ['absenceKind', 'absenceStatus', 'date'],
 };
 
-/** Null while the line could still become anything. */
+/** Null while the line can still become any kind of entry. */
 export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): string | null {
   if (kind === 'grade') return 'Note';
   if (kind === 'absence') return 'Fehlzeit';
@@ -28,7 +28,10 @@ export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): str
   return taskKind === 'termin' ? 'Termin' : 'Aufgabe';
 }
 
-/** One for each field of the draft that has no typed chip: its value, or an invitation to pick one. */
+/**
+ * One chip for each field of the draft that has no typed chip. It shows the field's value, or
+ * offers to pick one.
+ */
 export function suggestionChips(
   draft: QuickEntryDraft,
   chips: QuickCaptureChip[],

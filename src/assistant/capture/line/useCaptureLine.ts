@@ -27,7 +27,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     return applyDraftOverrides(parseQuickEntry({ ...context, text }), line.overrides, context.now);
   }, [hasDraft, context, text, line.overrides]);
 
-  /** The caret and the new chip belong to one change only. */
+  /** `caret` and `newChip` apply to one change only, so every change resets them. */
   function change(fields: Partial<CaptureLine>) {
     setLine({ ...line, caret: undefined, newChip: undefined, ...fields });
   }
@@ -43,7 +43,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
       if (isChatting) change({ pending: value });
       else setLine(handleCaptureTyping(line, value, caret, context));
     },
-    /** False without a chip. */
+    /** Turns the last chip back into text. Returns false if there is no chip. */
     popChip(): boolean {
       const popped = popLastChip(line.chips, line.pending);
       if (popped) change(popped);

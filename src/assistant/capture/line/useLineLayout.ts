@@ -56,7 +56,8 @@ export function scrollToCaret(input: HTMLInputElement): void {
   const x = input.offsetLeft + measureTextWidth(input.value.slice(0, caret), fontOf(input));
 
   if (caret === input.value.length) {
-    // Leaves room for the suggestions after the caret, which on a phone would else fill the line.
+    // Leaves room for the suggestions after the caret; on a phone the text would otherwise fill the
+    // line.
     scroller.scrollLeft = x - clientWidth * TYPED_SHARE;
   } else if (x > scrollLeft + clientWidth - CARET_MARGIN_PX) {
     scroller.scrollLeft = x - clientWidth + CARET_MARGIN_PX + 10;

@@ -13,11 +13,11 @@ import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 /** The `data-fly-target` of the place that shows a saved entry. */
 export type FlyTarget = 'planen' | 'noten' | 'schnitt' | 'aufgaben';
 
-/** Without a subject it only fills the editor. */
+/** A grade without a subject is not stored; it only fills the editor. */
 type CaptureGrade = Omit<Grade, 'id' | 'subjectId'> & { subjectId?: string };
 type CaptureTask = Omit<Task, 'id' | 'createdAt'>;
 
-/** Homework that is due within so many days shows on the home page. */
+/** The home page shows homework that is due within this number of days. */
 const NEAR_DUE_DAYS = 3;
 
 export function buildCaptureGrade(
@@ -32,7 +32,7 @@ export function buildCaptureGrade(
     title: draft.title || undefined,
     date: draft.date ?? dayStartMs(now),
     weight: 1,
-    // Without a mark the editor must not open with one already chosen.
+    // Otherwise the editor would open with a mark that the pupil has not entered.
     isPending: draft.value === undefined || undefined,
     tendency: draft.tendency,
   };
@@ -53,7 +53,10 @@ export function buildCaptureTask(
   };
 }
 
-/** As the absence editor would store it: one that ends before it starts lasts a single day. */
+/**
+ * Builds the same record as the absence editor: an absence that ends before it starts lasts one
+ * day.
+ */
 export function buildCaptureAbsence(
   draft: QuickEntryDraft,
   context: AbsenceContext,
@@ -69,7 +72,7 @@ export function buildCaptureAbsence(
   return draftAbsence({ ...form, ...entered }, context).fields;
 }
 
-/** The pupil can say otherwise in the capture bar. */
+/** Whether the task is shared: the pupil's choice in the capture bar, else the default. */
 export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefined): boolean {
   return draft.shared ?? isSharedByDefault(draft.taskKind ?? 'hausaufgabe', subject);
 }

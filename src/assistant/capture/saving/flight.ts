@@ -30,7 +30,7 @@ export interface FlightRecord {
   to: Point;
 }
 
-/** While the home page is not visible, its tab replaces the targets on it. */
+/** While the home page is hidden, the entry flies to the home page's tab instead. */
 export function findFlyTarget(name: FlyTarget): Element | null {
   const target = document.querySelector(`[data-fly-target="${name}"]`);
   const isHidden = target?.getClientRects().length === 0;
@@ -50,7 +50,7 @@ export function measureFlight(
       color: chip.dataset.color,
       muted: 'muted' in chip.dataset,
     }))
-    // Chips that are scrolled out of the line would appear beside the bar.
+    // Copies of chips that are scrolled out of the line would appear beside the bar.
     .filter(({ center }) => left <= center.x && center.x <= right);
   const from = { x: bar.getBoundingClientRect().left + START_INSET_PX, y: centerOf(bar).y };
   return { pills, from, to: centerOf(target) };

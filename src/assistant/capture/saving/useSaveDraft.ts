@@ -20,11 +20,11 @@ export const ABSENCE_COLOR = '#f59e0b';
 
 /** What the pupil is shown of a stored entry. */
 export interface SavedEntry {
-  /** Of the flying pill. */
+  /** The label of the flying pill. */
   label: string;
   color?: string;
   target: FlyTarget;
-  /** Of the toast. */
+  /** The text of the toast. */
   message: string;
   revert: () => Promise<void>;
   isCelebrated?: boolean;
@@ -103,7 +103,7 @@ export function useSaveDraft(
     const save = { absence: saveAbsence, grade: saveGrade, task: saveTask }[draft.kind];
     const stored = await save(draft, subject);
     if (!stored) return null;
-    // Tasks belong to no half-year.
+    // Tasks belong to no half-year, so their toast names only another school year.
     const isElsewhere = lookBack && (lookBack.kind === 'year' || draft.kind !== 'task');
     const message = isElsewhere ? `${stored.message} · ${lookBack.shown}` : stored.message;
     return { ...stored, message, target: flyTargetFor(draft, now) };

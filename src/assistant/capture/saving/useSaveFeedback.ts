@@ -11,7 +11,9 @@ import {
 } from './flight.ts';
 import type { SavedEntry } from './useSaveDraft.ts';
 
-/** What follows a save: the flight, the catch, the undo toast and the confetti. */
+/**
+ * What is shown after a save: the flight, the highlighted target, the undo toast and the confetti.
+ */
 export function useSaveFeedback() {
   const [flight, setFlight] = useState<FlightRecord | null>(null);
   const [toast, setToast] = useState<SavedEntry | null>(null);
@@ -19,7 +21,8 @@ export function useSaveFeedback() {
   const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
   const flightCount = useRef(0);
 
-  // Behind a sub-page the bar keeps its state; nothing may play again when the pupil comes back.
+  // The bar keeps its state while a sub-page hides it. Without this, the animations would play
+  // again when the pupil comes back.
   useEffect(
     () => () => {
       for (const timer of timers.current) clearTimeout(timer);
@@ -51,7 +54,8 @@ export function useSaveFeedback() {
   /** Call it while the chips are still in the bar. */
   function show(entry: SavedEntry, bar: Element | null) {
     flyToTarget(entry, bar);
-    // Otherwise the toast of the previous entry would come back and undo the wrong one.
+    // Otherwise the toast of the previous entry would reappear, and its button would undo the wrong
+    // one.
     setToast(null);
     after(FLIGHT_TOTAL_MS, () => setToast(entry));
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));

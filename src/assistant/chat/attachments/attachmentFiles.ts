@@ -8,7 +8,7 @@ export function isImage({ type }: File): boolean {
   return type.startsWith('image/');
 }
 
-/** A photo or a PDF: what cards and homework can be read from. */
+/** Cards and homework can only be read from photos and PDFs. */
 export function isPageAttachment(file: File): boolean {
   return isImage(file) || file.type === 'application/pdf';
 }

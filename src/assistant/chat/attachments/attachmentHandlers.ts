@@ -17,7 +17,7 @@ import {
 
 const NO_CONSENT = 'Ohne deine Zustimmung zur KI kann ich die Dateien nicht lesen.';
 
-/** What the buttons of an attachment card do. Each fails with a German sentence. */
+/** What the buttons of an attachment card do. Each function rejects with a German message. */
 export function attachmentHandlers(
   tools: ActionTools,
   askAssistant: (request: ChatRequest) => Promise<boolean>,
@@ -65,7 +65,9 @@ export function attachmentHandlers(
       return { note: 'Gelesen – das Ergebnis steht darunter' };
     },
 
-    /** The tasks get the ids of their rows, so that a second try skips those that are stored. */
+    /**
+     * The tasks get the ids of their rows, so that a second try skips the tasks that are stored.
+     */
     async saveTasks(rows: HomeworkReviewRow[]): Promise<ActionResult> {
       const titled = rows.filter(hasTitle);
       for (const row of titled) {

@@ -13,9 +13,9 @@ interface AnswerRowProps {
   /** Its parts are joined by " · "; missing ones are left out. */
   detail?: (string | false | null | undefined)[];
   subject?: Subject;
-  /** The subject's without it. */
+  /** If absent, the colour of the subject. */
   color?: string;
-  /** On a tile in the row's colour, in place of the subject's icon. */
+  /** Shown on a tile in the row's colour, in place of the subject's icon. */
   icon?: AssistantIconName;
   tile?: ReactNode;
   leading?: ReactNode;
@@ -53,7 +53,7 @@ export function AnswerRow(props: AnswerRowProps) {
   );
 }
 
-/** In the colour of its row; grey in a row without one. */
+/** The pill has the colour of its row. It is grey if `muted` is set or the row has no colour. */
 export function AnswerPill({ muted, children }: { muted?: boolean; children: ReactNode }) {
   return <Badge variant={muted ? 'plain' : 'soft'}>{children}</Badge>;
 }
@@ -63,7 +63,7 @@ export function DayPill({ day }: { day?: number }) {
   return <AnswerPill>{day === undefined ? 'ohne Datum' : relativeDayLabel(day, today)}</AnswerPill>;
 }
 
-/** Grey without a tone. */
+/** The tile is grey without a `tone`. */
 function AnswerTile(props: { subject?: Subject; icon?: AssistantIconName; tone?: string }) {
   const { subject, icon, tone } = props;
   if (subject && !icon) return <SubjectTile subject={subject} size="sm" off={!tone} />;

@@ -34,7 +34,7 @@ const ICONS = {
 
 export type AssistantIconName = keyof typeof ICONS;
 
-/** One glyph for each topic, throughout the assistant. */
+/** The icon that stands for a topic everywhere in the assistant. */
 export function AssistantIcon({ name }: { name: AssistantIconName }) {
   const Icon = ICONS[name];
   return <Icon aria-hidden="true" />;

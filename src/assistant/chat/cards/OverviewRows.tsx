@@ -16,7 +16,7 @@ import { AnswerPill, AnswerRow, DayPill } from './AnswerRow.tsx';
 import { useSubject } from './useShownRecords.ts';
 
 const ABSENCE_COLOR = 'var(--hue-amber)';
-/** With weekdays, a phone has no room left for the length of the holidays. */
+/** Has no weekday, because a phone would have no room left for the length of the holidays. */
 const HOLIDAY_DATE = { day: 'numeric', month: 'short' } as const;
 
 export function DeckRow({ deck, total, due }: { deck: Deck; total: number; due: number }) {

@@ -7,20 +7,20 @@ export interface SubjectInfoEntry extends Omit<SubjectInfo, 'subject' | 'nextTes
   nextTestId?: string;
 }
 
-/** The cards of one message. Ids are looked up when drawn, so ticks and deletions show. */
+/** The cards of one message. They store ids, so that they always show the current records. */
 export interface AssistantCards
   extends Omit<
     AssistantAnswer,
     'lead' | 'tasks' | 'grades' | 'averages' | 'subjectInfos' | 'decks'
   > {
   taskIds: string[];
-  /** Empty when there are subject reports, like `averages`. */
+  /** `gradeIds` and `averages` are empty if there are subject reports. */
   gradeIds: string[];
   averages: { subjectId: string; value: number; count: number }[];
   subjectReports: SubjectGradeReport[];
   subjectInfos: SubjectInfoEntry[];
   decks: { deckId: string; total: number; due: number }[];
-  /** The page that lists the `more` items. */
+  /** The name of the page that lists the items counted in `more`. */
   moreWhere: string;
 }
 

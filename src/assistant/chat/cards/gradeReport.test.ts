@@ -19,10 +19,10 @@ function reportOf(fields: Partial<Subject>, kinds: string[], listedCount = kinds
 }
 
 test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unknown[]]>([
-  ['a main subject weighs its sides', { category: 'hauptfach' }, 'Mündlich', ['2×', '1×']],
+  ['a main subject has weights', { category: 'hauptfach' }, 'Mündlich', ['2×', '1×']],
   ['equal grades have no weights', { category: 'nebenfach' }, 'Sonstige', [undefined, undefined]],
   [
-    'the upper school is 1 : 1',
+    'in the upper school both averages weigh the same',
     { category: 'hauptfach', system: 'oberstufe' },
     'Mündlich',
     ['1×', '1×'],
@@ -39,7 +39,7 @@ test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unkn
   ]);
 });
 
-test('the parts come from all grades, the groups from the listed ones', () => {
+test('the averages are computed from all grades, and the groups list only the grades to show', () => {
   expect(reportOf({}, ['muendlich']).parts).toEqual([]);
   const { parts, groups } = reportOf({}, ['muendlich', 'schulaufgabe'], 1);
   expect(parts).toHaveLength(2);

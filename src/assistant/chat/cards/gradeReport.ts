@@ -9,13 +9,16 @@ export interface SubjectGradeReport {
   subjectId: string;
   value: number;
   count: number;
-  /** The written and the other side; empty unless both have grades. `weight` reads "2×". */
+  /**
+   * The averages of written and other grades; empty unless there are both. `weight` is a text such
+   * as "2×".
+   */
   parts: { label: string; value: number; weight?: string }[];
-  /** One group without a label unless both sides have grades. */
+  /** A single group without a label, unless there are both written and other grades. */
   groups: { label: string; gradeIds: string[] }[];
 }
 
-/** `listed` are the grades to show; the two sides are computed from `allGrades`. */
+/** `listed` are the grades to show; the averages in `parts` are computed from `allGrades`. */
 export function buildSubjectGradeReport(
   { subject, value, count }: SubjectAverageRow,
   listed: Grade[],

@@ -50,13 +50,13 @@ export type ChatData = AppData & AssistantTimetable & FriendSources;
 
 export interface ChatRequest {
   text: string;
-  /** Answered directly; the text is not parsed. */
+  /** If present, this query is answered and the text is not parsed. */
   preset?: AssistantQuery;
   files?: File[];
 }
 
 interface AnswerSources {
-  /** As it was before the request. */
+  /** The conversation as it was before the request. */
   conversation: Conversation;
   readData: () => ChatData;
   /** May open the consent dialog. Nothing is sent unless it resolves to "allowed". */
@@ -65,15 +65,15 @@ interface AnswerSources {
 
 interface ChatAnswer {
   message: ChatMessage;
-  /** The page that the pupil has ordered to open. */
+  /** The page that the pupil asked to open. */
   openPath?: string;
-  /** The AI has written it in its own words. */
+  /** The AI has written the message in its own words. */
   isWritten?: boolean;
 }
 
 /**
- * A call for help first, then small talk and the rules on the device; the AI only for what none
- * of them understands.
+ * Answers a call for help first, then small talk and the questions that the rules on the device
+ * understand. Only other messages are sent to the AI.
  */
 export async function answerRequest(
   request: ChatRequest,
@@ -165,7 +165,7 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** `entries` are missing for a tapped chip, whose codes are those of the message above it. */
+/** A tapped chip passes no `entries`: its entry codes are those of the message above it. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],

@@ -18,7 +18,7 @@ export interface ChatMessage {
   content: string;
   /** The first step that the answer was built from. */
   query?: AssistantQuery;
-  /** What the entry codes of `query` stood for. */
+  /** The entries that the codes in `query` refer to. */
   entries?: EntriesByCode;
   suggestions?: ChatSuggestion[];
   page?: AssistantPage;
@@ -61,7 +61,7 @@ export function previousQuery(
   return message?.query ? { query: message.query, entries: message.entries ?? new Map() } : null;
 }
 
-/** The items that "die zweite" can refer to. */
+/** The items of the newest answer cards, to which "die zweite" can refer. */
 export function shownItems(messages: ChatMessage[]): ShownItem[] {
   const cards = messages.findLast((message) => message.cards)?.cards;
   if (!cards) return [];

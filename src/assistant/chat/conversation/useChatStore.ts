@@ -8,7 +8,10 @@ import type { ChatData } from './answerService.ts';
 /** The data of an answer together with the store's actions. */
 export type ChatStore = ChatData & AppState;
 
-/** Reads when a request needs it, so that the chat does not render at every change of the store. */
+/**
+ * Returns a function that reads the store on request, so that the chat does not render at every
+ * change.
+ */
 export function useChatStore(): () => ChatStore {
   const holidays = useRegionHolidays();
   const resolveWeek = useWeekResolver();

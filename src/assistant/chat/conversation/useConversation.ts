@@ -14,7 +14,7 @@ const UNREACHABLE = 'pultino AI ist gerade nicht erreichbar.';
 
 export type ShownMessage = ChatMessage & { id: string };
 
-/** The bar and the page around the conversation. */
+/** What the conversation can do with the capture bar and the page. */
 export interface ChatFrame {
   clearLine: () => void;
   fillLine: (text: string) => void;
@@ -26,16 +26,16 @@ export interface ChatFrame {
 
 export type ConversationDriver = ReturnType<typeof useConversation>['driver'];
 
-/** The messages, and the one request at a time that adds to them. */
+/** Stores the messages and answers one request at a time. */
 export function useConversation({ clearLine, navigate }: ChatFrame) {
   const { messages, log } = useLog();
   const { requestAiAccess, consentDialog } = useAiAccess();
   const readData = useChatStore();
   const [isThinking, setIsThinking] = useState(false);
-  // Two taps can come before the next render.
+  // A ref, because a second tap can come before the next render.
   const isBusy = useRef(false);
 
-  /** Resolves to false when the request was not taken or has failed. */
+  /** Resolves to false if the request was not accepted or has failed. */
   const askAssistant = useCallback(
     async (request: ChatRequest): Promise<boolean> => {
       if (isBusy.current || request.text.trim() === '') return false;
@@ -49,7 +49,8 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
       try {
         const [{ answerRequest }] = await Promise.all([
           import('./answerService.ts').catch(failToLoad),
-          // On a slow network, an answer about friends says that they are missing.
+          // On a slow network the answer does not wait for the friends, and says that they are
+          // missing.
           Promise.race([readFriendDetails(), pause(FRIENDS_WAIT_MS)]),
         ]);
         const answer = await answerRequest(request, { conversation, readData, requestAiAccess });

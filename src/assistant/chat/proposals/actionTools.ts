@@ -20,9 +20,9 @@ export interface ActionTools {
 
 export interface ActionResult {
   undo?: () => Promise<void>;
-  /** A page to open afterwards. */
+  /** A page that the card offers to open afterwards. */
   open?: { label: string; path: string };
-  /** In place of the card's own word for "done". */
+  /** Shown in place of the card's usual text for a finished action. */
   note?: string;
 }
 
@@ -34,7 +34,7 @@ export async function requireAiAccess(tools: ActionTools, refusalText: string): 
   if (access !== 'allowed') throw new Error(REFUSALS[access]);
 }
 
-/** Reports the number of cards as they are written. */
+/** Generates the cards with the AI, and reports their number while they are being written. */
 export function generateDeck(
   request: Omit<AiCardsRequest, 'style' | 'schoolContext'>,
   { schoolContext }: ActionTools,

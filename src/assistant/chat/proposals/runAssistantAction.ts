@@ -25,7 +25,7 @@ export interface RunOptions {
 type ActionOf<Type> = Extract<AssistantAction, { type: Type }>;
 type RecordChange = Exclude<AssistantAction, ActionOf<'create_deck' | 'learn' | 'open' | 'undo'>>;
 
-/** Carries out a confirmed proposal and says how to take it back. Fails with a German sentence. */
+/** Carries out a confirmed proposal and returns how to undo it. Rejects with a German message. */
 export async function runAssistantAction(
   action: AssistantAction,
   tools: ActionTools,
@@ -90,7 +90,7 @@ async function changeRecord(action: RecordChange, { readData }: ActionTools): Pr
   }
 }
 
-/** Checks first: the store ignores an entry that has left the journal, without an error. */
+/** Fails if the entry is no longer in the journal; the store would ignore it without an error. */
 async function undoEntry(entryId: string, { readData }: ActionTools): Promise<void> {
   const { undoHistory, undoHistoryEntry } = readData();
   if (!undoHistory.some(({ id }) => id === entryId)) {

@@ -21,7 +21,7 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
   const [states, setStates] = useState(() =>
     actions.map((): ProposalState => ({ status: 'idle' })),
   );
-  // "Alle übernehmen" reads the current state before each card, long after the render it began in.
+  // "Alle übernehmen" runs longer than one render, but needs the current state before each card.
   const latest = useRef({ states, superseded });
   useEffect(() => {
     latest.current.superseded = superseded;

@@ -15,7 +15,9 @@ interface UnderstoodTask {
   dueKind?: string;
 }
 
-/** Every recognised line as a draft, for when the device's language model is of no help. */
+/**
+ * Turns every recognised line into a draft, for when the device's language model finds no tasks.
+ */
 export function draftsFromTextLines(
   lines: { text: string }[],
   subjectNames: string[],

@@ -38,13 +38,13 @@ test.each<[line: string, title: string, dueKind?: string]>([
   expect(splitLessonDuePhrase(line)).toEqual({ title, dueKind });
 });
 
-test('isHomeworkLike wants two words, a number or a word of school work', () => {
+test('isHomeworkLike accepts two words, a number or a word for school work', () => {
   const homework = ['Vokabeln', '24', 'Deutsch Gedicht', 'Präsentation', 'LÖSEN!'];
   const others = ['Hallo Test', 'Mathe', 'Übungen', '?!', ''];
   expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);
 });
 
-test('lines become drafts once, with the longest subject name in them', () => {
+test('equal lines become one draft, with the longest subject name that they contain', () => {
   const texts = [' Biologie  S. 5 morgen', 'biologie s. 5 morgen', 'x', 'Bild malen'];
   const lines = texts.map((text) => ({ text }));
   expect(draftsFromTextLines(lines, ['Bi', 'Bio', 'Biologie'], FRIDAY)).toEqual([

@@ -21,7 +21,7 @@ export interface HomeworkDraft {
   subjectName?: string;
   /** YYYY-MM-DD, unchecked when it comes from the AI: read it through `validDayKey`. */
   dueDate?: string;
-  /** Only from recognition on the device. */
+  /** Set only by the recognition on the device. */
   dueKind?: DueKind;
 }
 
@@ -44,7 +44,10 @@ export function validDayKey(text = ''): string | undefined {
   return parseDateKey(text) === null ? undefined : text;
 }
 
-/** Counts from tomorrow. Empty without a subject, or when the timetable has no such lesson. */
+/**
+ * The day of the subject's lesson, from tomorrow on. Empty without a subject, or when the timetable
+ * has no such lesson.
+ */
 export function lessonDueDate(subjectId: string, dueKind: DueKind, calendar: DueCalendar): string {
   if (!subjectId) return '';
   const lesson = { direction: 'next', nth: LESSONS_AHEAD[dueKind] } as const;
@@ -56,7 +59,7 @@ export function hasTitle(row: { title: string }): boolean {
   return row.title.trim() !== '';
 }
 
-/** What `addTask` takes. A subject that was deleted meanwhile is left out. */
+/** The row as `addTask` accepts it. A subject that was deleted meanwhile is left out. */
 export function homeworkTask(
   row: HomeworkRow,
   subjects: Subject[],

@@ -1,6 +1,6 @@
 import { wordSet } from '../../language/words.ts';
 
-/** What somebody writes to try the pen. */
+/** Words that pupils write only to try the pen. */
 const TRIAL_WORDS = wordSet('hallo hi hey test testen abc');
 
 const HOMEWORK_WORDS = wordSet(`

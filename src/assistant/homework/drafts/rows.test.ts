@@ -10,7 +10,7 @@ const lessons = [1, 4].map((weekday) => buildLesson({ subjectId: maths.id, weekd
 /** A Monday, before that day's maths lesson. */
 const context = { subjects, lessons, now: new Date(2026, 4, 4, 7) };
 
-test('a photo row takes the named subject, else the initial one, and only a real day', () => {
+test('a photo row has the recognised subject, else the initial one, and a day only if it exists', () => {
   const rows = photoRows(
     [
       { title: 'a', subjectName: 'MATHE', dueKind: 'followingLesson' },
@@ -41,7 +41,7 @@ test('a day that is tied to a lesson follows the subject until a date is picked'
   expect(days).toEqual(['2026-05-07', '', '2026-06-01', '2026-06-01']);
 });
 
-test('handwritten rows are due on their day, else in the next lesson, else tomorrow', () => {
+test('handwritten rows are due on the written day, else in the next lesson, else tomorrow', () => {
   const drafts = [
     { title: 'Hallo' },
     { title: 'S. 1', dueDate: '2026-05-08' },

@@ -7,7 +7,7 @@ import { type HomeworkRow, hasTitle, homeworkTask } from './homeworkDraft.ts';
 
 export type HomeworkSaving = ReturnType<typeof useSaveHomework>;
 
-/** Saves rows as tasks, one after the other. After a failure, the next try saves only the rest. */
+/** Saves rows as tasks, one after the other. After a failure, the next try skips the saved rows. */
 export function useSaveHomework() {
   const [saved, setSaved] = useState<HomeworkRow[]>([]);
   const isSaved = (row: { id: string }) => saved.some(({ id }) => id === row.id);
@@ -16,7 +16,7 @@ export function useSaveHomework() {
     for (const row of rows.filter((one) => hasTitle(one) && !isSaved(one))) {
       const { addTask, subjects } = useAppStore.getState();
       const task = homeworkTask(row, subjects);
-      // Recognising the same page again gives the saved homework new rows.
+      // When the same page is recognised again, homework that is already saved comes in new rows.
       const isStored = saved.some((one) => sameContent(homeworkTask(one, subjects), task));
       if (!isStored) await addTask(task);
       setSaved((earlier) => [...earlier, row]);

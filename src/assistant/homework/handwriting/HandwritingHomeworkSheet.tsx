@@ -29,7 +29,7 @@ interface HandwritingHomeworkSheetProps extends DialogProps {
 }
 
 export function HandwritingHomeworkSheet(props: HandwritingHomeworkSheetProps) {
-  // Each opening mounts a new flow, so that a late answer to an earlier one is ignored.
+  // Each opening mounts a new flow, so that a late AI answer to the previous one is ignored.
   const flowKey = useFormKey(props.open, props.mode);
   return flowKey > 0 && <ScribbleFlow key={flowKey} {...props} />;
 }

@@ -7,12 +7,15 @@ import {
   setInk,
 } from './ink.ts';
 
-/** A narrower paper is hidden; the canvas then keeps the size it had. */
+/** A narrower paper is hidden, and its canvas keeps the previous size. */
 export const MIN_PAPER_WIDTH = 4;
 
-/** The strokes of one sheet and the canvas that shows them. Nothing renders while the pen moves. */
+/**
+ * The strokes of one sheet and the canvas that shows them. React does not render while the pen
+ * moves.
+ */
 export class InkPad {
-  /** The last one may still be in progress. */
+  /** The last stroke may still be in progress. */
   strokes: InkStroke[] = [];
   private context: CanvasRenderingContext2D | null = null;
   private active: { pointerId: number; stroke: InkStroke } | null = null;
@@ -31,7 +34,7 @@ export class InkPad {
     const fit = () => this.fit(canvas);
     const observer = new ResizeObserver(fit);
     observer.observe(canvas);
-    // The pixel ratio can change while the size stays.
+    // The pixel ratio can change without a change of the canvas's size.
     window.addEventListener('resize', fit, { signal });
     canvas.addEventListener('pointerdown', (event) => this.start(event, canvas), { signal });
     window.addEventListener('pointermove', (event) => this.extend(event, canvas), { signal });
@@ -54,7 +57,7 @@ export class InkPad {
   private start(event: PointerEvent, canvas: HTMLCanvasElement): void {
     const isPen = event.pointerType === 'pen';
     if (event.button !== 0 || (!isPen && (this.hasSeenPen || this.active))) return;
-    // A touch that began before the first contact of the pen is the palm.
+    // A touch that began before the pen's first contact was the palm, so its stroke is removed.
     if (this.active && !this.hasSeenPen) this.undo();
     this.hasSeenPen ||= isPen;
 

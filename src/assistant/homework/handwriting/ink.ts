@@ -73,7 +73,7 @@ export async function renderStrokesToPng(strokes: InkStroke[]): Promise<File | n
 }
 
 function paddedExtent(values: number[]): { start: number; size: number } {
-  // Not spread into `Math.min`: a full sheet has more points than a call takes arguments.
+  // Not `Math.min(...values)`: a full sheet has more points than a call accepts arguments.
   const min = values.reduce((a, b) => Math.min(a, b));
   const max = values.reduce((a, b) => Math.max(a, b));
   return { start: min - EXPORT.margin, size: max - min + 2 * EXPORT.margin };

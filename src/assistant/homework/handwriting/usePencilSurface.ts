@@ -10,12 +10,17 @@ import {
 } from './pencilSurfaceService.ts';
 
 const HIDDEN: PaperRect = { x: 0, y: 0, width: 0, height: 0 };
-/** "transitionend": the sheet is still sliding in when the surface begins. */
+/**
+ * Events that can move the paper. "transitionend", because the sheet still slides in at the start.
+ */
 const MOVING_EVENTS = ['resize', 'orientationchange', 'scroll', 'transitionend'];
 
 export interface PencilSurfaceOptions {
   isActive: boolean;
-  /** The surface covers the whole page, so it is hidden while anything else has to be seen. */
+  /**
+   * The native surface lies above the whole page, so it is hidden while anything else must be
+   * visible.
+   */
   isHidden: boolean;
   onError: (message: string) => void;
 }

@@ -15,7 +15,10 @@ const NO_HOMEWORK_MESSAGE =
 
 export type Scribble = ReturnType<typeof useScribble>;
 
-/** From the writing to rows. The writing stays while the rows are checked. */
+/**
+ * The steps from the handwriting to the rows of homework. The writing is kept while the rows are
+ * checked.
+ */
 export function useScribble(open: boolean, isPencil: boolean) {
   const { checkConsent, modal, isAsking } = useAiConsent();
   const [step, setStep] = useState<'write' | 'review'>('write');
@@ -37,7 +40,7 @@ export function useScribble(open: boolean, isPencil: boolean) {
     const image = await paper.toImage();
     if (!image) throw new Error(EMPTY_SHEET_MESSAGE);
     const writing = await image.text();
-    // Unchanged writing is not read again: its rows hold the pupil's corrections.
+    // Unchanged writing is not read again, because its rows contain the pupil's corrections.
     if (rows.length > 0 && writing === readWriting.current) return setStep('review');
 
     const { subjects, tasks } = useAppStore.getState();

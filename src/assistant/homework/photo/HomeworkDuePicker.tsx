@@ -41,7 +41,7 @@ export function HomeworkDuePicker({ row, onChange }: HomeworkDuePickerProps) {
             {missingDayLabel(row)}
           </button>
         )}
-        {/* Always mounted: iOS sets a day as soon as its picker opens, and needs the field. */}
+        {/* Always mounted: iOS sets a day when its picker opens, and still needs the field. */}
         <DayChip
           ref={dayChip}
           className={dueDate ? 'num' : 'pointer-events-none absolute inset-0 bg-transparent'}

@@ -8,7 +8,7 @@ interface HomeworkRowCardProps extends HomeworkDuePickerProps {
   onRemove: () => void;
 }
 
-/** A piece of homework that was read somewhere, for the pupil to check and correct. */
+/** A recognised piece of homework, for the pupil to check and correct. */
 export function HomeworkRowCard({
   row,
   subjects,

@@ -26,7 +26,9 @@ const STEPS = {
 
 export type PhotoCapture = ReturnType<typeof usePhotoCapture>;
 
-/** From picked files to rows. The files are kept after a failure and for a new start. */
+/**
+ * The steps from the picked files to the rows. The files are kept so that the pupil can try again.
+ */
 export function usePhotoCapture(
   mode: CaptureMode,
   checkConsent: CheckConsent,

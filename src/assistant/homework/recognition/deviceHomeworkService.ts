@@ -47,7 +47,7 @@ export async function recognizeHomeworkOnDevice(
   return { drafts, usedIntelligence: false, fallbackReason: understood.reason };
 }
 
-/** Never fails. `reason` is for when there are no drafts. */
+/** Never rejects. `reason` says why the device's language model found no homework. */
 async function understand(text: string, { subjects, mode = 'photo' }: HomeworkRequest) {
   try {
     const today = isoLocal(todayPlusDays(0));

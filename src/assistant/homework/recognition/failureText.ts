@@ -1,4 +1,6 @@
-/** The native bridge and the database also fail without a message. */
+/**
+ * The message of an error, or `fallback`: the native bridge and the database can fail without one.
+ */
 export function failureText(
   cause: unknown,
   fallback = 'Das hat nicht geklappt. Versuch es noch einmal.',

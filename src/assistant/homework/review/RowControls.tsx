@@ -41,7 +41,7 @@ interface DayChipProps {
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;
-  /** Fills the chip. */
+  /** The colour that fills the chip. */
   tone?: string;
   className?: string;
   ref?: Ref<HTMLSpanElement>;
@@ -79,13 +79,13 @@ export function openDatePicker(chip: HTMLElement | null): void {
 }
 
 interface TitleInputProps {
-  /** Also the placeholder. */
+  /** The accessible name and the placeholder. */
   label: string;
   value: string;
   onChange: (title: string) => void;
 }
 
-/** One line of text, shown whole on as many lines as it takes. */
+/** A text without line breaks, wrapped so that all of it is visible. */
 export function TitleInput({ label, value, onChange }: TitleInputProps) {
   return (
     <textarea

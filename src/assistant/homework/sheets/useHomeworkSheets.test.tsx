@@ -83,7 +83,7 @@ beforeEach(async () => {
 
 afterEach(() => pretendNativeShell('web'));
 
-test('eight files outlast a failure, and a second try after a failed save duplicates nothing', async () => {
+test('eight files are kept after a failed recognition, and saving again after a failure duplicates nothing', async () => {
   const tasks = [{ title: 'A', dueDate: 5 }, { title: ' ' }, null, { title: 'B', dueDate: 'bald' }];
   requestAi.mockResolvedValueOnce({ tasks: [] }).mockResolvedValueOnce({ tasks });
   render(<Sheets />);
@@ -125,7 +125,7 @@ test('recognising the photo again after a failed save duplicates nothing', async
   expect(storedTitles()).toEqual(['A', 'B']);
 });
 
-test('a refused consent sends nothing and frees the sheet', async () => {
+test('without consent nothing is sent, and the sheet can be closed', async () => {
   render(<Sheets />);
   await press('Foto');
   await act(() => useAppStore.getState().setSettings({ aiEnabled: false }));
@@ -141,7 +141,7 @@ test.each<[answer: object, hint: RegExp]>([
   [{ available: true, tasks: [{ title: 'x' }] }, /keine sicheren Hausaufgaben/],
   [{ available: false, reason: 'Ausgeschaltet.' }, /verwendet: Ausgeschaltet/],
   [{ available: true, tasks: 'kaputt' }, /gerade nicht erreichbar/],
-])('the iPad reads a photo itself, whatever its model answers: %j', async (answer, hint) => {
+])('the iPad reads a photo itself, whatever its model returns: %j', async (answer, hint) => {
   pretendIpad({ understandHomework: async () => answer });
   render(<Sheets />);
   await press('Foto');
@@ -151,7 +151,7 @@ test.each<[answer: object, hint: RegExp]>([
   expect(requestAi).not.toHaveBeenCalled();
 });
 
-test('"take_photo" waits for the capture bar and the AI, starts the camera and brings its subject', async () => {
+test('"take_photo" waits for the capture bar and the AI features, starts the camera and sets the subject', async () => {
   const subject = buildSubject();
   useAppStore.setState({ subjects: [subject] });
   const stopHomePage = onNativeAction(() => {}, 'add_task');
@@ -170,7 +170,7 @@ test('"take_photo" waits for the capture bar and the AI, starts the camera and b
   expect(click).toHaveBeenCalledOnce();
 });
 
-test('"take_photo" brings up no camera later when the AI is off', async () => {
+test('"take_photo" is dropped while the AI is off, and opens no sheet later', async () => {
   flagService.knownFeatureFlags.mockReturnValue(DEFAULT_FEATURE_FLAGS);
   flagService.fetchFeatureFlags.mockResolvedValue(DEFAULT_FEATURE_FLAGS);
   const { unmount } = render(<Sheets />);
@@ -182,7 +182,7 @@ test('"take_photo" brings up no camera later when the AI is off', async () => {
   expect(screen.queryByRole('dialog')).toBeNull();
 });
 
-test('the pencil surface makes way for the rows, and a late answer is dropped', async () => {
+test('the pencil surface is hidden while the rows are shown, and a late answer is ignored', async () => {
   const plugin = pretendIpad();
   const late = Promise.withResolvers();
   requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ tasks: [{ title: 'S. 1' }] });

@@ -51,7 +51,7 @@ export function answerTests(scope: Scope): AssistantAnswer {
   return answerOf(`${what}${where}:`, { grades, tasks, more: moreGrades + moreTasks });
 }
 
-/** Some pupils note a test among their tasks. */
+/** Tests that the pupil has entered as tasks. */
 function testTasks(scope: Scope): Task[] {
   return matchingTasks(scope)
     .filter(({ kind, done }) => !done && (kind === 'test' || kind === 'schulaufgabe'))
@@ -96,7 +96,7 @@ function overview(context: AssistantContext): AssistantAnswer {
   });
 }
 
-/** Best first. */
+/** The averages of the subjects, best first. */
 function averageRows(
   subjects: Subject[],
   { grades, config }: AssistantContext,

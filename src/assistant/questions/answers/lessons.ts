@@ -9,7 +9,7 @@ import type { AssistantTimetable } from '../answer.ts';
 const LESSON_SEARCH_DAYS = 400;
 const SCHOOL_DAY_SEARCH_DAYS = 30;
 
-/** By start, with the day's changes and its cancelled lessons; none on a holiday. */
+/** Sorted by start, with the day's changes and its cancelled lessons; empty on a holiday. */
 export function lessonsOfDay(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
   return createDayResolver({ ...timetable, weekOf: timetable.resolveWeek })(day).dayLessons;
 }
@@ -31,7 +31,9 @@ export function nextLessonOf(
   return null;
 }
 
-/** The next day with the subject, or the one after that: a double lesson counts once. */
+/**
+ * The day of the subject's next lesson, or of the one after it. Lessons on one day count as one.
+ */
 export function nextLessonDate(
   subject: Subject,
   timetable: AssistantTimetable,
@@ -52,7 +54,7 @@ export function nextSchoolDay(timetable: AssistantTimetable, now: Date): number 
   return dayStartPlus(now, 1);
 }
 
-/** Without the cancelled ones. */
+/** The lessons of the day that are not cancelled. */
 export function heldLessons(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
   return lessonsOfDay(day, timetable).filter((lesson) => !isCancelledLesson(lesson));
 }

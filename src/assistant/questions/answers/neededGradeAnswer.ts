@@ -10,7 +10,7 @@ const ROUNDING = 0.5;
 /** Of the sixteen possible points, only every third value is listed. */
 const POINTS_STEP = 3;
 
-/** What the next test must bring for the mark that the pupil wants to end up with. */
+/** The mark that the next test needs for the final mark that the pupil wants. */
 export function answerNeededGrade(scope: Scope): AssistantAnswer {
   const { context, query, now } = scope;
   const { config, digits, term } = context;

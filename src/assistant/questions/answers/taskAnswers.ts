@@ -47,7 +47,7 @@ export function answerTasks(scope: Scope): AssistantAnswer {
   const [one, many] = wantsAppointments ? ['Termin', 'Termine'] : ['Aufgabe', 'Aufgaben'];
   if (found.length === 0) {
     const missing = `${adjective && `${adjective}n `}${many}${scope.where}`;
-    // After a search there may be other tasks, so the answer must not deny them.
+    // A search can miss tasks that exist, so the answer must not say that there are none.
     const hasSearch = scope.words.length > 0;
     return answerOf(
       hasSearch ? withFullStop(`Dazu finde ich keine ${missing}`) : `Keine ${missing} gefunden.`,
@@ -102,8 +102,8 @@ function homeworkAnswer(scope: Scope, lead: string, open: Task[], later: Task[])
 }
 
 /**
- * What is due by the day, including what is overdue, and what is due later. Homework without a date
- * counts as due on that day.
+ * Splits homework into what is due by the day, including what is overdue, and what is due later.
+ * Homework without a date is treated as due on that day.
  */
 function openHomework(tasks: Task[], day: number): [until: Task[], later: Task[]] {
   const end = endOfDay(day);

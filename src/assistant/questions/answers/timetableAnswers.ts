@@ -9,7 +9,7 @@ import { heldLessons, lessonsOfDay, nextLessonOf, nextSchoolDay } from './lesson
 
 const NO_TIMETABLE = 'In deinem Stundenplan steht noch keine Stunde.';
 
-/** From when to when school lasts on a day, or when a subject is taught then. */
+/** When school begins and ends on a day, or when a subject is taught on it. */
 export function answerSchoolDay(scope: Scope): AssistantAnswer {
   const { context, now, subjects } = scope;
   const day = scope.from ?? scope.today;

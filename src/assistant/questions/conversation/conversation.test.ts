@@ -39,7 +39,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, labels: str
   expect(chipsAfter(queryOf(intent, fields)).map(({ label }) => label)).toEqual(labels);
 });
 
-test('chips complete a half-given test step by step', () => {
+test('chips ask for the missing details of a new test one after the other', () => {
   const [{ query: withSubject }] = chipsAfter(queryOf('create_test', { kind: 'klausur' }));
   const [{ query: withDay }] = chipsAfter(withSubject as AssistantQuery);
   expect(withDay).toEqual(
@@ -49,17 +49,21 @@ test('chips complete a half-given test step by step', () => {
 
 test.each<[rule: string, reply: string, tidied?: string]>([
   [
-    'filler and formatting go',
+    'filler and formatting are removed',
     'Klar! **übe** _oft_ mit `x`.\n## Tipp\n- kurz',
     'Übe oft mit x. Tipp\nkurz',
   ],
-  ['closing offers go', 'Übe täglich. Sag Bescheid. Noch „mehr?“', 'Übe täglich.'],
+  ['closing offers are removed', 'Übe täglich. Sag Bescheid. Noch „mehr?“', 'Übe täglich.'],
   ['the only sentence stays', 'Soll ich dir noch mehr erklären?'],
   ['marks inside a sentence stay', 'Am 12.3. schreibst du Mathe. Pi ist etwa 3.14 und irrational.'],
   ['multiplications stay', 'Rechne 2 * 3 * 4 wie 2*3*4.'],
   ['a helpline stays, also in an offer', 'Sag Bescheid. Wenn du magst, ruf die 116 111 an.'],
-  ['no proposal is made up', 'Tipp auf den Knopf.', NO_PROPOSAL_REPLY],
-  ['nor an action', 'Üb jeden Tag. Ich habe dir dafür einen Termin eingetragen.', 'Üb jeden Tag.'],
+  ['a made-up proposal is replaced', 'Tipp auf den Knopf.', NO_PROPOSAL_REPLY],
+  [
+    'a made-up action is removed',
+    'Üb jeden Tag. Ich habe dir dafür einen Termin eingetragen.',
+    'Üb jeden Tag.',
+  ],
   ['study tips stay', 'Wiederhol abends kurz, dann bist du gut vorbereitet.'],
   ['the keys of other devices stay', 'Drück den Knopf mit der Wurzel.'],
   ['explanations stay', 'Der Knopf am Mikroskop stellt scharf. Ein Vorschlag: Fang früh an.'],
@@ -67,7 +71,7 @@ test.each<[rule: string, reply: string, tidied?: string]>([
   expect(tidyReply(reply, false)).toBe(tidied);
 });
 
-test('a reply may speak of a proposal that was made', () => {
+test('a reply may mention a proposal if there was one', () => {
   expect(tidyReply('Tipp auf den Knopf.', true)).toBe('Tipp auf den Knopf.');
 });
 

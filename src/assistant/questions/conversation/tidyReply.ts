@@ -24,7 +24,10 @@ const OFFER_START = startingWords(
 );
 const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
 
-/** Without formatting, opening filler and closing offers; empty when the reply was only a filler. */
+/**
+ * Removes formatting, the opening filler, false claims and closing offers. Empty when the reply was
+ * only a filler.
+ */
 export function tidyReply(reply: string, hadProposals: boolean): string {
   const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));
   if (namesHelpline(text)) return text;

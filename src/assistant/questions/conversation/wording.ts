@@ -6,7 +6,10 @@ const QUESTION_OPENING = new RegExp(
   'iu',
 );
 
-/** A page that is asked about is offered; one that is ordered opens at once. */
+/**
+ * Whether a message is a question. A question about a page only offers it, an order opens it at
+ * once.
+ */
 export function isQuestion(message: string): boolean {
   return /[?？]/.test(message) || QUESTION_OPENING.test(message.trim());
 }

@@ -56,7 +56,7 @@ beforeEach(async () => {
 });
 afterAll(() => backend.close());
 
-test('the function accepts both requests, however much there is to send', async () => {
+test('the backend accepts both requests, however long the message and its context are', async () => {
   const message = 'Erzähl was. '.repeat(60);
   const understood = await understand(message, {
     subjects: Array(50).fill({ ...maths, short: undefined }),
@@ -94,7 +94,7 @@ test('a correction finds the entries of the last answer, although their codes ha
   expect(steps).toMatchObject([{ targets: ['T1'], date: '2026-01-19' }]);
 });
 
-test('dates count that the model read in a photo', async () => {
+test('a date that the model read in a photo is used', async () => {
   const query = { steps: [{ intent: 'create_task', quote: 'Ausflug 20.01.2026' }] };
   await prepare({ json: { query, document: 'Ausflug 20.01.2026' } });
   expect((await understand('Trag das ein')).steps).toMatchObject([{ date: '2026-01-20' }]);
@@ -104,7 +104,7 @@ test.each<[answer: object, message: string]>([
   [{ status: 429, json: { error: 'Aufgebraucht.' } }, 'Aufgebraucht.'],
   [{ drop: true }, 'pultino AI ist gerade nicht erreichbar. Versuch es später noch einmal.'],
   [{ json: {} }, 'pultino AI hat keine Antwort geliefert.'],
-])('%j fails with a sentence', async (answer, message) => {
+])('the answer %j fails with a German message', async (answer, message) => {
   await prepare(answer);
   await expect(understand('Erzähl was')).rejects.toThrow(message);
 });
@@ -119,12 +119,12 @@ test.each<[json: object, shown: object]>([
     { text: 'Okay!', page: null },
   ],
   [{ reply: 'Nimm den Vorschlag.', page: 'lernen' }, { page: null }],
-])('the reply %j is made fit to show', async (json, shown) => {
+])('the reply %j is tidied before it is shown', async (json, shown) => {
   await prepare({ json });
   expect(await reply('Löse 4x = 8')).toMatchObject(shown);
 });
 
-test('an empty reply is none', async () => {
+test('an empty reply gives null', async () => {
   vi.spyOn(console, 'warn').mockImplementationOnce(() => {});
   await prepare({ json: { reply: ' ' } });
   expect(await reply('Erzähl was')).toBeNull();

@@ -16,7 +16,7 @@ import { type EntryCodeList, type PreviousQuery, withCurrentCodes } from './entr
 import { normalizeSteps } from './normalizeQuery.ts';
 import { SOLVE_HINT, settleSteps, type UnderstoodMessage } from './refineSteps.ts';
 
-// The caller has checked the AI switches and the pupil's consent.
+// Callers must check the AI switches and the pupil's consent first.
 
 /** Both lists have the newest last. */
 export interface ChatContext {
@@ -42,7 +42,7 @@ interface MessageToReplyTo {
   message: string;
   chat: ChatContext;
   hint: UnderstoodMessage['hint'];
-  /** Whether an earlier answer of the conversation had any. */
+  /** Whether an earlier answer of the conversation had proposals. */
   hadProposals: boolean;
   now: Date;
 }
@@ -59,7 +59,7 @@ const REQUEST_OPTIONS: AiRequestOptions = {
   signedOutText: 'Für pultino AI musst du angemeldet sein.',
 };
 
-/** What the function accepts at most; it refuses a request with more. */
+/** The limits of the backend function, which refuses larger requests. */
 const LIMITS = { question: 500, document: 6000, files: 4, subjects: 40, testKinds: 30, lines: 6 };
 const UNDERSTANDING_HISTORY = 4;
 

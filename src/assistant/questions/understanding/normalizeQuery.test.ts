@@ -30,12 +30,12 @@ test.each<[raw: unknown, fields: Partial<AssistantQuery>]>([
   expect(normalizeQuery(raw, MY_SUBJECTS)).toEqual({ ...EMPTY_QUERY, ...fields });
 });
 
-test('an answer is one step, or a list of at most eight', () => {
+test('a model answer is one step or a list, of which at most eight steps are used', () => {
   expect(normalizeSteps({ intent: 'tests', steps: [] }, [])).toMatchObject([{ intent: 'tests' }]);
   expect(normalizeSteps({ steps: Array(10).fill({}) }, [])).toHaveLength(8);
 });
 
-test('whatever the model answers, the pupil gets a sentence', () => {
+test('whatever steps the model returns, the pupil gets an answer with a sentence', () => {
   const task = buildTask({ subjectId: maths.id });
   const context = buildContext({ tasks: [task], entries: new Map([['T1', { task }]]) });
   const value = fc.oneof(

@@ -26,7 +26,7 @@ const OptionSchema = v.pipe(
   v.check(({ label, text }) => Boolean(label && text)),
 );
 
-/** No field can fail: what the model got wrong becomes the field's default. */
+/** An invalid value is replaced by the default of its field, so parsing a step never fails. */
 const StepSchema = v.object({
   intent: v.fallback(v.picklist(ASSISTANT_INTENTS), 'unknown'),
   subjects: v.pipe(ListSchema, validItems(v.string())),

@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** With the entry codes of this message. */
+  /** The query of an earlier message, with the entry codes of this message. */
   previous: AssistantQuery | null;
 }
 
@@ -76,7 +76,7 @@ function allowsAction(
   return !QUESTION_START.test(foldGerman(message));
 }
 
-/** "Lösch das" means the one item on the screen. */
+/** "Lösch das" means the item that the last answer showed, if it was only one. */
 function resolvePronounRef(
   step: AssistantQuery,
   text: string,

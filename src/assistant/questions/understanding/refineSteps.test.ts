@@ -72,11 +72,11 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   ['Trag das trotzdem ein', examOnMonday, queryOf('create_task'), examOnMonday],
   ['Das ist jetzt aber nett von dir', examOnMonday, queryOf('chat'), { intent: 'chat' }],
   ['Nein, auf Freitag', queryOf('edit', { targets: ['T1'], shift: 7 }), queryOf('edit', { date: FRIDAY }), { targets: ['T1'], date: FRIDAY, shift: 0 }],
-])('"%s" after a proposal', (message, previous, step, merged) => {
+])('how "%s" is understood after a proposal', (message, previous, step, merged) => {
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
 });
 
-test('each step takes its date from its own words, and an entry belongs to the step with the fewest', () => {
+test('each step takes its date from its own words, and an entry belongs to the most specific step', () => {
   const { steps } = settle('Hi, alles auf Montag, Bio auf Freitag', [
     queryOf('chat', { quote: 'Hi' }),
     queryOf('edit', { quote: 'alles auf  montag', targets: ['T1', 'T2'] }),
@@ -89,7 +89,7 @@ test('each step takes its date from its own words, and an entry belongs to the s
   ]);
 });
 
-test('a date from a document counts only when the document contains it', () => {
+test('a date that the model read in a document is used only if the document contains it', () => {
   const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
   const read = [
     queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY }),
@@ -103,7 +103,7 @@ test('a date from a document counts only when the document contains it', () => {
   ]);
 });
 
-test('a step that asks the pupil something is the only one', () => {
+test('a step that asks the pupil a question replaces all other steps', () => {
   const question = queryOf('ask', { ask: 'Welche?' });
   expect(settle('Lösch Bio', [queryOf('delete'), question]).steps).toEqual([question]);
 });
@@ -113,6 +113,6 @@ test.each<[message: string, step: AssistantQuery, hint: string | null]>([
   ['ich bin so allein', queryOf('solve'), null],
   ['Wie lösche ich etwas?', queryOf('delete'), NOT_A_COMMAND_HINT],
   ['Erzähl was', queryOf('chat'), null],
-])('the reply to "%s" gets its hint', (message, step, hint) => {
+])('the hint for the reply to "%s"', (message, step, hint) => {
   expect(settle(message, [step, queryOf('unknown')])).toEqual({ steps: [queryOf('chat')], hint });
 });

@@ -17,7 +17,10 @@ export const SOLVE_HINT =
 export const NOT_A_COMMAND_HINT =
   'Hinweis: Die letzte Nachricht wurde nicht als Auftrag erkannt (kein klares Auftragswort).';
 
-/** Turns the model's steps into those to answer. A question to the pupil is the only step. */
+/**
+ * Corrects the model's steps. If one of them asks the pupil a question, it is the only one
+ * returned.
+ */
 export function settleSteps(
   modelSteps: AssistantQuery[],
   refinement: Refinement,
@@ -66,7 +69,10 @@ function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQ
     : refined;
 }
 
-/** Without a quoted line of the document, the model's date counts if the document contains it. */
+/**
+ * For a step that quotes no line of the document: keeps the model's date if the document contains
+ * it.
+ */
 function withDocumentFacts(
   refined: AssistantQuery,
   step: AssistantQuery,
@@ -85,7 +91,10 @@ function isQuoteOf({ quote }: AssistantQuery, text: string): boolean {
   return quote !== '' && loose(text).includes(loose(quote));
 }
 
-/** An entry that several steps name goes to the most specific: "alles auf Montag, Bio auf Freitag". */
+/**
+ * An entry that several steps name is left to the most specific step: "alles auf Montag, Bio auf
+ * Freitag".
+ */
 function shareOutTargets(steps: AssistantQuery[]): AssistantQuery[] {
   const targeted = steps
     .filter(

@@ -12,7 +12,7 @@ const RANGE_INTENTS: AssistantIntent[] = [
   'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
 ];
 
-/** They ask for what has been, so "diese Woche" begins on Monday. */
+/** These intents ask about the past, so "diese Woche" begins on Monday. */
 const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
 
 /**
@@ -67,7 +67,7 @@ function writtenDates(
   }
 }
 
-/** Empty for a whole week or month; the Saturday of a weekend. */
+/** The day on which an entry is due: empty for a whole week or month, Saturday for a weekend. */
 function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
   if (isSameDay(from, to) || prep === 'bis' || isWritten) return isoLocal(to);
   return isSameDay(addDays(from, 1), to) ? isoLocal(from) : '';

@@ -4,7 +4,7 @@ import { literally, wholeWords } from '../patterns.ts';
 
 interface TestKind {
   kind: string;
-  /** For a word that says more than the label of its kind. */
+  /** Set if the pupil's word says more than the label of the kind: "Abfrage", "Kurzarbeit". */
   title?: string;
 }
 

@@ -1,9 +1,9 @@
 /** A record with its texts in lower case, prepared once instead of at every keystroke. */
 export interface Searchable<Item> {
   item: Item;
-  /** Every word must occur in it. */
+  /** All texts of the record. Every search word must occur in them. */
   text: string;
-  /** These two give the score. */
+  /** `main` and `detail` determine the score. */
   main: string;
   detail: string;
 }
@@ -35,7 +35,9 @@ export function searchables<Item>(
   });
 }
 
-/** The best few that hold all words, in one pass. Of equal scores the earlier wins. */
+/**
+ * The best matches that contain all words. With equal scores, the earlier candidate comes first.
+ */
 export function bestMatches<Item>(
   candidates: Searchable<Item>[],
   words: string[],

@@ -26,7 +26,7 @@ export function appointmentDayText(day: number | undefined, now: Date): string {
   return days < 0 ? 'vorbei' : relativeDayText(days);
 }
 
-/** Of holidays that are not over: how far away they are, and their days. */
+/** For holidays that are not over: how far away they are, and on which days. */
 export function holidayTexts(
   { startDate, endDate }: Holiday,
   now: Date,
@@ -37,7 +37,7 @@ export function holidayTexts(
   return { when: `in ${countOf(days, 'Tag', 'Tagen')}`, days: dayRangeText(first, last) };
 }
 
-/** "Mo 08:00". A lesson of today counts also when it is over. */
+/** The next lesson, such as "Mo 08:00". A lesson of today is included even if it is over. */
 export function nextLessonText(lessons: Lesson[], subjectId: string, now: Date): string | null {
   const daysAhead = ({ weekday }: Lesson) => daysUntilWeekday(weekday, now);
   const [next] = lessons

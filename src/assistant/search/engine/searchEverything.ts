@@ -31,7 +31,7 @@ export type KindFilter = 'all' | 'grade' | 'task';
 
 interface SearchRequest {
   query: SearchQuery;
-  /** What the parser has read filters the records; only its title is searched for. */
+  /** Its fields filter the records; only its title is searched for. */
   draft: QuickEntryDraft;
   kindFilter: KindFilter;
   now: Date;
@@ -44,7 +44,7 @@ interface Search extends SearchRequest {
   listsTasks: boolean;
 }
 
-/** The best three of each kind, kind by kind. A list of one kind only is longer. */
+/** The best three records of each kind. If only one kind is searched, more of them. */
 export function searchEverything(index: SearchIndex, request: SearchRequest): SearchResult[] {
   const { query, draft } = request;
   const listsTasks = asksForTasks(request);
@@ -58,7 +58,7 @@ export function searchEverything(index: SearchIndex, request: SearchRequest): Se
   return [...findBySubject(search), ...entries, ...(words.length > 0 ? findByWords(search) : [])];
 }
 
-/** The kind filter, or what the line implies. */
+/** The pupil's filter, or the kind of records that the line implies. */
 export function searchFocus({ query, draft, kindFilter }: Omit<SearchRequest, 'now'>): KindFilter {
   if (kindFilter !== 'all') return kindFilter;
   const isAboutGrades =

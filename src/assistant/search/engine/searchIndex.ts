@@ -6,10 +6,12 @@ import type { SearchData } from './searchResult.ts';
 
 export type SearchIndex = ReturnType<typeof buildSearchIndex>;
 
-/** There can be thousands of cards: ticking a task must not prepare them again. */
+/**
+ * Cached, because there can be thousands of cards, and ticking a task must not prepare them again.
+ */
 const preparedCards = new WeakMap<Flashcard[], Searchable<Flashcard>[]>();
 
-/** Says by which texts each kind of record is found. */
+/** Prepares all records for the search, with the texts by which each kind is found. */
 export function buildSearchIndex(data: SearchData) {
   const subjectsById = new Map(data.subjects.map((subject) => [subject.id, subject]));
   const subjectOf = ({ subjectId = '' }) => subjectsById.get(subjectId);

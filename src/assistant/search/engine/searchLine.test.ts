@@ -131,7 +131,7 @@ test.each<[text: string, labels: string[]]>([
   ['konfetti', ['Konfetti ausschalten', 'Erscheinung']],
   ['timer 300 20min', ['Timer über 20 Minuten starten']],
   ['timer 300', ['Fokus-Timer öffnen']],
-])('"%s" finds', (text, expected) => {
+])('the results of "%s"', (text, expected) => {
   expect(labels(text)).toEqual(expected);
 });
 
@@ -152,11 +152,11 @@ test.each<[text: string, rows: string[]]>([
       'Ferien | Brückentag | in 1 Tag',
     ],
   ],
-])('"%s" is shown as', (text, rows) => {
+])('the texts in the results of "%s"', (text, rows) => {
   expect(rowTexts(text)).toEqual(rows);
 });
 
-test('the best three of a kind are shown, equal ones in their order', () => {
+test('the best three of a kind are shown, and equally good ones keep their order', () => {
   const titles = ['Workshop', 'Der Shop', 'Shop A', 'Shop B', 'Shop', 'Shop C'];
   const tasks = titles.map((title) => buildTask({ title }));
   expect(labels('shop', [], { tasks })).toEqual(['Shop', 'Shop A', 'Shop B']);
@@ -177,7 +177,7 @@ test.each<[text: string, pick: [SearchSlot, string], labels: string[]]>([
   ['Mathe', ['value', '5'], ['5']],
   ['Mathe zirkel', ['subject', ''], ['Zirkelübung', 'Zirkel kaufen']],
   ['diese Woche', ['date', `${october(2)}`], ['Brüche']],
-])('"%s" with the pick %j', (text, pick, expected) => {
+])('the results of "%s" with the pick %j', (text, pick, expected) => {
   expect(labels(text, [pick])).toEqual(expected);
 });
 
@@ -196,7 +196,7 @@ test('a what-if word with a subject shows the averages with one more grade', () 
   expect(search('www').whatIf).toBeNull();
 });
 
-test('the timer command keeps the other lengths, and a paused run', async () => {
+test('the timer command keeps the other lengths, and does not replace a paused run', async () => {
   await search('pomodoro 50').rows[0].run?.();
   const [command] = COMMANDS.startTimer.mock.calls[0];
   const idle = { ...defaultFocusTimerState(), pomoBreakMin: 10 };

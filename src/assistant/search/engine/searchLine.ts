@@ -33,7 +33,7 @@ export interface SearchAnswer {
   query: SearchQuery;
   /** Null while nothing is typed or picked. */
   draft: QuickEntryDraft | null;
-  /** Takes the place of the rows. */
+  /** Shown in place of the rows. */
   whatIf: WhatIfPreview | null;
   rows: SearchResult[];
 }

@@ -31,7 +31,7 @@ export interface SearchResult {
   label: string;
   detail: string;
   color?: string;
-  /** Of a subject. */
+  /** The icon of a subject. */
   icon?: string;
   /** The path that the row opens. */
   target?: string;
@@ -60,7 +60,7 @@ export interface SearchData {
   holidays: Holiday[];
   friends: SearchFriend[];
   config: GradingRules;
-  /** The decimals of an average. */
+  /** The number of decimals of an average. */
   digits: number;
   /** The half-year of the grades; absent outside the upper school. */
   term?: Term;

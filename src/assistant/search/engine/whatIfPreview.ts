@@ -5,7 +5,7 @@ import type { GradingRules } from '#/grades/rules/gradingRules.ts';
 
 interface WhatIfRow {
   value: number;
-  /** With one more grade of this value. */
+  /** The average with one more grade of this value. */
   average: number | null;
   /** Null where the average hardly moves, or there is none yet. */
   change: 'better' | 'worse' | null;
@@ -13,7 +13,7 @@ interface WhatIfRow {
 
 export interface WhatIfPreview {
   subject: Subject;
-  /** Of the extra grade. */
+  /** The kind of the extra grade. */
   kind: string;
   current: number | null;
   /** One for each value of the subject's scale. */

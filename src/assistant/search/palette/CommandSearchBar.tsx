@@ -70,7 +70,7 @@ function handleKey(event: KeyboardEvent, bar: SearchBar): void {
       return;
     case 'Enter':
       event.preventDefault();
-      // A repeated Enter is still held down from opening the search.
+      // A repeated event means that the Enter that opened the search is still held down.
       if (!event.repeat) bar.submit();
       return;
     case 'Escape':

@@ -28,7 +28,7 @@ export function useSearchBar(onClose: () => void) {
   const inputRef = useRef<HTMLInputElement>(null);
   const actions = useResultActions(context, onClose);
 
-  // The input never waits for the list.
+  // Deferred, so that typing never waits for the list.
   const shownLine = useDeferredValue(line);
   const answer = useMemo(() => answerSearch(shownLine, context), [shownLine, context]);
   const rowAt = (index: number) => clamp(index, 0, Math.max(0, answer.rows.length - 1));

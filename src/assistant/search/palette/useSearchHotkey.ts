@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 import { isDialogOpen } from '#/shell/layers/openDialogs.ts';
 
-/** Cmd K and Ctrl K. Ignored over a dialog: a result would leave the page and lose its input. */
+/**
+ * Cmd K and Ctrl K. Ignored while a dialog is open: opening a result would discard what was typed
+ * in it.
+ */
 export function useSearchHotkey(onPress: () => void): void {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const isCommand = (event.metaKey || event.ctrlKey) && !event.altKey && !event.shiftKey;
