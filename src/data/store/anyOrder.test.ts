@@ -11,7 +11,7 @@ import { RECORD_TABLES } from '../model/recordTables.ts';
 import type { AppData } from './core/types.ts';
 import { useAppStore } from './store.ts';
 
-// A slow device: after a load has read, the writes that waited end before it shows anything.
+// Delays each load between reading and showing, so that waiting writes end in between.
 vi.mock('../services/schoolYearService.ts', async (importOriginal) => {
   const service = await importOriginal<typeof import('../services/schoolYearService.ts')>();
   const settlePeriods: typeof service.settlePeriods = async (years, read) => {
@@ -30,7 +30,7 @@ const LIST_NAMES = Object.values(RECORD_TABLES).flatMap(({ lists }) =>
 const idIn = (list: { id: string }[], choice: number) => list[choice % list.length]?.id ?? 'gone';
 const subjectId = (choice: number) => idIn(store().subjects, choice);
 
-/** What a pupil does; `choice` picks the record or the value. */
+/** Actions of a pupil; `choice` selects the record or the new value. */
 const STEPS = {
   load: () => store().load(),
   addSubject: () => store().addSubject(buildSubject()),
@@ -81,7 +81,7 @@ function shown() {
   };
 }
 
-test('however actions and loads overlap, a restart shows what the screen showed', async () => {
+test('however actions and loads overlap, the state is the same after a restart', async () => {
   const property = fc.asyncProperty(
     fc.array(step, { minLength: 10, maxLength: 30 }),
     async (steps) => {

@@ -1,8 +1,8 @@
 import { type AppState, useAppStore } from './store.ts';
 
 /**
- * Calls `action` once the selected values have changed and then stayed the same for `pauseMs`. They
- * are compared by reference. Returns a function that stops this.
+ * Calls `action` once the selected values have changed and then stayed the same for `pauseMs`. The
+ * values are compared by reference. Returns a function that ends the subscription.
  */
 export function followChanges(
   select: (state: AppState) => unknown[],

@@ -4,7 +4,7 @@ import { fullPupil } from '../../../scripts/fullPupil.ts';
 import { db } from '../clients/database.ts';
 import { useAppStore } from './store.ts';
 
-test('eight school years of records load, and nothing of them is rewritten', async () => {
+test('a planner with eight school years loads completely, and its records stay unchanged', async () => {
   const pupil = fullPupil(new Date(2026, 11, 1).getTime());
   for (const [table, records] of Object.entries(pupil)) await db.table(table).bulkPut(records);
   await restart();

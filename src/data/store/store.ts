@@ -57,6 +57,6 @@ export type AppState = AppData & typeof ACTIONS;
 /** Everything that the screens show, and the actions that change it. */
 export const useAppStore = appStore as UseBoundStore<StoreApi<AppState>>;
 
-// They belong to the initial state, to which tests return.
+// Added to the initial state, so that the actions are still there after a test resets the store.
 Object.assign(useAppStore.getInitialState(), ACTIONS);
 useAppStore.subscribe(followState);

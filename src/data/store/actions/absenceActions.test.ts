@@ -12,7 +12,7 @@ function buildAbsence(fields: Partial<Absence> = {}): Omit<Absence, 'id' | 'crea
   return { ...day, missed: [], kind: 'krank', status: 'offen', ...fields };
 }
 
-test('absences: the newest first, changed and deleted', async () => {
+test('absences are listed newest first, and can be changed and deleted', async () => {
   const old = await store().addAbsence(buildAbsence());
   const recent = await store().addAbsence(buildAbsence({ startDate: 5, excuseDueDate: 9 }));
   expect(store().absences).toEqual([recent, old]);
@@ -24,7 +24,7 @@ test('absences: the newest first, changed and deleted', async () => {
   expect(store().absences[0]).not.toHaveProperty('excuseDueDate');
 });
 
-test('a deleted absence can be taken back', async () => {
+test('the deletion of an absence can be undone', async () => {
   const absence = await store().addAbsence(buildAbsence({ excuseDueDate: 9 }));
   await store().deleteAbsence(absence.id);
   const [entry] = store().undoHistory;

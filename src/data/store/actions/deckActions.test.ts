@@ -21,7 +21,7 @@ async function addDeckWithCard() {
   return { deck, topic, card };
 }
 
-test('new decks go to the end, and belong to no school year', async () => {
+test('a new deck is added at the end of the list, and belongs to no school year', async () => {
   const first = await store().addDeck({ name: 'A', color, schoolYearId: 'year' } as never);
   expect(first.position).toBe(0);
   expect(first).not.toHaveProperty('schoolYearId');
@@ -29,7 +29,7 @@ test('new decks go to the end, and belong to no school year', async () => {
   expect((await store().addDeck({ name: 'C', color })).position).toBe(5);
 });
 
-test('a deleted folder leaves its decks', async () => {
+test('deleting a folder keeps its decks', async () => {
   const folder = await store().addDeckFolder({ name: 'Sprachen' });
   await store().addDeck({ name: 'Latein', color, folderId: folder.id });
   await store().deleteDeckFolder(folder.id);
@@ -39,7 +39,7 @@ test('a deleted folder leaves its decks', async () => {
   expect(store().decks[0]).not.toHaveProperty('folderId');
 });
 
-test('a deleted topic leaves its cards, unless they are to go, too', async () => {
+test('deleting a topic keeps its cards, unless the mode is "wipe"', async () => {
   const kept = await addDeckWithCard();
   await store().deleteTopic(kept.topic.id);
   expect(store().flashcards).toMatchObject([{ id: kept.card.id }]);
@@ -50,7 +50,7 @@ test('a deleted topic leaves its cards, unless they are to go, too', async () =>
   expect(store().flashcards).toMatchObject([{ id: kept.card.id }]);
 });
 
-test('reviews move a card through the boxes, also when they follow at once', async () => {
+test('each review moves a card to another box, also when several run at once', async () => {
   const { deck, card } = await addDeckWithCard();
   await Promise.all([1, 2, 3].map(() => store().reviewCard(card.id, 'correct')));
   expect(store().flashcards[0]).toMatchObject({ box: 4, correctCount: 3 });
@@ -63,7 +63,7 @@ test('reviews move a card through the boxes, also when they follow at once', asy
   expect(store().flashcards[0]).not.toHaveProperty('reviewedAt');
 });
 
-test('a whole test is stored at once, without a card that was deleted meanwhile', async () => {
+test('reviewCards stores several results, and skips a card deleted meanwhile', async () => {
   const { card } = await addDeckWithCard();
   const { card: gone } = await addDeckWithCard();
   const { card: right } = await addDeckWithCard();
@@ -79,7 +79,7 @@ test('a whole test is stored at once, without a card that was deleted meanwhile'
   expect(boxes).toEqual({ [card.id]: 1, [right.id]: 2 });
 });
 
-test('a deck file becomes a deck or joins one; deleting it leaves nothing', async () => {
+test('a deck file is imported as a new deck or into one; deleting a deck deletes its cards', async () => {
   const file: DeckFile = {
     version: 1,
     kind: 'merkheft-deck',
@@ -103,7 +103,7 @@ test('a deck file becomes a deck or joins one; deleting it leaves nothing', asyn
   expect(store().flashcards).toEqual([]);
 });
 
-test('imported cards and topics keep the order of the page after a restart', async () => {
+test('imported cards and topics keep the order of the deck file after a restart', async () => {
   const words = [...'qwertzuiopasdfgh'];
   const cards = words.map((word) => ({ front: word, back: word, topic: word }));
   await store().importDeck({ version: 1, kind: 'merkheft-deck', name: 'Seite 12', cards });

@@ -65,7 +65,7 @@ export const deckActions = {
 
   updateTopic: (id: string, patch: Partial<CardTopic>) => updateRecord('cardTopics', id, patch),
 
-  /** With "wipe" the cards go, too; otherwise they stay in the deck without a topic. */
+  /** With "wipe" its cards are deleted, too; otherwise they stay in the deck without a topic. */
   async deleteTopic(id: string, mode: 'orphan' | 'wipe' = 'orphan'): Promise<void> {
     await changeRecords(['cardTopics', 'flashcards'], async () => {
       const cards = await db.flashcards.where({ topicId: id }).toArray();
@@ -142,7 +142,7 @@ function stamps(input: { id?: string }): { id: string; createdAt: number } {
   return { id: input.id ?? newId(), createdAt: now() };
 }
 
-/** The place at the end of a list. */
+/** The `position` that puts a new record at the end of the list. */
 function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }

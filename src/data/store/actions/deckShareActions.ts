@@ -2,15 +2,15 @@ import { exportDeck } from '../../decks/deckFile.ts';
 import type { Deck } from '../../model/records.ts';
 import { getState, setState } from '../core/state.ts';
 
-/** Lazy-loaded: the first page needs neither this nor its schemas. */
+/** Lazy-loaded: the first page needs neither this service nor its schemas. */
 const loadService = () => import('../../services/deckShareService.ts');
 
-/** Counts removals: a list requested before one may still contain the removed share. */
+/** Number of removed shares. A list requested before a removal may still contain that share. */
 let removals = 0;
 
 /** Decks that friends send each other. */
 export const deckShareActions = {
-  /** Returns the number of friends who get it. */
+  /** Returns the number of friends who receive the deck. */
   async sendDeckToFriends(deckId: string, friendIds: string[]): Promise<number> {
     const { decks, cardTopics, flashcards, myProfile, settings } = getState();
     const deck = decks.find(({ id }) => id === deckId);
@@ -41,7 +41,7 @@ export const deckShareActions = {
     }
   },
 
-  /** Null if the deck is no longer offered. Fails, and changes nothing, without a usable card. */
+  /** Null if the deck is no longer offered. Throws, and changes nothing, if no card is valid. */
   async acceptDeckShare(id: string): Promise<Deck | null> {
     const share = getState().incomingDeckShares.find((offered) => offered.id === id);
     if (!share) return null;

@@ -7,7 +7,7 @@ const store = useAppStore.getState;
 
 beforeEach(() => startWithYear());
 
-test('focus sessions of another year are kept apart', async () => {
+test('`focusSessions` contains only sessions of the active year', async () => {
   const subject = await store().addSubject(buildSubject({ schoolYearId: 'last-year' }));
   const times = { mode: 'timer', focusedMs: 1, startedAt: 1, endedAt: 2 } as const;
   const elsewhere = await store().addFocusSession({ ...times, subjectId: subject.id });

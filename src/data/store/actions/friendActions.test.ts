@@ -53,7 +53,7 @@ async function codeOf(user: TestUser): Promise<string> {
 const failNext = (target: string) =>
   backend.dev('answers', { target, status: 500, json: { message: 'kaputt' } });
 
-test('a request by code becomes a friendship, and ends for both', async () => {
+test('a friend request by code can be accepted, and removing a friend affects both pupils', async () => {
   signIn(pupils.sara);
   await store().sendFriendRequest((await codeOf(pupils.anna)).toLowerCase());
   expect(names(store().outgoingRequests)).toEqual(['Anna']);
@@ -74,12 +74,12 @@ test.each<[to: 'anna' | 'ben' | 'kim', message: string]>([
   ['anna', 'Das ist dein eigener Code.'],
   ['ben', 'Mit Ben besteht schon eine Anfrage oder Freundschaft.'],
   ['kim', 'Freundecode nicht gefunden. Tippfehler?'],
-])('Anna cannot ask %s: %s', async (to, message) => {
+])("Anna's friend request to %s fails: %s", async (to, message) => {
   signIn(pupils.anna);
   await expect(store().sendFriendRequest(await codeOf(pupils[to]))).rejects.toThrow(message);
 });
 
-test('a request without a network says so in the pupil’s words', async () => {
+test('a friend request without a network fails with a German message', async () => {
   signIn(pupils.anna);
   const requests = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Load failed'));
   await expect(store().sendFriendRequest('ABCDEF')).rejects.toThrow('Keine Verbindung.');
@@ -87,13 +87,13 @@ test('a request without a network says so in the pupil’s words', async () => {
   requests.mockRestore();
 });
 
-test('the missing consent is named before the code is looked at', async () => {
+test("without the parents' consent, a friend request fails before its code is checked", async () => {
   signIn(pupils.kim);
   await refreshParentConsent();
   await expect(store().sendFriendRequest('x')).rejects.toThrow('unter Einstellungen → Freunde');
 });
 
-test('a consent refresh that an account change overtakes asks again', async () => {
+test('a consent refresh repeats its request when another account signs in meanwhile', async () => {
   signIn(pupils.kim);
   const { rpc } = pupils.kim.client;
   vi.spyOn(pupils.kim.client, 'rpc').mockImplementationOnce((...args) => {
@@ -104,7 +104,7 @@ test('a consent refresh that an account change overtakes asks again', async () =
   expect(parentConsentOf(pupils.anna.id)?.allowed).toBe(true);
 });
 
-test('a failed read keeps the lists, and an answer for the last account is dropped', async () => {
+test('a failed read keeps the friend lists; a response after the sign-out is ignored', async () => {
   signIn(pupils.ben);
   await store().loadFriends();
   await failNext('rpc/friend_overview');
@@ -121,7 +121,7 @@ test('a failed read keeps the lists, and an answer for the last account is dropp
   expect(store().incomingRequests).toEqual([]);
 });
 
-test('a block or a withdrawn consent takes a friend out of both lists, until it ends', async () => {
+test('a friend who is blocked or lacks consent is missing from both friend lists', async () => {
   const { anna, ben } = pupils;
   async function friendsOf(user: TestUser) {
     signIn(user);

@@ -26,7 +26,7 @@ export const friendActions = {
   },
 };
 
-/** Never fails: what cannot be read stays as it was. */
+/** Never fails: when the lists cannot be read, the former ones stay. */
 async function loadFriends(): Promise<void> {
   const { authUser, settings } = getState();
   if (!authUser) return setState(friendsWithoutAccount(settings));
@@ -50,7 +50,7 @@ async function loadFriends(): Promise<void> {
   }
 }
 
-/** Changes something in the account, and shows the friends as they are there now. */
+/** Sends a change of friends or requests to the account, then reloads the friend lists. */
 async function change(request: (service: FriendshipService) => Promise<unknown>): Promise<void> {
   await request(await friendshipService());
   await loadFriends();

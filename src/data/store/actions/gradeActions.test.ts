@@ -7,7 +7,7 @@ const store = useAppStore.getState;
 
 beforeEach(() => startWithYear());
 
-test('a grade is shown, changed and deleted, also after a restart', async () => {
+test('a grade can be added, changed and deleted, and each change survives a restart', async () => {
   const subject = await store().addSubject(buildSubject());
   const grade = await store().addGrade(buildGrade({ subjectId: subject.id, value: 3 }));
   expect(store().grades).toEqual([grade]);
@@ -23,7 +23,7 @@ test('a grade is shown, changed and deleted, also after a restart', async () => 
   expect(store().allYearGrades).toEqual([]);
 });
 
-test('a grade follows its subject into another year', async () => {
+test('a new grade belongs to the school year of its subject', async () => {
   const subject = await store().addSubject(buildSubject({ schoolYearId: 'last-year' }));
   const grade = await store().addGrade(buildGrade({ subjectId: subject.id }));
   expect(grade.schoolYearId).toBe('last-year');

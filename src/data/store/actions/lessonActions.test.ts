@@ -23,7 +23,7 @@ function buildLesson(fields: Partial<Lesson> = {}): Omit<Lesson, 'id'> {
   return { subjectId, weekday: 1, start: '08:00', end: '08:45', ...fields };
 }
 
-test('a deleted lesson takes its changes along', async () => {
+test('deleting a lesson deletes its lesson changes', async () => {
   const lesson = await store().addLesson(buildLesson());
   const other = await store().addLesson(buildLesson({ start: '09:00' }));
   await store().setLessonChange({ lessonId: lesson.id, date: DAY, kind: 'entfall' });
@@ -36,7 +36,7 @@ test('a deleted lesson takes its changes along', async () => {
   expect(store().lessonChanges).toMatchObject([{ lessonId: other.id }]);
 });
 
-test('a lesson has one change a day, which keeps its id', async () => {
+test('a second change of a lesson on one day replaces the first under the same id', async () => {
   const { id: lessonId } = await store().addLesson(buildLesson());
   const first = await store().setLessonChange({ lessonId, date: DAY, kind: 'entfall' });
   const second = await store().setLessonChange({ lessonId, date: DAY, kind: 'raum', room: 'A1' });
@@ -49,7 +49,7 @@ test('a lesson has one change a day, which keeps its id', async () => {
   expect(store().lessonChanges).toEqual([]);
 });
 
-test('upper school: after the split, each year has lessons of its own', async () => {
+test('splitUpperSchedule gives each year of the upper school lessons of its own', async () => {
   await startWithYear({ oberstufe: true });
   await store().addLesson(buildLesson());
   expect(store().lessons[0]).not.toHaveProperty('upperPeriod');

@@ -42,7 +42,7 @@ export const lessonActions = {
 
   /**
    * Gives each year of the upper school a timetable of its own; returns how many lessons were
-   * copied for the second one.
+   * copied for the second year.
    */
   async splitUpperSchedule(): Promise<number> {
     const { schoolYear } = activeView();
@@ -60,7 +60,7 @@ export const lessonActions = {
     return copies;
   },
 
-  /** Stores what happens to one lesson on one day; there is at most one such change. */
+  /** Stores the change of a lesson on one day, and replaces an earlier change of that day. */
   async setLessonChange(
     input: Omit<LessonChange, 'id' | 'createdAt'> & Partial<LessonChange>,
   ): Promise<LessonChange> {

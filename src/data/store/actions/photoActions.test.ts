@@ -81,7 +81,7 @@ test('photos are stored in the folder of the pupil and belong to one record, old
   expect(await photosOf(owner)).toEqual([first, second]);
 });
 
-test('a deleted photo takes its file along; deleting it again does nothing', async () => {
+test('deleting a photo deletes its file; deleting it again does nothing', async () => {
   signIn();
   const photo = await store().addPhoto('grade', 'grade', picture);
   await store().deletePhoto(photo.id);
@@ -90,7 +90,7 @@ test('a deleted photo takes its file along; deleting it again does nothing', asy
   expect(await photosOf(owner)).toEqual([]);
 });
 
-test('a photo returns with its deleted grade, and goes once nothing can restore that', async () => {
+test('the photo of a deleted grade is kept until the deletion can no longer be undone', async () => {
   const { id: subjectId } = await store().addSubject(buildSubject());
   const grade = await store().addGrade(buildGrade({ subjectId }));
   signIn();
@@ -107,7 +107,7 @@ test('a photo returns with its deleted grade, and goes once nothing can restore 
   expect(await db.photos.toArray()).toEqual([]);
 });
 
-test('a signed address is used for 55 minutes', async () => {
+test('the signed URL of a photo is reused for 55 minutes', async () => {
   const photo: Photo = { ...owner, id: 'signed', storagePath: 'mia/signed.jpg', createdAt: 1 };
   const addressAfter = async (minutes: number) => {
     setClock(minutes * MINUTE_MS);
@@ -119,7 +119,7 @@ test('a signed address is used for 55 minutes', async () => {
   expect(await addressAfter(56)).toBe('after 56');
 });
 
-test('a photo of another device and one that the cloud lost show nothing', async () => {
+test('a photo stored on another device, or missing in the cloud, has no URL', async () => {
   bucket.createSignedUrl.mockResolvedValue({ data: null, error: new Error('Object not found') });
   const photo = { ...owner, createdAt: 1 };
   expect(await resolvePhotoUrl({ ...photo, id: 'far', localPath: 'photos/far.jpg' })).toBeNull();

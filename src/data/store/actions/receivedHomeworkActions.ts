@@ -12,7 +12,7 @@ export const receivedHomeworkActions = {
   dismissFriendTask,
 };
 
-/** The ids are stored in the settings, so that they outlast a restart and reach other devices. */
+/** Stores the dismissed ids in the settings, which survive a restart and reach other devices. */
 async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
   const ids = [idOrIds].flat();
   await changeRecords([], async () => {
@@ -32,7 +32,7 @@ async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Prom
   await dismissFriendTask(copies.map(({ id }) => id));
 }
 
-/** Adds it to the pupil's own tasks, unless the same homework is among them already. */
+/** Adds received homework to the pupil's own tasks, unless they contain the same task already. */
 async function acceptFriendTask(received: FriendTask): Promise<void> {
   const own = findMatchingOwnTask(received);
   if (own) return attachFriendTaskToOwn(received, own.id);

@@ -61,8 +61,8 @@ export const schoolSelectionActions = {
   },
 
   /**
-   * After the last year, stops the questions about new ones. With an account, the backend
-   * decides.
+   * Marks school as finished, so that the app no longer asks for a new school year. With an
+   * account, the value that the backend returns is stored.
    */
   async setSchoolFinished(finished: boolean): Promise<void> {
     const state = getState();
@@ -90,7 +90,7 @@ export const schoolSelectionActions = {
     reactions.republishTimetable();
   },
 
-  /** Shows another half-year of the upper school; only a step ahead is sent to the account. */
+  /** Shows another half-year of the upper school; the account only gets a move to a later year. */
   async setActiveTerm(term: Term): Promise<void> {
     const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = getState();
     const { schoolYear } = activeView();
@@ -167,7 +167,7 @@ export const schoolSelectionActions = {
   },
 };
 
-/** Tells the backend which year and period are active. After a failure, the next sync does it. */
+/** Tells the backend which year and period are active. After a failure, the next sync tells it. */
 export async function sendSelection(time: number): Promise<void> {
   if (!getState().authUser) return;
   try {

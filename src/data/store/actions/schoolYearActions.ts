@@ -52,7 +52,7 @@ interface VocationalTarget {
 
 const CONTINUATION_KEY = 'pultino:continued_year';
 
-/** New years that are not finished yet, by request: trying again sends the same ids. */
+/** New school years that are not stored yet, by request, so that a retry sends the same ids. */
 const preparedSchoolYearCache = new Map<string, { signature: string; built: BuiltSchoolYear }>();
 
 export const schoolYearActions = {
@@ -156,7 +156,7 @@ export const schoolYearActions = {
     await sendSelection(now());
   },
 
-  /** `change` gets the stored choices for the Abitur, so that quick taps all count. */
+  /** `change` gets the choices as last stored, so that quick taps do not undo each other. */
   async changeAbitur(
     schoolYearId: string,
     change: (current: AbiturSettings) => Partial<AbiturSettings>,
@@ -223,7 +223,7 @@ export const schoolYearActions = {
   },
 };
 
-/** The year as built for the same request before, else a new one. */
+/** Returns the school year built earlier for the same request, or builds a new one. */
 async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchoolYear> {
   const [years, stored] = await Promise.all([db.schoolYears.toArray(), storedSettingsOrNone()]);
   const settings = stored ?? getState().settings;
@@ -242,7 +242,7 @@ async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchool
   return built;
 }
 
-/** Moves tasks and tests that are still ahead into the new school year, once that exists. */
+/** Moves open tasks and future tests into the new school year, once that year exists. */
 async function continueLastYear(): Promise<void> {
   const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
   if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;
@@ -261,9 +261,9 @@ async function continueLastYear(): Promise<void> {
 /** Deletes the year with everything in it but the decks, which lose their subject. */
 async function wipeSchoolYear(id: string): Promise<void> {
   const isSignedIn = getState().authUser !== null;
-  // Read now, with all dependents: the live channel may delete records before the response arrives.
+  // Read before the request: the live channel may delete records before the response arrives.
   const before = await schoolYearContent(id);
-  // In the backend first, so that a failure leaves everything as it was.
+  // Deleted in the backend first, so that a failure leaves everything as it was.
   if (isSignedIn) await deletePersonalSchoolYear(id);
 
   const { result: photos = [] } = await changeRecords(RECORD_TABLE_NAMES, async () => {

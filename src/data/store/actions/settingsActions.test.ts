@@ -10,7 +10,7 @@ const labels = () => store().undoHistory.map(({ label }) => label);
 
 beforeEach(() => startWithYear());
 
-test('changes made at once all stay, also after a restart', async () => {
+test('simultaneous changes of the settings are all stored', async () => {
   await Promise.all([
     store().setSettings({ name: 'Mia' }),
     store().setSettings({ theme: 'dark' }),

@@ -28,7 +28,7 @@ import { getState, setState } from '../core/state.ts';
 
 // The lazy-loaded part of `sharedHomeworkActions.ts`.
 
-/** Returns false when that should be tried again. */
+/** Publishes or withdraws the shared copy of a task; false when that should be tried again. */
 export async function sendSharedCopy(taskId: string, task: Task | undefined): Promise<boolean> {
   if (!task?.shared) return unpublishSharedTask(taskId);
 
@@ -56,11 +56,11 @@ export async function findSharingGroupIds(
   return sharingGroupsForSubject(memberships, subjectName).map(({ groupId }) => groupId);
 }
 
-/** When nothing can be read, the homework received so far stays. */
+/** When the request fails, the homework received so far stays. */
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // Without an account there is no class to ask for.
+    // True without an account, so that the pupil is not told to join a class.
     setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }
@@ -70,7 +70,7 @@ export async function readReceivedHomework(): Promise<void> {
   const overview = await readOverview(authUser.id, periodId);
   const memberships = overview?.memberships ?? knownMemberships(authUser.id, periodId);
   if (!memberships || !isStillAsked()) return;
-  // Whoever waits for a class need not be told to join one.
+  // A pupil who has asked to join a class need not be told to join one.
   const hasJoinedGroup = memberships.length > 0 || Boolean(overview?.requestedClass);
   const myClass = memberships.find(({ kind }) => kind === 'klasse');
   setState({
@@ -95,7 +95,7 @@ export async function readReceivedHomework(): Promise<void> {
   await showReceived(received);
 }
 
-/** Null when it cannot be read. */
+/** Returns null when the request fails. */
 async function readOverview(userId: string, periodId: string): Promise<HomeworkOverview | null> {
   try {
     const overview = await fetchHomeworkOverview(periodId);

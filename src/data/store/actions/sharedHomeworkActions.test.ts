@@ -69,7 +69,7 @@ function homework(fields?: Partial<Task>): Task {
   return buildTask({ id: 'own', title: 'S. 12', subjectId: 'maths', ...sharing, ...fields });
 }
 
-test('of overlapping requests for one task the last one decides', async () => {
+test('when a task is published and withdrawn at the same time, the last call decides', async () => {
   await Promise.all([store().publishTask(homework()), store().unpublishTask('own')]);
   expect(await sharedRows()).toEqual([]);
 
@@ -77,7 +77,7 @@ test('of overlapping requests for one task the last one decides', async () => {
   expect(await sharedRows()).toEqual([{ title: 'S. 2', blocked_for: [pupils.sara.id] }]);
 });
 
-test('what failed offline is repeated from the task as it is then', async () => {
+test('a publication that failed offline is repeated with the present task', async () => {
   await store().publishTask(homework({ id: 'deleted' }));
   world.client = offlineClient;
   await store().publishTask(homework());
@@ -101,7 +101,7 @@ test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
   expect(failedTaskIds(pupils.anna.id)).toEqual([]);
 });
 
-test('a refresh brings the class and its homework of 60 days, and offline keeps both', async () => {
+test('a refresh reads the class and its homework of 60 days; offline, both stay', async () => {
   for (const days of [59, 61]) {
     const times = { created_at: Date.now(), due_date: addDays(new Date(), -days).getTime() };
     await shareHomework(pupils.cem, pupils.classId, { id: `${days}`, title: `${days}`, ...times });
@@ -120,7 +120,7 @@ test('a refresh brings the class and its homework of 60 days, and offline keeps 
   expect(await db.friendTasks.count()).toBe(0);
 });
 
-test('homework arrives behind a thousand others, but not for a day that no calendar knows', async () => {
+test('more than 1000 shared tasks are received, but none with an invalid date', async () => {
   const due = Date.now();
   await backend.sql(`insert into shared_tasks
     (id, owner_user_id, group_id, title, subject_name, kind, due_date, created_at)
@@ -140,7 +140,7 @@ test('homework arrives behind a thousand others, but not for a day that no calen
   expect(receivedTitles()).toEqual(['2']);
 });
 
-test('a pupil who waits for a class is not told to join one', async () => {
+test('a pupil who has asked to join a class is not told to join one', async () => {
   const hasJoined = async () => {
     await store().refreshFriendTasks();
     return store().hasJoinedGroup;
@@ -154,7 +154,7 @@ test('a pupil who waits for a class is not told to join one', async () => {
   expect(await hasJoined()).toBe(true);
 });
 
-test('a switch that is flipped during a refresh holds when its own refresh ends', async () => {
+test('a sharing setting changed during a refresh is applied by the next refresh', async () => {
   await shareHomework(pupils.ben, null, { title: 'Von Ben', created_at: Date.now() });
   const running = store().refreshFriendTasks();
   await store().setSettings({

@@ -6,7 +6,7 @@ import { changeRecords } from '../core/changeRecords.ts';
 import { getState, setState } from '../core/state.ts';
 
 interface SharingCase {
-  /** The task as entered: `shared` says what the pupil wants. */
+  /** The task as entered: `shared` says whether the pupil wants to share it. */
   task: Pick<Task, 'shared' | 'subjectId' | 'schoolYearId'>;
   /** The class or course that the pupil chose just now. */
   namedGroupId?: string;
@@ -30,7 +30,7 @@ export const sharedHomeworkActions = {
 
   /**
    * Reads the class and the received homework again, and retries what could not be sent. Calls
-   * during a refresh share one follow-up.
+   * during a refresh share one second refresh.
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
@@ -79,7 +79,7 @@ export async function followSharing(
   }
 }
 
-/** Returns the task as stored afterwards: the pupil may have changed or deleted it meanwhile. */
+/** Adds the fitting group to the stored task, and returns it; undefined if deleted meanwhile. */
 async function withFittingGroup(task: Task): Promise<Task | undefined> {
   const fittingGroupIds = await findFittingGroups(task);
   await changeRecords(['tasks'], async () => {

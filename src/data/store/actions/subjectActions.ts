@@ -26,7 +26,7 @@ export const subjectActions = {
     return subjects[0];
   },
 
-  /** Adds the subject of a course that the pupil joins, unless there is one. */
+  /** Adds the subject of a course that the pupil joins, unless the pupil has it already. */
   async ensureSubjectForKurs(courseName: string): Promise<void> {
     await changeRecords(['subjects'], async () => {
       const subjects = await activeSubjects();
@@ -198,7 +198,7 @@ function withoutAbiturChoice(year: SchoolYear, subjectId: string): SchoolYear {
   };
 }
 
-/** Whether a half-year key belongs to the subject. */
+/** Whether a key such as "subjectId:2", for a subject in a half-year, belongs to the subject. */
 function isOf(subjectId: string): (key: string) => boolean {
   return (key) => key.startsWith(`${subjectId}:`);
 }

@@ -39,7 +39,7 @@ test.each<[target: TimetableTarget, before: string[], after: string[], weeks?: n
   [{ mode: 'new_week', newWeekName: ' U ' }, ['old'], ['new:U', 'old:A'], 2],
   [{ mode: 'new_week' }, ['b:B', 'all'], ['all:AB', 'b:B', 'new:C'], 3],
   [{ mode: 'replace' }, ['all', 'b:B'], ['new']],
-])('a draft with %o turns %o into %o', async (target, before, after, weeks) => {
+])('a timetable draft with %o changes %o to %o', async (target, before, after, weeks) => {
   await addLessons(subjectId, before);
   await write(target);
   expect(await storedLessons()).toEqual(after);
@@ -49,7 +49,7 @@ test.each<[target: TimetableTarget, before: string[], after: string[], weeks?: n
 test.each<[clearsWeek: boolean, after: string[]]>([
   [true, ['all:A', 'both:A', 'new:B']],
   [false, ['all', 'b:B', 'both:AB', 'new:B']],
-])('into week B, whose lessons make way: %s', async (clearsWeek, after) => {
+])('a draft for week B; the old lessons of week B are removed: %s', async (clearsWeek, after) => {
   await addLessons(subjectId, ['all', 'b:B', 'both:AB']);
   const written = await write({ mode: 'existing_week', weekId: weekId('B'), clearsWeek });
   expect(written?.weekId).toBe(weekId('B'));
@@ -75,7 +75,7 @@ test('in a split upper school, only the shown year is replaced', async () => {
   expect(lessons.some(({ weeks }) => weeks)).toBe(false);
 });
 
-test('a failure in between leaves subjects, lessons and weeks as they were', async () => {
+test('when writing fails halfway, subjects, lessons and weeks stay unchanged', async () => {
   await addLessons(subjectId, ['b:B']);
   vi.spyOn(db.settings, 'put').mockRejectedValueOnce(new Error('full'));
   await expect(write({ mode: 'replace' })).rejects.toThrow('full');
@@ -83,7 +83,7 @@ test('a failure in between leaves subjects, lessons and weeks as they were', asy
   expect(subjectNames()).toEqual(['Kunst']);
 });
 
-test('one undo brings back lessons, their changes and the weeks, and keeps what is in use', async () => {
+test('undoing a new timetable restores the old one, and keeps new subjects with grades', async () => {
   await addLessons(subjectId, ['a:A', 'b:B']);
   const [{ id: lessonId }] = store().lessons;
   const date = new Date(2026, 9, 5).getTime();
@@ -140,7 +140,7 @@ test('importSharedSchedule, replace: subjects match by name, weeks and lessons a
   expect(await db.lessons.get(elsewhere.id)).not.toHaveProperty('weeks');
 });
 
-test('importSharedSchedule, append: weeks map onto those that are there', async () => {
+test('importSharedSchedule, append: imported weeks are matched with existing ones', async () => {
   await addLessons(subjectId, ['old']);
   await store().enableWeekRotation('empty');
   const weeks = [

@@ -86,7 +86,7 @@ async function writeTimetable(
   return result ?? null;
 }
 
-/** The records of a write, and its undo entry. */
+/** The record changes that store a new timetable, with their undo entry. */
 async function timetableChanges(
   write: TimetableWrite,
   { schoolYear, subjects, settings }: TimetableContext,
@@ -138,7 +138,7 @@ async function timetableChanges(
   };
 }
 
-/** Removes weeks that no longer exist; a lesson without any left takes place every week. */
+/** Removes rotation weeks that no longer exist; a lesson left without any runs every week. */
 function withKnownWeeks(lesson: Lesson, weeks: RotationWeek[] = []): Lesson {
   const known = lesson.weeks?.filter((id) => weeks.some((week) => week.id === id));
   if (known?.length === lesson.weeks?.length) return lesson;

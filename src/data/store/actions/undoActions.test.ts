@@ -18,13 +18,13 @@ beforeEach(async () => {
 });
 afterEach(() => setClock(null));
 
-/** Moves the clock forward, so that entries keep their order. */
+/** Runs the action with the clock at `NOW + ms`. */
 async function after(ms: number, action: () => Promise<unknown>): Promise<void> {
   setClock(NOW + ms);
   await action();
 }
 
-test('a series of quick changes is one entry that leads back to its beginning', async () => {
+test('quick changes of one record share an undo entry, which restores the first state', async () => {
   const { id } = await store().addSubject(buildSubject({ name: 'Mathe' }));
   await after(2000, () => store().updateSubject(id, { name: 'Mathematik' }));
   await after(2900, () => store().updateSubject(id, { name: 'Algebra' }));
@@ -38,20 +38,20 @@ test('a series of quick changes is one entry that leads back to its beginning', 
   expect(labels()).toEqual(['Fach „Algebra“ geändert', 'Fach „Mathe“ angelegt']);
 });
 
-test('a series of settings leads back in everything that it changed', async () => {
+test('undoing quick changes of the settings restores every changed setting', async () => {
   await store().setSettings({ colorTheme: 'custom', customHue: 245 });
   await after(500, () => store().setSettings({ colorTheme: 'custom', customHue: 10 }));
   await undoLast();
   expect(store().settings).toMatchObject({ colorTheme: 'midnight', customHue: 245 });
 });
 
-test('a change does not join the entry of a device whose clock is ahead', async () => {
+test('a change is not merged into an undo entry with a time in the future', async () => {
   await after(60_000, () => store().setSettings({ theme: 'dark' }));
   await after(0, () => store().setSettings({ theme: 'light' }));
   expect(labels()).toHaveLength(2);
 });
 
-test('entries made at once are all kept', async () => {
+test('undo entries created at the same time are all kept', async () => {
   const { id } = await store().addSubject(buildSubject());
   const grades = [1, 2, 3].map((value) => store().addGrade(buildGrade({ subjectId: id, value })));
   await Promise.all(grades);
@@ -60,7 +60,7 @@ test('entries made at once are all kept', async () => {
   expect(labels()).toHaveLength(4);
 });
 
-test('undoing a change brings back the old record as a newer one', async () => {
+test('undoing a change restores the old record with a newer change time', async () => {
   const { id } = await store().addSubject(buildSubject());
   const grade = await store().addGrade(buildGrade({ subjectId: id, value: 2 }));
   await after(1000, () => store().updateGrade(grade.id, { value: 5, title: 'Ex' }));
@@ -73,7 +73,7 @@ test('undoing a change brings back the old record as a newer one', async () => {
   expect(labels()).not.toContain('Note geändert');
 });
 
-test('undoing a deletion brings the record back, undoing a creation removes it', async () => {
+test('undoing a deletion restores the record, undoing a creation deletes it', async () => {
   const { id } = await store().addSubject(buildSubject());
   const grade = await store().addGrade(buildGrade({ subjectId: id }));
   await after(1000, () => store().deleteGrade(grade.id));

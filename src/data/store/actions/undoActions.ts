@@ -12,7 +12,7 @@ import { storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
 
 export const undoActions = {
-  /** Undoes one change, in any order. This cannot be undone itself. */
+  /** Undoes any change of the journal, not only the last one. Cannot be undone itself. */
   async undoHistoryEntry(id: string): Promise<void> {
     const { tasks, result } = await changeRecords(RECORD_TABLE_NAMES, async () => {
       const entry = await db.undoHistory.get(id);
@@ -44,7 +44,7 @@ export const undoActions = {
   },
 };
 
-/** Removes the entries that are too old or too many. */
+/** Removes entries that are too old, and the oldest ones when there are too many. */
 export async function pruneUndoHistory(): Promise<void> {
   await changeRecords(['undoHistory'], async () => {
     const journal = await db.undoHistory.toArray();
@@ -122,7 +122,7 @@ async function deletion(entityType: UndoEntry['entityType'], id: string): Promis
   }
 }
 
-/** The subjects without any records, except for lessons that are deleted as well. */
+/** The ids of subjects that no record uses, apart from lessons that are being deleted as well. */
 async function unusedSubjects(ids: string[], goingLessonIds: string[]): Promise<string[]> {
   const tables = [db.grades, db.tasks, db.lessons, db.subjectNotes, db.decks];
   const dependents = await Promise.all(
@@ -157,9 +157,10 @@ async function restoration(
 }
 
 /**
- * Stamps restored records as a new change. One that replaces a copy takes over its stamp, and the
- * database then sets a new one. A deleted one is stamped later than its deletion, which another
- * device may have stamped with a fast clock; otherwise it would be deleted again.
+ * Gives restored records a new change time. One whose record still exists takes over the time of
+ * that record, and the database then sets a newer one. One whose record was deleted gets a time
+ * after the deletion, even if a device with a fast clock deleted it; otherwise the next sync would
+ * delete it again.
  */
 async function renewed<T extends SyncedRecord>(
   { createdAt, updatedAt = createdAt }: UndoEntry,

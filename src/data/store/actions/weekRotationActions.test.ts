@@ -27,14 +27,14 @@ test('enableWeekRotation: a second tap changes nothing', async () => {
   expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
 });
 
-test('a change of the rotation is newer than settings from a clock that is ahead', async () => {
+test('changing the rotation makes the settings newer, even if their time is in the future', async () => {
   const updatedAt = new Date(2099, 0, 1).getTime();
   await store().setSettings({ updatedAt });
   await store().enableWeekRotation('empty');
   expect(store().settings?.updatedAt).toBeGreaterThan(updatedAt);
 });
 
-test('enableWeekRotation: week B begins as a copy or empty', async () => {
+test('enableWeekRotation: week B starts as a copy of week A or empty', async () => {
   await store().enableWeekRotation('empty');
   expect(timetable()).toEqual(['08:00 A', '09:00 A']);
   await store().disableWeekRotation(weekId('A'));
@@ -45,14 +45,14 @@ test('enableWeekRotation: week B begins as a copy or empty', async () => {
   expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
 });
 
-test('addScheduleWeek: copies a week and names itself', async () => {
+test('addScheduleWeek: copies a week, and gets a default name when none is entered', async () => {
   await store().enableWeekRotation('empty');
   await store().addScheduleWeek({ name: ' ', copyFromWeekId: weekId('A') });
   expect(timetable()).toEqual(['08:00 A', '08:00 Woche 3', '09:00 A', '09:00 Woche 3']);
   expect(rotation()?.pattern).toHaveLength(3);
 });
 
-test('deleteScheduleWeek: lessons of this week alone go, others lose the week', async () => {
+test('deleteScheduleWeek: deletes lessons that take place only in this week', async () => {
   await store().enableWeekRotation('empty');
   await store().addScheduleWeek({ name: 'C' });
   const [first] = store().lessons;

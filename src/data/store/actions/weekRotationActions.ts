@@ -72,7 +72,7 @@ export const weekRotationActions = {
     });
   },
 
-  /** The lessons of one week stay and run every week. */
+  /** Ends the rotation: the lessons of one week stay and take place every week. */
   async disableWeekRotation(keptWeekId: string): Promise<void> {
     await changeRotation((lessons) => withoutRotation(lessons, keptWeekId));
   },

@@ -12,23 +12,23 @@ import { getState, setState } from './state.ts';
 import { storedSettings } from './storedRecords.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
-/** What a data action wants to happen; `Name` are the tables that it works on. */
+/** The changes that a data action requests; `Name` lists the tables that it works on. */
 export interface RecordChanges<Name extends RecordTableName = RecordTableName, Result = unknown> {
-  /** New records; an id that is taken fails the whole change. */
+  /** New records; if one of their ids exists already, the whole change fails. */
   add?: { [Table in Name]?: RecordTypes[Table][] };
   /** Records to create or to replace. */
   put?: { [Table in Name]?: RecordTypes[Table][] };
   /** Ids to delete. */
   remove?: { [Table in Name]?: string[] };
   settings?: AppSettings;
-  /** Whether the account gets the settings; absent means once the pupil is onboarded. */
+  /** Whether the settings are sent to the account; by default only after the onboarding. */
   sendsSettings?: boolean;
   /** The action waits for the upload to the cloud; otherwise that happens in the background. */
   waitsForCloud?: boolean;
-  /** What other areas do about it, such as republishing the shared timetable. */
+  /** What other areas do after the change, such as republishing the shared timetable. */
   reactions?: (keyof Reactions)[];
   undo?: NewUndoEntry;
-  /** What the action needs to know after the transaction. */
+  /** A value from inside the transaction that the action needs afterwards. */
   result?: Result;
 }
 
@@ -93,8 +93,8 @@ export async function changeRecords<Name extends RecordTableName, Result>(
 }
 
 /**
- * Lays a patch over one record; `more` says what else follows from that. Fails with `RECORD_GONE`
- * when the record was deleted.
+ * Changes some fields of one record; `more` returns the reactions and the undo entry. Fails with
+ * `RECORD_GONE` when the record was deleted.
  */
 export async function updateRecord<Name extends RecordTableName>(
   name: Name,
@@ -125,7 +125,7 @@ async function writeTable(
   const table = db.table<SyncedRecord, string>(name);
   if (removedIds.length > 0) await table.bulkDelete(removedIds);
   if (added.length > 0) await table.bulkAdd(added.map(withoutAbsentFields));
-  // So a patch with an absent value removes the field.
+  // Without absent fields, so that a patch with an undefined value removes the field.
   if (replaced.length > 0) await table.bulkPut(replaced.map(withoutAbsentFields));
   const ids = [...added, ...replaced].map(({ id }) => id);
   return ids.length > 0 ? table.bulkGet(ids) : [];
@@ -136,7 +136,7 @@ function sentSettings({ settings, sendsSettings }: RecordChanges): AppSettings |
   return (sendsSettings ?? settings?.onboarded) ? settings : undefined;
 }
 
-/** Tells the pupil, since many settings are saved without a dialog that could show the error. */
+/** Shows that the storage is full, since many changes are saved without a dialog for errors. */
 function noteFullStorage(error: unknown): never {
   const { name, inner } = error as Error & { inner?: Error };
   if ([name, inner?.name].includes('QuotaExceededError')) setState({ isStorageFull: true });

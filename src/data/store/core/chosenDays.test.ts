@@ -5,7 +5,7 @@ import { withChosenDays } from './chosenDays.ts';
 const [winterDay, summerDay] = ['2027-01-11T00:00+01:00', '2027-07-05T00:00+02:00'].map(Date.parse);
 
 test.each(['Europe/London', 'America/New_York', 'Asia/Tokyo'])(
-  'a device in %s shows the days that were chosen at home',
+  'a device in %s shows the days that were chosen in Germany',
   async (zone) => {
     const records = {
       tasks: [{ dueDate: winterDay }, { dueDate: winterDay + 1000 }, {}],
@@ -35,7 +35,7 @@ test.each(['Europe/London', 'America/New_York', 'Asia/Tokyo'])(
   },
 );
 
-test('at home, and without a day, a record stays the same object', () => {
+test('in German time, or without a day, withChosenDays returns the same object', () => {
   const tasks = [winterDay, winterDay + 1000, Number.NaN].map((dueDate) => ({ id: 'a', dueDate }));
   const shown = withChosenDays('tasks', tasks);
   expect(shown.every((task, index) => task === tasks[index])).toBe(true);

@@ -20,8 +20,8 @@ const WITH_CHOSEN_DAYS: { [Name in RecordTableName]?: (record: never) => SyncedR
 };
 
 /**
- * The records as the state holds them, with each day as local midnight. A day is stored as midnight
- * in Germany, which in London is still the evening before. The stored records stay as they are.
+ * The records for the state, with each day as local midnight. A day is stored as midnight in
+ * Germany, which in London is still the evening before. The stored records stay as they are.
  */
 export function withChosenDays(name: RecordTableName, records: SyncedRecord[]): SyncedRecord[] {
   const convert = WITH_CHOSEN_DAYS[name] as ((record: SyncedRecord) => SyncedRecord) | undefined;

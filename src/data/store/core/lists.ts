@@ -22,7 +22,7 @@ export interface StoredChanges {
   settings?: AppSettings;
 }
 
-/** Changes shown since a `load` began to read, which it may have missed; null while none reads. */
+/** Changes shown since a `load` began to read, which may have missed them; null at other times. */
 let shownWhileReading: StoredChanges[] | null = null;
 
 /** Updates the state after records were stored. Must be called after every write. */
@@ -42,14 +42,14 @@ export function shownSinceReading(): StoredChanges[] {
   return changes;
 }
 
-/** The fields of the state that differ after a change. */
+/** The fields of the state that a change replaces. */
 export function withChanges(state: AppData, changes: StoredChanges): Partial<AppData> {
   const lists = applyToLists(state, changes.written, changes.removed);
   const { settings } = changes;
   return settings ? { ...lists, ...settingsFields(state, settings) } : lists;
 }
 
-/** The settings and what the state derives from them; what is the same stays the same object. */
+/** The settings and the fields derived from them; unchanged values stay the same objects. */
 export function settingsFields(state: AppData, settings: AppSettings | null): Partial<AppData> {
   const dismissedIds = settings?.dismissedFriendTaskIds ?? [];
   const hasSameDismissed = sameContent([...state.dismissedFriendTaskIds], dismissedIds);
@@ -67,7 +67,7 @@ export function activeView(state: AppData = getState()): ActiveView {
 
 /**
  * The lists of the state after records were written and removed. Each list keeps its own filter
- * and order; a list that nothing touches stays the same array.
+ * and order; a list without changes stays the same array.
  */
 function applyToLists(state: AppData, written: RecordLists, removed: RecordIds): Partial<AppData> {
   const view = activeView(state);

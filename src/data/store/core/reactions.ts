@@ -1,10 +1,10 @@
-/** What other areas do for the store. */
+/** Functions of other areas that the store calls. */
 export interface Reactions {
   /** Lessons, lesson changes or rotation weeks have changed: updates the shared timetable. */
   republishTimetable(): void;
-  /** Tasks have changed: updates connected task lists a few seconds later. */
+  /** Tasks have changed: updates connected external task lists a few seconds later. */
   syncTaskLists(): void;
-  /** The account is connected with task lists. Called after every sync that finds this. */
+  /** Called after every sync that finds the account connected with external task lists. */
   followTaskLists(): void;
   /** The automatic sync was stopped, possibly before its first run had ended. */
   syncStopped(): void;

@@ -8,7 +8,7 @@ interface SchoolYearContent {
   photos: Photo[];
 }
 
-/** What the year contains now, together with the `earlier` result. */
+/** The present content of the school year, plus that of an `earlier` call. */
 export async function schoolYearContent(
   schoolYearId: string,
   earlier?: SchoolYearContent,
@@ -59,7 +59,7 @@ export async function schoolYearContent(
   };
 }
 
-/** Whether undoing the entry would bring something of the year back. */
+/** Whether undoing the entry would restore a record of the school year. */
 function undoEntryBelongsToYear(
   { entityId, inverse }: UndoEntry,
   schoolYearId: string,

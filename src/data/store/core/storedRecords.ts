@@ -5,7 +5,7 @@ import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import { getState } from './state.ts';
 
-// Reads for the transaction of an action, so that nothing changes the data before its writes.
+// Called inside the transaction of an action, so that the data cannot change before it writes.
 
 export async function storedSettings(): Promise<AppSettings> {
   return normalizeSettings(await db.settings.get('app'));
@@ -16,7 +16,7 @@ export async function storedSettingsOrNone(): Promise<AppSettings | null> {
   return stored ? normalizeSettings(stored) : null;
 }
 
-/** The subjects of the active school year; without one, all. */
+/** The subjects of the active school year; without an active year, all subjects. */
 export async function activeSubjects(): Promise<Subject[]> {
   const { activeSchoolYearId } = getState();
   return activeSchoolYearId
@@ -24,7 +24,7 @@ export async function activeSubjects(): Promise<Subject[]> {
     : db.subjects.toArray();
 }
 
-/** The lessons of the active school year, of all its terms; without a year, all. */
+/** The lessons of the active school year in all terms; without an active year, all lessons. */
 export async function activeLessons(): Promise<Lesson[]> {
   const { activeSchoolYearId } = getState();
   return activeSchoolYearId

@@ -28,12 +28,12 @@ export interface AuthUser {
   email?: string;
 }
 
-/** What has to be settled before somebody is signed in. */
+/** A question or problem that keeps a sign-in from being completed. */
 export type AccountQuestion = { user: AuthUser } & (
   | { kind: 'which-planner'; device: PlannerCounts; account: PlannerCounts }
   /**
-   * The device holds the planner of another account. The pupil may say that it is theirs, unless
-   * the account holds entries of its own.
+   * The device holds the planner of another account. The pupil may take it over, unless the
+   * account contains entries of its own.
    */
   | ({ kind: 'whose-planner'; canTakeOver: boolean; photosOutOfReach: number } & DeviceOnly)
   /** The account's copy of this planner was removed on another device. */
@@ -55,13 +55,13 @@ export interface IncomingDeckShare {
   createdAt: number;
 }
 
-/** What the store holds; lists marked "year" show the active school year alone. */
+/** The data of the store; lists marked "year" contain only the active school year. */
 export interface AppData {
-  /** True once the first `load` has finished, also when it failed, or knows the device is new. */
+  /** True once the first `load` has ended, even with an error, or has found no database. */
   loaded: boolean;
   /** The last `load` could not read the database: an empty state may be wrong then. */
   loadFailed: boolean;
-  /** A change could not be stored for lack of space, and the pupil is being told. */
+  /** A change could not be stored for lack of space; a message tells the pupil. */
   isStorageFull: boolean;
   /** Null while nothing was ever stored. */
   settings: AppSettings | null;
@@ -91,11 +91,11 @@ export interface AppData {
   /** The half-year in which the pupil is now. */
   presentTerm: Term;
   authUser: AuthUser | null;
-  /** The stored login was read, or could not be. Until then, a null `authUser` means nothing. */
+  /** The app has tried to restore the login. Until then, a null `authUser` means nothing. */
   loginKnown: boolean;
-  /** Until it is answered, `authUser` is null and nothing is sent or fetched. */
+  /** Until the pupil has answered it, `authUser` is null and nothing is sent or fetched. */
   accountQuestion: AccountQuestion | null;
-  /** 'error' also while a change waits that could not be sent. */
+  /** Also 'error' while the queue contains a change that could not be sent. */
   syncStatus: 'idle' | 'syncing' | 'error';
   lastSyncedAt: number | null;
   /** The last sync left out records whose ids another account has; trying again is of no use. */
@@ -130,7 +130,7 @@ export interface AppData {
   incomingRequests: FriendRequest[];
   outgoingRequests: FriendRequest[];
   friendsLoading: boolean;
-  /** The lists could not be read the last time. */
+  /** The last attempt to read the friend lists failed. */
   friendsFailed: boolean;
 }
 

@@ -5,7 +5,7 @@ import type { UndoEntry, UndoInverse } from '../../model/records.ts';
 
 export type NewUndoEntry = Omit<UndoEntry, 'id' | 'createdAt' | 'updatedAt'>;
 
-/** What an entry does to the journal. */
+/** The changes of the undo journal when an entry is added. */
 interface JournalChanges {
   put: { undoHistory: UndoEntry[] };
   remove: { undoHistory: string[] };
@@ -41,8 +41,8 @@ export async function recordUndoEntry(entry: NewUndoEntry): Promise<JournalChang
 }
 
 /**
- * A series of quick changes is one entry: its label follows the last change, its inverse leads
- * back to before the first.
+ * Merges quick changes into one entry: its label is that of the last change, and undoing it
+ * restores the state before the first.
  */
 function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
   const earlier = journal.find(
@@ -63,7 +63,7 @@ function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
   };
 }
 
-/** Settings need both patches: the later change may concern one that the first left as it was. */
+/** For settings, combines both patches, since the later change may concern other settings. */
 function mergedInverse(first: UndoInverse, later: UndoInverse): UndoInverse {
   if (first.kind !== 'restore-settings' || later.kind !== 'restore-settings') return first;
   return { ...first, patch: { ...later.patch, ...first.patch } };

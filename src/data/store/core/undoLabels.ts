@@ -37,7 +37,7 @@ export function settingsUndoPatch(
   patch: Partial<AppSettings>,
 ): Record<string, unknown> {
   const changed = trackedKeys(patch).filter((key) => !sameContent(patch[key], current[key]));
-  // A school of the directory consists of its name, its id and its state.
+  // Choosing a listed school also changes the name and the state, so these are restored together.
   if ('mySchoolId' in patch && (patch.mySchoolId ?? null) !== (current.mySchoolId ?? null)) {
     changed.push('school', 'mySchoolId');
     if ('region' in patch) changed.push('region');
@@ -55,7 +55,7 @@ export function settingsUndoLabel(patch: Partial<AppSettings>): string {
   return 'Darstellung geändert';
 }
 
-/** Equal for patches of the same settings, whose quick changes become one entry. */
+/** The same for patches of the same settings, so that quick changes share one undo entry. */
 export function settingsUndoMergeKey(patch: Partial<AppSettings>): string {
   return trackedKeys(patch).sort().join(':');
 }

@@ -37,7 +37,7 @@ let backend: TestBackend;
 
 beforeAll(async () => {
   backend = await startTestBackend();
-  // The store listens to the one client for as long as the app runs.
+  // The store listens to its first client until the app ends, so all tests share this client.
   account.client = backend.newClient();
 });
 afterAll(async () => {
@@ -62,7 +62,7 @@ afterEach(() => vi.unstubAllGlobals());
 const cloudIds = async (table: string) =>
   (await backend.sql<{ id: string }>(`select id from ${table} order by id`)).map(({ id }) => id);
 
-test('a new account gets what the device holds', async () => {
+test('signing up uploads the records of the device to the new account', async () => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   expect(await store().signUp(EMAIL, PASSWORD)).toBeNull();
   expect(await cloudIds('subjects')).toEqual(['maths']);
@@ -70,19 +70,19 @@ test('a new account gets what the device holds', async () => {
   expect(store().lastSyncedAt).not.toBeNull();
 });
 
-test('a weak password never reaches the backend', async () => {
+test('signing up with a weak password sends no request', async () => {
   expect(await store().signUp(EMAIL, 'geheim')).toContain('Dem Passwort fehlt noch');
   expect(await backend.dev('requests')).toEqual([]);
 });
 
-test('an address that must be confirmed signs nobody in yet', async () => {
+test('nobody is signed in until the e-mail address is confirmed', async () => {
   vi.stubGlobal('location', new URL('http://localhost'));
   await backend.dev('sign-up', { confirm: true });
   expect(await store().signUp(EMAIL, PASSWORD)).toContain('Bitte bestätige zuerst die E-Mail');
   expect(store().authUser).toBeNull();
 });
 
-test('the demo stays out of the account that is made in it', async () => {
+test('records of the demo are not uploaded to an account created during the demo', async () => {
   await db.delete({ disableAutoOpen: false });
   await loadDemoData({ asDemoMode: true });
   await store().load();
@@ -90,7 +90,7 @@ test('the demo stays out of the account that is made in it', async () => {
   expect(await cloudIds('subjects')).toEqual([]);
 });
 
-test('a failed upload is no success', async () => {
+test('a failed upload is not reported as a successful sync', async () => {
   await db.subjects.add(buildSubject());
   // The read of the pull succeeds, the writes after it fail.
   await backend.dev('answers', { target: 'tables/subjects', json: [] });
@@ -113,7 +113,7 @@ test('the cloud is not replaced by a device that could not read it', async () =>
   expect(await cloudIds('subjects')).toEqual(['elsewhere']);
 });
 
-test('what changed while signed out arrives, also when the first pull fails', async () => {
+test('records added while signed out are uploaded later, even if the first pull fails', async () => {
   await store().signUp(EMAIL, PASSWORD);
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
   await store().signOut();
@@ -143,7 +143,7 @@ test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, ale
   ['Google', 'android', { message: 'Kaputt' }, ['Anmeldung über Google fehlgeschlagen: Kaputt']],
   ['Apple', 'ios', { code: '1001' }, []],
   ['Apple', 'ios', { code: '1000' }, [expect.stringContaining('über Apple fehlgeschlagen. Bitte')]],
-])('%s on %s ends with %o', async (provider, platform, failure, alerts) => {
+])('%s sign-in on %s shows a message unless cancelled: %o', async (provider, platform, failure, alerts) => {
   const fail = () => Promise.reject(failure);
   const plugins = { GoogleSignIn: { signIn: fail }, AppleSignIn: { authorize: fail } };
   const alert = vi.fn();
@@ -153,7 +153,7 @@ test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, ale
   expect(alert.mock.calls.flat()).toEqual(alerts);
 });
 
-test('an old device takes what is newer in the account', async () => {
+test('signing in replaces older records of the device with newer ones of the account', async () => {
   const { id, client } = await backend.signUp(EMAIL);
   const data = buildTask({ id: 'task', title: 'Neu', updatedAt: 200 });
   await client.from('tasks').upsert({ id: 'task', user_id: id, data }).throwOnError();
@@ -167,7 +167,7 @@ test('an old device takes what is newer in the account', async () => {
   expect(reads.filter(({ method }) => method === 'GET')).toHaveLength(1);
 });
 
-test('homework that was noted on two devices stays deleted', async () => {
+test('homework entered on two devices is merged, and does not return after its deletion', async () => {
   const { id, client } = await backend.signUp(EMAIL);
   const noted = { title: 'Seite 88', dueDate: 5, schoolYearId: TEST_YEAR.id };
   const data = buildTask({ ...noted, id: 'laptop', updatedAt: 100 });
@@ -189,7 +189,7 @@ test('after signing out the records stay on the device', async () => {
   expect(store()).toMatchObject({ authUser: null, liveSync: 'off', tasks: [{ title: 'Lesen' }] });
 });
 
-test('signing out without a network and in again loses no deletion and no setting', async () => {
+test('deletions and settings around an offline sign-out are sent at the next sign-in', async () => {
   await db.subjects.bulkAdd([buildSubject({ id: 'before' }), buildSubject({ id: 'after' })]);
   await store().setSettings({ onboarded: true, name: 'Mia' });
   await store().signUp(EMAIL, PASSWORD);
@@ -210,7 +210,7 @@ test('signing out without a network and in again loses no deletion and no settin
   expect(store()).toMatchObject({ subjects: [], settings: { name: 'Mia M.', customHue: 200 } });
 });
 
-/** Another device of the pupil has written these records into the account. */
+/** Stores settings and records in the account, as another device of the pupil would. */
 async function fillAccount(
   { id, client }: TestUser,
   settings: object,
@@ -247,7 +247,7 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
     ['the planner that the pupil does not choose', true, true, 'Handy', TWO_YEARS],
     ['the planner that the pupil does not choose', true, true, 'Konto', TWO_YEARS],
   ],
-)('%s gives way, with its settings', async (_who, here, there, goesOn, years) => {
+)('joining two planners drops the settings of %s', async (_who, here, there, goesOn, years) => {
   await enterPlanner(here);
   const user = await backend.signUp(EMAIL);
   const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
@@ -276,7 +276,7 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
   expect(store().settings?.name).toBe(goesOn);
   expect(shownYears()).toEqual(years);
   if (goesOn === 'Handy') {
-    // Devices that showed the account's planner switch to the year that was changed last.
+    // Other devices of the account activate the year with the latest change.
     const [latest] = await backend.sql(`select data -> 'active' as active from school_years
       order by (data -> 'updatedAt')::bigint desc`);
     expect(latest).toEqual({ active: true });
@@ -284,13 +284,13 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
   expect(store().grades).toMatchObject([{ value: goesOn === 'Handy' ? 2 : 1 }]);
   expect(await db.grades.count()).toBe(here && there ? 2 : 1);
   expect(await cloudIds('grades')).toHaveLength(here && there ? 2 : 1);
-  // The grades of the other planner still need its own kinds.
+  // The grades of the planner that was not chosen still need its custom grade kinds.
   if (there) expect(store().settings?.gradingConfig.customKinds).toEqual([kind]);
   const [{ data }] = await backend.sql<{ data: object }>('select data from user_settings');
   expect(data).toMatchObject({ name: goesOn });
 });
 
-/** Mia has signed out; a 6 that she entered without a network is on this device alone. */
+/** Mia has signed out, and has then entered a 6 that is stored only on this device. */
 async function leaveSharedTablet(): Promise<void> {
   await db.subjects.add(buildSubject({ id: 'mias' }));
   await db.decks.add({ id: 'deck', name: 'Vokabeln', color: '#6366f1', createdAt: 1 });
@@ -307,7 +307,7 @@ async function leaveSharedTablet(): Promise<void> {
   await store().addGrade(buildGrade({ subjectId: 'mias', value: 6 }));
 }
 
-test('whoever registers on a shared tablet begins empty, and what was not sent waits', async () => {
+test('a new pupil on a shared tablet gets an empty planner; unsent changes of the other are kept', async () => {
   const reload = vi.fn();
   await leaveSharedTablet();
   await store().updateSubject('mias', { name: 'Vom Tablet' });
@@ -325,7 +325,7 @@ test('whoever registers on a shared tablet begins empty, and what was not sent w
   expect(store()).toMatchObject({ settings: null, subjects: [], grades: [] });
   expect(await cloudIds('grades')).toEqual([]);
 
-  // Her phone has changed the same subject since.
+  // Mia's phone has changed the same subject since.
   const later = { name: 'Vom Handy', updatedAt: now() };
   await backend.sql(`update subjects set data = data || '${JSON.stringify(later)}'`);
   await store().signOut();
@@ -354,13 +354,13 @@ test('after a forgotten password, the whole planner moves into the new account',
   expect(await cloudIds('flashcards')).toHaveLength(2);
   expect(await db.photos.toArray()).toMatchObject([{ id: expect.stringMatching(/^in-record-/) }]);
   expect(await cloudIds('photos')).toHaveLength(3);
-  // The 6 also waits for the former account, which needs its old id.
+  // The moved grade has a new id, since the queue for the former account still uses the old one.
   expect(await cloudIds('grades')).toEqual([expect.stringMatching(/-\w{8}$/)]);
 });
 
-test('records of another account stay on the device, are told of, and can be taken over', async () => {
+test('records that the account refuses stay on the device, and can be taken over', async () => {
   const { subject } = await importFriendsSubject();
-  // As an earlier version left them there.
+  // Earlier versions did not mark an import as unchecked.
   noteUncheckedImport(false);
   await signInAndSettle();
   expect(store().hasRefusedRecords).toBe(true);
@@ -382,7 +382,7 @@ test.each<[what: string, query: string, question: string]>([
     'cloud-emptied',
   ],
   ['deleted', 'delete from auth.users', 'account-deleted'],
-])('an account that is %s elsewhere takes nothing from this device', async (_, query, kind) => {
+])('when the account is %s elsewhere, this device uploads nothing', async (_, query, kind) => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await db.grades.add(buildGrade({ subjectId: 'maths' }));
   await store().setSettings({ onboarded: true });
@@ -416,7 +416,7 @@ async function leaveDeviceToBen() {
 }
 
 test.each([false, true])(
-  'an account with its own planner waits for an answer; something is unsent: %s',
+  "signing in to a device with another pupil's planner asks first; unsent changes: %s",
   async (hasUnsent) => {
     const signInBen = await leaveDeviceToBen();
     if (hasUnsent) await store().addGrade(buildGrade({ subjectId: 'mias' }));
@@ -435,7 +435,7 @@ test.each([false, true])(
   },
 );
 
-test('an account that cannot be read is not taken for an empty one', async () => {
+test('an account that cannot be read is not treated as empty', async () => {
   const signInBen = await leaveDeviceToBen();
   await backend.dev('answers', { target: 'tables/user_settings', status: 500, json: {} });
   await signInBen();
@@ -444,7 +444,7 @@ test('an account that cannot be read is not taken for an empty one', async () =>
   expect(store().accountQuestion?.kind).toBe('whose-planner');
 });
 
-/** Mia has maths with a 4 in her account; this device has imported a subject of her friend's. */
+/** Mia has maths with a 4 in her account; this device has imported a subject of a friend. */
 async function importFriendsSubject() {
   const [friend, mia] = [await backend.signUp('ben@schule.example'), await backend.signUp(EMAIL)];
   const send = ({ id, client }: typeof mia, table: string, record: SyncedRecord) => {
@@ -483,10 +483,10 @@ const cloudGrades = () =>
 
 test.each<[when: string, holdsOwn: boolean, failsFirst: boolean]>([
   ['at the sign-in', false, false],
-  ['beside records of the account', true, false],
-  ['after a first try that failed', false, true],
+  ['when the device also has records of the account', true, false],
+  ['after a first attempt that failed', false, true],
 ])(
-  "a friend's records get new ids %s, and no other device loses work",
+  "records imported from a friend get new ids %s, and other devices' changes are kept",
   async (_, holdsOwn, failsFirst) => {
     const { grade, sendFromLaptop } = await importFriendsSubject();
     if (holdsOwn) await db.subjects.add(buildSubject({ id: 'maths' }));
@@ -515,7 +515,7 @@ test.each<[when: string, holdsOwn: boolean, failsFirst: boolean]>([
   },
 );
 
-test('a task whose subject gets a new id still takes a later change of another device', async () => {
+test('a task whose subject gets a new id still receives a later change of another device', async () => {
   const { sendFromLaptop } = await importFriendsSubject();
   const task = buildTask({ subjectId: 'friends', title: 'Alt', updatedAt: 100 });
   await db.tasks.add(task);
@@ -535,7 +535,7 @@ test("a friend's file that is imported again creates no duplicates", async () =>
   expect(store().subjects).toMatchObject([{ name: 'Latein' }, { name: 'Mathematik' }]);
 });
 
-test('an imported text that the backend cannot store does not keep the account away', async () => {
+test('an imported text that the backend cannot store does not prevent the sync', async () => {
   await importFriendsSubject();
   await db.tasks.add(buildTask({ title: 'Null\0' }));
   await store().signIn(EMAIL, PASSWORD);
@@ -543,7 +543,7 @@ test('an imported text that the backend cannot store does not keep the account a
   expect(store().subjects).toMatchObject([{ name: 'Latein' }, { name: 'Mathematik' }]);
 });
 
-test('a backup brings back a year that the account has deleted', async () => {
+test('importing a backup restores a school year that was deleted in the account', async () => {
   const { id, client } = await backend.signUp(EMAIL);
   const tombstone = { table_name: 'school_years', row_id: 'year', deleted_at: now() - 1000 };
   await client
@@ -560,7 +560,7 @@ test.each<[failing: string, table: string, isImport: boolean, left: string[]]>([
   ['the check of an import', 'subjects', true, ['year', 'maths', 'own']],
   ['the upload', 'user_settings', false, ['year', 'maths', 'own']],
   ['a deletion', 'sync_tombstones', false, ['year', 'maths']],
-])('a replacement orphans nothing when %s fails', async (_failing, table, isImport, left) => {
+])('replaceCloud orphans no record when %s fails', async (_failing, table, isImport, left) => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await db.grades.add(buildGrade({ id: 'own', subjectId: 'maths' }));
   await store().setSettings({ onboarded: true });
@@ -578,7 +578,7 @@ test.each<[failing: string, table: string, isImport: boolean, left: string[]]>([
   expect(held.flat().filter((id) => id !== 'new')).toEqual(left);
 });
 
-test('a pull waits for the replacement that is under way', async () => {
+test('a pull waits until a running replaceCloud has ended', async () => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await backend.signUp(EMAIL);
   await signInAndSettle();
@@ -591,7 +591,7 @@ test('a pull waits for the replacement that is under way', async () => {
   expect(await cloudIds('subjects')).toEqual([]);
 });
 
-test('emptying the cloud keeps the device and signs out', async () => {
+test('wipeCloud empties the account, keeps the records of the device, and signs out', async () => {
   await db.subjects.add(buildSubject());
   await store().signUp(EMAIL, PASSWORD);
   expect(await store().wipeCloud()).toMatchObject({ files: 0 });
@@ -600,7 +600,7 @@ test('emptying the cloud keeps the device and signs out', async () => {
   expect(store().authUser).toBeNull();
 });
 
-test('after a wipe that fails halfway, the account is whole and live again', async () => {
+test('after a wipe that fails halfway, the account gets its records back', async () => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await store().signUp(EMAIL, PASSWORD);
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
@@ -613,7 +613,7 @@ test('after a wipe that fails halfway, the account is whole and live again', asy
   expect(store().subjects).toHaveLength(1);
 });
 
-test('a deleted account leaves nothing, in the cloud or on the device', async () => {
+test('deleting the account also deletes everything on the device', async () => {
   const [replace, endReminders] = [vi.fn(), vi.fn(async () => {})];
   await db.subjects.add(buildSubject());
   await store().signUp(EMAIL, PASSWORD);
@@ -628,7 +628,7 @@ test('a deleted account leaves nothing, in the cloud or on the device', async ()
   expect(replace).toHaveBeenCalledWith('/');
 });
 
-test('an account that cannot be deleted leaves the device as it is', async () => {
+test('when the account cannot be deleted, the device keeps its records and the login', async () => {
   await db.subjects.add(buildSubject());
   await store().signUp(EMAIL, PASSWORD);
   await backend.dev('answers', { target: 'functions/delete-account', status: 500, json: {} });

@@ -37,7 +37,7 @@ export const accountActions = {
     });
   },
 
-  /** Resolves when the records of this device are in the new account. */
+  /** Resolves after the first sync with the new account; returns an error message or null. */
   async signUp(email: string, password: string): Promise<string | null> {
     const ruleError = passwordRuleError(password);
     if (ruleError) return ruleError;
@@ -45,7 +45,7 @@ export const accountActions = {
       const { data, error } = await backend.auth.signUp({
         email,
         password,
-        // The link signs this device in; any other one shows that the address is confirmed.
+        // On this device, the link signs in; on others, it only confirms the address.
         options: { emailRedirectTo: mailedAppLink('/', 'auth=login&confirmed=1') },
       });
       if (error) return backendFailureText(error);
@@ -61,7 +61,7 @@ export const accountActions = {
 
   signInWithApple: () => signInThrough(signInThroughApple),
 
-  /** Answers `accountQuestion`: keeps the planner of this side. */
+  /** Answers `accountQuestion`: keeps the planner of the device or that of the account. */
   async keepPlanner(side: 'device' | 'account'): Promise<void> {
     const { accountQuestion: question } = getState();
     if (!question) return;
@@ -81,7 +81,7 @@ export const accountActions = {
   async checkAccountAgain(): Promise<void> {
     const { accountQuestion: question } = getState();
     if (!question) return;
-    // A pupil who goes on with an emptied account wants it filled from this device.
+    // By continuing with an emptied account, the pupil agrees to upload this device's planner.
     if (question.kind === 'cloud-emptied') noteInCloud(false);
     await checkAccount(question.user);
   },
@@ -113,7 +113,7 @@ export const accountActions = {
     return deviceOnly();
   },
 
-  /** For shared devices. Changes that were not sent wait here for this account. */
+  /** For shared devices. Unsent changes stay on the device until this account signs in again. */
   async signOutAndRemove(): Promise<void> {
     await getState().signOut();
     await removePlannerFromDevice();
@@ -144,7 +144,7 @@ export const accountActions = {
     );
     await db.delete();
     clearStored();
-    // The next pupil on this device starts on the first page, not in these settings.
+    // The next pupil on this device starts on the first page, not on the settings page.
     location.replace('/');
     return null;
   },
@@ -168,6 +168,6 @@ async function signInThrough(
   if (!isBackendConfigured) return;
   const failure = await withAccount(provider);
   if (failure) alert(failure);
-  // This merges the records by time, so that an old phone does not overwrite the account.
+  // The sync merges records by change time, so that an old phone does not overwrite the account.
   else await getState().startAutoSync();
 }

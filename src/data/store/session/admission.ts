@@ -1,19 +1,19 @@
 import type { Holding } from '../../services/plannerContentsService.ts';
 
-/** The planner on the device and the one in the account that somebody signs in to. */
+/** The planners of a device and of the account that signs in there. */
 interface Meeting {
   device: Holding;
   account: Holding;
   /** The device's planner belongs to another account. */
   isOthers: boolean;
-  /** Both hold the same planner: nothing but its changes has to be exchanged. */
+  /** Device and account contain the same planner, so a normal sync is enough. */
   isSame: boolean;
 }
 
 /** Which planner is kept without asking, or what the pupil is asked. */
 type Admission = 'merge' | 'device' | 'account' | 'ask-which' | 'ask-whose' | 'ask-to-remove';
 
-/** What happens when an account is entered on a device; the README of this folder has the table. */
+/** What happens when an account signs in on a device; the README of this folder has the table. */
 export function admissionOf({ device, account, isOthers, isSame }: Meeting): Admission {
   if (isSame || device === 'nothing') return 'merge';
   if (isOthers) return account === 'entries' ? 'ask-to-remove' : 'ask-whose';

@@ -58,7 +58,7 @@ beforeEach(async () => {
   await expect.poll(() => store().syncStatus).toBe('idle');
 });
 
-/** Another of the pupil's devices. */
+/** Writes a record to the account, as another device of the pupil would. */
 async function writeElsewhere(table: string, record: SyncedRecord): Promise<void> {
   const data = { schoolYearId: TEST_YEAR.id, updatedAt: Date.now(), ...record };
   await user.client.from(table).upsert({ id: record.id, user_id: user.id, data }).throwOnError();
@@ -74,7 +74,7 @@ async function deleteElsewhere(
   await user.client.from('sync_tombstones').upsert(tombstone).throwOnError();
 }
 
-/** Holds up what this device sends to the table until the returned function is called. */
+/** Delays everything sent to the table until the returned function is called. */
 function holdSends(table: string): () => void {
   const { promise, resolve } = Promise.withResolvers<void>();
   void inTurn(table, () => promise);
@@ -82,14 +82,14 @@ function holdSends(table: string): () => void {
   return resolve;
 }
 
-/** Changes arrive in order: when a new one is here, so are all before it. */
+/** Sends a new record and waits for it: changes arrive in order, so all earlier ones are here. */
 async function untilAllArrived(): Promise<void> {
   const id = crypto.randomUUID();
   await writeElsewhere('deck_folders', { id });
   await expect.poll(() => store().deckFolders.map((folder) => folder.id)).toContain(id);
 }
 
-test('what another device adds, changes and deletes shows at once', async () => {
+test('records that another device adds, changes or deletes are updated here at once', async () => {
   const physics = buildSubject({ id: 'physics', name: 'Physik' });
   await writeElsewhere('subjects', physics);
   await expect.poll(() => store().subjects).toMatchObject([{ name: 'Physik' }]);
@@ -104,7 +104,7 @@ test('what another device adds, changes and deletes shows at once', async () => 
   expect(await db.subjects.count()).toBe(0);
 });
 
-test('a change of this device that comes back is neither stored nor shown again', async () => {
+test('an own change received from the channel is neither stored nor shown again', async () => {
   const subject = await store().addSubject({
     name: 'Physik',
     color: '#fff',
@@ -118,7 +118,7 @@ test('a change of this device that comes back is neither stored nor shown again'
   expect(store().subjects).toBe(subjects);
 });
 
-test('two quick changes that come back together leave the later one on the page', async () => {
+test('when two own changes of a record are received together, the later one stays', async () => {
   const first = await store().addSubject(buildSubject({ name: 'Physik' }));
   await store().updateSubject(first.id, { name: 'Chemie' });
   const [second] = store().subjects;
@@ -126,7 +126,7 @@ test('two quick changes that come back together leave the later one on the page'
   expect(store().subjects).toEqual([second]);
 });
 
-test('what changed while the channel was cut arrives when it is back', async () => {
+test('changes made while the channel was disconnected arrive after the reconnection', async () => {
   await backend.dev('live', { connected: false });
   await expect.poll(() => store().liveSync).toBe('error');
   await writeElsewhere('subjects', buildSubject({ id: 'missed' }));
@@ -134,19 +134,19 @@ test('what changed while the channel was cut arrives when it is back', async () 
   await expect.poll(() => store().subjects).toHaveLength(1);
 });
 
-test('a change of a lost connection brings back nothing that was deleted since', async () => {
+test('a change received before a disconnection restores no record that was deleted since', async () => {
   await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
   await expect.poll(() => db.grades.count()).toBe(1);
-  // The upload that answers an outdated subject is held up, and the grade waits behind it.
+  // The device answers an outdated subject with an upload. Its delay keeps the grade waiting.
   const release = holdSends('subjects');
   await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
   await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
   await writeElsewhere('grades', buildGrade({ id: 'waiting', subjectId: 'physics' }));
-  // Settings do not wait in that queue.
+  // Settings are not queued with the records; once they arrive, so have the changes before them.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
-  // Otherwise the pull would wait for that upload too.
+  // With an empty queue, the pull does not wait for the delayed upload.
   await expect.poll(() => db.syncQueue.count()).toBe(1);
   await db.syncQueue.clear();
 
@@ -161,9 +161,9 @@ test('a change of a lost connection brings back nothing that was deleted since',
 });
 
 test.each<[rule: string, deletedAfterMs: number, kept: number]>([
-  ['goes when another device deleted it later', 60_000, 0],
-  ['stays when another device deleted it earlier', -60_000, 1],
-])('a record whose change is on its way %s', async (_rule, deletedAfterMs, kept) => {
+  ['is deleted when another device deleted it later', 60_000, 0],
+  ['is kept when another device deleted it earlier', -60_000, 1],
+])('a record with a change that is still being sent %s', async (_rule, deletedAfterMs, kept) => {
   await writeElsewhere('subjects', buildSubject({ id: 'a', updatedAt: 5 }));
   await untilAllArrived();
   const release = holdSends('subjects');
@@ -176,7 +176,7 @@ test.each<[rule: string, deletedAfterMs: number, kept: number]>([
   expect(await backend.sql('select id from subjects')).toHaveLength(kept);
 });
 
-test('undoing a change brings back a record that was deleted after it, whatever the clocks say', async () => {
+test('undoing a change restores a deleted record, even if its change time is in the future', async () => {
   const inAnHour = Date.now() + 60 * 60_000;
   await writeElsewhere('subjects', buildSubject({ id: 'a', name: 'Physik', updatedAt: inAnHour }));
   await untilAllArrived();
@@ -185,13 +185,13 @@ test('undoing a change brings back a record that was deleted after it, whatever 
   await store().deleteSubject('a');
   await store().undoHistoryEntry(change.id);
   await store().syncNow();
-  // The deletion may have been sent, and then comes back before the restored record does.
+  // If the deletion was sent, the channel delivers it before the restored record.
   await untilAllArrived();
   expect(store().subjects).toMatchObject([{ name: 'Physik' }]);
   expect(await backend.sql('select id from subjects')).toHaveLength(1);
 });
 
-test('settings of another device keep what is hidden here', async () => {
+test('settings received from another device keep the homework hidden on this one', async () => {
   await store().setSettings({ dismissedFriendTaskIds: ['hidden'] });
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
@@ -199,7 +199,7 @@ test('settings of another device keep what is hidden here', async () => {
   expect(store().settings?.dismissedFriendTaskIds).toEqual(['hidden']);
 });
 
-test('settings that waited replace only what was changed here', async () => {
+test('settings sent late replace only the values that were changed on this device', async () => {
   const release = holdSends('user_settings');
   const changing = [
     store().setSettings({ theme: 'dark' }),
@@ -225,7 +225,7 @@ test('settings that waited replace only what was changed here', async () => {
   await expect.poll(() => store().settings).toMatchObject(merged);
 });
 
-test('a failed push is repeated while the channel is live, and shows until then', async () => {
+test('a failed push is repeated, and `syncStatus` is "error" until then', async () => {
   await backend.dev('answers', { target: 'tables/tasks', status: 500, json: {} });
   await store().addTask({ title: 'Lesen', kind: 'todo', done: false, priority: 2 });
   await expect.poll(() => store().syncStatus).toBe('error');
@@ -233,7 +233,7 @@ test('a failed push is repeated while the channel is live, and shows until then'
   await expect.poll(() => store().syncStatus).toBe('idle');
 });
 
-test('a failed catch-up is repeated', async () => {
+test('a failed pull after a reconnection is repeated', async () => {
   await backend.dev('live', { connected: false });
   await expect.poll(() => store().liveSync).toBe('error');
   await writeElsewhere('subjects', buildSubject({ id: 'missed' }));
@@ -242,7 +242,7 @@ test('a failed catch-up is repeated', async () => {
   await expect.poll(() => store().subjects, { timeout: 20_000 }).toHaveLength(1);
 });
 
-test('three quick changes of a setting end with the last one', async () => {
+test('after three quick changes of a setting, the last value is kept', async () => {
   const shown: unknown[] = [];
   const stop = useAppStore.subscribe((state, before) => {
     if (state.settings !== before.settings) shown.push(state.settings?.customHue);
@@ -255,14 +255,14 @@ test('three quick changes of a setting end with the last one', async () => {
   expect(data).toMatchObject({ customHue: 3 });
 });
 
-test('settings of another device show although those of this one never came back', async () => {
+test('settings of another device are applied even if the own ones were never echoed', async () => {
   // The settings sent at the start were sent before the channel was connected.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
 });
 
-test('the account does not end an onboarding that was restarted here', async () => {
+test('settings of the account do not end an onboarding restarted on this device', async () => {
   await store().setSettings({ onboarded: false });
   const data = { ...settings, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
@@ -274,7 +274,7 @@ test('the account does not end an onboarding that was restarted here', async () 
   expect(isOnboardingRestarted()).toBe(false);
 });
 
-test('what another tab has stored first shows here too', async () => {
+test('a received record is shown even if another tab has already stored it', async () => {
   const physics = buildSubject({ id: 'physics', schoolYearId: TEST_YEAR.id, updatedAt: 5 });
   await db.subjects.add(physics);
   await writeElsewhere('subjects', physics);
@@ -289,7 +289,7 @@ test('when another tab empties the cloud, the device keeps its records', async (
   expect(await db.subjects.count()).toBe(1);
 });
 
-test('a school year that becomes active elsewhere becomes active here', async () => {
+test('a school year that another device activates becomes active here', async () => {
   const later = Date.now() + 9;
   await writeElsewhere('school_years', { ...TEST_YEAR, id: 'next', updatedAt: later } as never);
   await writeElsewhere('school_years', { ...TEST_YEAR, active: false, updatedAt: later } as never);
@@ -297,7 +297,7 @@ test('a school year that becomes active elsewhere becomes active here', async ()
   expect(store().schoolYears).toHaveLength(2);
 });
 
-test('failed changes lead to one repair and one pull', async () => {
+test('several live changes that cannot be stored cause one repair and one pull', async () => {
   vi.useFakeTimers();
   const actions = { repairDatabase: vi.fn(async () => true), pullFromCloud: vi.fn(async () => {}) };
   const guard = createLiveChangeGuard(actions, () => {});
@@ -315,7 +315,7 @@ test('failed changes lead to one repair and one pull', async () => {
   vi.useRealTimers();
 });
 
-test("the deletion of a stranger's homework starts no refresh, that of a received one does", async () => {
+test('shared homework is only read again for a deletion when it was received here', async () => {
   const refreshFriendTasks = vi.fn();
   const share = (id: string) =>
     user.client

@@ -41,7 +41,7 @@ type LiveChange =
 
 type Guard = (label: string, apply: () => Promise<void>) => Promise<void>;
 
-/** Applies what the pupil's other devices change, as long as the channel is open. */
+/** Applies changes of the pupil's other devices as long as the live channel is open. */
 export async function attachLiveSync(userId: string): Promise<void> {
   const guard = createLiveChangeGuard({
     repairDatabase,
@@ -60,7 +60,8 @@ export async function attachLiveSync(userId: string): Promise<void> {
   let homeworkTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
   let hasReadOthers = false;
-  // Called once the channel is connected, so that no change is missed, or when it has failed.
+  // Reads friends and shared homework once the channel is connected, so that no later change is
+  // missed, or once it has failed.
   const readOthers = () => {
     hasReadOthers = true;
     void getState().refreshFriendTasks();
@@ -90,7 +91,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
       setState({ liveSync: LIVE_STATES[status] });
       if (status === 'error' && !hasReadOthers) readOthers();
       if (status !== 'connected') return;
-      // Applied after the pull, an old change could restore a record whose deletion never arrived.
+      // If applied after the pull, these old changes could restore records deleted in the meantime.
       waiting.length = 0;
       void catchUp().then(readOthers);
     },
@@ -98,8 +99,8 @@ export async function attachLiveSync(userId: string): Promise<void> {
 }
 
 /**
- * Runs live changes. When one cannot be stored, the database is repaired a little later and a
- * pull brings what was missed.
+ * Runs live changes. When one cannot be stored, the database is repaired a little later, and a
+ * pull then fetches the missed changes.
  */
 export function createLiveChangeGuard(
   actions: { repairDatabase(): Promise<boolean>; pullFromCloud(): Promise<unknown> },
@@ -148,7 +149,7 @@ async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
   // A pull that has read the records before their deletion would bring them back.
   await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
-    // Records changed here since then are being sent, and the cloud decides by the times.
+    // Records with an unsent change are not deleted: the cloud compares the times when it arrives.
     const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
     const gone = ids.filter((_, index) => waiting[index]?.op !== 'upsert');
     const stored = await db.table(name).bulkGet(gone);
@@ -191,7 +192,10 @@ async function catchUp(): Promise<void> {
   await getState().pullFromCloud(true);
 }
 
-/** Compares with the state, not with the database, which another tab may have updated. */
+/**
+ * Shows received records that differ from the state. The database cannot tell which ones do, since
+ * another tab may have updated it.
+ */
 async function showRemote(table: string, held: SyncedRecord[], gone: string[]): Promise<void> {
   const name = localTableFor(table);
   if (!name) return;
@@ -199,7 +203,7 @@ async function showRemote(table: string, held: SyncedRecord[], gone: string[]): 
   const written = held.filter((record) => !sameContent(record, shown.get(record.id)));
   if (written.length + gone.length === 0) return;
 
-  // Periods, the active year and all that it shows depend on the school years.
+  // Periods, the active year and every list of that year depend on the school years.
   if (name === 'schoolYears') return getState().load();
   showChanges({ written: { [name]: written }, removed: { [name]: gone } });
   if (name === 'lessonChanges' && written.length > 0) reactions.republishTimetable();

@@ -24,17 +24,17 @@ test('an empty database gives an empty planner', async () => {
 });
 
 test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
-  ['without a database is loaded', () => db.delete({ disableAutoOpen: false }), true],
-  ['with a database waits', () => {}, false],
+  ['without a database shows the empty planner', () => db.delete({ disableAutoOpen: false }), true],
+  ['with a database waits for its records', () => {}, false],
   [
-    'that held a planner waits, whatever it says of its databases',
+    'that had a planner waits, even if the browser lists no database',
     () => {
       markAppUser(true);
       return db.delete({ disableAutoOpen: false });
     },
     false,
   ],
-])('before anything is read, a device %s', async (_device, prepare, isLoaded) => {
+])('before the database is read, a device %s', async (_device, prepare, isLoaded) => {
   onTestFinished(() => markAppUser(false));
   await prepare();
   // Asked before the load, whose first read creates the database.
@@ -50,7 +50,7 @@ test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
   await loading;
 });
 
-test('a broken read is never taken for a new pupil', async () => {
+test('a database that cannot be read is not treated as an empty one', async () => {
   vi.spyOn(console, 'error').mockReturnValueOnce();
   vi.spyOn(db.settings, 'get').mockRejectedValueOnce(new Error('connection lost'));
   await restart();
@@ -59,7 +59,7 @@ test('a broken read is never taken for a new pupil', async () => {
   expect(store().loadFailed).toBe(false);
 });
 
-test('what is entered or deleted while a load reads stays as it is', async () => {
+test('a running load does not revert records that are added or deleted meanwhile', async () => {
   const subject = await store().addSubject(buildSubject({ name: 'Mathe' }));
   const old = await store().addGrade(buildGrade({ subjectId: subject.id }));
 
@@ -74,7 +74,7 @@ test('what is entered or deleted while a load reads stays as it is', async () =>
   expect(store().settings?.name).toBe('Mia');
 });
 
-test('a load that is asked for while one runs sees what was written before', async () => {
+test('calling load during a running load reads everything that was written before the call', async () => {
   const first = store().load();
   await db.subjects.add(buildSubject({ schoolYearId: 'year' }));
   await Promise.all([store().load(), store().load()]);
@@ -82,7 +82,7 @@ test('a load that is asked for while one runs sees what was written before', asy
   expect(store().subjects).toHaveLength(1);
 });
 
-test('a second load keeps every list that is the same', async () => {
+test('a second load replaces only the lists that have changed', async () => {
   const subject = await store().addSubject(buildSubject());
   await store().addGrade(buildGrade({ subjectId: subject.id }));
   await store().addFocusSession({ mode: 'timer', focusedMs: 1, startedAt: 1, endedAt: 2 });
@@ -99,7 +99,7 @@ test('a second load keeps every list that is the same', async () => {
   expect(store().grades).toContain(before.grades[0]);
 });
 
-test('rows that are no records of their table are removed', async () => {
+test('invalid rows, and rows in the wrong table, are deleted', async () => {
   const valid = { subjectId: 's', schoolYearId: 'year', start: '08:00', end: '08:45' };
   await db.subjects.bulkAdd([
     buildSubject({ id: 'app' }),
@@ -122,7 +122,7 @@ test('rows that are no records of their table are removed', async () => {
   await expect.poll(() => Promise.all(tables.map((table) => table.count()))).toEqual([0, 0, 0, 0]);
 });
 
-test('of equal tasks the newest stays, of equally new ones the first', async () => {
+test('of duplicate tasks the newest is kept, and the first one if several are equally new', async () => {
   await db.tasks.bulkAdd([
     buildTask({ id: 'a', updatedAt: 5 }),
     buildTask({ id: 'b', updatedAt: 7 }),
@@ -138,14 +138,14 @@ test('of equal tasks the newest stays, of equally new ones the first', async () 
   expect(await db.photos.get('page')).toMatchObject({ refId: 'b' });
 });
 
-test('a duplicate that the pupil renames while a load reads stays', async () => {
+test('a duplicate task that the pupil renames during a load is kept', async () => {
   await db.tasks.bulkAdd([buildTask({ id: 'a' }), buildTask({ id: 'b', updatedAt: 5 })]);
   await Promise.all([store().load(), store().updateTask('b', { title: 'Vokabeln' })]);
   await restart();
   expect(store().tasks.map(({ title }) => title)).toEqual(['Übungen', 'Vokabeln']);
 });
 
-test('a look back at an earlier year leaves the rotation weeks of today alone', async () => {
+test('showing an earlier school year does not change the present rotation weeks', async () => {
   const lesson = { subjectId: 's', weekday: 1, start: '08:00', end: '08:45' };
   await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
   await db.lessons.add({ ...lesson, id: 'then', schoolYearId: 'old', weeks: ['gone'] });
@@ -158,7 +158,7 @@ test('a look back at an earlier year leaves the rotation weeks of today alone', 
   expect(store().settings?.weekRotation?.pattern.slice(2)).toEqual(['imported']);
 });
 
-test('a repair of the settings is not sent, where it would replace newer ones', async () => {
+test('repaired settings are not sent, since the account may have newer ones', async () => {
   await store().setSettings({ onboarded: true });
   await store().addLesson({
     subjectId: 's',
@@ -173,7 +173,7 @@ test('a repair of the settings is not sent, where it would replace newer ones', 
   expect(await db.syncQueue.count()).toBe(0);
 });
 
-test('no school year is invented after a first pull that broke off before the real ones', async () => {
+test('no school year is created when a failed first pull has brought records but no years', async () => {
   await db.schoolYears.clear();
   await db.subjects.add(buildSubject({ schoolYearId: 'still on its way' }));
   await restart();
@@ -181,7 +181,7 @@ test('no school year is invented after a first pull that broke off before the re
   expect(store().subjects).toHaveLength(1);
 });
 
-test('subjects of earlier versions count as they did', async () => {
+test('subjects of earlier versions keep the weighting of their grades', async () => {
   const schoolYearId = 'year';
   await db.subjects.bulkAdd([
     buildSubject({ id: 'a', schoolYearId, category: 'hauptfach-1zu1', updatedAt: 5 }),
@@ -217,7 +217,7 @@ test('records of other years are kept, but not shown', async () => {
   expect(allFocusSessions).toHaveLength(1);
 });
 
-test('settings without the mark of the sharing default get it once', async () => {
+test('sharing the timetable with friends is switched on once for older settings', async () => {
   await db.settings.put({ id: 'app', shareScheduleWithFriends: false } as never);
   await restart();
   expect(store().settings?.shareScheduleWithFriends).toBe(true);

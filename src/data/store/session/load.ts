@@ -53,7 +53,7 @@ export const loadActions = {
       running = run();
       return running;
     }
-    // The running one may have read before the change that is to be loaded now.
+    // The running load may have read the database before the latest change, so another one follows.
     following ??= running.then(() => {
       following = null;
       return getState().load();
@@ -75,7 +75,7 @@ async function run(): Promise<void> {
   startSession();
 }
 
-/** Without a database, the empty state is already right and need not wait for its creation. */
+/** Without a database, the empty state is already right, so the page need not wait for a read. */
 async function skipWaitOnNewDevice(): Promise<void> {
   if (!isAppUser() && (await isDatabaseMissing())) setState({ loaded: true });
 }
@@ -157,7 +157,7 @@ function migrateSubjects(subjects: Subject[]): Subject[] {
   });
 }
 
-/** A change that the pupil made meanwhile stays; the next load migrates that. */
+/** Skips a subject that the pupil has changed meanwhile; the next load migrates it. */
 async function storeMigrated(subject: Subject, migrated: Subject): Promise<void> {
   await db.transaction('rw', db.subjects, async () => {
     const stored = await db.subjects.get(subject.id);
@@ -175,7 +175,7 @@ function removeDuplicates(tasks: Task[]): Task[] {
 
 /**
  * Deletes the tasks that are still duplicates, also in the account: otherwise the next pull would
- * restore them, even after the pupil has deleted the kept one. Their photos move to the kept one.
+ * restore them, even after the pupil has deleted the kept task. Their photos move to the kept task.
  */
 async function mergeStoredTasks(ids: string[]): Promise<void> {
   await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {
@@ -213,7 +213,7 @@ function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  // While the demo runs, the session clears its records first and then the mark.
+  // While the demo runs, `session.ts` deletes its records first and then resets `demo`.
   const endsDemo = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, lessons, endsDemo);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
@@ -234,7 +234,7 @@ async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<A
 
 interface LoadedView extends ActiveView {
   term: Term;
-  /** Where the pupil is now, whatever is shown. */
+  /** The pupil's present period, even while an earlier year is shown. */
   schoolPeriod: SchoolPeriod | null;
   presentTerm: Term;
 }
@@ -272,7 +272,7 @@ async function findActiveView(
   };
 }
 
-/** What was stored and shown since the tables were read stays visible. */
+/** Applies the changes that were stored and shown after the tables had been read. */
 function withLaterChanges<State extends AppData>(state: State, changes: StoredChanges[]): State {
   let later = state;
   for (const change of changes) later = { ...later, ...withChanges(later, change) };

@@ -6,11 +6,11 @@ import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts
 import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 
-// Repairs of what earlier versions and old bugs left behind. They run on every load.
+// Repairs of data that earlier versions stored wrongly or in an older format, run on every load.
 
 interface DuplicateTask {
   id: string;
-  /** The copy that stays. */
+  /** The id of the equal task that is kept. */
   keptId: string;
 }
 
@@ -58,7 +58,7 @@ export function repairedSettings(
   const weekRotation = mergeForeignWeeks(settings.weekRotation, lessons);
   if (weekRotation) settings.weekRotation = weekRotation;
   if (endsDemo) settings.demo = false;
-  // Sharing the timetable with friends was switched on once for everybody.
+  // An update switched sharing the timetable with friends on, once for each pupil.
   if (!settings.scheduleShareDefaultMigrated) {
     settings.shareScheduleWithFriends = true;
     settings.scheduleShareDefaultMigrated = true;
@@ -66,7 +66,7 @@ export function repairedSettings(
   return settings;
 }
 
-/** Equal tasks are no duplicates when they have lists of topics, or when only one is shared. */
+/** Equal for duplicates: tasks whose content, topics and sharing are the same. */
 function taskKey(task: Task): string {
   const { title, dueDate, subjectId, schoolYearId, description, shared, studyChecklist } = task;
   const topicIds = studyChecklist?.map(({ id }) => id) ?? [];

@@ -48,7 +48,7 @@ async function startDevice(year?: Partial<SchoolYear>): Promise<void> {
   useAppStore.setState({ authUser: { id: userId } });
 }
 
-test('a second device takes over the periods and the later choice of the first', async () => {
+test('a second device adopts the periods and the later school selection of the first', async () => {
   await store().setActiveSchoolYear('old');
   const { activeSchoolPeriodId } = store();
 
@@ -79,7 +79,7 @@ const accountPlace = () =>
   backend.sql(`select selected_school_year_id as year, kind, school_finished as finished
     from school_selections join school_periods on school_periods.id = current_school_period_id`);
 
-test('class 13 begins by the calendar, also where the former version of the app went back', async () => {
+test('class 13 begins by the calendar, even if an older app version selects class 12 again', async () => {
   setClock(new Date(2027, 3, 1).getTime());
   await startDevice({ oberstufe: true });
   await syncSchoolSelection();
@@ -101,7 +101,7 @@ test('class 13 begins by the calendar, also where the former version of the app 
   expect(await accountPlace()).toMatchObject([{ kind: 'upper-13' }]);
 });
 
-test('a look at an earlier year or half-year stays on the device and ends there', async () => {
+test('showing an earlier year or half-year changes nothing in the account', async () => {
   setClock(new Date(2027, 8, 16).getTime());
   await startDevice({ oberstufe: true });
   await store().setSchoolFinished(true);
@@ -123,7 +123,7 @@ test('a look at an earlier year or half-year stays on the device and ends there'
   expect(store()).toMatchObject({ activeTerm: 3, schoolFinished: true });
 });
 
-test('a late answer does not take back what the pupil has chosen since', async () => {
+test('a late response does not replace a school year that the pupil has chosen since', async () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const client = account.client;
   const network = Promise.withResolvers();

@@ -16,14 +16,14 @@ import { getState } from '../core/state.ts';
 import type { AppData } from '../core/types.ts';
 
 /**
- * Synchronises the active year and period with the account, and shows them. Sends nothing that the
- * account has already, according to `state`.
+ * Synchronises the active year and period with the account, and shows them. Sends nothing if
+ * the account has the same selection already, according to `state`.
  */
 export async function syncSchoolSelection(stamp?: number, state?: SchoolState): Promise<void> {
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = getState();
   const year = schoolYears.find(({ active }) => active);
   const period = schoolPeriods.find(({ id }) => id === getState().activeSchoolPeriodId);
-  // Another year has just been chosen, and that action sends it itself.
+  // Another year has just been chosen, and the action that chose it also sends it.
   if (!authUser || !year || period?.schoolYearId !== year.id) return;
 
   const sentChoice = choiceOf(getState());
@@ -36,7 +36,7 @@ export async function syncSchoolSelection(stamp?: number, state?: SchoolState): 
   if (await isBehindCalendar(selection, year, settings)) {
     selection = await send(selection.schoolFinished, now());
   }
-  // What the pupil has chosen during the request is newer than its response.
+  // A choice that the pupil made during the request is newer than the response.
   const isCurrent = sameContent(choiceOf(getState()), sentChoice);
   const hasChanged = isCurrent && (await adoptSelection(selection));
   if (hasChanged || !sameContent(selection.periods, schoolPeriods)) await getState().load();
@@ -57,7 +57,7 @@ async function isBehindCalendar(
   return (await currentUpperTerm(year, settings)) >= 3;
 }
 
-/** Returns whether anything has changed. */
+/** Stores the selection of the account; returns whether that changed anything. */
 async function adoptSelection(selection: SchoolSelection): Promise<boolean> {
   const hasOtherYear = await activateYear(selection.selectedYearId);
   const hasOtherTerm = await chooseTermOf(selection);
@@ -80,7 +80,7 @@ async function activateYear(yearId: string): Promise<boolean> {
   return changed.length > 0;
 }
 
-/** Switches to the period that the account names; returns whether that is another one. */
+/** Switches to the half-year of the account's period; returns whether that changed anything. */
 async function chooseTermOf(selection: SchoolSelection): Promise<boolean> {
   const { schoolYears, settings } = getState();
   const { periods, selectedYearId, selectedPeriodId } = selection;
@@ -95,7 +95,7 @@ async function chooseTermOf(selection: SchoolSelection): Promise<boolean> {
   return true;
 }
 
-/** Returns whether the settings have changed. */
+/** Stores the selection in the settings; returns whether that changed them. */
 async function noteSelection({ schoolFinished, updatedAt }: SchoolSelection): Promise<boolean> {
   return db.transaction('rw', db.settings, async () => {
     const settings = await db.settings.get('app');

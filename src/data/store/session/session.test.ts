@@ -26,7 +26,7 @@ vi.mock('../../services/authService.ts', async (original) => ({
   recordUserLogin: recordLogin,
 }));
 
-/** `accountActions.test.ts` tests what an account holds; here it cannot be read. */
+/** The contents of the account cannot be read here; `accountActions.test.ts` tests them. */
 vi.mock('../../services/plannerContentsService.ts', () => ({
   devicePlanner: async () => ({}),
   accountPlanner: () => Promise.reject(new Error('no network')),
@@ -65,12 +65,12 @@ async function queueWrite(): Promise<void> {
   await db.syncQueue.add({ key: 'a|b', table: 'a', rowId: 'b', op: 'delete', queuedAt: 1 });
 }
 
-test('the store listens once, however often the account is opened', async () => {
+test('opening the account again registers no second listener', async () => {
   await openAccount();
   expect(account.listeners).toHaveLength(1);
 });
 
-test('a restored login counts once, a later one again', async () => {
+test('a restored login is recorded once, and a new sign-in is recorded again', async () => {
   expect(store().loginKnown).toBe(false);
   await tell('INITIAL_SESSION', 'mia');
   const { authUser, loginKnown } = store();
@@ -87,7 +87,7 @@ test('a restored login counts once, a later one again', async () => {
   expect(recordLogin).toHaveBeenLastCalledWith('login');
 });
 
-test('a restored login counts once, too, when the client tells of it twice at once', async () => {
+test('a restored login is recorded once even if the client reports it twice at once', async () => {
   await Promise.all([tell('SIGNED_IN', 'mia'), tell('INITIAL_SESSION', 'mia')]);
   expect(recordLogin.mock.calls).toEqual([['session_start']]);
 });
@@ -95,7 +95,7 @@ test('a restored login counts once, too, when the client tells of it twice at on
 test('queued writes wait for their own account and are never sent to another', async () => {
   await tell('SIGNED_IN', 'mia');
   await queueWrite();
-  // As on a device whose storage is full.
+  // On a device with full storage, nothing is left in `localStorage`.
   stored.clear();
   await tell('TOKEN_REFRESHED', 'mia');
   await tell('SIGNED_IN', 'mia');
@@ -104,7 +104,7 @@ test('queued writes wait for their own account and are never sent to another', a
   expect(await db.syncQueue.count()).toBe(0);
 });
 
-test('a deletion before the login is restored waits for the account', async () => {
+test('a deletion made before the login is restored is queued for the account', async () => {
   await tell('SIGNED_IN', 'mia');
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await restart();
@@ -118,7 +118,7 @@ test('without a network the pupil stays signed in', async () => {
   await tell('SIGNED_IN', 'mia');
   await db.subjects.add(buildSubject());
   await db.schoolYears.add(TEST_YEAR);
-  // As an earlier version left the device.
+  // Earlier versions stored no planner owner.
   forgetPlannerOwner();
   useAppStore.setState({ authUser: null });
   account.isKept = true;
@@ -126,7 +126,7 @@ test('without a network the pupil stays signed in', async () => {
   expect(store().authUser?.id).toBe('mia');
 });
 
-test('demo records are gone before the account is entered', async () => {
+test('demo records are deleted before the sync with the account starts', async () => {
   await loadDemoData({ asDemoMode: true });
   await store().load();
   startAutoSync.mockImplementation(async () => {
@@ -138,7 +138,7 @@ test('demo records are gone before the account is entered', async () => {
   expect(store().subjects).toEqual([]);
 });
 
-test('a mark that a former demo left behind deletes nothing', async () => {
+test('a leftover mark of an earlier demo does not delete the records of the pupil', async () => {
   await loadDemoData({ asDemoMode: true });
   await store().load();
   await store().setSettings({ demo: false });
@@ -149,14 +149,14 @@ test('a mark that a former demo left behind deletes nothing', async () => {
   expect(stored.has('pultino:demo_mode_started')).toBe(false);
 });
 
-test('demo records are gone also when the state does not know of them', async () => {
-  // As after a failed load, or when another tab has started the demo.
+test('demo records are deleted at the sign-in even if the state does not contain them', async () => {
+  // The state is not loaded, as after a failed load or when another tab has started the demo.
   await loadDemoData({ asDemoMode: true });
   await tell('SIGNED_IN', 'mia');
   expect(await db.subjects.count()).toBe(0);
 });
 
-test('a tab that still shows the demo keeps what another tab has imported over it', async () => {
+test('a tab that still shows the demo does not delete what another tab has imported', async () => {
   await loadDemoData({ asDemoMode: true });
   await store().load();
   await db.settings.update('app', { demo: false });
@@ -166,7 +166,7 @@ test('a tab that still shows the demo keeps what another tab has imported over i
   expect(await db.subjects.get('imported')).toBeDefined();
 });
 
-test('no account is entered while it cannot be read whether the demo runs', async () => {
+test('nobody is signed in while the settings that mark the demo cannot be read', async () => {
   await loadDemoData({ asDemoMode: true });
   vi.spyOn(db.settings, 'get').mockRejectedValueOnce(new Error('closed'));
   await expect(tell('INITIAL_SESSION', 'mia')).rejects.toThrow('closed');

@@ -23,10 +23,10 @@ const LAST_USER_KEY = 'pultino_last_uid';
 let isStarted = false;
 let isListening = false;
 
-/** Login events are handled one after the other: at the start, two report the same login. */
+/** Handles login events one after the other, since two report the same login at the start. */
 const inLoginOrder = createQueue();
 
-/** The account that is compared with the planner on this device before it is entered. */
+/** The running comparison of an account with this device, before the sign-in is completed. */
 let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
 /** Runs once, after the first `load`: restores the stored login and follows returns to the page. */
@@ -37,9 +37,9 @@ export function startSession(): void {
     document.addEventListener('visibilitychange', () => {
       if (document.visibilityState === 'visible') returnToPage();
     });
-    // Windows side by side stay visible, but get the focus.
+    // Windows side by side are always visible, so only the focus shows a return to one of them.
     addEventListener('focus', () => followOtherTabs());
-    // A new half-year may have begun.
+    // With a new day, a new half-year may have begun.
     followDays(() => void getState().load());
     addEventListener('online', () => getState().authUser && void getState().refreshFriendTasks());
     appStore.subscribe(followSharedHomework);
@@ -68,12 +68,15 @@ export async function openAccount(): Promise<BackendClient | null> {
   return backend;
 }
 
-/** Resolves when a sign-in has either entered its account or led to `accountQuestion`. */
+/** Resolves when a sign-in is either complete or has led to an `accountQuestion`. */
 export async function accountChecked(): Promise<void> {
   await accountCheck?.ended;
 }
 
-/** Enters an account for the first time on a device with a planner, or asks the pupil first. */
+/**
+ * Compares an account with the planner on this device, then completes the sign-in or sets
+ * `accountQuestion`.
+ */
 export function checkAccount(user: AuthUser): Promise<void> {
   const check = { userId: user.id, ended: Promise.resolve() };
   accountCheck = check;
@@ -87,7 +90,7 @@ export function checkAccount(user: AuthUser): Promise<void> {
   return check.ended;
 }
 
-/** Keeps the planner that the pupil has chosen, and enters the account. */
+/** Keeps the planner that the pupil has chosen, and completes the sign-in. */
 export async function continuePlanner(side: 'device' | 'account', user: AuthUser): Promise<void> {
   // The question may have been answered in another tab.
   const planners = plannerOwner() === user.id ? null : await bothPlanners(user);
@@ -95,7 +98,7 @@ export async function continuePlanner(side: 'device' | 'account', user: AuthUser
   await inLoginOrder(() => admit(user));
 }
 
-/** Ends the sync and keeps the planner, because the account holds nothing of it any more. */
+/** Ends the sync and keeps the planner, because the account was emptied or deleted. */
 export async function leaveEmptiedAccount(): Promise<void> {
   const { authUser: user } = getState();
   if (!user) return;
@@ -109,7 +112,7 @@ export async function leaveEmptiedAccount(): Promise<void> {
   });
 }
 
-/** What the pupil is asked; null when it is clear which planner is kept. */
+/** The question for the pupil; null when it is clear which planner is kept. */
 async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
@@ -207,13 +210,13 @@ function userWithoutNetwork(): AuthUser | null {
   return id && mayHaveSession() ? { id } : null;
 }
 
-/** The client repeats its events: entering the same account again changes nothing. */
+/** May be called again for the same account, since the client repeats its login events. */
 async function enterAccount(user: AuthUser): Promise<void> {
   await leaveDemo();
   const { accountQuestion: question } = getState();
   const isGone = question?.kind === 'cloud-emptied' || question?.kind === 'account-deleted';
   if (isGone && question.user.id === user.id) return;
-  // The first versions noted only who was signed in.
+  // The first versions stored only the signed-in user, not the owner of the planner.
   const owner = plannerOwner() ?? readStored(LAST_USER_KEY);
   if (owner === user.id || !(await holdsPlanner())) return admit(user);
   if (accountCheck?.userId === user.id) return;
@@ -234,7 +237,7 @@ async function admit(user: AuthUser): Promise<void> {
   void getState().startAutoSync();
 }
 
-/** Changes that wait for another account are never sent to this one. */
+/** Sets aside the unsent changes of the former owner, so that this account never gets them. */
 async function changeOwner(userId: string): Promise<void> {
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);

@@ -3,7 +3,7 @@ import { buildSubject } from '#/testing/buildRecords.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { useAppStore } from '../store.ts';
 
-test('homework from others is read again for another school year and after a sign-out', async () => {
+test('received homework is read again after a change of the school year or a sign-out', async () => {
   await startWithYear();
   const refreshFriendTasks = vi.fn(async () => {});
   useAppStore.setState({ authUser: { id: 'mia' }, refreshFriendTasks });
@@ -16,7 +16,7 @@ test('homework from others is read again for another school year and after a sig
   expect(refreshFriendTasks).toHaveBeenCalledTimes(2);
 });
 
-test('a tab loads again when the pupil returns after another tab has written', async () => {
+test('returning to a tab loads it again if another tab has changed records', async () => {
   await startWithYear();
   const { addSubject, load } = useAppStore.getState();
   const { id } = await addSubject(buildSubject());
@@ -28,7 +28,7 @@ test('a tab loads again when the pupil returns after another tab has written', a
   vi.resetModules();
   const otherTab = await import('../../clients/database.ts');
   await otherTab.db.subjects.delete(id);
-  // A write of this tab in between must not hide that of the other tab.
+  // A write of this tab in between must not hide the write of the other tab.
   await useAppStore.getState().setSettings({ customHue: 7 });
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.poll(() => useAppStore.getState().subjects).toEqual([]);

@@ -63,7 +63,7 @@ export const syncActions = {
     setState({ liveSync: 'off' });
   },
 
-  /** Sends what waits in the queue. Never fails: what is not taken is tried again later. */
+  /** Sends the changes in the queue. Never fails: unsent changes are tried again later. */
   async sendChanges(): Promise<void> {
     const userId = getState().authUser?.id;
     if (!userId || (await autoSync?.isEmptied.catch(() => false))) return;
@@ -71,7 +71,7 @@ export const syncActions = {
     if (!isSent && getState().authUser?.id === userId) noteFailure();
   },
 
-  /** Sends everything that is newer here, and fetches everything that is newer there. */
+  /** Sends everything that is newer on the device, and fetches what is newer in the account. */
   async syncNow(): Promise<void> {
     await synchronise(false);
   },
@@ -92,8 +92,9 @@ export const syncActions = {
   },
 
   /**
-   * Makes the account hold what this device holds; returns whether that succeeded. Call
-   * `pullFromCloud` before the records are replaced here, so that none of other devices are lost.
+   * Replaces the content of the account with that of this device; returns whether that succeeded.
+   * Call `pullFromCloud` before replacing the local records, so that no record of another device is
+   * lost.
    */
   async replaceCloud(): Promise<boolean> {
     const userId = getState().authUser?.id;
@@ -127,7 +128,7 @@ export const syncActions = {
       console.warn('wipeCloud fehlgeschlagen:', error);
       setState({ syncStatus: 'error' });
       noteInCloud(false);
-      // The pupil is still signed in, and the cloud gets back what it has lost so far.
+      // The pupil is still signed in, so a sync restores the records that were already deleted.
       void getState().startAutoSync();
       return null;
     }
@@ -140,7 +141,7 @@ async function begin(run: AutoSync): Promise<void> {
   forgetRefusals();
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
-  // Not earlier: other tabs may still have received deletions of a wipe that failed halfway.
+  // Only after the sync: until then, other tabs must ignore the deletions of a wipe that failed.
   forgetCloudWipe();
   if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();
@@ -184,7 +185,7 @@ async function replaceWithDevice(userId: string): Promise<boolean> {
 
 /** Returns whether the account holds any data; null when the sync failed. */
 async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
-  // A pull would bring back what is being replaced.
+  // A pull would restore records that `replaceCloud` is deleting.
   if (replacing) await replacing;
   const userId = getState().authUser?.id;
   if (!userId) return null;
@@ -203,14 +204,14 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
     // A replacement may have begun meanwhile.
     while (replacing) await replacing;
-    // This account's data must not get into the planner of whoever has signed in since.
+    // This account's data must not get into the planner of a pupil who has signed in since.
     if (getState().authUser?.id !== userId) {
       setState({ syncStatus: 'idle' });
       return null;
     }
     const state = isSending ? await readAccountState() : await asking;
     const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta, state);
-    // Also when nothing was new: another tab may have stored it before.
+    // Loads even if the pull brought nothing new: another tab may have stored the changes before.
     await getState().load();
     if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
     await syncSchoolSelection(undefined, state?.school);

@@ -2,9 +2,9 @@ const FIRST_PAUSE_MS = 2000;
 const LONGEST_PAUSE_MS = 120_000;
 
 export interface SyncRetry {
-  /** After a failure: tries again, each time after twice the pause. */
+  /** Call after a failure: plans a retry, each time after a pause twice as long. */
   plan(): void;
-  /** After a success: the next failure begins with a short pause. A planned retry still runs. */
+  /** Call after a success: the next pause is short again. A retry that is planned still runs. */
   reset(): void;
   stop(): void;
 }
