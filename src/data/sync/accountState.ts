@@ -6,7 +6,7 @@ import { hasDeckSchoolYear, isDevicePhoto, localTableFor, SYNCED_TABLES } from '
 import { isInvalidSyncRow, laterStamp } from './merge.ts';
 import { inBatches } from './tombstones.ts';
 
-/** What the account holds, as returned by the procedure `account_state`. */
+/** A summary of the account's content, as returned by the procedure `account_state`. */
 export interface AccountState {
   tables: Record<string, TableState | undefined>;
   /** Null while the account has none. */
@@ -16,7 +16,7 @@ export interface AccountState {
 }
 
 interface TableState {
-  /** Covers ids and change times of the records; null without any. */
+  /** A hash of the ids and change times of all records; null if the table is empty. */
   digest: string | null;
   /** Server time of the latest change or deletion. */
   changed_at: string | null;
@@ -86,7 +86,7 @@ export async function differingTables(state: AccountState | null, since?: string
   return differing;
 }
 
-/** The digest as the backend computes it; undefined when the table needs a merge in any case. */
+/** The digest of the local records, as the backend computes it; undefined forces a merge. */
 async function localDigest(table: string): Promise<string | null | undefined> {
   const records = db.table<SyncedRecord, string>(localTableFor(table) as RecordTableName);
   const ids = await records.toCollection().primaryKeys();

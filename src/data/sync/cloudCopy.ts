@@ -28,13 +28,13 @@ import {
   writeTombstones,
 } from './tombstones.ts';
 
-/** How much a wipe removed. */
+/** Numbers of deleted rows and photo files. */
 export interface WipeCounts {
   rows: number;
   files: number;
 }
 
-/** Children before parents, so that a replacement that breaks off orphans no record. */
+/** Dependent tables first, so that a replacement that breaks off orphans no record. */
 const DELETION_ORDER = [
   ...SYNCED_TABLES.filter((table) => table !== 'school_years').reverse(),
   'school_years',
@@ -71,7 +71,7 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
     const rows = recordTable(backend, table).delete().eq('user_id', userId).select('id');
     return (await rows.throwOnError()).data.length;
   });
-  // Waits for all, even after a failure: the reopened live channel must receive no late deletion.
+  // Waits for all deletions, even after a failure: the reopened live channel must receive none.
   await Promise.allSettled(deletions);
   const counts = await Promise.all(deletions);
   const files = await removeAllPhotos(backend, userId);
@@ -103,9 +103,9 @@ export function forgetCloudWipe(): void {
 }
 
 /**
- * Makes the cloud hold what this device holds. Records that only the cloud has are deleted on every
- * device; local ones are stamped later than the copies they replace, so that no device restores
- * those.
+ * Replaces the records in the cloud with those of this device. Records that only the cloud has are
+ * deleted on every device. Local records get a later change time than their copies in the cloud, so
+ * that no device restores the old copies.
  */
 export async function replaceCloudData(userId: string): Promise<void> {
   const backend = await openBackend();
@@ -123,12 +123,15 @@ export async function replaceCloudData(userId: string): Promise<void> {
   await uploadAllToCloud(userId);
   for (const table of DELETION_ORDER)
     await deleteEverywhere(backend, table, surplus[table], userId);
-  // The changes that waited are in the cloud now, or were replaced.
+  // The queued changes have been uploaded or replaced.
   for (const batch of inBatches(waiting, ROWS_PER_REQUEST)) await dropSettled(batch);
   await removeUnusedFiles(backend, surplus.photos as Photo[]);
 }
 
-/** Stamps local records later than their cloud copies; returns those that only the cloud has. */
+/**
+ * Gives local records a later change time than their cloud copies. Returns the records that only
+ * the cloud has.
+ */
 async function outdoCopies(
   table: string,
   copies: Map<string, SyncedRecord>,

@@ -5,7 +5,7 @@ import { ROWS_PER_PAGE } from './tombstones.ts';
 
 /** The result of synchronising one table. */
 export interface TableResult {
-  /** Records and deletions that arrived, known ones included. */
+  /** Number of received records and deletions, including those that the device had already. */
   count: number;
   /** Everything was read. */
   ok: boolean;

@@ -2,7 +2,7 @@ import { now } from '../base/clock.ts';
 import type { SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 
-/** A record as the backend keeps it, in the table of the same name. */
+/** A row of a record table in the backend. */
 export interface CloudRow {
   id: string;
   user_id: string;

@@ -68,7 +68,7 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // With no changed keys, these settings are used only if the account has none.
+  // Queued without changed keys, the settings are used only if the account has none.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

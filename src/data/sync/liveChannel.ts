@@ -7,12 +7,12 @@ import { type CloudRow, SYNCED_TABLES } from './cloudRows.ts';
 
 export type ChannelStatus = 'connecting' | 'connected' | 'error' | 'closed';
 
-/** What to do about changes of the pupil's rows. */
+/** Callbacks for changes in the pupil's account. */
 interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;
-  /** Shared homework may have changed. A deletion (`deletedId`) can be a stranger's. */
+  /** Shared homework may have changed. A deleted task (`deletedId`) may be any pupil's. */
   onSharedTasks?: (deletedId?: string) => void;
   /** A friendship or friend request of the pupil was added, changed or removed. */
   onFriendships?: () => void;
@@ -88,7 +88,7 @@ function onRowChange<Row extends object>(
 ): void {
   const filter = { event: '*', schema: 'public', table, filter: `${column}=eq.${userId}` } as const;
   channel.on<Row>('postgres_changes', filter, (change) => {
-    // An unsubscribed channel delivers until it has closed, for example the deletions of a wipe.
+    // An unsubscribed channel still delivers changes until it has closed, such as those of a wipe.
     if (change.table === table && openSyncChannels.includes(channel)) handle(change);
   });
 }

@@ -11,15 +11,15 @@ const there = (updatedAt?: number): Copy => ({ id: 'a', from: 'cloud', updatedAt
 
 test.each<[rule: string, Copy | null, Copy | null, deletedAt: number | null, Place[]]>([
   ['a record that only the device has is sent', here(5), null, null, ['toUpload']],
-  ['a record that only the cloud has is taken', null, there(5), null, ['toApplyLocal']],
-  ['the newer copy here is sent', here(6), there(5), null, ['toUpload']],
-  ['the newer copy there is taken', here(5), there(6), null, ['toApplyLocal']],
-  ['on a tie the copy of the cloud is taken', here(5), there(5), null, ['toApplyLocal']],
-  ['a copy without a time is the oldest', here(), there(1), null, ['toApplyLocal']],
-  ['a deletion wins over both', here(5), there(4), 6, ['toDeleteLocal', 'toDeleteCloud']],
-  ['a deletion wins on a tie', here(5), null, 5, ['toDeleteLocal']],
-  ['a record changed after its deletion lives', here(6), null, 5, ['toUpload']],
-  ['a newer copy of the cloud outlives the deletion', here(4), there(6), 5, ['toApplyLocal']],
+  ['a record that only the cloud has is stored here', null, there(5), null, ['toApplyLocal']],
+  ['a newer copy on the device is sent', here(6), there(5), null, ['toUpload']],
+  ['a newer copy in the cloud is stored here', here(5), there(6), null, ['toApplyLocal']],
+  ['of equally new copies the cloud’s wins', here(5), there(5), null, ['toApplyLocal']],
+  ['a copy without a change time is the older one', here(), there(1), null, ['toApplyLocal']],
+  ['a newer deletion deletes both', here(5), there(4), 6, ['toDeleteLocal', 'toDeleteCloud']],
+  ['a deletion with the same time as the copy deletes it', here(5), null, 5, ['toDeleteLocal']],
+  ['a record changed after its deletion is kept', here(6), null, 5, ['toUpload']],
+  ['a cloud copy newer than the deletion is kept', here(4), there(6), 5, ['toApplyLocal']],
 ])('mergeRecords: %s', (_rule, local, cloud, deletedAt, places) => {
   const tombstones = new Map(deletedAt === null ? [] : [['a', deletedAt]]);
   const merge = mergeRecords(local ? [local] : [], cloud ? [cloud] : [], tombstones);
@@ -27,7 +27,7 @@ test.each<[rule: string, Copy | null, Copy | null, deletedAt: number | null, Pla
   expect(filled.map(([place]) => place).sort()).toEqual(places.sort());
 });
 
-test('mergeRecords leaves equal copies alone', () => {
+test('mergeRecords writes nothing when both copies are equal', () => {
   expect(mergeRecords([here(5)], [here(5)], new Map()).toApplyLocal).toEqual([]);
 });
 
@@ -62,18 +62,18 @@ test.each<
     uploaded: Side,
   ]
 >([
-  ['a new device takes those of the account', { onboarded: false }, {}, 'cloud', null],
+  ['a new device gets the settings of the account', { onboarded: false }, {}, 'cloud', null],
   [
-    'half-made ones never replace the account’s',
+    'settings of an unfinished onboarding never replace the account’s',
     { onboarded: false, updatedAt: 99 },
     {},
     'cloud',
     null,
   ],
-  ['an empty account gets those of the device', {}, null, null, 'device'],
-  ['but no half-made ones', { onboarded: false }, null, null, null],
-  ['changed after the last push: the device’s are sent', { updatedAt: 11 }, {}, null, 'device'],
-  ['changed at the time of the push: the cloud’s are taken', { updatedAt: 10 }, {}, 'cloud', null],
+  ['an empty account gets the settings of the device', {}, null, null, 'device'],
+  ['an empty account gets no unfinished settings', { onboarded: false }, null, null, null],
+  ['settings changed after the last push are sent', { updatedAt: 11 }, {}, null, 'device'],
+  ['settings not changed since the last push are replaced', { updatedAt: 10 }, {}, 'cloud', null],
 ])('mergeSettings: %s', (_rule, local, cloud, applied, uploaded) => {
   const merge = mergeSettings(
     local ? settings({ name: 'device', ...local }) : undefined,
@@ -85,7 +85,7 @@ test.each<
   expect([merge.toApplyLocal?.demo, merge.toUpload?.demo]).not.toContain(true);
 });
 
-test('mergeSettings keeps what either side has hidden', () => {
+test('mergeSettings keeps the homework that either side has hidden', () => {
   const local = settings({ dismissedFriendTaskIds: ['a', 'b'], updatedAt: 1 });
   const cloud = settings({ dismissedFriendTaskIds: ['b', 'c'] });
   const { toApplyLocal, toUpload } = mergeSettings(local, cloud, 10);

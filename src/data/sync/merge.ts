@@ -20,9 +20,9 @@ interface SettingsMerge {
 }
 
 /**
- * Decides between the copies of the device and of the cloud: the newest change wins; on a tie a
- * deletion, else the cloud's copy. So all devices come to the same result, in whatever order they
- * receive the changes.
+ * Decides between the copies of the device and of the cloud: the newest change wins; of equally
+ * new ones a deletion, else the cloud's copy. So all devices get the same result, in whatever order
+ * they receive the changes.
  */
 export function mergeRecords<T extends SyncedRecord>(
   local: T[],
@@ -69,8 +69,8 @@ export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
 }
 
 /**
- * Decides between the settings of the device and of the cloud. `pushedAt` is when the cloud's were
- * sent. Hidden homework of friends stays hidden, whichever side hid it.
+ * Decides between the settings of the device and of the cloud. `pushedAt` is the time at which the
+ * cloud's settings were sent. Hidden homework of friends stays hidden, whichever side hid it.
  */
 export function mergeSettings(
   local: AppSettings | undefined,

@@ -13,9 +13,9 @@ import { deleteRows, pushRows } from './push.ts';
 import { deletedRecently, syncQueueKey, waitingDeletions } from './syncQueue.ts';
 import { idsOf } from './tombstones.ts';
 
-/** The result of merging received records, and what the cloud has to be told in return. */
+/** The result of merging received records, and the changes to send to the cloud in return. */
 interface ReceivedMerge {
-  /** The received copies that this device now holds, including those it had already. */
+  /** The received copies that are now stored here, including those that were stored before. */
   held: SyncedRecord[];
   removed: string[];
   toUpload: SyncedRecord[];
@@ -37,7 +37,7 @@ export async function mergeReceived(
   return db.transaction('rw', db.table(name), async () => {
     const stored = await storedRecords(name, ids);
     const deletions = latestOf(waiting, deletedRecently(table, ids));
-    // A record that still exists was restored, or its deletion failed.
+    // A record that is still stored was restored, or its deletion failed: the deletion is ignored.
     for (const { id } of stored) deletions.delete(id);
     const copies = lastOfEach(usable(table, received));
     const merge = mergeRecords(usable(table, stored), copies, latestOf(tombstones, deletions));
@@ -46,7 +46,7 @@ export async function mergeReceived(
     const outdated = stored.filter((record) => hasDeckSchoolYear(table, record));
     const renewed = outdated.map((record) => stripDeckSchoolYear(table, record));
     const written = [...renewed, ...merge.toApplyLocal];
-    // Even an empty write would make the other tabs load again.
+    // An empty write is skipped, since it would make the other tabs load again.
     if (written.length > 0) await putUnstamped(name, written as never[]);
     if (removed.length > 0) await db.table(name).bulkDelete(removed);
 
@@ -82,12 +82,12 @@ function usable(table: string, records: SyncedRecord[]): SyncedRecord[] {
     .map((record) => stripDeckSchoolYear(table, record));
 }
 
-/** A batch of live changes may contain one record several times; the last copy counts. */
+/** A batch of live changes may contain one record several times; only the last copy is used. */
 function lastOfEach(records: SyncedRecord[]): SyncedRecord[] {
   return [...new Map(records.map((record) => [record.id, record])).values()];
 }
 
-/** Reads neighbouring ids, as in a page, as one range: one by one takes much longer. */
+/** Reads ids that lie close together as one range, which is much faster than one by one. */
 async function storedRecords(name: RecordTableName, ids: string[]): Promise<SyncedRecord[]> {
   const table = db.table<SyncedRecord, string>(name);
   const sorted = ids.toSorted();
@@ -101,7 +101,7 @@ async function storedRecords(name: RecordTableName, ids: string[]): Promise<Sync
   return (await neighbours.toArray()).filter(({ id }) => wanted.has(id));
 }
 
-/** Deletes these copies from the cloud, but not newer ones that have arrived since. */
+/** Deletes these copies from the cloud, unless a newer copy has arrived there since. */
 async function removeCopies(table: string, records: SyncedRecord[]): Promise<void> {
   try {
     const backend = await openBackend();

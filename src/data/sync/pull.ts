@@ -34,11 +34,12 @@ interface PullResult {
 }
 
 /**
- * A delta starts a minute before its stamp: rows may become visible later than their stamps say.
+ * A delta starts a minute before the last pull's server time, since rows may become visible later
+ * than their server times say.
  */
 const DELTA_OVERLAP_MS = 60_000;
 
-/** Storing blocks the page; after each batch of this size it can respond. */
+/** Storing records blocks the page, which can respond again after each batch of this size. */
 const RECORDS_PER_MERGE = 100;
 
 /** The last complete pull of this run, and the server time up to which everything arrived. */
@@ -131,7 +132,10 @@ async function pullAll(
   return { arrived: hasRead || (state !== null && holdsAnything(state)), ok: isComplete };
 }
 
-/** The stamp for an older backend, less the pull's duration: a phone may sleep in the middle. */
+/**
+ * The server time for the next delta with an older backend. The duration of the pull is subtracted,
+ * since a phone may sleep in the middle of it.
+ */
 function stampOf(results: TableResult[], durationMs: number): string | undefined {
   const newest = results.map(({ newestStamp }) => newestStamp).reduce(laterStamp, undefined);
   return newest && earlierBy(durationMs, newest);
@@ -169,7 +173,7 @@ async function syncTable(
 
   for await (const rows of cloudPages(backend, table, userId, since)) {
     if (!rows) return { ...result, ok: false };
-    // Only the first page counts: what changes in it while later pages are read must be read again.
+    // The stamp of the first page: rows that change while later pages are read must be read again.
     result.newestStamp ??= newestStamp(rows);
     const records = rows.flatMap(({ data }) => data ?? []);
     for (const { id } of records) received.add(id);

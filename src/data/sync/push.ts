@@ -30,11 +30,11 @@ import {
 
 export const ROWS_PER_REQUEST = 1000;
 
-/** What was reported to the operators for each table: refused records, and a blocked queue. */
+/** Prefixes of the storage keys that note, for each table, what was reported to the operators. */
 const REFUSED_KEY = 'pultino:refusal_reported:';
 const BLOCKED_KEY = 'pultino:blockage_reported:';
 
-/** Sends everything that waits. Returns false when something has to be tried again. */
+/** Sends all queued changes. Returns false when something has to be tried again. */
 export async function flushSyncQueue(userId: string): Promise<boolean> {
   if (!isBackendConfigured) return true;
   const tables = await waitingTables();
@@ -55,7 +55,7 @@ export async function pushRows(
   return flushTable(table, userId);
 }
 
-/** The only sender of the queue. A table that fails keeps its entries, and holds up no other. */
+/** The only sender of the queue. A table that fails keeps its entries and delays no other table. */
 export async function flushTable(table: string, userId: string): Promise<boolean> {
   try {
     await inTurn(table, async () => {
@@ -74,7 +74,7 @@ export async function flushTable(table: string, userId: string): Promise<boolean
   }
 }
 
-/** Reports once: the queue is retried every few minutes, refused records at every start. */
+/** Reports a message only once, although failed and refused records are sent again and again. */
 function reportOnce(key: string, table: string, userId: string, message: string): void {
   const report = `${userId}: ${message}`;
   if (readStored(key + table) === report) return;
@@ -82,13 +82,13 @@ function reportOnce(key: string, table: string, userId: string, message: string)
   logEvent('warn', 'sync-queue', `Warteschlange blockiert bei ${table}: ${message}`);
 }
 
-/** Whether trying again is of no use. */
+/** Whether the backend would refuse the same request every time. */
 export function isRefusedForGood(error: unknown): boolean {
   const { message = '' } = (error ?? {}) as { message?: string };
   return /row-level security policy|violates foreign key constraint/i.test(message);
 }
 
-/** Deletes the copies that are not newer than the deletion. */
+/** Deletes the records in the cloud, except those that are newer than their deletion. */
 export async function deleteRows(
   backend: BackendClient,
   table: string,
@@ -121,7 +121,7 @@ async function sendWaitingRecords(
   }
 }
 
-/** Takes entries out of the queue once the backend has taken them, or has refused them for good. */
+/** Sends entries and removes them from the queue once they are stored, or refused for good. */
 async function settle(
   backend: BackendClient,
   entries: SyncQueueEntry[],
@@ -143,7 +143,10 @@ async function settle(
   }
 }
 
-/** Returns the entries whose ids belong to this account: the backend refuses a list with a foreign one. */
+/**
+ * Returns the entries whose ids belong to this account. The backend refuses a whole list if one id
+ * belongs to another account.
+ */
 async function ownEntries(
   backend: BackendClient,
   entries: SyncQueueEntry[],
@@ -164,7 +167,7 @@ async function ownEntries(
   return entries.filter(({ rowId }) => own.has(rowId));
 }
 
-/** Sends entries of one table and kind; throws when the backend does not take them all. */
+/** Sends entries of one table and kind; throws when the backend does not store them all. */
 async function sendEntries(
   backend: BackendClient,
   entries: SyncQueueEntry[],

@@ -1,7 +1,7 @@
 import { sameContent } from '../base/sameContent.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** Each part of the grading is a key of its own, such as "gradingConfig.customKinds". */
+/** Each field of `gradingConfig` is a separate key, such as "gradingConfig.customKinds". */
 const GRADING = 'gradingConfig.';
 
 /** A sync stores these on the device without sending them, so the device's values are kept. */
@@ -13,7 +13,7 @@ export function changedSettingKeys(settings: AppSettings, before: AppSettings): 
   return keys.filter((key) => !sameContent(values[key], former[key]));
 }
 
-/** The cloud's settings with the named ones of this device laid over them. */
+/** The cloud's settings, with the values of this device for the given keys. */
 export function withSettingKeys(cloud: AppSettings, own: AppSettings, keys: string[]): AppSettings {
   const [values, ownValues] = [byKey(cloud), byKey(own)];
   for (const key of [...keys, ...SELECTION_KEYS]) values[key] = ownValues[key];

@@ -11,7 +11,7 @@ import { queueSettings, SETTINGS_KEY } from './syncQueue.ts';
 
 /**
  * Brings the settings of device and cloud together; with `since`, only if the cloud's are newer.
- * Reads nothing when `state` says that they are the same.
+ * Reads nothing when both are the same according to `state`.
  */
 export async function pullSettings(
   backend: BackendClient,
@@ -20,7 +20,7 @@ export async function pullSettings(
   state?: AccountState | null,
 ): Promise<TableResult> {
   if (state && (await areSettingsInStep(state, since))) return { count: 0, ok: true };
-  // In turn with the sends, so that an older response undoes no settings sent meanwhile.
+  // Waits for running pushes, so that an older response does not revert settings sent meanwhile.
   const { result, isQueued } = await inTurn('user_settings', async () => {
     const { data: row, error } = await readSettingsRow(backend, userId, since);
     if (error) console.warn('sync settings read error', error.message);
@@ -34,7 +34,10 @@ export async function pullSettings(
   return result;
 }
 
-/** Only settings from the cloud have the time at which they were sent as `updatedAt`. */
+/**
+ * Whether the settings need no merge. Settings received from the cloud have the time at which they
+ * were sent as `updatedAt`; after a local change, the times differ.
+ */
 async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
   if (!settings) return since !== undefined;
   if (since && Date.parse(settings.server_updated_at) <= Date.parse(since)) return true;
@@ -42,10 +45,10 @@ async function areSettingsInStep({ settings }: AccountState, since?: string): Pr
   return local !== undefined && local.updatedAt === Date.parse(settings.updated_at ?? '');
 }
 
-/** Returns whether it has queued settings for the cloud. */
+/** Merges the cloud's settings into the local ones; returns whether a push was queued. */
 function mergeIntoSettings(row: CloudSettings | null): Promise<boolean> {
   return db.transaction('rw', db.settings, db.syncQueue, async () => {
-    // Settings that wait are merged when they are sent.
+    // Queued settings are merged when they are sent.
     if (await db.syncQueue.get(SETTINGS_KEY)) return false;
     const local = await db.settings.get('app');
     const { toApplyLocal, toUpload } = mergeSettings(local, row?.data, pushedAtOf(row));

@@ -15,8 +15,8 @@ import { SETTINGS_KEY } from './syncQueue.ts';
 let expectedEchoes: AppSettings[] = [];
 
 /**
- * Whether settings from the live channel are outdated: they are this device's own, or it has newer
- * ones on the way. Changes arrive in the order in which the cloud stored them.
+ * Whether settings from the live channel are outdated: this device has sent them itself, or is
+ * sending newer ones. Changes arrive in the order in which the cloud stored them.
  */
 export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
   const index = expectedEchoes.findIndex((sent) => sameContent(asStored(sent), received));
@@ -25,25 +25,25 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // The echo may arrive before the response to the send, and settings that follow it are newer.
+  // The echo may arrive before the response. Settings received after the echo are newer.
   await dropSent(echoed);
   return true;
 }
 
-/** The backend client replaces what the cloud cannot store before it sends. */
+/** The settings as the cloud stores them: the client replaces characters that it cannot store. */
 function asStored(settings: AppSettings): unknown {
   return JSON.parse(storableJson(JSON.stringify(settings)));
 }
 
-/** For a new connection of the live channel: what was sent before it is never echoed. */
+/** Call when the live channel connects: it never echoes settings sent before the connection. */
 export function forgetEchoes(): void {
   expectedEchoes = [];
 }
 
 /**
- * Sends the waiting settings, if any; throws when the request fails. The cloud stores one record
- * and the last write wins, so the changed keys are laid over the record that it holds, and again
- * when another device was quicker.
+ * Sends the waiting settings, if any; throws when the request fails. The cloud stores all
+ * settings as one record, so only the changed keys are replaced in its latest version. This is
+ * repeated when another device has written the record meanwhile.
  */
 export async function sendWaitingSettings(backend: BackendClient, userId: string): Promise<void> {
   while (await db.syncQueue.get(SETTINGS_KEY)) {
@@ -55,14 +55,17 @@ export async function sendWaitingSettings(backend: BackendClient, userId: string
   }
 }
 
-/** Returns the record to send. The device stores it too, since its echo will be ignored. */
+/**
+ * Merges the queued settings into the cloud's, and returns the record to send. Stores it on the
+ * device, too, since its echo will be ignored.
+ */
 function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
   return db.transaction('rw', db.settings, db.syncQueue, async () => {
     const entry = await db.syncQueue.get(SETTINGS_KEY);
     if (!entry) return null;
     const { changedKeys: keys } = entry;
     const own = entry.data as AppSettings;
-    // The whole record is sent after the onboarding, whose choices were never queued by key.
+    // After the onboarding, the whole record is sent: the keys changed before were never queued.
     if (!row?.data.onboarded || !keys || keys.includes('onboarded')) return own;
 
     const updatedAt = Math.max(own.updatedAt ?? 0, pushedAtOf(row));
@@ -77,7 +80,10 @@ function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
   });
 }
 
-/** Compares the content, since changes of the grading leave `updatedAt` as it is. */
+/**
+ * Removes sent settings from the queue, unless they have changed since. Compares the content, since
+ * changes of the grading do not change `updatedAt`.
+ */
 async function dropSent(settings: AppSettings): Promise<void> {
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.get(SETTINGS_KEY);
@@ -85,7 +91,7 @@ async function dropSent(settings: AppSettings): Promise<void> {
   });
 }
 
-/** Sends these settings, whatever the cloud holds. */
+/** Replaces the cloud's settings without comparing them. */
 export async function upsertSettings(
   backend: BackendClient,
   settings: AppSettings,
@@ -119,7 +125,7 @@ function replaceSettings(
   });
 }
 
-/** `send` returns whether the cloud has taken the record. */
+/** Expects an echo of the settings, unless `send` fails or returns that they were not stored. */
 async function expectEcho(
   settings: AppSettings,
   send: (data: AppSettings) => Promise<boolean>,
@@ -136,7 +142,7 @@ async function expectEcho(
 }
 
 function rowOf(data: AppSettings, userId: string, earliest = 0) {
-  // Never before the change itself, which another device may have stamped with a fast clock.
+  // Never before the change itself, whose time may come from a device with a fast clock.
   const sentAt = Math.max(now(), data.updatedAt ?? 0, earliest);
   return { user_id: userId, data, updated_at: new Date(sentAt).toISOString() };
 }

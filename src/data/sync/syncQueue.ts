@@ -7,7 +7,7 @@ import { isDevicePhoto, stripDeckSchoolYear } from './cloudRows.ts';
 import type { Tombstones } from './merge.ts';
 import { changedSettingKeys } from './settingKeys.ts';
 
-/** A deletion of one record; `deletedAt` is compared with the change times of its copies. */
+/** A deletion of one record. It applies only to copies changed no later than `deletedAt`. */
 export interface Deletion {
   id: string;
   deletedAt: number;
@@ -18,7 +18,10 @@ type RecordIds = { [Name in RecordTableName]?: string[] };
 
 export const SETTINGS_KEY = syncQueueKey('user_settings', 'app');
 
-/** Deletions since the app started, by key: data read or sent earlier may contain the records. */
+/**
+ * Deletions since the app started, by key. Responses from before a deletion may still contain the
+ * deleted record.
+ */
 const recentDeletions = new Map<string, number>();
 
 export function syncQueueKey(table: string, rowId: string): string {
@@ -46,8 +49,8 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /**
- * Queues the deletion of these duplicates. One that another device has changed since then stays:
- * two devices may each have kept the one that the other drops.
+ * Queues the deletion of duplicates. A duplicate that another device has changed since is kept, as
+ * two devices may each keep the copy that the other one deletes.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,
@@ -70,7 +73,7 @@ export async function queueWrites(written: RecordLists): Promise<void> {
 }
 
 /**
- * Queues the settings, naming the keys that differ from `before` in addition to those that wait
+ * Queues the settings, adding the keys that differ from `before` to the keys that are queued
  * already. Runs in the transaction that writes them.
  */
 export async function queueSettings(settings: AppSettings, before?: AppSettings): Promise<void> {
@@ -114,7 +117,7 @@ function changedAt({ op, data, queuedAt }: SyncQueueEntry): number {
   return op === 'delete' ? queuedAt : ((data as SyncedRecord).updatedAt ?? 0);
 }
 
-/** Queues writes; an entry about a newer change of the same record stays. */
+/** Adds entries to the queue, except where it contains a newer change of the same record. */
 export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.bulkGet(entries.map(({ key }) => key));
@@ -126,7 +129,7 @@ export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
   });
 }
 
-/** Removes settled entries from the queue, unless their records changed again meanwhile. */
+/** Removes sent or refused entries from the queue, unless their records changed again meanwhile. */
 export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.bulkGet(settled.map(({ key }) => key));
@@ -153,7 +156,7 @@ export async function waitingDeletions(table: string): Promise<Tombstones> {
   return new Map(deletions.map(({ rowId, queuedAt }) => [rowId, queuedAt]));
 }
 
-/** When this device last deleted each of these records, as far as it knows; else 0. */
+/** When this device last deleted each of these records; 0 if it knows of no deletion. */
 export async function deletionTimes(name: RecordTableName, ids: string[]): Promise<number[]> {
   const { cloud } = RECORD_TABLES[name];
   if (!cloud) return ids.map(() => 0);

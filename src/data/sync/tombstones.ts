@@ -7,7 +7,7 @@ import type { Deletion } from './syncQueue.ts';
 export interface Tombstone {
   table_name: string;
   row_id: string;
-  /** Epoch milliseconds of the device that deleted it. */
+  /** Epoch milliseconds by the clock of the device that deleted the record. */
   deleted_at: number;
 }
 
@@ -16,7 +16,7 @@ export const IDS_PER_REQUEST = 100;
 /** The backend returns no more rows per request. */
 export const ROWS_PER_PAGE = 1000;
 
-/** Tells the pupil's other devices about deletions; throws when the backend does not take it. */
+/** Tells the pupil's other devices about deletions; throws when they cannot be stored. */
 export async function writeTombstones(
   backend: BackendClient,
   table: string,
@@ -42,8 +42,8 @@ export async function writeTombstones(
 }
 
 /**
- * Removes the tombstones of records that were written again. One that stays does no harm to a newer
- * record, so a failure is only logged.
+ * Removes the tombstones of records that were written again. A leftover tombstone does not
+ * delete a newer record, so a failure is only logged.
  */
 export async function clearTombstones(
   backend: BackendClient,
@@ -65,7 +65,7 @@ export async function clearTombstones(
   }
 }
 
-/** The deletions of any age; after an error `ok` is false and the list ends early. */
+/** All deletions of any age; after an error, `ok` is false and the list is incomplete. */
 export async function fetchAllTombstones(
   backend: BackendClient,
   userId: string,
