@@ -11,12 +11,12 @@ beforeAll(async () => {
 afterEach(() => vi.useRealTimers());
 afterAll(() => backend.close());
 
-test('an address with a slash at its end is read, too', async () => {
+test('a backend URL with a slash at its end works, too', async () => {
   const { readPublicRows } = await import('./backend.ts');
   expect(await readPublicRows('feature_flags?select=key&key=eq.ki')).toEqual([{ key: 'ki' }]);
 });
 
-test('a renewal that is refused by the limit on requests keeps the pupil signed in', async () => {
+test('a session renewal refused by the rate limit keeps the pupil signed in', async () => {
   const { openBackend } = await import('./backend.ts');
   const { auth } = (await openBackend()) ?? expect.fail('no backend');
   await auth.signUp({ email: 'mia@schule.example', password: 'Geheim-123' });
@@ -24,7 +24,7 @@ test('a renewal that is refused by the limit on requests keeps the pupil signed 
 
   const refusal = { error_code: 'over_request_rate_limit', msg: 'Request rate limit reached' };
   await backend.dev('answers', { target: 'auth/token', status: 429, json: refusal });
-  // The session has expired since, so that only the renewal is left.
+  // The session has expired by then, so `getSession` has to renew it.
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2 * 3_600_000 });
   const { data } = await auth.getSession();
   expect(data.session?.user.email).toBe('mia@schule.example');

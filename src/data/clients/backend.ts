@@ -52,7 +52,7 @@ export async function openRecoveryClient(): Promise<BackendClient | null> {
   return createClient(BACKEND_URL, BACKEND_KEY, { auth: { ...auth, flowType: 'implicit' } });
 }
 
-/** A record table whose name is known only at run time. They all have the same columns. */
+/** A record table whose name is known only at run time; all of them have the same columns. */
 export function recordTable(backend: BackendClient, name: string) {
   return backend.from(name as 'grades');
 }
@@ -116,9 +116,9 @@ async function fetchForClient(
 }
 
 /**
- * The client then counts the session's seconds by the device's clock. By the backend's time, a
- * clock that is an hour fast would have it renew the session before every request, and one that is
- * slow would have it send a token that has expired.
+ * Removes the expiry time, so that the client computes it from the session's duration and the clock
+ * of the device. With the backend's time, a device whose clock is an hour fast would renew the
+ * session before every request, and one whose clock is slow would send expired tokens.
  */
 async function withoutExpiryTime(answer: Response): Promise<Response> {
   const session = await answer.json();

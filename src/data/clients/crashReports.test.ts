@@ -21,7 +21,7 @@ async function openReports(url: string) {
   return import('./crashReports.ts');
 }
 
-test('starts once, and sends what happened before it was there', async () => {
+test('the reporter starts once, and also sends errors from before it was loaded', async () => {
   const { initCrashReporting, reportError } = await openReports('https://key@reports.test/1');
   initCrashReporting();
   initCrashReporting();
@@ -33,7 +33,7 @@ test('starts once, and sends what happened before it was there', async () => {
   expect(reporter.captureException).toHaveBeenCalledWith(crash, { extra: { url: '/join?token=' } });
 });
 
-test('leaves out simulators and one-time codes', async () => {
+test('reports contain no one-time codes, and simulators send none', async () => {
   const { initCrashReporting } = await openReports('https://key@reports.test/1');
   initCrashReporting();
   await expect.poll(() => reporter.init).toHaveBeenCalled();
@@ -44,7 +44,7 @@ test('leaves out simulators and one-time codes', async () => {
   expect(beforeSend?.({ ...event, contexts: { device: { simulator: true } } }, {})).toBeNull();
 });
 
-test('without an address nothing is loaded', async () => {
+test('without a report URL, the reporter is not loaded', async () => {
   const { initCrashReporting, reportError } = await openReports('');
   initCrashReporting();
   reportError(new Error('kaputt'));

@@ -41,7 +41,7 @@ export function addBreadcrumb(breadcrumb: Breadcrumb): void {
   tell((reporter) => reporter.addBreadcrumb(breadcrumb));
 }
 
-/** Ignores failures of the reporter, also when it cannot be loaded. */
+/** Calls the reporter once it is loaded, and ignores its failures. */
 function tell(action: (reporter: Reporter) => void): void {
   reporter?.then(action).catch(() => {});
 }
@@ -56,7 +56,7 @@ async function startReporter(): Promise<Reporter> {
     tracePropagationTargets: ['localhost', secureHostsOf(PUBLIC_DOMAIN), ...backendHosts()],
     dataCollection: { userInfo: false, cookies: false, httpHeaders: false, httpBodies: [] },
     beforeBreadcrumb({ data, ...breadcrumb }) {
-      // Logs and tapped elements may hold names and grades.
+      // Logs and tapped elements may contain names and grades.
       if (/^(console$|ui\.)/.test(breadcrumb.category ?? '')) return null;
       return { ...breadcrumb, data: data && blankSecretsIn(data) };
     },
@@ -78,7 +78,10 @@ function backendHosts(): RegExp[] {
   return [secureHostsOf(new URL(BACKEND_URL).hostname.split('.').slice(-2).join('.'))];
 }
 
-/** Without the backend's functions: those refuse requests with headers that they don't know. */
+/**
+ * Matches URLs of the domain and its subdomains, except the backend's functions, which refuse
+ * requests with unknown headers.
+ */
 function secureHostsOf(domain: string): RegExp {
   return new RegExp(`^https://([^/]+\\.)?${domain.replaceAll('.', '\\.')}/(?!functions/)`);
 }

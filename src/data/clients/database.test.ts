@@ -19,19 +19,19 @@ afterEach(async () => {
 
 test.each<[rule: string, write: () => Promise<unknown>, updatedAt: number]>([
   ['a partial update is stamped', () => db.tasks.update('homework', { done: true }), NOW],
-  ['naming the stamp keeps it', () => db.tasks.update('homework', { done: true, updatedAt: 5 }), 5],
+  ['an explicit stamp is kept', () => db.tasks.update('homework', { done: true, updatedAt: 5 }), 5],
   ['an empty update changes nothing', () => db.tasks.update('homework', {}), 5],
   ['a changed record is stamped', () => db.tasks.put(buildTask({ done: true, updatedAt: 5 })), NOW],
   ['a record without stamp gets one', () => db.tasks.put(buildTask()), NOW],
   ['an unchanged record keeps its stamp', () => db.tasks.put(buildTask({ updatedAt: 5 })), 5],
-  ['a stamp of its own stays', () => db.tasks.put(buildTask({ done: true, updatedAt: 7 })), 7],
+  ['a newer stamp is kept', () => db.tasks.put(buildTask({ done: true, updatedAt: 7 })), 7],
   [
     'a record from another device keeps its stamp',
     () => putUnstamped('tasks', [buildTask({ done: true, updatedAt: 5 })]),
     5,
   ],
   [
-    'so it does inside a transaction',
+    'inside a transaction, a record from another device keeps its stamp',
     () =>
       db.transaction('rw', db.tasks, async () => {
         await db.tasks.get('homework');
@@ -59,7 +59,7 @@ test('updatedAt: a change is newer than the copy it replaces, whatever the clock
   expect((await db.tasks.get('homework'))?.updatedAt).toBeGreaterThan(NOW + 60_000);
 });
 
-test('updatedAt: two devices that are behind stamp their changes of one copy differently', async () => {
+test('updatedAt: two devices with slow clocks stamp their changes of one record differently', async () => {
   vi.spyOn(Math, 'random').mockReturnValueOnce(0.2).mockReturnValueOnce(0.7);
   const stamps: (number | undefined)[] = [];
   for (const title of ['Seite 1', 'Seite 2']) {
@@ -70,7 +70,7 @@ test('updatedAt: two devices that are behind stamp their changes of one copy dif
   expect(stamps[0]).not.toBe(stamps[1]);
 });
 
-test('update: a field without value is removed', async () => {
+test('update: setting a field to undefined removes it', async () => {
   await db.tasks.add(buildTask({ doneAt: 3 }));
   await db.tasks.update('homework', { doneAt: undefined });
   expect(await db.tasks.get('homework')).not.toHaveProperty('doneAt');

@@ -50,7 +50,7 @@ export class LocalDatabase extends Dexie {
   declare flashcards: Table<Flashcard, string>;
   declare photos: Table<Photo, string>;
   declare undoHistory: Table<UndoEntry, string>;
-  /** The one record "app". */
+  /** Contains a single record, with the id "app". */
   declare settings: Table<AppSettings, string>;
   declare holidays: Table<Holiday, string>;
   declare friendTasks: Table<FriendTask, string>;
@@ -67,10 +67,10 @@ export class LocalDatabase extends Dexie {
 /** Records read or written at a time, so that the page can respond to taps in between. */
 export const RECORDS_AT_A_TIME = 125;
 
-/** Records that keep the stamp they came with. */
+/** Records that are stored with the `updatedAt` they have, for `putUnstamped`. */
 const unstamped = new WeakSet<object>();
 
-/** Stamps every change of a record with its time, unless the writer names an `updatedAt` itself. */
+/** Sets `updatedAt` at every change of a record, unless the caller sets it. */
 function registerUpdatedAtHooks(database: Dexie): void {
   database.use({
     stack: 'dbcore',
@@ -88,9 +88,9 @@ function registerUpdatedAtHooks(database: Dexie): void {
 export const db = new LocalDatabase();
 
 /**
- * Stores records that another device or the cloud has stamped. A plain put would give a new stamp
- * to a record whose content differs under the same `updatedAt`, and two devices would send it back
- * and forth for ever.
+ * Stores records of another device or the cloud without changing their `updatedAt`. A plain put
+ * would set a new time when the content differs under the same `updatedAt`, and two devices would
+ * send such a record back and forth for ever.
  */
 export async function putUnstamped<Name extends RecordTableName>(
   name: Name,
@@ -132,7 +132,7 @@ async function reopenDatabase(): Promise<boolean> {
   }
 }
 
-/** Tabs share the database but not the state: the others load again when the pupil returns. */
+/** Notes each write for the other tabs, which load again when the pupil returns to them. */
 function announceWrites(database: Dexie): void {
   database.use({
     stack: 'dbcore',
@@ -183,7 +183,7 @@ function withStamp(record: SyncedRecord): SyncedRecord {
   return record.updatedAt == null ? { ...record, updatedAt: now() } : record;
 }
 
-/** The record with the stamp that it gets when it replaces its stored version. */
+/** The record with the `updatedAt` that it gets when it replaces the stored version. */
 function stampedAfter(
   stored: SyncedRecord | undefined,
   record: SyncedRecord,
@@ -197,14 +197,14 @@ function stampedAfter(
     : record.updatedAt !== stored.updatedAt || sameContent(record, stored);
   if (keepsStamp) return record;
 
-  // Later than the previous stamp even if this device's clock is behind: the newer one wins.
+  // Later than the stored time even if this device's clock is slow, since the newer version wins.
   const time = now();
   return { ...record, updatedAt: time > stored.updatedAt ? time : stampAfter(stored.updatedAt) };
 }
 
 /**
- * Another device that is behind, too, may change the same copy. Its stamp must be a different one:
- * what has the same id and stamp counts as the same record, and is not read again.
+ * A time shortly after `stamp`. It is random, since another device with a slow clock may change the
+ * same version: a sync skips records whose id and time are equal on both sides.
  */
 function stampAfter(stamp: number): number {
   return stamp + 1 + Math.floor(Math.random() * 1000);

@@ -13,7 +13,7 @@ const FIRST_RECORDS = {
   ],
 };
 
-/** Runs in the page. Version 1 of the schema is version 10 for the browser. */
+/** Runs in the page. The database library stores version 1 of the schema as version 10. */
 function makeFirstDatabase(content: { tables: Record<string, string>; records: object }) {
   return new Promise((done) => {
     indexedDB.deleteDatabase('merkheft');
@@ -30,7 +30,7 @@ function makeFirstDatabase(content: { tables: Record<string, string>; records: o
   });
 }
 
-test('a device of the very first version shows its grades', async () => {
+test('after the upgrade from the first version, the app shows the grades', async () => {
   const page = await openApp();
   // A page of the same origin on which the app does not run.
   await page.goto('/sw.js');
@@ -38,6 +38,6 @@ test('a device of the very first version shows its grades', async () => {
   await page.evaluate(makeFirstDatabase, { tables, records: FIRST_RECORDS });
 
   await page.goto('/noten/maths');
-  // The written grade has become a 3, and counts twice.
+  // The upgrade has rounded the written grade to a 3, which has double weight.
   await expect.poll(() => page.locator('main').innerText(), { timeout: 20_000 }).toContain('2,33');
 });

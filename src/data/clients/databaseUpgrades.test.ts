@@ -13,7 +13,7 @@ let opened: Dexie;
 
 afterEach(() => opened.delete());
 
-/** Makes a database as a device with an older version left it, and opens it with this one. */
+/** Creates a database with an older schema version, and opens it with the current one. */
 async function upgrade(version: number, rows: Rows): Promise<LocalDatabase> {
   const old = new Dexie('old device');
   for (const [index, { tables = {} }] of OLDER_VERSIONS.slice(0, version).entries()) {
@@ -28,7 +28,7 @@ async function upgrade(version: number, rows: Rows): Promise<LocalDatabase> {
   return database;
 }
 
-/** The tables and indexes that the browser really holds. */
+/** The tables and indexes that exist in the browser's database. */
 function storedSchema(database: Dexie): Record<string, string[]> {
   const stored = database.backendDB();
   const names = Array.from(stored.objectStoreNames);
@@ -51,7 +51,7 @@ test('every older version opens with its data and the schema of a new device', a
   }
 });
 
-test('Bavarian grades become whole and their subjects German', async () => {
+test('subjects of the former Bavarian system get whole grades and the German system', async () => {
   const database = await upgrade(1, {
     subjects: [
       { id: 'maths', system: 'bayern', category: 'hauptfach' },
@@ -79,12 +79,12 @@ test('Bavarian grades become whole and their subjects German', async () => {
 });
 
 test.each<[rule: string, subject: object, expected: object, settingsSystem?: string]>([
-  ['leaves', {}, { system: 'deutschland', gradingProfile: WRITTEN_TWICE }],
-  ['leaves for the pupil’s system', {}, { system: 'austria' }, 'austria'],
-  ['has no other system to go to', {}, { system: 'deutschland' }, 'oberstufe'],
-  ['stays with a grade', { id: 'graded' }, { system: 'oberstufe', leistungsfach: true }],
-  ['stays in an upper-school year', { schoolYearId: 'upper' }, { system: 'oberstufe' }],
-  ['leaves from another year', { schoolYearId: 'lower' }, { system: 'deutschland' }],
+  ['without grades becomes German', {}, { system: 'deutschland', gradingProfile: WRITTEN_TWICE }],
+  ['gets the grading system of the settings', {}, { system: 'austria' }, 'austria'],
+  ['becomes German if the settings say "oberstufe"', {}, { system: 'deutschland' }, 'oberstufe'],
+  ['with a grade stays unchanged', { id: 'graded' }, { system: 'oberstufe', leistungsfach: true }],
+  ['in an upper-school year stays unchanged', { schoolYearId: 'upper' }, { system: 'oberstufe' }],
+  ['in another school year becomes German', { schoolYearId: 'lower' }, { system: 'deutschland' }],
 ])('an upper-school subject %s', async (_rule, fields, expected, system) => {
   const database = await upgrade(11, {
     subjects: [
@@ -118,17 +118,17 @@ test.each<[stored: object, category: string, gradingProfile: object | undefined]
   const upgraded = await database.subjects.get('s');
   expect(upgraded).toMatchObject({ category });
   expect(upgraded?.gradingProfile).toEqual(gradingProfile);
-  // Newer than the copy in the cloud, but not than what another device has changed since.
+  // Newer than the copy in the cloud, but older than any later change of another device.
   expect(upgraded?.updatedAt).toBe(6);
 });
 
-test('a subject without anything to change keeps its stamp', async () => {
+test('a subject that needs no upgrade keeps its `updatedAt`', async () => {
   const subject = { id: 's', system: 'austria', category: 'hauptfach', updatedAt: 5 };
   const database = await upgrade(14, { subjects: [subject] });
   expect(await database.subjects.get('s')).toEqual(subject);
 });
 
-test('school years get their periods, and decks leave their school year', async () => {
+test('the upgrade adds periods to school years and removes the school year from decks', async () => {
   const startDate = new Date('2024-09-01T00:00').getTime();
   const card = { id: 'c', deckId: 'd', box: 3, updatedAt: 5 };
   const database = await upgrade(16, {

@@ -13,7 +13,7 @@ interface SchemaVersion {
   upgrade?: (transaction: Transaction) => Promise<void>;
 }
 
-/** Every schema that devices may still hold, oldest first. Never change these. */
+/** Every schema that may still exist on devices, oldest first. Never change these entries. */
 export const OLDER_VERSIONS: SchemaVersion[] = [
   {
     tables: {
@@ -80,8 +80,8 @@ export function declareVersions(database: Dexie): void {
   for (const [index, { tables: changed, upgrade }] of OLDER_VERSIONS.entries()) {
     tables = { ...tables, ...changed };
     if (!upgrade) continue;
-    // Each declared version costs time at every start, so one without upgrade is merged into the
-    // next.
+    // Each declared version costs time at every start, so a version without an upgrade function is
+    // merged into the next one.
     const version = database.version(index + 1).stores(tables);
     version.upgrade(upgrade);
   }
@@ -99,7 +99,7 @@ function currentTables(): Record<string, string> {
   };
 }
 
-/** Earlier versions knew other grading systems. */
+/** A subject of an earlier version, which may have a grading system that no longer exists. */
 type OldSubject = Omit<Subject, 'system'> & { system: string };
 
 /** The Bavarian scale has whole grades only. */
@@ -119,7 +119,7 @@ async function leaveUpperSchoolBySettings(transaction: Transaction): Promise<voi
   await leaveUpperSchool(transaction, isOther ? settings.system : undefined);
 }
 
-/** For subjects that count points outside of the upper school and have no grades. */
+/** Gives `system` to upper-school subjects that have no grades and are in no upper-school year. */
 async function leaveUpperSchool(transaction: Transaction, system = 'deutschland'): Promise<void> {
   const schoolYears = await transaction.table<SchoolYear>('schoolYears').toArray();
   const upperYearIds = schoolYears.filter(({ oberstufe }) => oberstufe).map(({ id }) => id);

@@ -13,7 +13,7 @@ beforeEach(() => {
   vi.mocked(openBackend).mockResolvedValue({ rpc } as never);
 });
 
-test('an event goes to the reporter and to the operators', async () => {
+test('an event is sent to the crash reporter and to the backend', async () => {
   rpc.mockResolvedValue({ error: null });
   logEvent('warn', 'login', 'Falsches Passwort');
   await expect.poll(() => rpc).toHaveBeenCalled();
@@ -28,7 +28,7 @@ test('an event goes to the reporter and to the operators', async () => {
   });
 });
 
-test('one-time codes stay out of both', async () => {
+test('events contain no one-time codes', async () => {
   rpc.mockResolvedValue({ error: null });
   logEvent('debug', 'ui-crash', 'x', { url: '/?code=geheim&state=auch&klasse=8b' });
   await expect.poll(() => rpc).toHaveBeenCalled();
@@ -42,7 +42,7 @@ test.each([
   ['an error answer', () => rpc.mockResolvedValue({ error: { message: 'voll' } })],
   ['a lost connection', () => rpc.mockRejectedValue(new Error('offline'))],
   ['a client that does not load', () => vi.mocked(openBackend).mockRejectedValue(new Error('x'))],
-])('%s leaves one warning', async (_case, fail) => {
+])('%s causes one console warning and no error', async (_case, fail) => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   fail();
   logEvent('info', 'ai-cards-generated', '12 Karten erzeugt');

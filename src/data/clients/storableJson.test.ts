@@ -3,7 +3,7 @@ import { storableJson } from './storableJson.ts';
 
 test.each([
   ['half an emoji is replaced', 'A😀'.slice(0, 2), 'A\ufffd'],
-  ['so is the null character, also after a backslash', '\\\0', '\\\ufffd'],
+  ['a null character is replaced, also after a backslash', '\\\0', '\\\ufffd'],
   ['a whole emoji stays', 'A😀\n', 'A😀\n'],
   ['a text that only looks like an escape stays', '\\u0000 \\ud83d', '\\u0000 \\ud83d'],
 ])('storableJson: %s', (_rule, text, stored) => {
