@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
 
-/** How far below the top of the list today is, as a share of its height. */
+/** How far below the top of the list today's marker is, as a share of the list's height. */
 function placeOfToday(page: Page): Promise<number> {
   return page.locator('.exam-timeline').evaluate((list) => {
     const marker = list.querySelector('.today-marker') ?? list;
@@ -12,7 +12,7 @@ function placeOfToday(page: Page): Promise<number> {
   });
 }
 
-test('the exams begin with today in view, and stay where they were left', async () => {
+test('the list of exams opens at today, and later keeps its scroll position', async () => {
   const page = await openApp({ path: '/noten', data: 'full' });
   const list = page.locator('.exam-timeline');
   await list.waitFor();
@@ -27,7 +27,7 @@ test('the exams begin with today in view, and stay where they were left', async 
   expect(await list.evaluate((box) => box.scrollTop)).toBe(40);
 });
 
-test('a subject has a bar as soon as its row is wide enough', async () => {
+test('a subject row shows its progress bar only when it is wide enough', async () => {
   const page = await openApp({ path: '/noten', data: 'full' });
   const row = page.locator('.subject-row').first();
   await row.waitFor();
@@ -41,7 +41,7 @@ test('a subject has a bar as soon as its row is wide enough', async () => {
   }
 });
 
-test('a tap reads the chart', async () => {
+test('a tap on the chart shows the values at that point', async () => {
   const page = await openApp({ path: '/noten', data: 'full' });
   const chart = page.getByRole('slider', { name: 'Notenverlauf' });
   await chart.scrollIntoViewIfNeeded();
@@ -49,7 +49,7 @@ test('a tap reads the chart', async () => {
   await page.locator('.chart-reading').getByText('Gesamtschnitt').waitFor();
 });
 
-test('the tab key stops at today, and the arrow keys lead through the exams', async () => {
+test('Tab focuses the next exam in the list, and the arrow keys move to the others', async () => {
   const page = await openApp({ path: '/noten', viewport: 'desktop', data: 'full' });
   const focused = page.locator(':focus');
   await page.getByRole('button', { name: 'Note hinzufügen' }).focus();
@@ -67,7 +67,7 @@ test('the tab key stops at today, and the arrow keys lead through the exams', as
   expect(await focused.textContent()).toBe('Note hinzufügen');
 });
 
-test('a new pupil finds the way from the first subject to the first grade', async () => {
+test('with a single subject and no grades, the first grade can be added', async () => {
   const records = sampleRecords('full', Date.now());
   const data = { ...records, subjects: records.subjects.slice(0, 1), grades: [] };
   const page = await openApp({ path: '/noten', viewport: 'desktop', data });

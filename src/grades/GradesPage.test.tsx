@@ -125,7 +125,7 @@ test.each([
   [[12], ['NOV 2026', 'heute', 'Mathematik · Mündlich']],
   [[3], ['NOV 2026', 'Mathematik · Mündlich', 'heute']],
   [[31], ['heute', 'DEZ 2026', 'Mathematik · Mündlich']],
-])('with exams on the days %j, today has its place', async (days, rows) => {
+])('with exams on the days %j, the marker of today is in the right place', async (days, rows) => {
   await openPage({ subjects: [maths], grades: days.map((day) => grade(maths, 2, day)) });
   expect(textsOf('.exam-timeline h3, .exam-row > .grow, .today-marker')).toEqual(rows);
 });
@@ -159,14 +159,14 @@ test('a link opens its grade each time it is followed', async () => {
   expect(screen.queryByRole('dialog')).toBeNull();
 });
 
-test('a link waits for a grade that is still on its way', async () => {
+test('a link to a grade that is not loaded yet opens it later', async () => {
   await openPage({ subjects: [maths], path: '/noten?open=late' });
   const grades = [grade(maths, 2, 3, { id: 'late', title: 'Brüche' })];
   act(() => useAppStore.setState({ grades, allYearGrades: grades }));
   await screen.findByRole('dialog', { name: 'Brüche' });
 });
 
-test('the overview of the upper school takes in all half-years', async () => {
+test('the overview of the upper school includes all half-years', async () => {
   const grades = [
     grade(upperMaths, 8, 3, { term: 1 }),
     grade(upperMaths, 12, 4, { term: 2 }),
@@ -194,7 +194,7 @@ test('the overview of the upper school takes in all half-years', async () => {
   expect(router.state.location.search).toBe('?view=overview');
 });
 
-test('the arrow keys read the chart, with a subject beside the average', async () => {
+test('the arrow keys show the chart’s values, for the average and a chosen subject', async () => {
   await openPage({
     subjects: [maths, art],
     grades: [grade(maths, 4, 3), grade(maths, 2, 4), grade(art, 1, 10)],
@@ -229,7 +229,7 @@ test('from February on the chart shows the second half-year of the running avera
   expect(read()).toEqual(['1', '10. Februar 2027: Gesamtschnitt 3,00']);
 });
 
-test('without a grade there is no figure, but a way to the first one', async () => {
+test('without grades there is no average, but a button to add the first grade', async () => {
   await openPage({ subjects: [maths] });
   screen.getByRole('heading', { name: 'Ø –' });
   screen.getByText('Noch zu wenige Noten für einen Verlauf.');

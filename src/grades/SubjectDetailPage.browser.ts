@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
 
-test('a long title leaves the grades in sight', async () => {
+test('a long title does not push the grades out of view', async () => {
   const records = sampleRecords('full', Date.now());
   const title = 'Kurvendiskussion, Integralrechnung und alles aus dem letzten Schuljahr';
   const grades = records.grades.map((grade) => ({ ...grade, title }));
@@ -13,7 +13,7 @@ test('a long title leaves the grades in sight', async () => {
   expect(hiddenWidth).toBe(0);
 });
 
-test('a grade added to the what-if calculator comes into sight', async () => {
+test('a grade added to the what-if calculator is scrolled into view', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'upper' });
   await page.setViewportSize({ width: 360, height: 640 });
   await page.getByRole('button', { name: 'Was-wäre-wenn-Rechner' }).tap();

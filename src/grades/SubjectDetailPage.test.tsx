@@ -82,7 +82,7 @@ test.each<[system: GradingSystem, values: number[], target: number, tile: string
   },
 );
 
-test('the address chooses a half-year, and the switch another without changing it', async () => {
+test('the address sets the half-year, and the tabs leave the address unchanged', async () => {
   const router = await openPage({
     subject: { system: 'oberstufe' },
     grades: [
@@ -102,7 +102,7 @@ test('the address chooses a half-year, and the switch another without changing i
   expect(router.state.location.search).toBe('?term=soon');
 });
 
-test('an average in whole points says so beside the decimals', async () => {
+test('a note explains why the average is rounded to whole points', async () => {
   await openPage({
     subject: { system: 'oberstufe' },
     grades: [8, 8, 7].map((value) => ({ value, kind: 'klausur', term: 1 })),
@@ -112,7 +112,7 @@ test('an average in whole points says so beside the decimals', async () => {
   screen.getByText('Jedes Halbjahr zählt für sich, in ganzen Punkten.');
 });
 
-test('a new grade belongs to the half-year shown, and counts at once', async () => {
+test('a new grade belongs to the half-year shown, and changes the average at once', async () => {
   await openPage({ subject: { system: 'oberstufe' }, query: '?term=2' });
   fireEvent.click(screen.getByRole('button', { name: 'Note' }));
   const editor = await screen.findByRole('dialog');
@@ -122,7 +122,7 @@ test('a new grade belongs to the half-year shown, and counts at once', async () 
   expect(await db.grades.toArray()).toMatchObject([{ subjectId: 'maths', term: 2, value: 10 }]);
 });
 
-test('tests say when they are, or that their grade is missing', async () => {
+test('tests show their date, and past ones that their grade is missing', async () => {
   await openPage({
     subject: { targetAverage: 2 },
     grades: [
@@ -149,14 +149,14 @@ test('tasks that are due within two days stand out', async () => {
   expect(textsOf('.task-line.tone .title')).toEqual(['Seite 9', 'Seite 13']);
 });
 
-test('a subject that is deleted on its page leads back to the grades', async () => {
+test('deleting a subject while its page is open leads back to the grades', async () => {
   const router = await openPage({});
   await act(() => useAppStore.getState().deleteSubject('maths'));
   expect(router.state.location.pathname).toBe('/noten');
   expect(router.state.historyAction).toBe('REPLACE');
 });
 
-test('an unknown subject leaves a way back', async () => {
+test('the page of an unknown subject has a link back to the grades', async () => {
   const router = await openPage({});
   await act(() => router.navigate('/noten/gone'));
   screen.getByText('Dieses Fach existiert nicht');

@@ -28,7 +28,7 @@ export function SubjectDetailPage() {
   if (subject && subject.id !== shownId) setShownId(subject.id);
 
   if (subject) return <SubjectView key={subject.id} subject={subject} />;
-  // Deleted while it was open, here or on another device.
+  // The subject may have been deleted while its page was open, here or on another device.
   return subjectId === shownId ? <Navigate to="/noten" replace /> : <SubjectNotFound />;
 }
 

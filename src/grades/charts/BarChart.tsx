@@ -2,13 +2,13 @@ import './charts.css';
 import { classNames } from '#/shell/kit/classNames.ts';
 
 interface ChartBar {
-  /** Two months may begin with the same letter. */
+  /** Unique, unlike `label`: two months may begin with the same letter. */
   id: string;
   label: string;
   count: number;
   /** Defaults to the theme's colour. */
   tone?: string;
-  /** Stands out among the others. */
+  /** Highlights the bar. */
   isCurrent?: boolean;
   /** The bar in words, for screen readers. */
   text: string;
@@ -18,11 +18,11 @@ interface BarChartProps {
   bars: ChartBar[];
   /** Of the highest bar, in pixels. */
   height: number;
-  /** So that an empty bar can be seen. */
+  /** In pixels; keeps a bar with a count of 0 visible. */
   minHeight: number;
 }
 
-/** Counts side by side. */
+/** Shows counts as vertical bars. */
 export function BarChart({ bars, height, minHeight }: BarChartProps) {
   const highest = Math.max(1, ...bars.map(({ count }) => count));
   return (
@@ -36,7 +36,7 @@ export function BarChart({ bars, height, minHeight }: BarChartProps) {
         >
           <span className="vh">{text}</span>
           <b
-            // A row of empty months needs no row of zeros.
+            // Empty months show no 0; only empty bars with a tone of their own do.
             className={classNames(
               'num',
               count === 0 && (tone ? 'font-medium text-muted' : 'invisible'),

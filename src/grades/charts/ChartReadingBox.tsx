@@ -1,7 +1,7 @@
 import { classNames } from '#/shell/kit/classNames.ts';
 import { CHART_TOOLTIP_STYLE } from './chartStyle.ts';
 
-/** What a chart says about one place on its time axis. */
+/** The values that a chart shows for one point of its time axis. */
 export interface ChartReading {
   title: string;
   values: { name: string; text: string; tone?: string }[];
@@ -12,7 +12,7 @@ export function ChartReadingBox({ reading, at }: { reading: ChartReading; at: nu
   const { box, label, item } = CHART_TOOLTIP_STYLE;
   return (
     <div className="chart-reading" aria-hidden="true" style={{ left: `${at}%` }}>
-      {/* Shifted towards the side that has room. */}
+      {/* Shifted away from the nearer edge, so that the box stays inside the plot. */}
       <div style={{ ...box, translate: `${-at}%` }}>
         <span style={label}>{reading.title}</span>
         {reading.values.map(({ name, text, tone }) => (

@@ -34,15 +34,15 @@ interface LineChartProps {
   tickWidth?: number;
   /** Dashed vertical lines, in percent from the left. */
   dividers?: number[];
-  /** Where there is something to read, in percent from the left and in this order. */
+  /** The points whose values can be shown, in percent from the left, sorted. */
   stops: number[];
-  /** By the index of the stop. Called for the one stop that is shown. */
+  /** Returns the values at a stop, given its index. */
   readingAt: (stop: number) => ChartReading;
-  /** `PlotMark`s. */
+  /** `PlotMark`s, drawn over the lines. */
   children?: ReactNode;
 }
 
-/** Lines over time. Mouse, finger and arrow keys read the values. */
+/** Draws lines over time. Mouse, taps and arrow keys choose the point whose values are shown. */
 export function LineChart(props: LineChartProps) {
   const { label, summary, stops, tickWidth = 38 } = props;
   const { stop, isReading, plotProps } = useChartReading(stops);
@@ -88,11 +88,11 @@ interface PlotMarkProps {
   at: PlotPoint;
   tone?: string;
   className?: string;
-  /** Without content it is a dot. */
+  /** Without children, the mark is a dot. */
   children?: ReactNode;
 }
 
-/** Centred on a point of the plot. */
+/** A mark that is centred on a point of the plot. */
 export function PlotMark({ at, tone, className, children }: PlotMarkProps) {
   return (
     <span

@@ -12,12 +12,12 @@ export interface AxisLabel {
   text: string;
 }
 
-/** The paths are drawn in tenths of a percent: whole numbers make short paths. */
+/** Paths are drawn in tenths of a percent, because whole numbers keep their text short. */
 export const PLOT_SIZE = 1000;
 
 const toX = ({ x }: PlotPoint) => Math.round(x * 10);
 const toY = ({ y }: PlotPoint) => Math.round(y * 10);
-// The places are whole numbers already: rounding them again would take most of the time.
+// The coordinates are whole numbers already, and rounding them again is slow.
 const straightLine = line<PlotPoint>(toX, toY).digits(null);
 const smoothLine = line<PlotPoint>(toX, toY).curve(curveMonotoneX);
 

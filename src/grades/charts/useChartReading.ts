@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type PointerEvent, useState } from 'react';
 
 /**
- * Which point of a chart is read: the one nearest to the mouse or the tap, or the next one with
- * every arrow key. A swipe still turns to the next page, as everywhere else.
+ * Chooses the point of a chart whose values are shown: the one nearest to the mouse or the tap, or
+ * the next one after an arrow key. A swipe over the chart still switches to the next page.
  */
 export function useChartReading(stops: number[]) {
   const [chosen, setChosen] = useState<number | null>(null);
@@ -50,7 +50,7 @@ export function useChartReading(stops: number[]) {
       onPointerLeave: (event: PointerEvent) => {
         if (event.pointerType === 'mouse') setChosen(null);
       },
-      // Not called for a finger that scrolls.
+      // Not called when the finger scrolls the page.
       onPointerUp: readAtPointer,
     },
   };

@@ -10,7 +10,7 @@ export interface ValueAxis {
 interface ValueRange {
   from: number;
   to: number;
-  /** Between two ticks. */
+  /** The distance between two ticks. */
   step: number;
 }
 

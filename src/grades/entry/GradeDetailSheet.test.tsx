@@ -53,7 +53,7 @@ const footerButtons = () =>
 test.each([
   [TOMORROW, 'Geplant', ['Note eintragen', 'Lernen starten']],
   [TODAY, 'Note steht aus', ['Lernen', 'Note eintragen']],
-])('a test offers what comes next', async (date, state, buttons) => {
+])('an announced test offers to study and to enter its result', async (date, state, buttons) => {
   const { grade, onEdit } = await openSheet({ isPending: true, date });
   screen.getByText(state);
   screen.getByText('Noch keine Lernzeit erfasst');
@@ -64,7 +64,7 @@ test.each([
   expect(onEdit.mock.lastCall?.[0]).toMatchObject({ ...grade, isPending: false, value: undefined });
 });
 
-test('a written grade tells how it counts and how long it was studied for', async () => {
+test('a grade shows its weight and how long the pupil studied for it', async () => {
   await openSheet({ kind: 'klausur', value: 12, weightMultiplier: 0.5 }, [
     { focusedMs: 60 * 60_000 },
     { focusedMs: 5 * 60_000 },
@@ -75,7 +75,7 @@ test('a written grade tells how it counts and how long it was studied for', asyn
   expect(footerButtons()).toEqual([]);
 });
 
-test('quick changes of the checklist all last, also in another half-year', async () => {
+test('quick changes of the study checklist are all stored, also in another half-year', async () => {
   const { grade } = await openSheet({ isPending: true, date: TOMORROW, term: 3 });
   const field = screen.getByLabelText('Neuer Punkt');
   for (const value of [' Optik ', 'Akustik', '  ']) {
@@ -98,13 +98,13 @@ test('quick changes of the checklist all last, also in another half-year', async
   });
 });
 
-test('an announced test is not called by the value that it does not have', async () => {
+test('the question before deleting an announced test names its kind, not a value', async () => {
   await openSheet({ isPending: true, kind: 'klausur', value: 10 });
   fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
   expect(await answerQuestion('Abbrechen')).toBe('Note „Klausur" wirklich löschen?');
 });
 
-test('deletes only after a question', async () => {
+test('a grade is deleted only after the pupil confirms it', async () => {
   const { grade } = await openSheet({ value: 7 });
   fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
   expect(await answerQuestion('Abbrechen')).toBe('Note „7 P" wirklich löschen?');

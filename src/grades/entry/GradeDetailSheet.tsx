@@ -24,9 +24,9 @@ import { multiplierText } from './gradeForm.ts';
 import { awaitsResult, formatStudyDuration } from './gradeTexts.ts';
 
 interface GradeDetailSheetProps extends DialogProps {
-  /** May be of any half-year; the sheet follows the stored grade. */
+  /** May be of any half-year. Later changes of the stored grade are shown, too. */
   grade: Grade | null;
-  /** Gets the `initial` of a `GradeEditorDialog`. The owner closes the sheet and opens that. */
+  /** Receives the `initial` of the `GradeEditorDialog` that the owner opens in place of this. */
   onEdit: (initial: Partial<Grade>) => void;
 }
 
@@ -53,7 +53,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
     onClose();
   });
 
-  // Without a grade the sheet closes, and shows the last one until it is out of sight.
+  // Without a grade the sheet closes; the dialog keeps the last content while it fades out.
   return (
     <ModalDialog
       open={open && Boolean(grade && subject)}

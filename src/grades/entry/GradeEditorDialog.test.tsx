@@ -36,7 +36,7 @@ const typeTitle = (value: string) => fireEvent.change(title(), { target: { value
 const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 const isClosed = () => waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
 
-test('enters a grade that is still there after a restart', async () => {
+test('an entered grade is still there after a restart', async () => {
   openEditor();
   tap('4');
   tap('Mündlich');
@@ -71,7 +71,7 @@ test('a digit and Enter save one grade, even when Enter is pressed twice', async
   expect(adding.mock.calls).toMatchObject([[{ value: 4 }]]);
 });
 
-test('a future date plans a test, unless it was only there while the pupil typed another', () => {
+test('a future date plans a test, unless it only appeared while a past date was typed', () => {
   openEditor();
   const field = screen.getByLabelText('Datum');
   function isPlannedAfter(...days: string[]) {
@@ -85,7 +85,7 @@ test('a future date plans a test, unless it was only there while the pupil typed
   expect(isPlannedAfter('2020-12-20')).toBe(true);
 });
 
-test('the result of a planned test replaces it', async () => {
+test('the result of a planned test is stored in the same record', async () => {
   openEditor({ ...planned, isPending: false, value: undefined });
   tap('3');
   tap('Speichern');
@@ -94,7 +94,7 @@ test('the result of a planned test replaces it', async () => {
   expect(grades).toMatchObject([{ id: planned.id, value: 3, isPending: false }]);
 });
 
-test('what is typed outlasts a refreshed record, but not the next opening', async () => {
+test('typed text outlasts a change from another device, but not the next opening', async () => {
   const { show } = openEditor({ ...planned });
   typeTitle('Analysis');
   await act(() =>
@@ -108,7 +108,7 @@ test('what is typed outlasts a refreshed record, but not the next opening', asyn
   expect(title().value).toBe('');
 });
 
-test('saves only what was changed, and says when the grade is gone', async () => {
+test('only changed fields are saved, and a grade deleted meanwhile is reported', async () => {
   const { updateGrade, deleteGrade } = useAppStore.getState();
   const { show } = openEditor({ ...planned });
   await act(() => updateGrade(planned.id, { isPending: false, value: 5 }));
@@ -125,7 +125,7 @@ test('saves only what was changed, and says when the grade is gone', async () =>
   expect((await screen.findByRole('alert')).textContent).toContain('inzwischen gelöscht');
 });
 
-test('a failed save keeps the dialog and what was entered', async () => {
+test('a failed save keeps the dialog open with everything that was entered', async () => {
   openEditor();
   typeTitle('Abfrage');
   const { addGrade } = useAppStore.getState();

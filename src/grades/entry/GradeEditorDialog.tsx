@@ -25,13 +25,13 @@ import {
   startGradeForm,
 } from './gradeForm.ts';
 
-/** The pupil sees the confetti start before the dialog closes. */
+/** How long the dialog stays open after saving, so that the pupil sees the confetti start. */
 const CELEBRATION_MS = 250;
 
 interface GradeEditorDialogProps extends DialogProps {
   /**
    * What the form starts with. With an `id` it edits that grade; `{ isPending: true }` plans a
-   * test. Read on opening and when the id changes, so an object literal is fine.
+   * test. Read only on opening and when the id changes, so it may be a new object in every render.
    */
   initial?: Partial<Grade>;
   defaultSubjectId?: string;
@@ -40,8 +40,8 @@ interface GradeEditorDialogProps extends DialogProps {
 }
 
 /**
- * Enters a grade, edits one, or plans a test. Keep it in the page while it is closed: the confetti
- * of a good grade outlasts the dialog.
+ * Enters a grade, edits one, or plans a test. Keep the component mounted while it is closed: the
+ * confetti of a good grade still falls after the dialog has closed.
  */
 export function GradeEditorDialog({ defaultSubjectId, ...props }: GradeEditorDialogProps) {
   const formKey = useFormKey(props.open, props.initial?.id);
@@ -151,7 +151,7 @@ async function storeGrade(form: GradeForm, term: Term | undefined, opened: Grade
   else await updateGrade(grade.id, gradePatch(grade, opened));
 }
 
-/** What counts as unchanged. Without a value, `initial` is a test that now gets its result. */
+/** The grade before any change. An `initial` without a value is a test that gets its result. */
 function gradeOnOpening(form: GradeForm, initial: Partial<Grade>): Grade {
   const isPending = form.isPending || initial.value === undefined;
   return { ...gradeOfForm(form, initial.term), isPending };
@@ -159,7 +159,7 @@ function gradeOnOpening(form: GradeForm, initial: Partial<Grade>): Grade {
 
 function gradePatch(grade: Grade, opened: Grade): Partial<Grade> {
   const changed = changedFields(grade, opened);
-  // The result of a test is new even when it is the value that the form proposed.
+  // The result of a test is stored even when it equals the value that the form proposed.
   return changed.isPending === false ? { ...changed, value: grade.value } : changed;
 }
 

@@ -27,7 +27,7 @@ function Pad({ system, start }: { system: GradingSystem; start: number }) {
 const entered = () => screen.getByRole('status').textContent;
 const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
-test('a tendency goes when the new mark cannot have it', () => {
+test('a tendency is removed when the new mark cannot have it', () => {
   render(<Pad system="deutschland" start={2} />);
   tap('Tendenz plus');
   tap('3');
@@ -44,7 +44,7 @@ test('a tendency goes when the new mark cannot have it', () => {
   expect(screen.queryByRole('button', { name: 'Tendenz minus' })).toBeNull();
 });
 
-test('a mark ends the waiting for the result', () => {
+test('choosing a mark ends the state "Note steht noch aus"', () => {
   render(<Pad system="austria" start={2} />);
   tap('Note steht noch aus');
   expect(entered()).toBe('pending');
@@ -66,7 +66,7 @@ test('keys move the points between "still to come" and 15', () => {
   expect(['ArrowRight', 'End', 'ArrowUp', 'Home'].map(after)).toEqual(['0', '15', '15', 'pending']);
 });
 
-test('the place of the tape under the lens is the value', () => {
+test('scrolling the tape chooses the points under the lens', () => {
   render(<Pad system="oberstufe" start={10} />);
   const tape = document.querySelector('.points-tape') as HTMLElement;
   const scrolledTo = (scrollLeft: number) => {
@@ -75,7 +75,7 @@ test('the place of the tape under the lens is the value', () => {
   };
   expect(tape.scrollLeft).toBe(440);
   expect([262, 640, 690, 19, -30].map(scrolledTo)).toEqual(['6', '15', '15', 'pending', 'pending']);
-  // Halfway between two ticks, where a swinging tape must be left alone.
+  // Halfway between two ticks: the tape must not be moved while it is still scrolling.
   expect([scrolledTo(60), tape.scrollLeft]).toEqual(['1', 60]);
   tap('7 Punkte');
   expect(entered()).toBe('7');

@@ -11,13 +11,13 @@ interface GradePadProps {
   value: number;
   onChange: (value: number) => void;
   system: GradingSystem;
-  /** Outside the upper school; without `onTendencyChange` there is none to choose. */
+  /** Not used with points. Without `onTendencyChange`, no tendency can be chosen. */
   tendency?: Tendency;
   onTendencyChange?: (tendency: Tendency | undefined) => void;
   /** The result is still to come. */
   pending?: boolean;
   onPendingChange?: (pending: boolean) => void;
-  /** A dialog around it opens with the focus here. */
+  /** A dialog that contains the pad opens with the focus on it. */
   startsFocused?: boolean;
 }
 
@@ -118,7 +118,7 @@ interface TendencySignsProps extends Pick<GradePadProps, 'value' | 'system' | 't
   onTendencyChange: (tendency: Tendency | undefined) => void;
 }
 
-/** In the column of the chosen mark. */
+/** The buttons for plus and minus, in the column of the chosen mark. */
 function TendencySigns({ value, system, tendency, onTendencyChange }: TendencySignsProps) {
   const scale = gradeScale(system);
   // A mark from before a change of the grading system may have no button.

@@ -6,7 +6,7 @@ import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { tickSliderHaptic } from '#/shell/touch/haptics.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
 
-/** The width of one tick; the stylesheet has the same number. */
+/** The width of one tick; must equal the one in the stylesheet. */
 const POINTS_SLIDER_STEP_PX = 40;
 
 /** The place of "?", left of 0 points. */
@@ -25,8 +25,8 @@ interface PointsSliderProps {
 }
 
 /**
- * The points on a tape that scrolls under a lens. Touch and wheel scroll it like any strip, a
- * mouse drags it, and keys move it.
+ * Shows the points on a tape that scrolls under a lens. Touch and wheel scroll the tape, a mouse
+ * drags it, and keys move it.
  */
 export function PointsSlider(props: PointsSliderProps) {
   const { value, onChange, pending, onPendingChange, startsFocused } = props;
@@ -36,11 +36,11 @@ export function PointsSlider(props: PointsSliderProps) {
   const place = pending ? PENDING_PLACE : value;
   const ticks = onPendingChange ? [PENDING_PLACE, ...valueOptions] : valueOptions;
   const [first] = ticks;
-  /** The tape's place after it last moved. */
+  /** The value to which the tape was last scrolled. */
   const tapePlace = useRef<number | null>(null);
 
   useLayoutEffect(() => {
-    // A value that only followed the tape must not pull it back: that would end its swing.
+    // When the value comes from scrolling, setting the position would stop the tape's momentum.
     if (!tape.current || place === tapePlace.current) return;
     tapePlace.current = place;
     tape.current.scrollLeft = (place - first) * POINTS_SLIDER_STEP_PX;
@@ -55,7 +55,7 @@ export function PointsSlider(props: PointsSliderProps) {
 
   function pickScrolled(scrollLeft: number) {
     const steps = Math.round(scrollLeft / POINTS_SLIDER_STEP_PX);
-    // Phones let a strip swing beyond its ends.
+    // Phones let the tape scroll beyond its ends.
     tapePlace.current = Math.min(max, Math.max(first, steps + first));
     pick(tapePlace.current);
   }

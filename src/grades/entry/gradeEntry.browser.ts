@@ -5,7 +5,7 @@ import { pupilRecords } from '#/testing/signedInPupil.ts';
 
 const STEP_PX = 40;
 
-test('drags the points under the lens and finds the grade after a restart', async () => {
+test('points can be dragged under the lens, and are still there after a restart', async () => {
   const page = await openApp({
     path: '/noten/subject-0',
     viewport: 'desktop',
@@ -34,7 +34,7 @@ test('drags the points under the lens and finds the grade after a restart', asyn
   await page.getByRole('button', { name: /Kurvendiskussion.*12 P/ }).waitFor();
 });
 
-test('moves a topic of the study checklist by its handle', async () => {
+test('a topic of the study checklist can be moved by its handle', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'full' });
   await page.getByRole('button', { name: /Lineare Funktionen/ }).click();
   for (const topic of ['Steigung', 'Achsenabschnitt', 'Schnittpunkte']) {
@@ -58,7 +58,7 @@ test('moves a topic of the study checklist by its handle', async () => {
     .toEqual(['Achsenabschnitt', 'Schnittpunkte', 'Steigung']);
 });
 
-test('takes the target day of a test as it is typed', async () => {
+test('the target date of a study checklist can be typed', async () => {
   const page = await openApp({ path: '/noten/subject-0', viewport: 'desktop', data: 'full' });
   await page.getByRole('button', { name: /Lineare Funktionen/ }).click();
   await page.getByRole('button', { name: 'Ziel-Datum festlegen' }).click();
@@ -70,7 +70,7 @@ test('takes the target day of a test as it is typed', async () => {
   await page.getByText('Samstag, 12.12.2099').waitFor();
 });
 
-test('makes a photo smaller, uploads it and shows it', async () => {
+test('a photo of a grade is made smaller, uploaded and shown', async () => {
   const { page } = await openSignedIn({ path: '/noten', data: pupilRecords(17, {}) });
   await page.locator('.subject-row').first().click();
   await page.getByRole('button', { name: 'Note', exact: true }).click();

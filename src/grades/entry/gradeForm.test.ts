@@ -54,7 +54,7 @@ test('a new grade with a future date is a planned test, and stays one', () => {
   expect(withDay(start({ id: 'known', value: 2 }), '2026-10-03').isPending).toBe(false);
 });
 
-test('a value never moves to another scale', () => {
+test('choosing a subject with another scale resets the value', () => {
   const form = start({ value: 4, tendency: '-' });
   expect(withSubject(form, maths, buildSubject())).toMatchObject({ value: 4, tendency: '-' });
   const points = withSubject(form, maths, physics);
@@ -71,7 +71,7 @@ test.each<[typed: string, multiplier: number | undefined]>([
   ['', 0.75],
   ['0', 0.75],
   ['-2', 0.75],
-])('a weight typed as "%s"', (typed, multiplier) => {
+])('a weight typed as "%s" is read as %s', (typed, multiplier) => {
   const form = start({ weightMultiplier: 0.75 });
   expect(form.ownMultiplier).toBe('0,75');
   const changed = withOwnMultiplier(form, typed);

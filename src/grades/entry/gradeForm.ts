@@ -51,7 +51,7 @@ export interface GradeForm {
   term?: Term;
 }
 
-/** The form for a new grade or a stored one. A test that gets its result comes without a value. */
+/** The form for a new or stored grade. For a test that gets its result, `initial` has no value. */
 export function startGradeForm(
   initial: Partial<Grade>,
   subject: Subject,
@@ -77,7 +77,7 @@ export function startGradeForm(
   };
 }
 
-/** Whether the result is still to come. A grade that does not say so itself is judged by its day. */
+/** Whether the result is still to come. Without `isPending` and `value`, the date decides. */
 export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolean {
   if (!grade) return false;
   if (grade.isPending !== undefined) return grade.isPending;
@@ -85,7 +85,7 @@ export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolea
   return isAfterToday(isoLocal(grade.date));
 }
 
-/** A value of another scale means nothing on this one. */
+/** Changes the subject. If the new one has another grade scale, the value is reset. */
 export function withSubject(form: GradeForm, before: Subject, subject: Subject): GradeForm {
   const chosen = { ...form, subjectId: subject.id, isPreselected: false };
   if (before.system === subject.system) return chosen;
@@ -97,7 +97,7 @@ export function withDay(form: GradeForm, day: string): GradeForm {
   return { ...form, day, isPending: form.isPending || (form.isNew && isAfterToday(day)) };
 }
 
-/** Keeps the last multiplier while the text names none. */
+/** Keeps the last multiplier while the text is not a positive number. */
 export function withOwnMultiplier(form: GradeForm, text: string): GradeForm {
   const typed = Number.parseFloat(text.trim().replace(',', '.'));
   const isValid = Number.isFinite(typed) && typed > 0;

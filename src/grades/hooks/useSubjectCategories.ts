@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 
 const NONE: SubjectCategory[] = [];
 
-/** The pupil's own subject categories. Each change gets the list that the one before has stored. */
+/** The pupil's own subject categories. Each change receives the list last stored. */
 export function useSubjectCategories() {
   const categories = useAppStore((state) => state.settings?.customSubjectCategories ?? NONE);
   const changeCategories = useAppStore((state) => state.changeSubjectCategories);

@@ -2,7 +2,7 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { subjectPath } from '../rules/subjectPath.ts';
 
-/** Leads from a subject's average to its page, which shows the same half-year. */
+/** Returns the path of a subject's page, in the upper school with the active half-year. */
 export function useSubjectPath(): (subjectId: string) => string {
   const isUpperSchool = useActiveSchoolYear()?.oberstufe === true;
   const activeTerm = useAppStore((state) => state.activeTerm);

@@ -14,7 +14,7 @@ interface AbschlussExamRowProps {
   disabled: boolean;
 }
 
-/** Chooses a subject for the final exam and takes its exam grades. */
+/** Lets the pupil choose a subject for the final exam and enter its exam grades. */
 export function AbschlussExamRow({ row, subject, disabled }: AbschlussExamRowProps) {
   const { subjectId, subjectName, pruefungsfach, jahresfortgang } = row;
   return (

@@ -15,7 +15,7 @@ import {
 } from './abschluss.ts';
 import { type AbschlussView, useAbschluss } from './useAbschluss.ts';
 
-/** What the final exam of the Realschule will bring, as far as it can be told. */
+/** The forecast for the final certificate of the Realschule. */
 export function MittlereReifeCard() {
   const view = useAbschluss();
   const [isSettingUp, setIsSettingUp] = useState(false);
@@ -104,7 +104,7 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
           <b className="title cut grow">{row.subjectName}</b>
           <span className="small num whitespace-nowrap">Jahr {row.jahresfortgang ?? '–'}</span>
           <ArrowRight className="size-[14px] text-muted" aria-hidden="true" />
-          {/* As wide with a grade as without, so that the rows make columns. */}
+          {/* The same width with and without a grade, so that the rows are aligned. */}
           <span className="small num min-w-[6.3em] whitespace-nowrap">
             Prüfung {row.pruefungsnote ?? 'offen'}
           </span>
@@ -119,7 +119,7 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
   );
 }
 
-/** Three subjects decide who may go on to the Fachoberschule. */
+/** Whether the average of German, English and Maths is good enough for the Fachoberschule. */
 function FosEntry({ average }: { average: number }) {
   const verdict =
     average <= FOS_ENTRY_AVERAGE

@@ -25,7 +25,7 @@ const grades = Object.entries({ german: 2.4, english: 3.5, maths: 1.6, physics: 
 );
 const settings = defaultAbschlussSettings(subjects);
 
-test('the elective group chooses the fourth exam subject', () => {
+test('the elective group determines the fourth exam subject', () => {
   expect(settings).toEqual({
     gruppe: 'I',
     examSubjectIds: ['german', 'english', 'maths', 'physics'],
@@ -37,7 +37,7 @@ test('the elective group chooses the fourth exam subject', () => {
   expect(defaultAbschlussExamSubjects(subjects, 'V')).toEqual(['german', 'english', 'maths']);
 });
 
-test('the year grades make the forecast until the exams are over', () => {
+test('without exam grades, the forecast is made from the year grades', () => {
   const result = computeAbschluss(subjects, grades, settings, config);
   expect(result.faecher.map((row) => row.gesamtnote)).toEqual([2, 4, 2, 2, 1]);
   expect(result.faecher.map((row) => row.zaehlt)).toEqual([true, true, true, true, false]);
@@ -63,7 +63,7 @@ test('exam grades count as soon as they are entered', () => {
   expect(result.faecher.map((row) => row.gesamtnote)).toEqual([2, 3, 1, 2, 1]);
 });
 
-test('a deleted exam subject leaves its place free', () => {
+test('deleting an exam subject frees its place', () => {
   const stale = { ...settings, examSubjectIds: ['gone', 'german'], written: { gone: 2 } };
   const result = computeAbschluss(subjects, grades.slice(1), stale, config);
   expect(result.pruefungenEingetragen).toBe(0);
@@ -74,12 +74,12 @@ test('a deleted exam subject leaves its place free', () => {
   ]);
 });
 
-test('the pupil has the last word about what counts', () => {
+test('the pupil’s choice of the subjects that count replaces the default', () => {
   const chosen = { ...settings, countedSubjectIds: ['sport', 'english'] };
   expect(computeAbschluss(subjects, grades, chosen, config).schnitt).toBe(2.5);
 });
 
-test('the exam decides between two grades', () => {
+test('a mean between two grades is rounded towards the exam grade', () => {
   expect(abschlussOverallGrade(2, 3)).toBe(3);
   expect(abschlussOverallGrade(3, 2)).toBe(2);
   expect(abschlussOverallGrade(2, 5)).toBe(4);
@@ -119,7 +119,7 @@ describe('the pass rule', () => {
     });
   });
 
-  test('nothing makes up for a 6 in German, even when it does not count', () => {
+  test('a 6 in German always fails, even when German does not count in the average', () => {
     const rows = [
       { subjectId: 'german', subjectName: 'Deutsch', gesamtnote: 6 },
       { subjectId: 'maths', subjectName: 'Mathematik', gesamtnote: 1 },

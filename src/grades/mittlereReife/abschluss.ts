@@ -40,7 +40,7 @@ export interface AbschlussResult extends AbschlussPassCheck {
   schnitt: number | null;
   /** The average of German, English and Maths. */
   demSchnitt: number | null;
-  /** Exam subjects with a written grade. */
+  /** How many exam subjects have a written exam grade. */
   pruefungenEingetragen: number;
   warnings: string[];
 }
@@ -78,13 +78,13 @@ function abschlussYearGrade(
   return average === null ? null : toSchoolGrade(average);
 }
 
-/** The written exam counts twice; an oral grade alone says nothing. */
+/** The written exam counts twice. Without a written grade there is no exam grade. */
 export function abschlussExamGrade(written: number | null, oral: number | null): number | null {
   if (written === null || oral === null) return written;
   return toSchoolGrade((2 * written + oral) / 3);
 }
 
-/** The mean of both; between two grades the exam decides. */
+/** The mean of both grades; if it is between two grades, it is rounded towards the exam grade. */
 export function abschlussOverallGrade(yearGrade: number, examGrade: number): number {
   const mean = (yearGrade + examGrade) / 2;
   return examGrade >= yearGrade ? Math.ceil(mean) : Math.floor(mean);
@@ -119,7 +119,7 @@ export function computeAbschluss(
   };
 }
 
-/** Applies the pass rule to the counting subjects, of which those without a grade are left out. */
+/** Applies the pass rule to the subjects that count, and ignores those without a grade. */
 export function abschlussPassCheck(
   counting: Pick<AbschlussSubjectRow, 'subjectName' | 'gesamtnote'>[],
   germanSubjectId: string | null,
@@ -188,7 +188,7 @@ function subjectRow(
   };
 }
 
-/** Of German, English and Maths, whether they count or not; null until all three have a grade. */
+/** The average of German, English and Maths; null until all three have a grade. */
 function coreAverage(subjects: Subject[], rows: AbschlussSubjectRow[]): number | null {
   const coreGrades = [GERMAN_NAMES, ENGLISH_NAMES, MATHS_NAMES].map((names) => {
     const subject = findSubjectByNames(subjects, names);

@@ -13,7 +13,7 @@ const subjects = ['Deutsch', 'Englisch', 'Mathematik', 'Physik', 'Französisch',
 );
 const settings = defaultAbschlussSettings(subjects, 'I');
 
-test('a subject leaves and enters the exam, which has room for four', () => {
+test('subjects can be added to and removed from the exam, which has room for four', () => {
   expect(toggleAbschlussSubject('Sport')(settings, subjects)).toEqual({});
   const without = { ...settings, ...toggleAbschlussSubject('Physik')(settings, subjects) };
   expect(without.examSubjectIds).toEqual(['Deutsch', 'Englisch', 'Mathematik']);
@@ -29,14 +29,14 @@ test('a deleted subject frees its place in the exam', () => {
   });
 });
 
-test('another group chooses its subject and keeps the grades', () => {
+test('another elective group selects its exam subject and keeps the entered grades', () => {
   expect(chooseGroup('IIIa')(settings, subjects)).toEqual({
     gruppe: 'IIIa',
     examSubjectIds: ['Deutsch', 'Englisch', 'Mathematik', 'Französisch'],
   });
 });
 
-test('an exam grade is entered and taken back', () => {
+test('an exam grade can be entered and removed', () => {
   const written = { Deutsch: 2, Englisch: 3 };
   expect(enterExamGrade('written', 'Deutsch', 4)({ ...settings, written }, subjects)).toEqual({
     written: { Deutsch: 4, Englisch: 3 },
@@ -46,7 +46,7 @@ test('an exam grade is entered and taken back', () => {
   });
 });
 
-test('the first tap on a subject freezes the list of those that count', () => {
+test('the first tap on a subject stores the whole list of subjects that count', () => {
   const frozen = { ...settings, ...toggleCountedSubject('Englisch')(settings, subjects) };
   expect(frozen.countedSubjectIds).toEqual(['Deutsch', 'Mathematik', 'Physik', 'Französisch']);
   expect(toggleCountedSubject('Sport')(frozen, subjects).countedSubjectIds).toContain('Sport');

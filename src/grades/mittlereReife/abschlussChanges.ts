@@ -29,7 +29,7 @@ export function toggleAbschlussSubject(subjectId: string): AbschlussChange {
   };
 }
 
-/** Null takes the grade back. */
+/** Null removes the grade. */
 export function enterExamGrade(
   exam: 'written' | 'oral',
   subjectId: string,
@@ -41,7 +41,7 @@ export function enterExamGrade(
   };
 }
 
-/** From the first tap on the pupil alone decides what counts. */
+/** The first tap stores the whole list of subjects that count, which replaces the default. */
 export function toggleCountedSubject(subjectId: string): AbschlussChange {
   return (current, subjects) => {
     const { examSubjectIds, countedSubjectIds } = current;

@@ -11,7 +11,7 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextAreaField, TextField } from '#/shell/kit/TextField.tsx';
 
-/** From then on the pupil is told how many characters are left. */
+/** When no more than this many characters are left, the pupil is told how many. */
 const FEW_CHARACTERS = 20;
 
 interface SubjectNoteEditorDialogProps extends DialogProps {

@@ -8,7 +8,7 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 
 interface SubjectNoteViewerDialogProps extends DialogProps {
-  /** The dialog follows the stored note. */
+  /** Later changes of the stored note are shown, too. */
   note: SubjectNote | null;
   /** The owner closes the dialog and opens the editor with the note. */
   onEdit: (note: SubjectNote) => void;

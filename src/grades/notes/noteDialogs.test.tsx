@@ -39,7 +39,7 @@ test('a new note is stored trimmed, in the first colour', async () => {
   expect(note).not.toHaveProperty('body');
 });
 
-test('clearing the text of a note removes it', async () => {
+test('a note whose text is cleared keeps its title and is stored without a text', async () => {
   const note = await addSubjectNote({
     subjectId: 'maths',
     title: 'A',
@@ -55,7 +55,7 @@ test('clearing the text of a note removes it', async () => {
   expect(storedNotes()[0]).not.toHaveProperty('body');
 });
 
-test('a note that comes back from the cloud leaves alone what is being typed', async () => {
+test('a note that arrives through sync does not overwrite what is being typed', async () => {
   const note = await addSubjectNote({ subjectId: 'maths', title: 'A', color: '#22c55e' });
   const { receive } = openEditor(note);
   fireEvent.change(titleField(), { target: { value: 'getippt' } });
@@ -79,7 +79,7 @@ test('a title of blanks cannot be saved', () => {
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Speichern' }).disabled).toBe(true);
 });
 
-test('the viewer follows the stored note and asks before it deletes', async () => {
+test('the viewer shows changes of the stored note, and asks before deleting it', async () => {
   const note = await addSubjectNote({ subjectId: 'maths', title: 'Alt', color: '#22c55e' });
   const onClose = vi.fn();
   render(<SubjectNoteViewerDialog open note={note} onClose={onClose} onEdit={vi.fn()} />);

@@ -2,7 +2,7 @@ import { Link } from 'react-router';
 import { useSubjectPath } from '../hooks/useSubjectPath.ts';
 import type { ActionAdvice } from './actionAdvice.ts';
 
-/** Names the subject that needs the pupil most, and leads to it. */
+/** Names the subject that needs the most attention, and links to its page. */
 export function ActionAdviceBox({ advice }: { advice: ActionAdvice }) {
   const { subject, need } = advice;
   const subjectPath = useSubjectPath();

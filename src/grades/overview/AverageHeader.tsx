@@ -16,11 +16,11 @@ import type { GradesView } from './useGradesView.ts';
 const SPARKLINE_COUNT = 40;
 
 interface AverageHeaderProps extends GradesView {
-  /** All of the school year instead of the half-year shown. */
+  /** Whether the header is about the whole school year instead of one half-year. */
   isOverview: boolean;
 }
 
-/** The one number that the page is about, and where it is going. */
+/** The overall average, and how it has developed. */
 export function AverageHeader(props: AverageHeaderProps) {
   const { isOverview, subjects, span, system, digits } = props;
   const { change, series } = useAverageFigures(props);

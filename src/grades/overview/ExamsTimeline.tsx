@@ -20,9 +20,9 @@ import { daysSinceText, daysUntilText } from '../rules/dayTexts.ts';
 import { gradeKindLabel } from '../rules/gradeKinds.ts';
 import type { TimelineItem, TimelineMonth } from './examsTimeline.ts';
 
-/** From then on a test calls for attention. */
+/** Tests that are at most this many days away are highlighted. */
 const SOON_DAYS = 7;
-/** Where today is in the list at first, as a share of its height. */
+/** Where today's marker is when the list first appears, as a share of the list's height. */
 const TODAY_PLACE = 0.28;
 
 interface TimelineListProps {
@@ -127,7 +127,7 @@ function TodayMarker({ ref }: { ref: Ref<HTMLDivElement> }) {
 
 type TimelineRowProps = TimelineItem &
   Pick<TimelineListProps, 'config' | 'onOpenGrade'> & {
-    /** The tab key stops at one row of hundreds; the arrow keys lead to the others. */
+    /** Only one row of the list can be reached with Tab; the arrow keys move to the others. */
     isTabStop: boolean;
     onFocus: (gradeId: string) => void;
   };

@@ -22,7 +22,7 @@ interface FactCardProps {
   onClick?: () => void;
 }
 
-/** One thing worth knowing, with its number first. */
+/** One statistic, with its value first. */
 export function FactCard({ icon, label, value, sub, tone = 'default', onClick }: FactCardProps) {
   const props = {
     className: 'fact-card',

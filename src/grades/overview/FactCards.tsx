@@ -29,13 +29,13 @@ interface FactCardsProps {
   /** Of the school year. */
   system: GradingSystem;
   digits: number;
-  /** Averages below it endanger the promotion where points count. */
+  /** In systems with points, an average below this endangers the promotion. */
   passPoints: number;
   onShowBars: () => void;
   onShowTrend: () => void;
 }
 
-/** The four facts below the charts. */
+/** The four statistics below the charts. */
 export function FactCards(props: FactCardsProps) {
   return (
     <div className="grid grid-cols-(--two-columns) gap-2.5 lg:grid-cols-4">

@@ -22,7 +22,7 @@ interface GradeTrendChartProps extends GradesView {
   target: AbiturTarget | null;
   selectedSubjectId: string | null;
   onSelectSubject: (id: string) => void;
-  /** Without it the target is a plain text. */
+  /** Without it, the target is plain text instead of a button. */
   onOpenTargetDialog?: () => void;
 }
 
@@ -34,7 +34,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
   const hasOtherHalfYears = year.results.length > term.results.length;
   const [span, setSpan] = useState<ChartSpan>(isUpperSchool && hasOtherHalfYears ? 'all' : 'term');
   const graded = span === 'term' ? term : year;
-  // Only in the upper school a half-year has an average of its own.
+  // Outside the upper school, the second half-year shows the later part of the year's average.
   const secondHalf = isUpperSchool ? null : secondHalfStart(schoolYear, year.results);
   const shownFrom = (span === 'term' && secondHalf) || 0;
   const selectedSubject = subjects.find(({ id }) => id === props.selectedSubjectId);
@@ -54,7 +54,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
     [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
-  // Without the first period, the whole school year: the average of a half-year begins later.
+  // A half-year's average does not go back to the first period's start, that of the school year.
   const periods = isUpperSchool && span === 'term' ? props.periods.slice(1) : props.periods;
 
   return (
@@ -126,7 +126,7 @@ function TrendPlot(props: TrendPlotProps) {
       stops={overall.points.map(({ x }) => x)}
       readingAt={(stop) => averagesOn(overall.history[stop].date, model, digits)}
     >
-      {/* One result makes no line yet. */}
+      {/* A single result is shown as a dot, because it makes no line. */}
       {overall.points.length === 1 && <PlotMark at={overall.points[0]} />}
       {ofSubject?.points.map((point, index) => (
         <PlotMark key={ofSubject.history[index].date} at={point} tone={ofSubject.color} />
@@ -182,7 +182,7 @@ function chartLines(model: TrendChartModel): ChartLine[] {
 interface SubjectChoiceProps
   extends Pick<GradeTrendChartProps, 'subjects' | 'selectedSubjectId' | 'onSelectSubject'> {
   graded: GradedSpan;
-  /** Where the chart begins. */
+  /** The time at which the chart begins. */
   shownFrom: number;
 }
 

@@ -57,7 +57,7 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
   );
 });
 
-/** The average on the subject's scale. Only a wide row has room for it. */
+/** A bar that shows the average on the subject's scale; hidden in narrow rows. */
 function ProgressToTarget({ row: { pct, gapPct, targetPct } }: { row: SubjectGradeRow }) {
   const percent = (share: number) => `${share * 100}%`;
   return (

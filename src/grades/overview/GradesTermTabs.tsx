@@ -13,7 +13,7 @@ interface GradesTermTabsProps {
   onChoose: (tab: GradesTab) => void;
 }
 
-/** The half-years of the upper school, and all of them together. */
+/** Tabs for the half-years of the upper school, and for all of them together. */
 export function GradesTermTabs({ schoolYear, tab, onChoose }: GradesTermTabsProps) {
   const grades = useAppStore((state) => state.allYearGrades);
   const activeTerm = useAppStore((state) => state.activeTerm);

@@ -18,7 +18,7 @@ interface SubjectsCardProps {
   order: SubjectOrder;
   onChooseOrder: (order: SubjectOrder) => void;
   onAddSubject: () => void;
-  /** In place of the rows. */
+  /** Shown in place of the subject rows. */
   matrix?: ReactNode;
 }
 

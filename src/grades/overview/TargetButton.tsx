@@ -6,7 +6,7 @@ interface TargetButtonProps {
   children: ReactNode;
 }
 
-/** Says the Abitur target and leads to its dialog. */
+/** Shows the Abitur target and opens its dialog. */
 export function TargetButton({ onClick, children }: TargetButtonProps) {
   if (!onClick) return <span>{children}</span>;
   return (

@@ -6,13 +6,13 @@ import { TargetButton } from './TargetButton.tsx';
 import type { GradeSeries } from './trendChart.ts';
 
 interface TrendLegendProps {
-  /** The line beside the overall one. */
+  /** The subject whose line is shown beside the overall average. */
   subject: GradeSeries | null;
   target: AbiturTarget | null;
   onOpenTargetDialog?: () => void;
 }
 
-/** Which line is which. */
+/** Names the lines of the chart. */
 export function TrendLegend({ subject, target, onOpenTargetDialog }: TrendLegendProps) {
   return (
     <p className="trend-legend small">

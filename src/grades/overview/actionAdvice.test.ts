@@ -34,9 +34,9 @@ test('advice when one grade is not enough, and without a target', () => {
   });
 });
 
-test('the worst subject on its own scale gets the advice, of equal ones the first', () => {
+test('the advice is for the worst subject on its own scale; of equal ones, for the first', () => {
   const fine: [object, number[]] = [{ name: 'fine' }, [3]];
-  // Poor in its newest grades alone.
+  // Only the newest grades of this subject are poor.
   const falling: [object, number[]] = [{ name: 'falling' }, [1, 1, 1, 1, 5, 5, 5]];
   const advice = adviceFor(
     fine,

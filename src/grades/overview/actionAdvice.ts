@@ -4,7 +4,7 @@ import type { GradingRules } from '../rules/gradingRules.ts';
 import { neededGradeForTarget } from '../rules/targets.ts';
 import type { SubjectGradeRow } from './subjectRows.ts';
 
-/** The subject that needs the pupil most, and what helps. */
+/** The subject that needs the most attention, and what would help. */
 export type ActionAdvice =
   | { subject: Subject; need: null; text: string }
   | {

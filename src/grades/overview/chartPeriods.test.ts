@@ -22,13 +22,13 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
     [day(2026, 1, 10), day(2026, 2, 1), day(2026, 5, 1)],
   ],
   [
-    'the upper school counts from the first grade of the half-year',
+    'in the upper school, the half-year begins with its first grade',
     { ...september, oberstufe: true },
     day(2026, 4, 9),
     [day(2025, 9, 1), day(2026, 3, 3), day(2026, 4, 1)],
   ],
   [
-    'without a school year, from its first grade',
+    'without a school year, the period begins with the first grade',
     undefined,
     day(2025, 11, 20),
     [day(2025, 10, 5), day(2025, 10, 5), day(2025, 11, 1)],
@@ -40,7 +40,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
-test('changes count from the last value before the period, or from the first of all', () => {
+test('changes are measured from the last value before the period, or from the first one', () => {
   const course = [
     { date: 10, value: 3 },
     { date: 20, value: 2.504 },

@@ -4,7 +4,7 @@ import { type AverageAt, averageGain } from '../rules/trends.ts';
 import { type AverageChange, describeGain } from './averageChange.ts';
 import type { GradeSeries } from './trendChart.ts';
 
-/** A time with which the average of today is compared. */
+/** A period for which the change of the average is shown. */
 export interface ChartPeriod {
   /** Such as "seit Halbjahr". */
   label: string;
@@ -16,7 +16,7 @@ export interface PeriodChange extends ChartPeriod {
   change: AverageChange | null;
 }
 
-/** Results are sorted by date; the newest one decides which half-year and month it is. */
+/** The results must be sorted by date; the newest one determines the half-year and the month. */
 export function chartPeriods(
   schoolYear: Pick<SchoolYear, 'startDate' | 'oberstufe'> | undefined,
   yearResults: Grade[],
@@ -52,7 +52,7 @@ export function secondHalfStart(
   return newest.date >= start ? start : null;
 }
 
-/** How far the line has come since each period began, or since its first value. */
+/** How much the average has changed since each period began, or since its first value. */
 export function periodChanges(
   { course, system }: Pick<GradeSeries, 'course' | 'system'>,
   periods: ChartPeriod[],

@@ -22,8 +22,8 @@ export interface TimelineMonth {
 }
 
 /**
- * The tests and grades of the subjects by month. The grades are sorted by date; `today` is a local
- * midnight.
+ * The tests and grades of the subjects by month. The grades must be sorted by date; `today` is a
+ * local midnight.
  */
 export function examsTimeline(
   grades: Grade[],

@@ -3,7 +3,7 @@ import { hasResult } from '#/data/subjects/gradeScales.ts';
 import type { GradingRules } from '../rules/gradingRules.ts';
 import { type AverageAt, runningAverages } from '../rules/trends.ts';
 
-/** The results of a half-year, or of all of the school year. */
+/** The results of a half-year, or of the whole school year. */
 export interface GradedSpan {
   /** Sorted by date. */
   results: Grade[];
@@ -11,7 +11,7 @@ export interface GradedSpan {
   averages: AverageAt[];
 }
 
-/** The grades are sorted by date. */
+/** The grades must be sorted by date. */
 export function gradedSpan(grades: Grade[], subjects: Subject[], config: GradingRules): GradedSpan {
   const results = grades.filter(hasResult);
   return { results, averages: runningAverages(results, subjects, config) };

@@ -18,7 +18,7 @@ function statsOf(values: number[], options: { system?: GradingSystem; passPoints
   return gradesPageStats({ term: span, termRows, year: span, system, passPoints, today: TODAY });
 }
 
-test('grades are counted one by one, points in groups', () => {
+test('the distribution has a bar for each grade, but groups points', () => {
   const countsOf = (values: number[], system: GradingSystem) =>
     statsOf(values, { system }).bars.map(({ label, count }) => `${label}: ${count}`);
   expect(countsOf([1, 1, 6], 'deutschland')).toEqual([
@@ -57,7 +57,7 @@ test('the bars show the last twelve months, the present one included', () => {
   expect(monthBars.findIndex(({ current }) => current)).toBe(11);
 });
 
-test('of equally frequent grades the first one is named', () => {
+test('of equally frequent grades, the first one is the most frequent grade', () => {
   const values = [...Array(10).fill(2), ...Array(10).fill(3)];
   expect(statsOf(values).mostFrequentGrade).toEqual({ value: 2, count: 10, pct: 50 });
   expect(statsOf([]).mostFrequentGrade).toBeNull();

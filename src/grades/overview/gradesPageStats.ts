@@ -35,7 +35,7 @@ export interface GradesPageStats {
   /** The newest five. */
   recentGrades: Grade[];
   recentAverage: number | null;
-  /** The newest grades against the average of the year. */
+  /** The newest grades compared with the average of the year. */
   recentTrend: 'better' | 'worse' | 'stable';
 }
 
@@ -45,13 +45,13 @@ interface GradesPageStatsInput {
   termRows: SubjectGradeRow[];
   year: GradedSpan;
   system: GradingSystem;
-  /** Averages below it endanger the promotion where points count. */
+  /** In systems with points, an average below this endangers the promotion. */
   passPoints: number;
   /** Local midnight. */
   today: number;
 }
 
-/** Worse grades endanger the promotion; 4.04 still reads "4,0". */
+/** Worse averages endanger the promotion; 4.04 is still shown as "4,0". */
 const WORST_SAFE_AVERAGE = 4.04;
 
 const POINT_BUCKETS = [
@@ -64,7 +64,7 @@ const POINT_BUCKETS = [
 
 const MONTH_COUNT = 12;
 const RECENT_COUNT = 5;
-/** Smaller differences to the year's average don't count. */
+/** Smaller differences from the year's average are reported as stable. */
 const STABLE_MARGIN = 0.05;
 
 export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {

@@ -16,7 +16,7 @@ test.each<[rule: string, fields: Partial<Subject>, values: number[], places: obj
   ['ahead of the target', { targetAverage: 3 }, [1], { pct: 1, targetPct: 0.6, gapPct: 0 }],
   ['15 points are the best', { system: 'oberstufe', targetAverage: 15 }, [12], { pct: 0.8 }],
   ['no grade yet', { targetAverage: 1 }, [], { avg: null, pct: 0, targetPct: 1, gapPct: 0 }],
-])('a row on its scale: %s', (_rule, fields, values, places) => {
+])('average and target on the scale of the subject: %s', (_rule, fields, values, places) => {
   expect(rowOf(fields, values)).toMatchObject(places);
 });
 

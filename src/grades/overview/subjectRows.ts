@@ -14,13 +14,13 @@ export interface SubjectGradeRow {
   meta: GradeScale;
   /** From 0 for the worst average of the scale to 1 for the best. */
   pct: number;
-  /** The same for the target. */
+  /** The target on the same scale from 0 to 1. */
   targetPct: number | null;
   /** How far the average is behind the target. */
   gapPct: number;
   /** The three newest results, oldest first. */
   last: Grade[];
-  /** What the latest result did to the average. */
+  /** How the latest result changed the average. */
   trend: GradeTrend;
   isAtRisk: boolean;
 }

@@ -4,19 +4,19 @@ import { monthAxis, schoolYearAxis, upperSchoolAxis } from './timeAxis.ts';
 const day = (year: number, month: number, date: number) =>
   new Date(year, month - 1, date).getTime();
 
-test('a school year shows every second month', () => {
+test('the axis of a school year labels every second month', () => {
   const axis = schoolYearAxis({ startDate: day(2025, 9, 1) });
   expect(axis.labels.map(({ text }) => text)).toEqual(['Sep', 'Nov', 'Jan', 'Mär', 'Mai', 'Jul']);
   expect(axis.xOf(day(2025, 9, 1))).toBe(4);
-  // Grades after the end stay in the picture.
+  // Grades after the end of the axis are placed at its end.
   expect(axis.xOf(day(2026, 8, 1))).toBe(96);
 });
 
-test('a single grade is at the beginning of thirty days', () => {
+test('the axis of a single grade begins with it and covers thirty days', () => {
   const axis = monthAxis(day(2026, 3, 20), day(2026, 3, 20));
   expect(axis.xOf(day(2026, 3, 20))).toBe(4);
   expect(axis.xOf(day(2026, 4, 4))).toBeCloseTo(50, 0);
-  // The middle of March is before the axis.
+  // The label belongs to the middle of March, which is before the beginning of the axis.
   expect(axis.labels).toMatchObject([{ at: 4, text: 'Mär' }, { text: 'Apr' }]);
 });
 

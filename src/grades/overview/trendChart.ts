@@ -20,7 +20,7 @@ export interface GradeSeries {
   system: GradingSystem;
   /** The average after each result; never empty. */
   course: AverageAt[];
-  /** The part of it that is shown. */
+  /** The part of `course` that is shown. */
   history: AverageAt[];
   points: PlotPoint[];
 }
@@ -29,13 +29,13 @@ interface TrendChartInput {
   span: ChartSpan;
   schoolYear: SchoolYear | undefined;
   graded: GradedSpan;
-  /** Results before it count in the averages without being shown. */
+  /** Earlier results are included in the averages, but not shown. */
   shownFrom: number;
   selectedSubject: Subject | undefined;
   config: GradingRules;
   /** Of the school year. */
   system: GradingSystem;
-  /** The average that the Abitur target asks for, or null without one. */
+  /** The average that the Abitur target requires, or null without a target. */
   neededAveragePoints: number | null;
 }
 

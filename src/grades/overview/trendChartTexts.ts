@@ -13,7 +13,7 @@ export function averagesOn(date: number, model: TrendChartModel, digits: number)
   };
 }
 
-/** How the lines run, in words. */
+/** Describes the course of the lines in words. */
 export function trendSummary(model: TrendChartModel, digits: number): string {
   return seriesOf(model)
     .map(({ name, system, history }) => {

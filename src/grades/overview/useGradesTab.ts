@@ -17,7 +17,7 @@ export function useGradesTab(
   const activeTerm = useAppStore((state) => state.activeTerm);
   const asksOverview = query.get('view') === 'overview';
 
-  // The address changes a moment after the tap.
+  // The address changes a moment after the tap, so the chosen tab is also kept in the state.
   const [isOverview, setIsOverview] = useState(asksOverview);
   const [followed, setFollowed] = useState(asksOverview);
   if (followed !== asksOverview) {

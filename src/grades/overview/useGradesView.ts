@@ -10,7 +10,7 @@ import type { GradesTab } from './useGradesTab.ts';
 
 export type GradesView = ReturnType<typeof useGradesView>;
 
-/** What the parts of the grades page have in common. */
+/** The data that several parts of the grades page need. */
 export function useGradesView(tab: GradesTab) {
   const subjects = useAppStore((state) => state.subjects);
   const activeTerm = useAppStore((state) => state.activeTerm);
@@ -31,15 +31,15 @@ export function useGradesView(tab: GradesTab) {
     digits,
     /** Of the school year. */
     system,
-    /** The half-year shown, also under the overview. */
+    /** The half-year shown; in the overview, the active one. */
     shownTerm: tab === 'overview' ? activeTerm : tab,
     /** Sorted by date, with the tests that are to come. */
     yearGrades,
     year,
-    /** The half-year shown. */
+    /** The results of `shownTerm`. */
     term,
     termRows,
-    /** What the tab shows, of the year or of the half-year. */
+    /** The results that the tab shows: `year` or `term`. */
     span: tab === 'overview' ? year : term,
   };
 }

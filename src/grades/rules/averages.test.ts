@@ -34,12 +34,12 @@ describe('subjectAverage', () => {
     ['a doubled grade counts as two', [oral(1, { weightMultiplier: 2 }), oral(4)], 2],
     ['a multiplier of 0 counts as 1', [oral(1, { weightMultiplier: 0 }), oral(4)], 2.5],
     ['a negative multiplier counts as 1', [oral(1, { weightMultiplier: -3 }), oral(4)], 2.5],
-    ['an announced test has no say yet', [oral(0, { isPending: true })], null],
-    ['a value that is no number has no say', [oral(Number.NaN), oral(2)], 2],
+    ['an announced test does not count yet', [oral(0, { isPending: true })], null],
+    ['a value that is not a number does not count', [oral(Number.NaN), oral(2)], 2],
     ['own kinds can be large', [oral(4, { kind: 'custom-kurzarbeit' }), oral(1)], 3],
     ['own kinds can be small', [written(4), oral(1, { kind: 'custom-heft' })], 3],
     ['a deleted own kind is small', [written(4), oral(1, { kind: 'custom-gone' })], 3],
-    ['other subjects have no say', [oral(1), oral(5, { subjectId: art.id })], 1],
+    ['grades of other subjects do not count', [oral(1), oral(5, { subjectId: art.id })], 1],
   ])('%s', (_rule, grades, average) => {
     expect(subjectAverage(grades, maths, config)).toBe(average);
   });

@@ -14,7 +14,7 @@ interface SideTally {
 
 /** The sums behind an average. */
 interface GradeTally {
-  /** Large kinds. */
+  /** Grades of large kinds. */
   written: SideTally;
   other: SideTally;
 }
@@ -52,9 +52,9 @@ export function sideMean(side: SideTally): number | null {
   return side.count > 0 ? side.sum / side.weight : null;
 }
 
-/** What the tallied grades are worth in this subject. */
+/** The average of the tallied grades, as this subject weighs them. */
 export function tallyAverage(tally: GradeTally, subject: Subject): number | null {
-  // The category says nothing in the upper school.
+  // In the upper school, the category does not affect the weights.
   if (subject.system === 'oberstufe') {
     return profileMean(tally, subject.gradingProfile ?? EVEN_PROFILE);
   }

@@ -1,13 +1,13 @@
 import type { SchoolYear } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 
-/** How grades make an average. */
+/** How averages are computed from grades. */
 export interface GradingRules extends GradingConfig {
-  /** In the upper school: every half-year counts by itself, in whole points. */
+  /** In the upper school: the average is the mean of the half-years, each in whole points. */
   countsHalfYears?: boolean;
 }
 
-/** What the settings say, in a year of the given kind. */
+/** The rules from the settings, as they apply to the school year. */
 export function gradingRules(
   config: GradingConfig,
   schoolYear: Pick<SchoolYear, 'oberstufe'> | null | undefined,

@@ -21,13 +21,13 @@ test.each<[rule: string, subject: Subject, grades: Grade[], target: number, valu
     2.5,
     2,
   ],
-  ['the worst sufficient grade wins', minor, graded(minor, 1, 1, 1), 2, 5],
-  ['a main subject expects a written test', main, graded(main, 4), 2, 1],
-  ['a minor subject expects an oral grade', minor, graded(minor, 3), 2.5, 2],
+  ['the worst grade that is enough is returned', minor, graded(minor, 1, 1, 1), 2, 5],
+  ['in a main subject, the next grade counts twice', main, graded(main, 4), 2, 1],
+  ['in a minor subject, the next grade counts once', minor, graded(minor, 3), 2.5, 2],
   ['a safe target allows the worst grade', minor, graded(minor, 1, 1, 1), 3, 6],
-  ['a target out of reach has no answer', minor, graded(minor, 5, 5), 1.5, null],
-  ['points count upwards', upper, [], 10, 10],
-  ['a target met to the last fraction is met', minor, graded(minor, 2, 2), 7 / 3, 3],
+  ['no grade is enough for a target out of reach', minor, graded(minor, 5, 5), 1.5, null],
+  ['more points are better', upper, [], 10, 10],
+  ['rounding errors do not hide a target that is met', minor, graded(minor, 2, 2), 7 / 3, 3],
 ])('neededGradeForTarget: %s', (_rule, subject, grades, target, value) => {
   const scale = gradeScale(subject.system);
   expect(neededGradeForTarget(grades, subject, config, scale, target)).toEqual({

@@ -14,8 +14,8 @@ export interface NeededGrade {
 const RISK_MARGIN = 0.3;
 
 /**
- * What the next large test must bring for the target average. In the upper school it belongs to the
- * half-year `term`.
+ * The grade that the next large test must bring to reach the target average. In the upper school,
+ * that test belongs to the half-year `term`.
  */
 export function neededGradeForTarget(
   grades: Grade[],

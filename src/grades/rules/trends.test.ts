@@ -16,7 +16,7 @@ interface Entered {
   value: number;
   /** The day of the test. */
   date: number;
-  /** When it was entered; absent in records without a stamp. */
+  /** When the grade was entered; absent in records without a timestamp. */
   updatedAt?: number;
 }
 
@@ -39,7 +39,7 @@ test.each<[rule: string, entered: Entered[], gain: number]>([
     0,
   ],
   [
-    'of grades that came together, the newest test',
+    'of grades stored at the same time, the newest test counts',
     [
       { value: 1, date: 9, updatedAt: 20 },
       { value: 3, date: 5, updatedAt: 20 },

@@ -7,12 +7,12 @@ import type { GradingRules } from './gradingRules.ts';
 /** "up" always means that the average got better. */
 export type GradeTrend = 'up' | 'down' | 'flat';
 
-/** Smaller changes would read "0,00". */
+/** Smaller changes would be shown as "0,00". */
 const LEAST_CHANGE = 0.005;
 
 /**
  * How much better the latest result made the average that `averageOf` computes; negative when it
- * made it worse. Every arrow beside an average tells this.
+ * made it worse. Every arrow beside an average shows this.
  */
 export function latestGain(
   grades: Grade[],
@@ -38,7 +38,7 @@ export function gradeChangedAt({ updatedAt, date }: Grade): number {
   return updatedAt ?? date;
 }
 
-/** How much better an average became; 0 for a change that nobody would see. */
+/** How much better an average became; 0 for a change that is too small to be shown. */
 export function averageGain(
   before: number | null,
   after: number | null,

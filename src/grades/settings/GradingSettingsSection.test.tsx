@@ -25,7 +25,7 @@ const profileOf = (label: string) => {
 };
 const kinds = () => useAppStore.getState().settings?.gradingConfig.customKinds;
 
-test('a whole category takes one profile, also the subject with weights of its own', async () => {
+test('a category’s profile applies to all its subjects, even to one with its own weights', async () => {
   expect(profileOf('Physik')).toBe('große Noten (3x) kleine Noten (1x)');
   expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('Gemischt');
 
@@ -41,7 +41,7 @@ test('a whole category takes one profile, also the subject with weights of its o
   expect(profileOf('Alle Fächer der Kategorie Hauptfach')).toBe('alle Noten (1x)');
 });
 
-test('the system changes only after the pupil agrees', async () => {
+test('the grading system changes only after the pupil confirms it', async () => {
   const systems = () => useAppStore.getState().subjects.map(({ system }) => system);
 
   fireEvent.click(screen.getByRole('button', { name: /Deutschland/ }));
@@ -53,7 +53,7 @@ test('the system changes only after the pupil agrees', async () => {
   await waitFor(() => expect(systems()).toEqual(['austria', 'austria']));
 });
 
-test('own grade kinds are added, weighed and renamed, even to nothing', async () => {
+test('own grade kinds can be added, weighted and renamed, even to an empty name', async () => {
   const field = screen.getByLabelText<HTMLInputElement>('z. B. Vokabeltest');
   fireEvent.change(field, { target: { value: ' Vokabeltest ' } });
   fireEvent.submit(field);

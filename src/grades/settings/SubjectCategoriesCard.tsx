@@ -11,12 +11,12 @@ import { useSubjectCategories } from '../hooks/useSubjectCategories.ts';
 import { buildSubjectCategory, findCategoryByLabel } from '../subjectEditor/subjectCategories.ts';
 
 interface SubjectCategoriesCardProps {
-  /** Those of the school year. */
+  /** All subjects of the school year. */
   subjects: Subject[];
   isUpperSchool: boolean;
 }
 
-/** The pupil's own categories, for sorting the subjects. */
+/** Edits the pupil's own categories of subjects. */
 export function SubjectCategoriesCard({ subjects, isUpperSchool }: SubjectCategoriesCardProps) {
   const { categories, changeCategories } = useSubjectCategories();
   const builtin = isUpperSchool ? UPPER_SUBJECT_CATEGORIES : SUBJECT_CATEGORIES;

@@ -5,7 +5,7 @@ import { moveItem } from '#/shell/touch/dragRow.ts';
 import { SubjectSettingsRow } from './SubjectSettingsRow.tsx';
 
 interface SubjectOrderListProps {
-  /** Those of one group, in their order. */
+  /** The subjects of one group, in their order. */
   subjects: Subject[];
   isUpperSchool: boolean;
   isGroupedByLevel: boolean;

@@ -13,14 +13,14 @@ import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts'
 interface SubjectSettingsRowProps {
   subject: Subject;
   isUpperSchool: boolean;
-  /** The heading above says the level. */
+  /** The heading above the group already names the course level. */
   isGroupedByLevel: boolean;
-  /** In its group. */
+  /** Whether the row is the first of its group. */
   isFirst: boolean;
   isLast: boolean;
-  /** From one place in the group to another. */
+  /** Called with the old and the new position in the group. */
   onDrop: (from: number, to: number) => void;
-  /** One place up (-1) or down (1) among all subjects. */
+  /** Moves the subject one place up (-1) or down (1) among all subjects. */
   onStep: (offset: number) => void;
   onEdit: () => void;
 }

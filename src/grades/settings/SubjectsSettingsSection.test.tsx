@@ -32,7 +32,7 @@ const labels = () =>
   useAppStore.getState().settings?.customSubjectCategories.map(({ label }) => label);
 const order = () => useAppStore.getState().subjects.map(({ name }) => name);
 
-test('a category can be retyped with blanks, and is never left without a name', async () => {
+test('a category can be renamed by clearing its name first, but never to an empty name', async () => {
   const field = screen.getByLabelText<HTMLInputElement>('Kategorie Sprachen umbenennen');
   fireEvent.change(field, { target: { value: '' } });
   fireEvent.change(field, { target: { value: 'Alte ' } });
@@ -46,7 +46,7 @@ test('a category can be retyped with blanks, and is never left without a name', 
   expect(labels()).toEqual(['Alte', 'Künste']);
 });
 
-test('a new name is kept when the next tap changes the list as well', async () => {
+test('a new name is kept when a category is deleted right after it', async () => {
   const field = screen.getByLabelText('Kategorie Künste umbenennen');
   fireEvent.change(field, { target: { value: 'Kreatives' } });
   fireEvent.blur(field);
@@ -68,7 +68,7 @@ test('a category in use cannot be deleted, and an existing one cannot be added a
   await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'Kunste']));
 });
 
-test('categories typed one after the other are all stored while the cloud is silent', async () => {
+test('categories added in quick succession are all stored without a response of the backend', async () => {
   act(() => useAppStore.setState({ authUser: { id: 'mia', email: 'mia@schule.test' } }));
   const field = screen.getByLabelText('Eigene Kategorie, z. B. Profilfach');
   for (const value of ['MINT', 'Sport']) {
@@ -78,7 +78,7 @@ test('categories typed one after the other are all stored while the cloud is sil
   await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'MINT', 'Sport']));
 });
 
-test('the arrows move a subject among all, the handle only in its group', async () => {
+test('the arrow buttons move a subject among all others, the handle only in its group', async () => {
   const mathsRow = within(screen.getAllByRole('listitem')[1]);
   fireEvent.click(mathsRow.getByTitle('Nach oben'));
   await waitFor(() => expect(order()).toEqual(['Deutsch', 'Kunst', 'Mathematik', 'Musik']));

@@ -26,14 +26,14 @@ test('the upper school groups by course level, whatever the category of an advan
   });
 });
 
-test('in other years every subject that is no main subject is a minor one', () => {
+test('outside the upper school, every subject that is not a main subject is a minor one', () => {
   expect(namesByTitle(groupSubjects(subjects, 'level', [LANGUAGES], false))).toEqual({
     Hauptfächer: ['Mathematik'],
     Nebenfächer: ['Latein', 'Chor', 'Physik'],
   });
 });
 
-test('own groups are followed by what belongs to none of them', () => {
+test('the pupil’s own groups are followed by the subjects that belong to none of them', () => {
   expect(namesByTitle(groupSubjects(subjects, 'custom', [LANGUAGES], false))).toEqual({
     Sprachen: ['Latein'],
     'Ohne eigene Gruppe': ['Mathematik', 'Chor', 'Physik'],

@@ -17,9 +17,9 @@ interface CategoryFieldProps extends SubjectFormProps {
   label: string;
   /** The categories to choose from. */
   shown: SubjectCategory[];
-  /** Of the field for a new one. */
+  /** The placeholder of the field for a new category. */
   placeholder: string;
-  /** Chips before the categories. */
+  /** Chips that are shown before the categories. */
   children?: ReactNode;
 }
 

@@ -10,7 +10,7 @@ interface ChoiceTileProps {
   disabled?: boolean;
 }
 
-/** One of a few choices that need a second line. Several are shown in a grid. */
+/** A choice with a title and a second line of text. */
 export function ChoiceTile({ active, title, sub, onClick, disabled }: ChoiceTileProps) {
   return (
     <button

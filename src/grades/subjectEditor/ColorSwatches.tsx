@@ -7,7 +7,7 @@ interface ColorSwatchesProps {
   colors: readonly string[];
   value: string;
   onChange: (color: string) => void;
-  /** The columns, where there are not sixteen colours. */
+  /** Sets the number of columns if there are not sixteen colours. */
   className?: string;
 }
 

@@ -12,20 +12,20 @@ interface CheckedSubject {
   name: string;
   short: string;
   category: string;
-  /** Not one of the known subjects. */
+  /** Whether the subject is missing in the catalogue of known subjects. */
   isCustom: boolean;
 }
 
 interface CustomSubjectCheckDialogProps extends DialogProps {
   system: GradingSystem;
-  /** Looked up on opening; without it the dialog asks for the name. */
+  /** Looked up in the catalogue on opening; without it, the dialog asks for a name. */
   initialName?: string;
   onResolve: (subject: CheckedSubject) => void;
-  /** The class of the dialog below; this one covers it because it opens later. */
+  /** The `zIndexClass` of the dialog below, which this one covers because it opens later. */
   zIndexClass?: string;
 }
 
-/** Finds out whether a new subject is a known one, which homework can be shared for. */
+/** Finds out whether a new subject is a known one: homework can only be shared for those. */
 export function CustomSubjectCheckDialog(props: CustomSubjectCheckDialogProps) {
   const { open, system, initialName = '', onClose, zIndexClass } = props;
   const formKey = useFormKey(open, `${system} ${initialName}`);

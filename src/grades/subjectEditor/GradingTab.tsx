@@ -19,7 +19,7 @@ import { offeredSubjectCategories } from './subjectCategories.ts';
 import { type SubjectFormProps, targetError } from './subjectForm.ts';
 
 interface GradingTabProps extends SubjectFormProps {
-  /** The pupil came to set the target. */
+  /** Whether the pupil opened the editor to set the target. */
   focusesTarget: boolean;
 }
 

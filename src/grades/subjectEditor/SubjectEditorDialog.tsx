@@ -31,8 +31,8 @@ export type SubjectEditorTab = 'general' | 'appearance' | 'grading';
 
 interface SubjectEditorDialogProps extends DialogProps {
   /**
-   * The subject to edit; without an `id` the dialog creates one. Read on opening and when the id
-   * changes, so an object literal is fine.
+   * The subject to edit; without an `id` the dialog creates one. Read only on opening and when the
+   * id changes, so it may be a new object in every render.
    */
   initial?: Partial<Subject>;
   initialTab?: SubjectEditorTab;
@@ -152,7 +152,7 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
   );
 }
 
-/** The subject as it will look. */
+/** Previews the subject with the values entered so far. */
 function SubjectPreview({ form, isUpperSchool }: Omit<SubjectFormProps, 'setForm'>) {
   const { categories } = useSubjectCategories();
   return (

@@ -9,16 +9,16 @@ import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { knownSubjectGroups } from './knownSubjectGroups.ts';
 
 interface SubjectPresetPickerProps {
-  /** The system that chosen subjects get. Only "oberstufe" shows those of the upper school. */
+  /** The grading system of the chosen subjects. Only "oberstufe" offers upper-school subjects. */
   system: GradingSystem;
   selectedNames: ReadonlySet<string>;
   /** The colour that a chosen subject has got. */
   colorOf?: (name: string) => string | undefined;
-  /** Of other subjects. */
+  /** The colours of the pupil's other subjects. */
   takenColors?: string[];
   /** Also gets the colour that the row shows. */
   onToggle: (subject: KnownSubject, color: string) => void;
-  /** Leaves out what is not taught there. */
+  /** Leaves out subjects that are not taught at this type of school. */
   schoolType?: SchoolType;
   /** Puts the subjects of this specialisation first. */
   fachrichtung?: string;
@@ -30,7 +30,7 @@ interface SubjectPresetPickerProps {
   scroll?: boolean;
 }
 
-/** Offers the known school subjects. The caller keeps the choice. */
+/** Offers the known school subjects. The caller stores which ones are chosen. */
 export function SubjectPresetPicker(props: SubjectPresetPickerProps) {
   const { selectedNames, onToggle, maxHeight = 280, scroll = true } = props;
   const chosenColors = [...selectedNames].map((name) => props.colorOf?.(name));

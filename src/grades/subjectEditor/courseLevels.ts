@@ -1,6 +1,6 @@
 import type { Subject } from '#/data/model/records.ts';
 
-/** What a subject is in the upper school; every other category counts as basic. */
+/** The level of a subject in the upper school; every other category means a basic course. */
 export type CourseLevel = 'basic' | 'advanced' | 'profilfach' | 'w-seminar';
 
 type CourseFields = Pick<Subject, 'leistungsfach' | 'category'>;
@@ -10,7 +10,7 @@ export function courseLevel({ leistungsfach, category }: CourseFields): CourseLe
   return isCourseCategory(category) ? category : 'basic';
 }
 
-/** The fields of a subject that changes its level; a category of the pupil's own stays. */
+/** The fields to store when a subject's level changes; a category of the pupil's own is kept. */
 export function fieldsOfCourseLevel(level: CourseLevel, category: string): Required<CourseFields> {
   if (isCourseCategory(level)) return { leistungsfach: false, category: level };
   return {
@@ -19,7 +19,7 @@ export function fieldsOfCourseLevel(level: CourseLevel, category: string): Requi
   };
 }
 
-/** Profile subjects and W-Seminars are told by their category, which only the upper school has. */
+/** Profile subjects and W-Seminars have categories that exist only in the upper school. */
 export function isCourseCategory(category: string): category is 'profilfach' | 'w-seminar' {
   return category === 'profilfach' || category === 'w-seminar';
 }

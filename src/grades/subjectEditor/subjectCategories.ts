@@ -7,7 +7,7 @@ import { isCourseCategory } from './courseLevels.ts';
 /** "ä" and "a" differ, "A" and "a" do not. */
 const labelCollator = new Intl.Collator('de-DE', { sensitivity: 'accent' });
 
-/** What a subject can be filed under, by its current category and the layout of the editor. */
+/** The categories to choose from; the upper school's are also offered if `current` is one. */
 export function offeredSubjectCategories(
   ownCategories: SubjectCategory[],
   current: string,

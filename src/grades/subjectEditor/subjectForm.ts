@@ -10,7 +10,7 @@ import { upperSchoolSpecialCategory } from '#/data/subjects/subjectNames.ts';
 import { type CourseLevel, courseLevel } from './courseLevels.ts';
 import { knownSubjectOf } from './knownSubjectGroups.ts';
 
-/** What the open editor holds: texts as typed. */
+/** The values in the editor; texts are stored as typed. */
 export interface SubjectForm {
   name: string;
   short: string;
@@ -63,7 +63,7 @@ export function startSubjectForm(
     system:
       initial.system ??
       (schoolYear?.oberstufe ? 'oberstufe' : normalizeGradingSystem(settings?.system)),
-    // A subject without a profile counts as its category says, and must go on doing so.
+    // A stored subject without a profile keeps the one that its category implies.
     gradingProfile: initial.id
       ? subjectGradingProfile({ category, gradingProfile: initial.gradingProfile })
       : initial.gradingProfile,
@@ -75,7 +75,7 @@ export function startSubjectForm(
   };
 }
 
-/** Without a school year, the grading system alone tells. */
+/** Without a school year, the grading system alone decides. */
 export function hasCourseLevel(system: GradingSystem, schoolYear: SchoolYear | undefined): boolean {
   return system === 'oberstufe' && (!schoolYear || Boolean(schoolYear.oberstufe));
 }
@@ -98,7 +98,7 @@ function usualCategory({ name, system }: SubjectForm, isUpperSchool: boolean): s
   return special ?? knownSubjectOf(name, system)?.category ?? 'nebenfach';
 }
 
-/** `color` is the one that the catalogue shows; absent keeps that of the subject. */
+/** `color` is the one that the catalogue shows; without it, the form keeps its colour. */
 export function withKnownSubject(
   form: SubjectForm,
   { name, short, category }: KnownSubject,
@@ -146,7 +146,7 @@ export function changedSubjectFields(
   initial: Partial<Subject>,
 ): Partial<SubjectFields> {
   const { gradingProfile } = initial;
-  // A subject without a profile goes on counting as before when its category changes.
+  // A subject without a profile keeps the one that its old category implied.
   const impliedProfile = subjectGradingProfile({ category: fields.category, gradingProfile });
   return changedFields(fields, {
     ...fieldsOnOpening,

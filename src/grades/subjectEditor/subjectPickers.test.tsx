@@ -4,7 +4,7 @@ import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
 import { SubjectIconPicker } from './SubjectIconPicker.tsx';
 import { SubjectPresetPicker } from './SubjectPresetPicker.tsx';
 
-test('the catalogue marks the ensembles, and what is chosen', () => {
+test('the catalogue marks ensembles and chosen subjects', () => {
   render(
     <SubjectPresetPicker
       system="oberstufe"
@@ -26,7 +26,7 @@ test('the catalogue marks the ensembles, and what is chosen', () => {
   expect(namesOf(screen.getAllByRole('button', { pressed: true }))).toEqual(['Latein']);
 });
 
-test('the catalogue hands over the colour that it shows, which no chosen subject has', () => {
+test('choosing a subject passes on the colour shown, which no chosen subject has yet', () => {
   const onToggle = vi.fn();
   const taken = subjectColorForIndex(0);
   render(
@@ -44,7 +44,7 @@ test('the catalogue hands over the colour that it shows, which no chosen subject
   expect(shown).not.toBe(taken);
 });
 
-test('the icon picker closes with a choice, and forgets what was searched', () => {
+test('the icon picker closes after a choice, and clears the search', () => {
   const onChange = vi.fn();
   render(<SubjectIconPicker autoIcon="Leaf" color="#10b981" onChange={onChange} />);
   const toggle = screen.getByRole('button', { name: /Automatisch/ });

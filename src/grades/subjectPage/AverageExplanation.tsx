@@ -19,7 +19,7 @@ interface AverageExplanationProps {
   categoryLabel: string;
 }
 
-/** How the average on the subject's page comes about. */
+/** Explains how the average on the subject's page is computed. */
 export function AverageExplanation(props: AverageExplanationProps) {
   const { subject, standing, selected, digits, categoryLabel } = props;
   const { system } = subject;
@@ -27,7 +27,7 @@ export function AverageExplanation(props: AverageExplanationProps) {
   const showsAllHalfYears = halfYears !== null && selected === 'all';
   const graded = showsAllHalfYears ? halfYears.filter(({ points }) => points !== null) : [];
   const formula = graded.length > 0 ? halfYearsFormula(graded) : sidesFormula(subject, standing);
-  // One half-year counts in whole points.
+  // Only the average of a single half-year is rounded to whole points.
   const unrounded = graded.length > 0 ? average : standing.unrounded;
   const isRounded = average !== null && average !== unrounded;
 
@@ -96,7 +96,7 @@ function halfYearsFormula(graded: HalfYear[]): string {
   return `(${terms.join(' + ')}) ÷ ${graded.length}`;
 }
 
-/** Null while one side alone makes the average. */
+/** Null while there are only written or only oral grades. */
 function sidesFormula(subject: Subject, { split }: SubjectResults): string | null {
   if (split.written === null || split.oral === null) return null;
   const weights = sideWeights(subject);

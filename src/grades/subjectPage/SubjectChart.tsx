@@ -12,19 +12,19 @@ import { gradeTitle } from '../rules/gradeKinds.ts';
 import { averageLine, type ChartGrade, dayLabels, valueLine } from './subjectChart.ts';
 import type { TermSelection } from './subjectResults.ts';
 
-/** What the label of the target line needs above it, in percent of the plot. */
+/** The room that the target line's label needs above the line, in percent of the plot. */
 const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** Never empty; in the upper school those of all half-years, whatever is selected. */
+  /** Never empty; in the upper school the grades of all half-years, whatever is selected. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;
   digits: number;
 }
 
-/** The subject's grades in their order, and the average along the way. */
+/** Draws the subject's grades in the order of their dates, and the average after each. */
 export function SubjectChart({ subject, chart, selected, config, digits }: SubjectChartProps) {
   const { system, color, targetAverage: target } = subject;
   const scale = gradeScale(system);

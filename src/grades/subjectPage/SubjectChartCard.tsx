@@ -12,7 +12,7 @@ interface SubjectChartCardProps extends SubjectChartProps {
   onExplain: () => void;
 }
 
-/** The subject's grades in their order, the mean along the way, and what they are made of. */
+/** The chart of the subject's grades, and the averages of the written and the oral ones. */
 export function SubjectChartCard(props: SubjectChartCardProps) {
   const { subject, chart, standing, digits, onExplain } = props;
   const { system, targetAverage: target } = subject;

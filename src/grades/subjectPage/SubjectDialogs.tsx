@@ -21,15 +21,15 @@ export type SubjectDialog =
   /** Shown by the page itself, not by `SubjectDialogs`. */
   | { kind: 'focus-goal' }
   | { kind: 'grade'; grade: Grade }
-  /** Without `initial` a new grade. */
+  /** Without `initial`, the editor enters a new grade. */
   | { kind: 'grade-editor'; initial?: Partial<Grade> }
   | { kind: 'note'; note: SubjectNote }
-  /** Without `note` a new one. */
+  /** Without `note`, the editor writes a new note. */
   | { kind: 'note-editor'; note?: SubjectNote }
   | { kind: 'subject-editor'; tab?: SubjectEditorTab };
 
 interface SubjectDialogsProps {
-  /** The one that is open. */
+  /** The dialog that is open. */
   dialog: SubjectDialog | null;
   onChange: (dialog: SubjectDialog | null) => void;
   subject: Subject;

@@ -107,6 +107,6 @@ function SubjectFacts({ subject, isUpperSchool }: SubjectFactsProps) {
     subject.room && `Raum ${subject.room}`,
     `${formatDecimal(lessonCount, Number.isInteger(lessonCount) ? 0 : 1)} Std/Woche`,
   ];
-  // A dot ends a line, and never begins one.
+  // The non-breaking space keeps the dot at the end of a line when the text wraps.
   return <p>{facts.filter(Boolean).join('\u00a0· ')}</p>;
 }

@@ -10,7 +10,7 @@ interface WrittenOralSplitProps {
   digits: number;
 }
 
-/** The averages of the large and of the small grades side by side, as wide as they weigh. */
+/** The averages of large and small grades side by side, as wide as their weights. */
 export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitProps) {
   const weights = sideWeights(subject);
   const sides = [

@@ -115,7 +115,7 @@ test.each<
   expect(container.querySelector('.average-formula')?.textContent).toBe(formula);
 });
 
-test('the sides are as wide as they weigh', () => {
+test('the written and the oral average are as wide as their weights', () => {
   const subject = buildSubject(main);
   const { container } = render(
     <AverageExplanation
@@ -162,7 +162,7 @@ test.each<
     'Mit der nächsten Leistung allein nicht mehr drin – bleib dran!',
   ],
   [
-    'in reach with the next grade',
+    'a target that the next grade can reach',
     { ...minor, targetAverage: 2 },
     [[O, 3]],
     'noch 1,00 bis zum Ziel',
@@ -170,7 +170,7 @@ test.each<
     'In der nächsten Note mindestens 1.',
   ],
   [
-    'reached, and what keeps it',
+    'a target that is reached, and the grade that keeps it',
     { ...main, targetAverage: 2.5 },
     [[W, 2]],
     'Ziel erreicht',

@@ -10,7 +10,7 @@ export interface Exam {
 
 const STATUS_ORDER: ExamStatus[] = ['anstehend', 'ausstehend', 'vergangen'];
 
-/** What is next comes first, then the newest. `today` is a local midnight. */
+/** Coming tests first, then missing grades, then the newest grades. `today` is a local midnight. */
 export function examTimeline(grades: Grade[], today: number): Exam[] {
   const exams = grades.map((grade): Exam => ({ grade, status: examStatus(grade, today) }));
   return exams.sort((a, b) => {

@@ -6,7 +6,7 @@ interface SideWeights {
   other: number;
 }
 
-/** What the two sides of the average weigh; null where the subject shows no weights. */
+/** The weights of written and other grades; null for a subject that shows no weights. */
 export function sideWeights(subject: Subject): SideWeights | null {
   const profile = subjectGradingProfile(subject);
   if (subject.system === 'oberstufe' || profile.mode === 'all-equal') return null;

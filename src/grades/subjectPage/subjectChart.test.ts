@@ -5,7 +5,7 @@ import { chartGrades, dayLabels } from './subjectChart.ts';
 
 const countOf = (grades: Grade[]) => grades.length;
 
-test('the average follows the grades that it counts', () => {
+test('a grade that the average leaves out has no average in the chart', () => {
   const [first, second, third] = [buildGrade(), buildGrade(), buildGrade()];
   const chart = chartGrades([first, second, third], [first, third], countOf);
   expect(chart.map(({ average, x }) => [average, x])).toEqual([
@@ -24,7 +24,7 @@ test.each([
   [7, 4],
   [13, 5],
   [60, 6],
-])('%i grades have %i days below them', (gradeCount, labelCount) => {
+])('a chart of %i grades has %i date labels', (gradeCount, labelCount) => {
   const grades = Array.from({ length: gradeCount }, () => buildGrade());
   expect(dayLabels(chartGrades(grades, grades, countOf), String)).toHaveLength(labelCount);
 });

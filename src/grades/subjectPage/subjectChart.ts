@@ -5,7 +5,7 @@ import type { ValueAxis } from '../charts/valueAxis.ts';
 /** A grade in the chart, with what the page's average was after it. */
 export interface ChartGrade {
   grade: Grade;
-  /** Null for a grade that the average leaves out, as one of another half-year. */
+  /** Null for a grade that the average leaves out, such as one of another half-year. */
   average: number | null;
   /** Percent from the left. The distances between grades are equal, whatever their dates. */
   x: number;
@@ -15,7 +15,7 @@ export interface ChartGrade {
 const MARGIN = 3;
 const MAX_LABELS = 6;
 
-/** The results come in the order of their dates; `counted` are those of the average. */
+/** The results come in the order of their dates; `counted` are those in the average. */
 export function chartGrades(
   results: Grade[],
   counted: Grade[],

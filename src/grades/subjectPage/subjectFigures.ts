@@ -4,7 +4,7 @@ import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import type { WeekRotation } from '#/data/model/settings.ts';
 import { studiedMinutes } from '#/data/study/studyTotals.ts';
 
-/** On average, where the weeks of the timetable differ. */
+/** Lessons per week; their mean if the rotation weeks differ. */
 export function weeklyLessonCount(
   lessons: Lesson[],
   subjectId: string,
@@ -19,7 +19,7 @@ export function weeklyLessonCount(
   return counts.reduce((sum, count) => sum + count) / pattern.length;
 }
 
-/** Whole minutes of the sessions that ended since then. */
+/** The whole minutes of all sessions that ended at `since` or later. */
 export function subjectStudyMinutes(
   sessions: FocusSession[],
   subjectId: string,
@@ -40,7 +40,7 @@ export function missedLessonCount(absences: Absence[], subjectId: string): numbe
     .filter((lesson) => lesson.subjectId === subjectId).length;
 }
 
-/** Those without a due date last. */
+/** Sorted by due date; tasks without one come last. */
 export function openTasks(tasks: Task[], subjectId: string): Task[] {
   const dueDate = (task: Task) => task.dueDate ?? Number.POSITIVE_INFINITY;
   return tasks

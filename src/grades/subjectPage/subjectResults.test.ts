@@ -47,7 +47,7 @@ test.each<[selected: TermSelection, tests: number]>([
   expect(standing(selected).pending).toHaveLength(tests);
 });
 
-test('the half-years tell their points and how many grades made them', () => {
+test('each half-year has its points and its number of grades', () => {
   expect(standing('all').halfYears).toEqual([
     { term: 1, label: '12/1', points: 11, gradeCount: 1 },
     { term: 2, label: '12/2', points: 9, gradeCount: 2 },

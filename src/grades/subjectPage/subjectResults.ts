@@ -32,7 +32,7 @@ interface SubjectResultsInput {
   /** The half-years to choose from; null outside the upper school. */
   terms: UpperHalfYear[] | null;
   selected: TermSelection;
-  /** The half-year that is running or shown elsewhere. */
+  /** The half-year that is selected in the rest of the app. */
   activeTerm: Term;
   config: GradingRules;
 }
@@ -46,7 +46,7 @@ export interface SubjectResults {
   average: number | null;
   /** The mean of the selection's grades, which the upper school rounds to whole points. */
   unrounded: number | null;
-  /** What the latest result did to the average. */
+  /** How the latest result changed the average. */
   trend: GradeTrend;
   split: SideAverages;
   /** Null without a target. */
@@ -55,7 +55,7 @@ export interface SubjectResults {
   nextTerm: Term;
 }
 
-/** How the pupil stands in the subject, in the half-year selected or over all. */
+/** The subject's results, in the selected half-year or in all of them. */
 export function subjectResults(input: SubjectResultsInput): SubjectResults {
   const { subject, terms, selected, config } = input;
   const { targetAverage } = subject;

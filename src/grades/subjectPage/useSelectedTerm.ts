@@ -4,7 +4,7 @@ import type { TermSelection } from './subjectResults.ts';
 
 const SELECTIONS: TermSelection[] = ['all', 1, 2, 3, 4];
 
-/** The half-year shown. The address chooses it with `term`, the pupil without changing that. */
+/** The half-year shown. The address sets it with `term`; the pupil's choice keeps the address. */
 export function useSelectedTerm() {
   const [query] = useSearchParams();
   const key = query.get('term');

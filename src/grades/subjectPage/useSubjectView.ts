@@ -12,7 +12,7 @@ import { examTimeline } from './examTimeline.ts';
 import { chartGrades } from './subjectChart.ts';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
 
-/** What the parts of the subject's page say about its grades. */
+/** The results of the subject that several parts of its page show. */
 export function useSubjectView(subject: Subject, selected: TermSelection) {
   const termGrades = useAppStore((state) => state.grades);
   const yearGrades = useAppStore((state) => state.allYearGrades);

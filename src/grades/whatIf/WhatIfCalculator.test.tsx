@@ -36,7 +36,7 @@ const tap = (name: string | RegExp) => fireEvent.click(screen.getByRole('button'
 const rowNames = () =>
   screen.queryAllByLabelText<HTMLInputElement>('Bezeichnung').map(({ value }) => value);
 
-test('each tap tells at once what a grade would change', () => {
+test('each tap immediately shows how the grade would change the average', () => {
   render(calculator(minor, [grade(minor, 2), grade(minor, 3)], [announced(minor)]));
   expect(figures()).toEqual(['2,50', '2,33', '-0,17', 'better']);
   expect(screen.queryByText(/zählt/)).toBeNull();
@@ -65,7 +65,7 @@ test.each<[what: string, results: Grade[], shown: (string | undefined)[]]>([
   expect(figures()).toEqual(shown);
 });
 
-test('a row says how much its kind counts', () => {
+test('a row shows the weight of its kind', () => {
   render(calculator(main, [], [announced(main, { kind: 'schulaufgabe' })]));
   expect(screen.getByText('2:1')).toBeTruthy();
   expect(screen.getByText('Große Leistung · zählt ×2')).toBeTruthy();
@@ -73,14 +73,14 @@ test('a row says how much its kind counts', () => {
   expect(screen.getByText('Kleine Leistung · zählt ×1')).toBeTruthy();
 });
 
-test('the hint follows the profile, not the category', () => {
+test('the weight hint depends on the grading profile, not on the category', () => {
   const gradingProfile = { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 } as const;
   const subject = { ...main, gradingProfile };
   render(calculator(subject, [], [announced(subject, { kind: 'schulaufgabe' })]));
   expect(screen.getByText('Große Leistung · zählt 1:1')).toBeTruthy();
 });
 
-test('a test without a title bears the name of its own kind', () => {
+test('an announced test without a title is named after its kind', () => {
   const config: GradingConfig = {
     ...DEFAULT_GRADING_CONFIG,
     customKinds: [{ id: 'ex', label: 'Extemporale', weighting: 'rest' }],
@@ -98,7 +98,7 @@ test('resetting brings removed tests back and drops added grades', () => {
   expect(rowNames()).toEqual(['Test']);
 });
 
-test('what was tried out stays while other tests come and go', () => {
+test('tried-out grades are kept while other tests are announced or get results', () => {
   const [first, second, third] = ['A', 'B', 'C'].map((title) => announced(minor, { title }));
   const { rerender } = render(calculator(minor, [], [first, second]));
   tap('Hypothetische Note');

@@ -17,7 +17,7 @@ interface WhatIfGradeRowProps {
   row: WhatIfRow;
   subject: Subject;
   config: GradingConfig;
-  /** To choose from. */
+  /** The kinds to choose from. */
   kinds: ChipItem[];
   onChange: (id: string, fields: Partial<WhatIfRow>) => void;
   onRemove: (id: string) => void;
@@ -78,7 +78,7 @@ function bringIntoView(row: HTMLElement | null): void {
   row?.scrollIntoView({ block: 'nearest', behavior: isMotionReduced() ? 'instant' : 'smooth' });
 }
 
-/** How the row's side counts by the subject's profile; null where all grades count alike. */
+/** Explains the weight of the row's kind in the subject; null if all grades count alike. */
 function weightHintOf(row: WhatIfRow, subject: Subject, config: GradingConfig): string | null {
   const weights = subject.system === 'oberstufe' ? { written: 1, other: 1 } : sideWeights(subject);
   if (!weights) return null;

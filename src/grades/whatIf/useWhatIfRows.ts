@@ -23,7 +23,7 @@ export function useWhatIfRows(
     setRows(followPendingGrades(rows, freshRows()));
   }
 
-  // These two stay the same, so that a tap renders only the row that it changes.
+  // `change` and `remove` stay the same functions, so that a tap renders only the changed row.
   const change = useCallback((id: string, fields: Partial<WhatIfRow>) => {
     setRows((last) => last.map((row) => (row.id === id ? { ...row, ...fields } : row)));
   }, []);
