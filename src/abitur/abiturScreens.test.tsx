@@ -59,7 +59,7 @@ test('the card and the settings name a course of 0 points as the reason to fail'
   screen.getByText('Mindestens ein Kurs mit 0 Punkten eingebracht.');
 });
 
-test('below 300 points the prognosis is no grade', async () => {
+test('below 300 points the card shows no grade', async () => {
   await show(<AbiturCard />, { struckKeys: [], examPoints: { D: 0, M: 0, E: 0, G: 0, Bi: 0 } });
   const grades = useAppStore.getState().allYearGrades.map((grade) => ({ ...grade, value: 5 }));
   await act(async () => useAppStore.setState({ allYearGrades: grades }));
@@ -88,7 +88,7 @@ test('before the first Christmas it is too early for a prognosis', async () => {
   expect(screen.queryByText('Abitur-Prognose')).toBeNull();
 });
 
-test('quick taps in the wizard all count, up to the number of exams', async () => {
+test('quick taps in the wizard are all stored, up to the number of exams', async () => {
   await show(<AbiturCard />, { examSubjectIds: [] });
   tapLabel('Einstellungen');
   tap('Weiter');
@@ -108,7 +108,7 @@ test('quick taps in the wizard all count, up to the number of exams', async () =
   });
 });
 
-test('the editor starts from what is stored, at every opening and in every year', async () => {
+test('the exam editor starts from the stored exams at each opening and in each year', async () => {
   await show(<AbiturCard />);
   tap('Fächer anpassen');
   tapLabel('Fach abwählen: Deutsch');
@@ -136,7 +136,7 @@ test('the editor starts from what is stored, at every opening and in every year'
   screen.getByText('Noch keine Prüfungsfächer gewählt');
 });
 
-test('the cockpit offers the best grade within reach, and removes the target for good', async () => {
+test('the cockpit offers the best grade within reach, and can remove the target', async () => {
   await show(<AbiturCard />);
   tap('Cockpit');
   expect(screen.getAllByText(/^452 P erreicht/)).toHaveLength(2);
@@ -154,7 +154,7 @@ test('the cockpit offers the best grade within reach, and removes the target for
   expect(await stored()).not.toHaveProperty('targetGrade');
 });
 
-test('a result whose strike is taken back may still be left out, and the dialog says so', async () => {
+test('a result that is no longer struck may be surplus, and the dialog says so', async () => {
   await show(<MatrixWithSetup sortBy="eigene" />);
   tapLabel(/^Geographie \(12\/1\): 7 Punkte \(Manuell gestrichen\)/);
   tap('Streichung aufheben (wieder einbringen)');
@@ -166,7 +166,7 @@ test('a result whose strike is taken back may still be left out, and the dialog 
   expect(screen.queryByText(/manuell klammern/)).toBeNull();
 });
 
-test('results entered in quick succession are all kept, also while their subject is no exam', async () => {
+test('exam results entered quickly are all stored, and outlast a change of the exams', async () => {
   await show(<OberstufeSettingsSection />);
   const [maths, german] = ['Mathematik', 'Deutsch'].map((name) =>
     within(screen.getByLabelText(name)),
@@ -183,7 +183,7 @@ test('results entered in quick succession are all kept, also while their subject
   expect((await stored())?.examPoints).toEqual({ M: 12 });
 });
 
-test('without subjects, the settings lead to them and warn of nothing', async () => {
+test('without subjects, the settings link to adding them and show no warnings', async () => {
   await show(<OberstufeSettingsSection />);
   await act(async () => useAppStore.setState({ subjects: [], allYearGrades: [] }));
   screen.getByRole('link', { name: 'Fächer anlegen' });

@@ -3,10 +3,10 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { oralExamSubjectSet } from '../engine/oralExams.ts';
 
-/** Gets the choices as they are stored at that moment, so that quick taps add up. */
+/** Receives the choices as stored at that moment, so that quick taps do not undo each other. */
 export type AbiturChange = (current: AbiturSettings) => Partial<AbiturSettings>;
 
-/** A removed subject keeps its points and its date. */
+/** A subject that is removed from the exams keeps its exam points and its date. */
 export function toggleExamSubject(subjectId: string, examCount: number): AbiturChange {
   return ({ examSubjectIds: ids }) => {
     if (ids.includes(subjectId)) return { examSubjectIds: toggleInList(ids, subjectId) };
@@ -15,7 +15,7 @@ export function toggleExamSubject(subjectId: string, examCount: number): AbiturC
   };
 }
 
-/** Stores the whole list, which takes the place of the state's default from then on. */
+/** Stores the whole list of oral exams, which replaces the federal state's default. */
 export function toggleOralExam(
   subjectId: string,
   subjectsById: Map<string, Subject>,

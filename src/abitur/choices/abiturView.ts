@@ -18,7 +18,7 @@ export interface AbiturView {
   abitur: AbiturSettings;
   calculator: AbiturCalculator;
   result: AbiturResult;
-  /** For the stored target grade. */
+  /** The plan for the stored target grade. */
   plan: TargetGradePlan | null;
   oralExamIds: Set<string>;
 }

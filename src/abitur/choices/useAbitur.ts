@@ -14,7 +14,7 @@ export function useAbitur(): AbiturView {
   return useAppStore(sharedView);
 }
 
-/** For the grades page's chart. Computes nothing for a pupil without a target grade. */
+/** The target in the grades page's chart. Computes nothing for a pupil without a target grade. */
 export function useAbiturTarget(): AbiturTarget | null {
   return useAppStore(
     useShallow((state) => {

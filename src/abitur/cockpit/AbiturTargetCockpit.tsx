@@ -12,7 +12,7 @@ import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './
 
 const FIRST_TARGET = 1.5;
 
-/** What a target grade takes. The grade last tried stays until the school year changes. */
+/** Shows what a target grade requires. Keeps the grade last tried until the year changes. */
 export function AbiturTargetCockpit(props: DialogProps) {
   const year = useActiveSchoolYear();
   return <Cockpit key={year?.id} {...props} storedTarget={year?.abitur?.targetGrade} />;

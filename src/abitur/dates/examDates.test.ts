@@ -10,7 +10,7 @@ import {
 const subjects = ['a', 'b', 'c', 'd'].map((id) => buildSubject({ id }));
 const march = (day: number, hour = 12) => new Date(2027, 2, day, hour).getTime();
 
-test('the next exam leads, those ahead follow, the past ones come last', () => {
+test('the next exam comes first, then the later ones, then the past ones', () => {
   const examDates = { a: march(30), b: march(1), c: march(29), gone: march(28) };
   // The clocks change on the 28th.
   expect(
@@ -28,7 +28,7 @@ test.each<[kind: string, examSubjectIds: string[], examDates: Record<string, num
   ['keine-termine', ['a', 'b'], { a: march(9) }],
   ['geschafft', ['a'], { a: march(9) }],
   ['naechste', ['a'], { a: march(10) }],
-])('on the evening of the 10th the hero is %s', (kind, examSubjectIds, examDates) => {
+])('on the evening of the 10th the top of the card is %s', (kind, examSubjectIds, examDates) => {
   expect(abiturExamOverview(subjects, { examSubjectIds, examDates }, march(10, 20)).hero.kind).toBe(
     kind,
   );
@@ -46,7 +46,7 @@ test.each([
   ).toBe(kind);
 });
 
-test('a day is stored as its noon, also when the clocks change', () => {
+test('an exam day is stored as its local noon, also when the clocks change', () => {
   expect(examDateFromInput('2027-03-28')).toBe(march(28));
   expect(examDateInputValue(march(28))).toBe('2027-03-28');
 });

@@ -27,7 +27,7 @@ type AbiturHomeCard =
 
 type StoredAbitur = Partial<AbiturSettings> | undefined;
 
-/** Earliest first. A date stays when its subject is no exam subject any more. */
+/** Earliest first. Includes subjects that are no exam subjects any more. */
 export function abiturExamDates(subjects: Subject[], abitur: StoredAbitur): AbiturExamDate[] {
   return Object.entries(abitur?.examDates ?? {})
     .flatMap(([subjectId, date]) => {
@@ -38,7 +38,7 @@ export function abiturExamDates(subjects: Subject[], abitur: StoredAbitur): Abit
     .sort((a, b) => a.date - b.date);
 }
 
-/** An exam of today is still the next one. */
+/** An exam that takes place today is still the next one. */
 function nextAbiturExam(dates: AbiturExamDate[], now: number): AbiturExamDate | null {
   return dates.find((exam) => calendarDaysBetween(exam.date, now) >= 0) ?? null;
 }

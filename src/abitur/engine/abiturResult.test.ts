@@ -25,7 +25,7 @@ test('every total has the grade of the official formula, cut to one decimal', ()
   expect([0.7, 1.1, 2.26, 3.9, 4.4].map(minPointsForGrade)).toEqual([823, 805, 589, 301, 300]);
 });
 
-test('a new year has no grade, and is told what is missing', () => {
+test('a new school year has no grade, and its warnings name what is missing', () => {
   const result = compute('bayern', {});
   expect(result).toMatchObject({ note: null, prognoseNote: null, prognosePassed: false });
   expect(result.warnings).toHaveLength(8);
@@ -35,7 +35,7 @@ test('a new year has no grade, and is told what is missing', () => {
   ]);
 });
 
-test('an exam is entered, or predicted from its subject, or from all results', () => {
+test('exams without a result are predicted from their subject, else from all results', () => {
   const result = compute(
     'bayern',
     { a: [], b: [], c: [12, 13], d: [], e: [2] },
@@ -57,7 +57,7 @@ test('an exam is entered, or predicted from its subject, or from all results', (
 
 test.each<[rule: string, state: string, stored: string[] | undefined, oral: string[]]>([
   [
-    'German and Maths are written wherever they stand',
+    'German and Maths are written at any place in the list',
     'bayern',
     undefined,
     ['Geschichte', 'Biologie'],
@@ -100,7 +100,7 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
   [
     ['six deficits are allowed', { Kunst: [4, 4, 4, 4], Ethik: [4, 4] }, [], true, []],
     [
-      'seven are not',
+      'seven deficits are not allowed',
       { Kunst: [4, 4, 4, 4], Ethik: [4, 4, 4] },
       [],
       false,
@@ -122,7 +122,7 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
     ],
     ['three passed exams are enough', {}, [5, 15, 5, 4, 1], true, []],
     [
-      'failed exams are told in order',
+      'failed exams are reported in order',
       {},
       [4, 5, 5, 4, 0],
       false,
@@ -141,7 +141,7 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
   });
 });
 
-test('the choice of exams is judged once it is complete', () => {
+test('the choice of exams is checked only once it is complete', () => {
   const points = { ...SOLID, Musik: [9] };
   const ids = ['Deutsch', 'Kunst', 'Musik', 'Biologie'];
   expect(compute('hessen', points, { examSubjectIds: ids }).warnings).toEqual([

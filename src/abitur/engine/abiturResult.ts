@@ -24,16 +24,16 @@ interface BlockIResult
   autoStruckKeys: Set<string>;
   totalHjlExisting: number;
   totalHjlStruck: number;
-  /** How many results count. */
+  /** How many results count in Block I. */
   hjlVorhanden: number;
-  /** Their weighted mean, unrounded. */
+  /** The weighted mean of the results that count, unrounded. */
   hjlSchnitt: number | null;
   blockI: number;
-  /** The mean so far, extended to a full block. */
+  /** Block I if the open courses bring the mean so far. */
   prognoseBlockI: number;
-  /** How many results are missing for a full block; none once there are enough. */
+  /** How many results are missing for a full block; 0 once the required minimum is reached. */
   openCourses: number;
-  /** What one point in all of them adds to the block. */
+  /** What one point in every open course adds to Block I. */
   openCourseUnits: number;
 }
 

@@ -53,14 +53,14 @@ test.each<[code: string, counted: number, blockI: number, blockII: number, grade
   expect(result).toMatchObject({ blockI: prognoseBlockI, prognosePassed: true, warnings: [] });
 });
 
-test('too few results are divided as a full block, and extended in the prognosis', () => {
+test('missing results count as 0 in Block I, and as the mean so far in the prognosis', () => {
   expect(compute('hessen', plainCourses(16, 10))).toMatchObject({
     blockI: 160,
     prognoseBlockI: 400,
   });
 });
 
-test('the free places go by plain points, a surplus of mandatory results by weighted ones', () => {
+test('optional results rank by plain points, surplus mandatory ones by weighted points', () => {
   const points = { LK: four(6), ...plainCourses(32, 7) };
   expect(compute('hessen', points).eingebrachtKeys.has('LK:1')).toBe(false);
 
@@ -79,7 +79,7 @@ test('a struck result never counts, not even that of an exam subject', () => {
   expect(result).toMatchObject({ blockI: 9, totalHjlStruck: 1 });
 });
 
-test('the fourth sport result is skipped unless it is mandatory, and weaker results follow it', () => {
+test('a fourth sport result counts only if it is mandatory; otherwise a weaker result does', () => {
   const points = { Sport: four(15), Sporttheorie: [14], Kurs: [5] };
   expect([...compute('bayern', points).autoStruckKeys]).toEqual(['Sport:4', 'Sporttheorie:1']);
   expect([...compute('bayern', points, { fullSubjectIds: ['Sport'] }).autoStruckKeys]).toEqual([
@@ -92,12 +92,12 @@ test('of three advanced courses with equal sums the first two count twice', () =
   expect(eingebracht.map(({ weight }) => weight)).toEqual([2, 2, 1]);
 });
 
-test('with equal points more results count only while the deficits allow it', () => {
+test('with equal points, more results count only if the limit of deficits allows it', () => {
   expect(compute('nrw', plainCourses(40, 10)).hjlVorhanden).toBe(40);
   expect(compute('nrw', plainCourses(40, 4)).hjlVorhanden).toBe(35);
 });
 
-test('a group fills its required results with its best, and tells when it cannot', () => {
+test('the best results of a group are the required ones, and a lack of results is reported', () => {
   const result = compute(
     'bayern',
     { Kunst: [3, 15, 2, 4], Musik: [1], Ethik: [9, 9] },

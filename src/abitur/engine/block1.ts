@@ -9,7 +9,7 @@ import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.t
 /** Block I is scaled to this many results of 15 points. */
 export const BLOCK_I_UNITS = 40;
 
-/** The results that count when a fixed number of them must, and the points that they give. */
+/** A selection of a fixed number of results for Block I, and the points that it gives. */
 interface BlockIAttempt {
   eingebracht: HalfYearResult[];
   /** The sum of points × weight. */
@@ -37,7 +37,7 @@ function weightHalfYearResults(
   return results.map((result) => ({ ...result, weight: resultWeight(result, block1, bestTwo) }));
 }
 
-/** The selection with the most points. `results` come sorted by points, highest first. */
+/** The selection with the most points. `results` must be sorted by points, highest first. */
 export function selectBlockI(
   results: HalfYearResult[],
   examSubjectIds: string[],
@@ -152,7 +152,7 @@ function countedResults(
   return [...mandatory, ...allowed].slice(0, count);
 }
 
-/** Bavaria divides by 40 and the Saarland by 36, so one formula serves every model. */
+/** Scales the points to Block I. The states' formulas differ only in the divisor. */
 function scale(
   eingebracht: HalfYearResult[],
   count: number,

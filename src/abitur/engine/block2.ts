@@ -9,7 +9,7 @@ import { MAX_BLOCK_II } from './ruleSets.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
 
-/** With a special learning achievement, it and every exam count this many times. */
+/** The factor for each exam and the special learning achievement, if there is one. */
 const BLL_MULTIPLIER = 4;
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
@@ -18,10 +18,10 @@ interface ExamOutcome {
   /** Entered or predicted, 0 to 15. */
   points: number;
   source: 'manual' | 'auto_subject' | 'auto_global';
-  /** As entered: the exam itself, and the additional oral exam. */
+  /** The points of the exam itself and of the additional oral exam, as entered. */
   writtenPoints?: number;
   oralPoints?: number;
-  /** Unrounded, where the subject's own results predict the exam. */
+  /** The subject's unrounded average, if the exam is predicted from it. */
   rawSubjectAverage?: number;
 }
 
@@ -49,10 +49,10 @@ export interface BlockIIResult {
   /** The pupil has a special learning achievement, and the state lets it count. */
   bllEnabled: boolean;
   bllExamDetail?: AbiturExamDetail;
-  /** What the achievement adds, also while it is off; absent where the state allows none. */
+  /** The points that the achievement adds or would add; absent if the state allows none. */
   bllAdvantage?: number;
   examMultiplier: number;
-  /** What one point in every exam without a result adds to the block. */
+  /** What one point in every exam without a result adds to Block II. */
   openExamUnits: number;
 }
 
@@ -171,7 +171,7 @@ function enteredPoints(stored: number | undefined): number | undefined {
   return typeof stored === 'number' ? clampPoints(stored) : undefined;
 }
 
-/** From the subject's half-years, else from its grades, else from all of Block I. */
+/** Predicts an exam from the subject's half-years, else from its grades, else from Block I. */
 function prediction(basis: ExamBasis, subject: Subject | undefined): ExamOutcome {
   if (!subject) return overallPrediction(basis);
   const ofSubject = basis.hjl.filter(({ subjectId }) => subjectId === subject.id);

@@ -6,7 +6,7 @@ import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
-/** What the hurdles count. The special learning achievement doesn't count as an exam here. */
+/** The figures that the hurdles check. The special learning achievement is not among the exams. */
 export interface HurdleCounts {
   defiziteBlockI: number;
   maxDefiziteBlockI: number;
@@ -16,7 +16,7 @@ export interface HurdleCounts {
   defiziteBlockII: number;
   passedExamsCount: number;
   minPassedExamsCount: number;
-  /** An exam in an advanced course is passed, or there is none. */
+  /** An exam in an advanced course is passed, or no exam is in an advanced course. */
   hasWrittenMajorPassed: boolean;
   hasZeroPointsBlockI: boolean;
   hasZeroPointsBlockII: boolean;
@@ -85,7 +85,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
   return checks.filter(([, isMissed]) => isMissed).map(([hurdle]) => hurdle);
 }
 
-/** Too many deficits in advanced courses only warn. */
+/** Too many deficits in advanced courses only cause a warning. */
 export function passesHurdles(figures: HurdleFigures): boolean {
   return missedHurdles(figures).every((hurdle) => hurdle === 'advancedDeficits');
 }

@@ -7,7 +7,7 @@ export const MIN_BLOCK_I = 200;
 export const MIN_BLOCK_II = 100;
 export const MIN_TOTAL = 300;
 
-// What holds in a state unless its row says otherwise.
+// The default rules, which a state's own entry can override.
 const BLOCK_I = {
   lkCount: 2,
   lkWeight: 2,
@@ -270,7 +270,7 @@ export const ABITUR_RULE_SETS: Record<StateId, AbiturRuleSet> = {
   },
 };
 
-/** Takes a region code such as DE-BY or a state's key; everything else counts as Bavaria. */
+/** Takes a region code such as DE-BY or a state's key; everything else returns Bavaria. */
 export function abiturStateKey(code: string | null | undefined): StateId {
   const wanted = code?.trim().toLowerCase();
   const ruleSet = Object.values(ABITUR_RULE_SETS).find(

@@ -99,7 +99,7 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-/** A subject known by its short name alone falls into the default group of its field. */
+/** A subject that only its short name identifies belongs to the default group of its field. */
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

@@ -10,7 +10,7 @@ const plan = (
   abitur?: Partial<AbiturSettings>,
 ) => planTargetGrade({ ...upperSchoolYear(points, abitur), subdivision, targetGrade });
 
-test('what is missing is spread over the open courses and exams', () => {
+test('the missing points are spread over the open courses and exams', () => {
   expect(plan('nrw', 2, plainCourses(20, 11))).toMatchObject({
     targetPoints: 643,
     currentPoints: 251,
@@ -88,7 +88,7 @@ test('in the last half-year, better results still take the place of weaker ones'
   });
 });
 
-test('an exam with only an additional oral result counts, as on the card', () => {
+test('an exam with only an additional oral result is treated as on the card', () => {
   const exams = {
     examSubjectIds: ['a', 'b'],
     examPoints: { a: 11 },

@@ -40,7 +40,7 @@ export interface TargetGradePlan extends StatusLook {
   deltaPoints: number | null;
   /** The prognosis reaches the target. */
   isOnCourse: boolean;
-  /** With 15 points in all that is open. */
+  /** With 15 points in every open course and exam. */
   bestPossiblePoints: number;
   bestPossibleGrade: number;
   block1: BlockPlan & { openCourses: number; neededCourseAverage: number };
@@ -58,9 +58,9 @@ interface BlockStanding {
   /** Below these the Abitur is failed. */
   minPoints: number;
   maxPoints: number;
-  /** What one point in all that is open adds to the block. */
+  /** What one point in everything that is still open adds to the block. */
   openUnits: number;
-  /** With 15 points in all that is open. */
+  /** With 15 points in every open course and exam. */
   bestPoints: number;
 }
 
@@ -179,7 +179,7 @@ function distanceTo(
     bestPossiblePoints: courses.bestPoints + exams.bestPoints,
     need: Math.max(
       averageFor(remainingPoints, openUnits),
-      // With a special learning achievement, the exams reach their 300 points early.
+      // With a special learning achievement, the exams may reach their maximum of 300 points early.
       averageFor(remainingPoints - (exams.maxPoints - exams.earnedPoints), courses.openUnits),
       ...[courses, exams].map(({ minPoints, earnedPoints, openUnits }) =>
         averageFor(minPoints - earnedPoints, openUnits),

@@ -16,7 +16,7 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
     { termsLabel: 'Q1 & Q2', lkPoints: 60, gkPoints: 110, passed: true },
   ],
   [
-    'a course with one half-year is none: the four best of all count twice',
+    'without two complete advanced courses, the four best results count twice',
     { 'LK a': [6, 6], 'LK b': [15] },
     { lkPoints: 90, gkPoints: 102 },
   ],
@@ -42,7 +42,7 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
   expect(diploma({ ...points, ...sixCourses })).toMatchObject(expected);
 });
 
-test('it takes 15 results in two half-years, and 95 points', () => {
+test('the vocational diploma requires 15 results in two half-years, and 95 points', () => {
   expect(diploma(plainCourses(14, 10, 'Kurs', 2))).toBeNull();
   expect(diploma(plainCourses(15, 5, 'Kurs', 2))).toMatchObject({ totalPoints: 95, passed: true });
   expect([94, 95, 100, 228, 260, 265].map(vocationalDiplomaGrade)).toEqual([

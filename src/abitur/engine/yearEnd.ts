@@ -18,7 +18,7 @@ export interface Distance {
   isOnCourse: boolean;
   canPass: boolean;
   bestPossiblePoints: number;
-  /** The average points needed in all that is open; above 15 when the target is out of reach. */
+  /** The average needed in open courses and exams; above 15 if the target is out of reach. */
   need: number;
 }
 
@@ -34,7 +34,7 @@ export function yearEndOf(
   const running = Math.max(1, ...hjl.map(({ term }) => term));
   const examIds = new Set(examDetails.map(({ subjectId }) => subjectId));
   const open = upperSchoolSubjects(input.subjects).flatMap(({ id: subjectId }) =>
-    // An exam subject is taken all the time, others may have begun late.
+    // Exam subjects are taken in all half-years; other subjects may have begun later.
     TERMS.filter((term) => term >= running || examIds.has(subjectId))
       .filter((term) => !done.has(halfYearKey({ subjectId, term })))
       .map((term): Grade => ({ id: '', subjectId, term, value: 0, kind: 'muendlich', date: 0 })),
@@ -45,7 +45,7 @@ export function yearEndOf(
   };
 }
 
-/** Whatever the open half-years bring, the least that passes Block II is enough. */
+/** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
   // All results of an exam subject count, so one that is chosen later can push out better ones.
@@ -54,8 +54,8 @@ export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
 }
 
 /**
- * The average points that the open half-years and exams must bring. Found by trying them out: a new
- * result may replace a weaker one, but those of exam subjects count even in place of better ones.
+ * The average points that the open half-years and exams must bring, found by trying out values: a
+ * new result can replace a weaker one, and one of an exam subject even a better one.
  * A pupil who is ahead of the target never needs more than the average so far.
  */
 export function refineAverage(
@@ -63,7 +63,7 @@ export function refineAverage(
   { hjlSchnitt, blockII, openExamUnits }: AbiturResult,
   yearEnd: YearEnd,
 ): number {
-  // With too few subjects entered, the engine cannot tell.
+  // With too few subjects entered, trying out values gives no useful result.
   if (yearEnd(MAX_POINTS).openCourses > 0) return need;
 
   const average = hjlSchnitt ?? 0;

@@ -13,7 +13,7 @@ import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
 import type { ExamDraft } from './examDraft.ts';
 
-/** Chooses the exam subjects on a working copy: a new one for each opening and school year. */
+/** Edits the exam subjects in a working copy, which is made anew at every opening. */
 export function ExamSubjectEditorDialog(props: DialogProps) {
   const yearId = useAppStore((state) => state.activeSchoolYearId);
   const formKey = useFormKey(props.open, yearId ?? undefined);
@@ -83,7 +83,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
   );
 }
 
-/** An id without a subject would hold a place that no row can free. */
+/** Leaves out the ids of deleted subjects, whose places no row could free. */
 function storedDraft({ abitur, oralExamIds, subjectsById }: AbiturView): ExamDraft {
   const exists = (id: string) => subjectsById.has(id);
   return {

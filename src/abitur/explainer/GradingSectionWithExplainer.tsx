@@ -10,7 +10,7 @@ import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
 import { abiturRuleSetFor } from '../engine/ruleSets.ts';
 import { HalfYearFormulaExplainer } from './HalfYearFormulaExplainer.tsx';
 
-/** Below dialogs, above the way back to the list of sections. */
+/** Back closes an open dialog first, then the explainer, then the section of the settings. */
 const BACK_PRIORITY = 15;
 
 /** The section "Notenberechnung", which in the upper school leads on to `?view=explainer`. */

@@ -35,7 +35,7 @@ export function HalfYearFormulaCard() {
         Abiturs ein.
       </p>
       <TabSwitch
-        // On phones the tabs have two rows, and the switch's thumb only covers the chosen one.
+        // On phones the tabs have two rows, and the marker of the chosen tab must cover only one.
         className={classNames(
           'grid grid-cols-2 sm:grid-cols-4 [&>button]:py-1.5',
           index < 2 ? 'max-sm:[&>span]:bottom-1/2' : 'max-sm:[&>span]:top-1/2',

@@ -17,7 +17,7 @@ import { SubjectTag } from '../parts/SubjectTag.tsx';
 import type { CountingState, MatrixCell } from './matrixRows.ts';
 
 interface HalfYearDetailDialogProps {
-  /** The dialog is open while it has one. */
+  /** The dialog is open while a cell is given. */
   cell: MatrixCell | undefined;
   onClose: () => void;
   onNavigateToSubject: (cell: MatrixCell) => void;
@@ -37,7 +37,7 @@ const STATE_LOOKS: Record<CountingState, { label: string; tone: string; Icon: Lu
   counted: { label: 'In Block I gewertet', tone: 'var(--hue-emerald)', Icon: CircleCheck },
 };
 
-/** Why a half-year counts or not, and the way to strike it. */
+/** Explains why a half-year counts or not, and lets the pupil strike it. */
 export function HalfYearDetailDialog(props: HalfYearDetailDialogProps) {
   const { cell, onClose } = props;
   return (

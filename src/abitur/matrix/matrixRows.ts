@@ -21,7 +21,7 @@ export interface MatrixCell {
   state: CountingState;
   /** The group from which the state requires this result. */
   groupLabel?: string;
-  /** By the pupil or by the selection. */
+  /** Struck by the pupil, or left out because better results count. */
   isStruck: boolean;
   isPflicht: boolean;
 }

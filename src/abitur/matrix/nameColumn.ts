@@ -57,14 +57,14 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
     if (container.clientWidth >= MATRIX_SNAP_MAX_WIDTH) return;
     const target = matrixNameSnapTarget(container.scrollLeft, pull, lastTarget);
     if (target === null) return;
-    // Also set when the swipe ended right there: the next swipe is judged by where this one ended.
+    // Set even when there is nothing left to scroll, because the next swipe is compared with it.
     lastTarget = target;
     isClosed = target >= pull;
     container.scrollTo({ left: target, behavior: isMotionReduced() ? 'instant' : 'smooth' });
   }
 
   function onScroll() {
-    // A wide table does not scroll, and stays closed for when it gets narrow.
+    // A wide table does not scroll; its names are folded away once it becomes narrow.
     isClosed = container.scrollLeft >= pull - 1 || container.clientWidth >= MATRIX_SNAP_MAX_WIDTH;
     markOpen();
     clearTimeout(snapTimer);

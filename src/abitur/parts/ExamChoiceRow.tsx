@@ -15,7 +15,7 @@ interface ExamChoiceRowProps {
   children?: ReactNode;
 }
 
-/** Makes a subject an exam subject, and then written or oral. */
+/** Lets the pupil choose a subject for the exams, and switch it between written and oral. */
 export function ExamChoiceRow({ subject, tag, children }: ExamChoiceRowProps) {
   const { abitur, calculator } = useAbitur();
   const change = useChangeAbitur();

@@ -8,7 +8,7 @@ interface ExamTypeButtonProps {
   title?: string;
 }
 
-/** Says whether an exam is written or oral, and switches that. */
+/** Shows whether an exam is written or oral, and switches between the two. */
 export function ExamTypeButton({
   subjectId,
   title = 'Tippen zum Wechseln zwischen schriftlich und mündlich',

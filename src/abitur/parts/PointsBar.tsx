@@ -3,15 +3,15 @@ import { percentOf } from './display.ts';
 
 interface PointsBarProps {
   earned: number;
-  /** How far the light fill reaches. */
+  /** The points of the prognosis, shown by a lighter fill. */
   expected: number;
   max: number;
   hurdle: number;
-  /** Makes the hurdle's mark red. */
+  /** The tooltip of the hurdle's mark. With a tooltip, the mark is red. */
   hurdleTitle?: string;
 }
 
-/** Points against their hurdle, in the tone around it. The figures are in the text beside it. */
+/** A bar of points with a mark at the hurdle. The text beside the bar contains the figures. */
 export function PointsBar({ earned, expected, max, hurdle, hurdleTitle }: PointsBarProps) {
   const share = (points: number) => `${percentOf(points, max)}%`;
   return (

@@ -27,7 +27,7 @@ export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): b
   return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
 }
 
-/** Not even 15 points in all that is open would be enough. */
+/** Whether even 15 points in every open course and exam would not be enough. */
 export function isOutOfReach({ status }: TargetGradePlan): boolean {
   return status === 'impossible' || status === 'failed';
 }

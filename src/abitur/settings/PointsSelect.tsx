@@ -6,9 +6,9 @@ const POINTS = Array.from({ length: MAX_POINTS + 1 }, (_, id) => ({ id, name: `$
 interface PointsSelectProps {
   value: number | undefined;
   onChange: (points: number | undefined) => void;
-  /** The option for no value. */
+  /** The text of the option for no value. */
   emptyLabel: string;
-  /** Of an entered value. */
+  /** The tone of an entered value. */
   tone: string;
 }
 

@@ -43,7 +43,7 @@ const tap = async (text: string) => fireEvent.click(await screen.findByText(text
 const enter = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
-test('a failed load can be repeated, and a postponed question comes again', async () => {
+test('a failed load can be repeated, and a postponed question is asked again', async () => {
   load.mockRejectedValueOnce(new Error('Kein Netz'));
   await tap('13/1');
   await tap('Erneut versuchen');
@@ -54,7 +54,7 @@ test('a failed load can be repeated, and a postponed question comes again', asyn
   expect(setActiveTerm).not.toHaveBeenCalled();
 });
 
-test('the term switches unasked when there is nothing to decide', async () => {
+test('the term switches without a question when there is nothing to decide', async () => {
   load.mockResolvedValue(null);
   await tap('13/1');
   await waitFor(() => expect(setActiveTerm).toHaveBeenCalledWith(3));
@@ -74,7 +74,7 @@ test('without a network the term switches at once, and the question follows late
   await screen.findByText('Kunst 1');
 });
 
-test('the dialog stays while it finishes, and tries again under the same id', async () => {
+test('the dialog stays open while it saves, and a retry uses the same request id', async () => {
   await tap('13/1');
   await screen.findByText('Kunst 1');
   enter('Entscheidung', 'create');

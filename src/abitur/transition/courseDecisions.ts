@@ -73,7 +73,7 @@ export function namesNewCourse(action: CourseAction): boolean {
   return action === 'create' || action === 'report-missing';
 }
 
-/** Drops what was entered for the action before. */
+/** Drops what was entered for the previous action. */
 export function withCourseAction(decision: CourseDecision, action: CourseAction): CourseDecision {
   const { sourceGroupId, sourceName, sourceSubject } = decision;
   const changed = { sourceGroupId, sourceName, sourceSubject, action };

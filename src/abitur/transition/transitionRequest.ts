@@ -20,7 +20,7 @@ export type TransitionState = Pick<
   'activeTerm' | 'authUser' | 'schoolYears' | 'activeSchoolYearId' | 'schoolPeriods'
 >;
 
-/** For a switch of the half-year; null when it is no step into the second year. */
+/** The request for a switch of the half-year; null if it does not lead into the second year. */
 export function transitionRequest(
   state: TransitionState,
   targetTerm: Term,

@@ -7,7 +7,7 @@ import { secondYearRequest, type TransitionRequest } from './transitionRequest.t
 import { fetchCourseQuestions } from './transitionService.ts';
 import { markTransitionPrompted, useWasTransitionPrompted } from './usePromptedTransitions.ts';
 
-/** The step into the second year, while the pupil has still to say what becomes of the courses. */
+/** The step into the second year, as long as the pupil has not decided about the courses. */
 export function useOpenCourseStep(): TransitionRequest | null {
   const today = useToday();
   const request = useAppStore(
@@ -26,7 +26,7 @@ export function useOpenCourseStep(): TransitionRequest | null {
         if (questions) setOpen(request);
         else markTransitionPrompted(request);
       },
-      // The next start asks again.
+      // The request is repeated at the next start of the app.
       (error) => console.warn('fetchCourseQuestions error:', error),
     );
   }, [request, wasPrompted]);

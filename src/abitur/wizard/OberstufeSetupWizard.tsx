@@ -33,7 +33,7 @@ export function OberstufeSetupWizard({ open, onClose }: OberstufeSetupWizardProp
 
   function move(by: 1 | -1) {
     setPlace({ index: clamp(index + by, 0, STEPS.length - 1), direction: by });
-    // The pressed button disappears with its step, and would take the focus with it.
+    // Without this, the focus would be lost when the pressed button disappears with its step.
     layer.current?.focus();
   }
 
