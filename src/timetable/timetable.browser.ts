@@ -6,7 +6,7 @@ import { pupilRecords, runSql } from '#/testing/signedInPupil.ts';
 import { birthDateAt, finishSetup, passFriends, passLook, press } from '#/testing/wayIn.ts';
 
 const WEDNESDAY = new Date(2027, 0, 13, 9);
-/** The built app has a space before the dash that does not break. */
+/** The built app has a non-breaking space before the dash. */
 const LESSON_TIMES = /08:45\s– 10:15$/;
 const POLL = { timeout: 20_000 };
 
@@ -31,7 +31,7 @@ test('on a phone the week opens on today, and a tap adds a lesson to the shown w
   await press(page, 'Wochen einschalten');
   await press(page, 'Fertig');
   await page.getByRole('tab', { name: 'Woche B' }).click();
-  // The column is 64 px an hour, from 07:00.
+  // An hour is 64 px high, and the column begins at 07:00.
   await page.getByLabel('Stunde am Freitag hinzufügen').click({ position: { x: 100, y: 130 } });
   await press(page, '90 min');
   await press(page, 'Speichern');
@@ -44,7 +44,7 @@ test('on a phone the week opens on today, and a tap adds a lesson to the shown w
   await expect.poll(() => lessonsOf(page).count(), POLL).toBe(1);
 });
 
-test('a photographed plan takes the place of the other one in its week, and is shown', async () => {
+test('a photographed timetable replaces the chosen week’s lessons, and is then shown', async () => {
   const weeks = ['A', 'B'].map((name) => ({ id: name, name }));
   const weekRotation = {
     weeks,

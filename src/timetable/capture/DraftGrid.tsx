@@ -7,7 +7,7 @@ import { LessonRowEditor } from './LessonRowEditor.tsx';
 import { TimetableAiEditField } from './TimetableAiEditField.tsx';
 import type { DraftReview } from './useTimetableDraft.ts';
 
-/** A draft in the week grid, with both ways to correct it. */
+/** A draft in the week grid, to be corrected by hand or by the AI. */
 export function DraftGrid({ draft }: { draft: DraftReview }) {
   const { rows, shownRows, subjects, isLocked } = draft;
   const entries = useMemo(() => draftRowsToGridEntries(shownRows, subjects), [shownRows, subjects]);

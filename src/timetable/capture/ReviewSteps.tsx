@@ -31,7 +31,7 @@ interface ScanReviewProps extends ReviewProps {
   onRetake: () => void;
 }
 
-/** A recognised timetable: correct it, and say where it goes. */
+/** Lets the pupil correct a recognised timetable and choose where it is stored. */
 export function ScanReview(props: ScanReviewProps) {
   const { recognized, initialWeekId, checkConsent, onApplied, onRetake } = props;
   const subjects = useAppStore((state) => state.subjects);

@@ -73,7 +73,7 @@ export function TimetableAnalysingStep({ isDone }: { isDone: boolean }) {
 
 interface TimetableDoneStepProps {
   isEdit: boolean;
-  /** Of the lessons written, or of the changes. */
+  /** The number of lessons stored or, after an edit, of changes. */
   count: number;
   onClose: () => void;
 }

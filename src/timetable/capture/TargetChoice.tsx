@@ -65,7 +65,7 @@ const WITHOUT_LESSONS: TargetOption[] = [
   },
 ];
 
-/** Every field has a value, so that a pupil who switches to and fro finds them again. */
+/** Every field has a value, so that none is lost when the pupil switches between the options. */
 export type ChosenTarget = Required<TimetableTarget>;
 
 export function defaultTarget(

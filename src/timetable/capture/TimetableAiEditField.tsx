@@ -24,7 +24,7 @@ export function TimetableAiEditField({ aiEdit }: { aiEdit: TimetableAiEdit }) {
           aria-label="Mit KI ändern"
           placeholder="Mit KI ändern, z. B. „alles 5 Minuten früher“"
           maxLength={INSTRUCTION_MAX}
-          // Not disabled while busy: it would lose the focus.
+          // Read-only while busy, because a disabled field would lose the focus.
           readOnly={busy}
           disabled={showBefore}
           value={text}

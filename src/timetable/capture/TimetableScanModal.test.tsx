@@ -33,7 +33,7 @@ beforeEach(async () => {
   await signInForAi();
 });
 
-test('four files are sent and outlast a failure; only usable rows count', async () => {
+test('at most four files are sent, and kept after a failure; unusable rows are ignored', async () => {
   const unusable = [0, 7, 2.5, 'x'].map((weekday) => ({ ...MATHS, weekday }));
   requestAi.mockResolvedValueOnce({ lessons: [...unusable, { ...MATHS, subjectName: ' ' }, null] });
   render(modal(true));
@@ -48,7 +48,7 @@ test('four files are sent and outlast a failure; only usable rows count', async 
   expect(screen.queryByText(/keine Uhrzeiten/)).toBeNull();
 });
 
-test('the answer of an earlier opening does not replace the fresh draft', async () => {
+test('a late response to an earlier opening does not replace the new draft', async () => {
   const late = Promise.withResolvers();
   requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ lessons: [MATHS] });
   const { rerender } = render(modal(true));
@@ -62,7 +62,7 @@ test('the answer of an earlier opening does not replace the fresh draft', async 
   screen.getByText('1 Stunde erkannt.');
 });
 
-test('an edit by the AI can be compared and undone, and the view before it is locked', async () => {
+test('an edit by the AI can be compared and undone, and the old version is read-only', async () => {
   requestAi.mockResolvedValueOnce({ lessons: [MATHS] });
   render(modal(true));
   await recognize();

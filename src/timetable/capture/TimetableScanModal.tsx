@@ -11,7 +11,7 @@ import { EditReview, ScanReview } from './ReviewSteps.tsx';
 import { TimetableAnalysingStep, TimetableCaptureStep, TimetableDoneStep } from './ScanSteps.tsx';
 import { type TimetableRecognition, useTimetableRecognition } from './useTimetableRecognition.ts';
 
-/** How long the full bar is shown before the result. */
+/** How long the full progress bar is shown before the result. */
 const FULL_BAR_MS = 500;
 
 const TITLES = {
@@ -27,7 +27,7 @@ interface TimetableScanModalProps extends DialogProps {
   initialWeekId?: string | null;
   /** "scan" reads a photo, "edit" changes the stored timetable. */
   mode?: 'scan' | 'edit';
-  /** Gets the rotation week that a recognised plan was put into. */
+  /** Receives the rotation week in which a recognised timetable was stored. */
   onWeekWritten?: (weekId: string) => void;
 }
 

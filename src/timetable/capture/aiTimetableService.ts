@@ -27,7 +27,7 @@ const Answer = v.fallback(
 interface RecognizedTimetable {
   /** Never empty. */
   lessons: RecognizedLessonRow[];
-  /** The plan showed no times, and the function filled in a standard grid. */
+  /** The photo showed no times, and the backend function filled in standard ones. */
   assumedTimes: boolean;
 }
 
@@ -52,7 +52,7 @@ export async function recognizeTimetableFromFiles(request: {
   return invokeAiSchedule(body, 'ai-schedule-generated');
 }
 
-/** Returns the whole timetable as the instruction wants it, not a difference. */
+/** Returns the whole timetable after the edit, not only the changed lessons. */
 export async function editTimetableWithAi(request: {
   subjects: NamedSubject[];
   lessons: RecognizedLessonRow[];
@@ -83,7 +83,7 @@ async function invokeAiSchedule(body: object, eventSource: string): Promise<Reco
   return timetable;
 }
 
-/** Nothing else of a subject leaves the device. */
+/** The only fields of a subject that are sent to the AI. */
 function subjectHints(subjects: NamedSubject[]): NamedSubject[] {
   return subjects.map(({ name, short }) => ({ name, short }));
 }

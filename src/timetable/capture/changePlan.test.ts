@@ -58,7 +58,7 @@ test('a lesson that the AI moves keeps its id and subject, and loses an emptied 
   expect(store().lessons[0]).not.toHaveProperty('room');
 });
 
-test('a moved row does not take the identity of one that stayed', () => {
+test('a moved row does not take over the id of an unchanged one', () => {
   const old = recognizedDraftRows([row('Mathe'), row('Mathe', { start: '10:00' })]);
   const merged = mergeAiEditRows(old, [row('Mathe', { start: '11:00' }), row('Mathe'), row('Bio')]);
   expect(merged.map(({ rid }) => rid)).toEqual([
@@ -68,7 +68,7 @@ test('a moved row does not take the identity of one that stayed', () => {
   ]);
 });
 
-test('another order or teacher is no change, a removed duplicate is one', () => {
+test('another order or teacher is not a change, but a removed duplicate is', () => {
   const rows = [row('Mathe'), row('Bio')];
   expect(hasSameLessons(rows, [row('bio', { teacher: 'Adler' }), row('Mathe')])).toBe(true);
   expect(hasSameLessons([...rows, row('Bio')], rows)).toBe(false);

@@ -8,8 +8,8 @@ import {
 import { aiLessonKey, nameKey, type TimetableDraftRow } from './draftRows.ts';
 
 /**
- * What turns the loaded rows of one week into the edited ones and leaves the other weeks as they
- * are; null without a difference. `weekId` is null without rotation weeks.
+ * The changes that turn the loaded rows of one week into the edited ones, without affecting other
+ * weeks; null if there are none. `weekId` is null without rotation weeks.
  */
 export function planTimetableChanges(
   loaded: TimetableDraftRow[],
@@ -33,7 +33,7 @@ export function planTimetableChanges(
   const weeks = weekId && isWeekRotationActive(rotation) ? [weekId] : undefined;
   for (const row of written) {
     const stored = replaced.find(({ id }) => id === row.lessonId);
-    // Two subjects may share a name; a lesson stays with its own.
+    // Two subjects may have the same name; an unchanged name keeps the lesson's subject.
     const isSameSubject =
       nameKey(loadedRow(row.lessonId)?.subjectName) === nameKey(row.subjectName);
     const subjectId = (isSameSubject && stored?.subjectId) || idsOfRows[edited.indexOf(row)];
@@ -47,7 +47,7 @@ export function planTimetableChanges(
   return write;
 }
 
-/** How many lessons a write concerns. */
+/** How many lessons a write adds, changes or removes. */
 export function changeCount(write: TimetableWrite | null): number {
   return write ? write.add.length + write.put.length + write.removeIds.length : 0;
 }

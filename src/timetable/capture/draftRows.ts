@@ -9,7 +9,7 @@ import {
 import { compareSlots, paddedClock } from '../editor/lessonTimes.ts';
 import type { WeekGridEntry } from '../editor/weekGrid.ts';
 
-/** A lesson as the AI names it; its `weekday` is 1 to 6. */
+/** A lesson as the AI returns it; its `weekday` is 1 to 6. */
 export type RecognizedLessonRow = Omit<DraftLesson, 'weeks'>;
 
 /** A lesson of a timetable that is not stored yet. */
@@ -83,7 +83,7 @@ export function mergeAiEditRows(
     return index < 0 ? undefined : remaining.splice(index, 1)[0];
   }
 
-  // All unchanged rows first, or a moved row would take the identity of one that stayed.
+  // Unchanged rows are matched first, or a moved row could take over the id of one of them.
   const unchanged = rows.map((row) => take(row, aiLessonKey));
   return rows.map((row, index) => {
     const old = unchanged[index] ?? take(row, dayAndSubject);
@@ -99,7 +99,7 @@ function dayAndSubject(row: RecognizedLessonRow): string {
   return `${row.weekday}|${nameKey(row.subjectName)}`;
 }
 
-/** A name as it is compared. */
+/** The form in which names are compared. */
 export function nameKey(text: string | undefined): string {
   return text?.trim().toLowerCase() ?? '';
 }

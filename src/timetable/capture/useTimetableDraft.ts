@@ -8,7 +8,7 @@ import { hasSameLessons, mergeAiEditRows, type TimetableDraftRow } from './draft
 export type DraftReview = ReturnType<typeof useTimetableDraft>;
 export type TimetableAiEdit = ReturnType<typeof useTimetableAiEdit>;
 
-/** A draft under review, changed by hand or by instruction. Another draft needs a new mount. */
+/** A draft under review, edited by hand or by the AI. `firstRows` is only read on mounting. */
 export function useTimetableDraft(
   firstRows: TimetableDraftRow[],
   subjects: DraftSubject[],
@@ -24,7 +24,7 @@ export function useTimetableDraft(
     aiEdit,
     shownRows: last && showBefore ? last.before : rows,
     viewingBefore: showBefore,
-    /** The AI's answer would overwrite a change made by hand meanwhile. */
+    /** While the AI works, its response would overwrite any change made by hand. */
     isLocked: showBefore || busy,
   };
 }

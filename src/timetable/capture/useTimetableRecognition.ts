@@ -14,7 +14,7 @@ export interface RecognizedDraft {
 
 export type TimetableRecognition = ReturnType<typeof useTimetableRecognition>;
 
-/** From the picked files to a draft. Files and hint outlast a failure, for the next try. */
+/** Turns the picked files into a draft. Files and hint are kept after a failure. */
 export function useTimetableRecognition(subjects: NamedSubject[], checkConsent: CheckConsent) {
   const picked = usePickedFiles(TIMETABLE_PHOTO_LIMIT);
   const [note, setNote] = useState('');

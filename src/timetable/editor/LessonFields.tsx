@@ -60,7 +60,7 @@ interface TimeFieldsProps {
 }
 
 export function TimeFields({ times, onChange }: TimeFieldsProps) {
-  // While a new start is typed, the field can be empty, which leaves no length to keep.
+  // Keeps the lesson's length while the start is typed, when its field can be empty.
   const [timesBefore, setTimesBefore] = useState(times);
 
   return (

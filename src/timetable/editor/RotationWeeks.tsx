@@ -17,7 +17,7 @@ interface RotationWeeksProps {
   onRename: (weeks: RotationWeek[]) => void;
 }
 
-/** The list of the weeks: rename, delete, add. */
+/** The list in which rotation weeks are renamed, deleted and added. */
 export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksProps) {
   const [isAdding, setIsAdding] = useState(false);
   const deleting = useAction(useAppStore((state) => state.deleteScheduleWeek));

@@ -5,7 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 export type TimetableTool = 'share' | 'import' | 'scan' | 'edit' | 'weeks';
 
 interface ScheduleToolbarProps {
-  /** False while there are rotation weeks, whose tabs have a button for this. */
+  /** Shows the button for rotation weeks. Once there are some, it is beside their tabs instead. */
   showWeeks: boolean;
   /** The quiet style of wide screens. */
   ghost?: boolean;

@@ -30,7 +30,7 @@ interface OwnSubjectSelectProps {
   onChange: (subjectId: string) => void;
 }
 
-/** One of the pupil's subjects, by id. */
+/** Selects one of the pupil's subjects by its id. */
 export function OwnSubjectSelect({ subjects, subjectId, onChange }: OwnSubjectSelectProps) {
   const subject = subjects.find(({ id }) => id === subjectId);
   return (

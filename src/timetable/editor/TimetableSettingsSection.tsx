@@ -65,7 +65,7 @@ export function TimetableSettingsSection() {
       ) : (
         <NoSubjects onOpen={setTool} />
       )}
-      {/* Outside of both branches, since taking a plan over switches from one to the other. */}
+      {/* Outside both branches, because importing a timetable switches between them. */}
       <TimetableShareDialog
         open={tool === 'share' || tool === 'import'}
         initialTab={tool === 'import' ? 'import' : 'share'}

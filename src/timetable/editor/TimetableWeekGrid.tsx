@@ -23,11 +23,11 @@ import {
 interface TimetableWeekGridProps {
   entries: WeekGridEntry[];
   onEntryClick: (entry: WeekGridEntry) => void;
-  /** Gets the slot that a tap on free space proposes. */
+  /** Receives the slot that a tap on free space proposes. */
   onEmptyClick: (slot: LessonSlot) => void;
   /** Shown above the days on phones. */
   mobileToolbar?: ReactNode;
-  /** Lower, for a draft that shares the screen with other things. */
+  /** Makes the grid lower, for the dialog that shows a draft. */
   compact?: boolean;
 }
 

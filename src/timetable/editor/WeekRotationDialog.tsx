@@ -22,7 +22,7 @@ export function WeekRotationDialog({ open, onClose, shownWeekId }: WeekRotationD
       open={open}
       onClose={onClose}
       title={rotation ? 'Wochen im Stundenplan' : 'A-/B-Wochen einschalten'}
-      // Before the weeks are on, "Fertig" would seem to switch them on.
+      // Before rotation weeks are switched on, "Fertig" would seem to do that.
       onSave={rotation && onClose}
       saveLabel="Fertig"
       maxWidth={rotation && '54rem'}

@@ -21,7 +21,7 @@ export function lessonForm(lesson: Partial<Lesson>, firstSubjectId = ''): Lesson
   };
 }
 
-/** The weeks whose chips are on: never none, and never one that was deleted. */
+/** The weeks whose chips are selected. Deleted weeks are left out; without any, it is all weeks. */
 export function selectedWeeks(weeks: string[], rotation: WeekRotation): string[] {
   const all = rotation.weeks.map(({ id }) => id);
   const known = all.filter((id) => weeks.includes(id));

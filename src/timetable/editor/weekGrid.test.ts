@@ -7,7 +7,7 @@ import { lessonCount, sideBySide, slotAfter, slotAtDepth, tilePlace } from './we
 
 const until = (end: string) => ({ weekday: 1, start: '08:00', end });
 
-/** Monday has a break after the second lesson, Tuesday is entered just now. */
+/** Monday has a break after the second lesson; Tuesday has only its first lesson yet. */
 const WEEK = ['1 08:00-08:45', '1 08:45-09:30', '1 09:50-10:35', '2 08:00-08:45'].map((text) => ({
   weekday: Number(text[0]),
   start: text.slice(2, 7),
@@ -16,11 +16,11 @@ const WEEK = ['1 08:00-08:45', '1 08:45-09:30', '1 09:50-10:35', '2 08:00-08:45'
 
 test.each<[rule: string, tap: string, weekday: number, start: string]>([
   ['where Monday begins', '08:00', 3, '08:00'],
-  ['also a little above the line', '07:52', 3, '08:00'],
+  ['a little above the line of the first lesson', '07:52', 3, '08:00'],
   ['in the middle of a lesson', '09:10', 3, '08:45'],
   ['right below a lesson', '08:46', 2, '08:45'],
   ['after the break', '09:55', 2, '09:50'],
-  ['after the last one, which nobody has yet', '10:40', 1, '10:35'],
+  ['after the last lesson of the week', '10:40', 1, '10:35'],
   ['far from every lesson', '14:00', 2, '14:00'],
   ['above the first lesson of the day', '07:55', 1, '07:15'],
   ['at the very top', '07:00', 3, '07:15'],
@@ -29,7 +29,7 @@ test.each<[rule: string, tap: string, weekday: number, start: string]>([
   expect(slotAtDepth(weekday, depth, WEEK)).toMatchObject({ weekday, start });
 });
 
-test('an empty week begins at 08:00, and a day goes on after the break that others have', () => {
+test('an empty week begins at 08:00, and a new lesson respects the breaks of other days', () => {
   const eight = { weekday: 1, start: '08:00', end: '08:45' };
   expect(slotAtDepth(1, 60 / 630, [])).toEqual(eight);
   expect(slotAfter(1, [])).toEqual(eight);
@@ -42,7 +42,7 @@ test.each([
   ['08:40', 1, true],
   ['09:35', 2, false],
   ['07:00', 1, true],
-])('a lesson from 08:00 to %s counts %i; compact: %s', (end, count, isCompact) => {
+])('a lesson from 08:00 to %s counts as %i; compact: %s', (end, count, isCompact) => {
   expect(lessonCount([until(end)])).toBe(count);
   expect(tilePlace(until(end)).isCompact).toBe(isCompact);
   expect(tilePlace(until(end)).heightPercent).toBeGreaterThanOrEqual(0);
@@ -52,7 +52,7 @@ test.each<[rule: string, times: string[], places: string[]]>([
   ['one after the other', ['08:00-08:45', '08:45-09:30'], ['1 of 1', '1 of 1']],
   ['twice the same time', ['08:00-08:45', '08:00-08:45'], ['1 of 2', '2 of 2']],
   [
-    'a free place is taken again',
+    'a lane that is free again is reused',
     ['08:00-09:30', '08:00-08:45', '08:45-09:30', '09:30-10:15'],
     ['1 of 2', '2 of 2', '2 of 2', '1 of 1'],
   ],
@@ -63,23 +63,23 @@ test.each<[rule: string, times: string[], places: string[]]>([
   expect(placed).toEqual(places);
 });
 
-test('a length wraps past midnight', () => {
+test('the end of a late lesson wraps past midnight', () => {
   expect(clockAfter('23:00', 90)).toBe('00:30');
 });
 
 test.each([
-  ['a later start takes the end along', '08:00', '08:45', '14:00', '14:45'],
-  ['so does an earlier one', '11:40', '12:25', '08:00', '08:45'],
+  ['a later start moves the end, too', '08:00', '08:45', '14:00', '14:45'],
+  ['an earlier start moves the end, too', '11:40', '12:25', '08:00', '08:45'],
   ['without an old start the end stays', '', '08:45', '08:00', '08:45'],
-  ['while the start is empty, too', '08:00', '08:45', '', '08:45'],
+  ['clearing the start keeps the end', '08:00', '08:45', '', '08:45'],
 ])('movedTo: %s', (_rule, start, end, newStart, newEnd) => {
   expect(movedTo({ start, end }, newStart)).toEqual({ start: newStart, end: newEnd });
 });
 
 test.each<[rule: string, chosen: string[], hasRotation: boolean, stored?: string[]]>([
-  ['one week stays', ['b'], true, ['b']],
-  ['all weeks are every week', ['b', 'a'], true],
-  ['a deleted week does not count as the second', ['b', 'gone'], true, ['b']],
+  ['a single week is stored', ['b'], true, ['b']],
+  ['all weeks are stored as no restriction', ['b', 'a'], true],
+  ['a deleted week is removed', ['b', 'gone'], true, ['b']],
   ['without a rotation there are no weeks', ['b'], false],
 ])('lessonFields: %s', (_rule, weeks, hasRotation, stored) => {
   const ids = ['a', 'b'];

@@ -23,7 +23,7 @@ export interface WeekGridEntry extends LessonSlot {
   title: string;
   color: string;
   room?: string;
-  /** For the icon; without it the title chooses one. */
+  /** Determines the icon; without it, the title does. */
   subject?: Pick<Subject, 'name' | 'short' | 'icon'>;
 }
 
@@ -74,7 +74,7 @@ export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
     }
     const free = laneEnds.findIndex((end) => end <= start);
     const lane = free === -1 ? laneEnds.length : free;
-    // One that ends before it starts is drawn, too.
+    // A lesson that ends before it starts is drawn, too.
     laneEnds[lane] = Math.max(timeToMinutes(slot.end), start + 1);
     const place = { slot, lane, laneCount: 0 };
     group.push(place);
@@ -84,15 +84,15 @@ export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
   return placed;
 }
 
-/** A double lesson counts twice, a short one once. */
+/** The number of school lessons: a double lesson counts as two, a short one as one. */
 export function lessonCount(slots: LessonSlot[]): number {
   const periods = (slot: LessonSlot) => Math.round(lengthInMinutes(slot) / LESSON_MINUTES);
   return slots.reduce((sum, slot) => sum + Math.max(1, periods(slot)), 0);
 }
 
 /**
- * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. It begins
- * where the tapped lesson begins on another day, else after the one above, else in steps from 08:00.
+ * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. It starts
+ * with a lesson of another day at that time, else after the lesson above, else in steps from 08:00.
  */
 export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
   const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;
@@ -115,7 +115,7 @@ export function slotAfter(weekday: number, week: LessonSlot[]): LessonSlot {
   return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
 }
 
-/** The next start of a lesson in the week, if it is at most a break away; else the same time. */
+/** The next time at which a lesson of any day starts, if at most a break later; else `end`. */
 function startAfter(end: number, week: LessonSlot[]): number {
   const starts = startsOf(week).filter(
     (start) => start >= end && start <= end + LONGEST_BREAK_MINUTES,

@@ -75,7 +75,7 @@ beforeEach(async () => {
 });
 afterEach(() => setClock(null));
 
-test('weeks, changes, holidays and summer time give the right lessons on every day', async () => {
+test('each day has the right lessons, with rotation weeks, changes, holidays and summer time', async () => {
   await addChange('onlyB', '2027-03-29', { kind: 'verlegung', start: '07:00', end: '07:45' });
   await addChange('double', '2027-03-29', {
     kind: 'vertretung',
@@ -105,7 +105,7 @@ test('weeks, changes, holidays and summer time give the right lessons on every d
   ]);
 });
 
-test('a rotation that skips holidays gets those of the year of its anchor', async () => {
+test('a rotation that skips holiday weeks loads the holidays since its first year', async () => {
   state.settings = settings(true, { anchorMonday: '2026-09-14', skipHolidayWeeks: true });
   await sync();
   expect(fetchHolidaysOfYears).toHaveBeenCalledWith(expect.anything(), 2026, 2028);
@@ -124,7 +124,7 @@ test('the same registration is sent once for each account, and again after a fai
   expect(invoke).toHaveBeenCalledTimes(3);
 });
 
-test('a live activity that is switched off during a run ends and unregisters, also without a token', async () => {
+test('switching off during a synchronisation ends and unregisters the live activity', async () => {
   plugin.getPushTokens.mockReturnValue({ activities: [] });
   await sync();
   expect(invoke).not.toHaveBeenCalled();

@@ -7,7 +7,7 @@ export const LIVE_ACTIVITY_PLUGIN = 'LiveActivityPlugin';
 /** The lesson calls of the app's own native plugin. */
 interface LiveActivityPlugin {
   isSupported(): Promise<{ available: boolean; enabled: boolean; reason?: string }>;
-  /** `activityId` is there when the call leaves an activity running. */
+  /** `activityId` is set if an activity is running after the call. */
   syncSchedule(options: { days: LiveActivityDay[] }): Promise<{ activityId?: string }>;
   startActivity(options: { day: LiveActivityDay }): Promise<unknown>;
   endActivity(): Promise<unknown>;

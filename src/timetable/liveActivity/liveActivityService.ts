@@ -47,7 +47,7 @@ async function syncLiveActivitySchedule(getState: GetData): Promise<void> {
   if (!available || !enabledBySystem) return unregister(getState);
 
   const days = await comingDays(getState);
-  // Loading the holidays takes time, in which the pupil may have switched it off.
+  // The pupil may have switched the live activity off while the holidays were loading.
   if (days.length === 0 || !isSwitchedOn(getState())) return switchOff(getState);
 
   liveActivityDays = days;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { getLiveActivitySupport, type LiveActivitySupport } from './liveActivityPlugin.ts';
 
-/** Not available until the device has answered. */
+/** Returns that live activities are unavailable until the device has responded. */
 export function useLiveActivitySupport(): LiveActivitySupport {
   const [support, setSupport] = useState({ available: false, enabledBySystem: false });
   useEffect(() => {

@@ -11,7 +11,7 @@ import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { TimetablePreview } from './TimetablePreview.tsx';
 import { type TimetableLookup, useTimetableLookup } from './useTimetableLookup.ts';
 
-/** Find a timetable, look at it, take it over. */
+/** Finds somebody's timetable, shows it and imports it. */
 export function ReceiveScheduleTab({ onDone }: { onDone: () => void }) {
   const hasFriends = useAppStore((state) => state.friends.length > 0);
   const lookup = useTimetableLookup((name) => `${name} teilt aktuell keinen Stundenplan.`);
@@ -76,7 +76,7 @@ function CodeForm({ lookup }: { lookup: TimetableLookup }) {
     if (!lookup.busy) void lookup.checkCode();
   }
 
-  // Without a submit button, so that Enter on a short code says what is missing.
+  // No submit button: while disabled, it would stop Enter from reporting an incomplete code.
   return (
     <form className="flex flex-col gap-4" onSubmit={submit}>
       <p className="small">Frag deinen Freund nach dem 4-stelligen Code und gib ihn hier ein.</p>

@@ -20,7 +20,7 @@ interface TimetablePreviewProps {
   onImported: (result: ScheduleImportResult) => void;
 }
 
-/** What a found timetable holds, and how to take it over. */
+/** Shows the contents of a found timetable, and imports it. */
 export function TimetablePreview({ payload, onBack, onImported }: TimetablePreviewProps) {
   const hasYear = useActiveSchoolYear() !== undefined;
   const lessonCount = useAppStore((state) => state.lessons.length);

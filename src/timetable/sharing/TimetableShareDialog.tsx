@@ -13,7 +13,7 @@ interface TimetableShareDialogProps extends DialogProps {
   initialTab?: ShareTab;
 }
 
-/** Hands the timetable to others, and takes over somebody else's. */
+/** Shares the pupil's timetable, and imports somebody else's. */
 export function TimetableShareDialog(props: TimetableShareDialogProps) {
   return (
     <ModalDialog open={props.open} onClose={props.onClose} title="Stundenplan teilen">

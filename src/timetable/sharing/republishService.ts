@@ -5,7 +5,7 @@ import { publishMySchedule, unpublishMySchedule } from './scheduleShareService.t
 
 const BURST_PAUSE_MS = 500;
 
-/** So that a slow upload cannot land after the withdrawal that followed it. */
+/** Runs uploads and withdrawals in order: a slow upload must not undo a later withdrawal. */
 const inTurn = createQueue();
 let timer: ReturnType<typeof setTimeout> | undefined;
 

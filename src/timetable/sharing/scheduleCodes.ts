@@ -12,7 +12,7 @@ export function generateScheduleCode(): string {
   return Array.from(bytes, (byte) => SCHEDULE_CODE_ALPHABET[byte % 32]).join('');
 }
 
-/** The code in a text as typed. 0, 1, I and O stay: such a code is simply not found. */
+/** Cleans up a typed code. 0, 1, I and O are kept, though no code contains them. */
 export function normalizeCode(text: string): string {
   return text
     .toUpperCase()

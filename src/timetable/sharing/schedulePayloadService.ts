@@ -62,7 +62,7 @@ export async function buildSchedulePayload(source: TimetableSource): Promise<Sch
   ]);
 
   const rotation = settings?.weekRotation;
-  // The receiver gets them in the pupil's order.
+  // The receiver gets the subjects in the pupil's order.
   const subjects = allSubjects
     .filter((subject) => subject.schoolYearId === schoolYearId)
     .sort(compareSubjects);
@@ -85,7 +85,7 @@ export async function buildSchedulePayload(source: TimetableSource): Promise<Sch
   };
 }
 
-/** A shared change has neither source nor stamp, so friends could not tell which of two counts. */
+/** Keeps one change per lesson and day: shared changes lack the fields that decide between two. */
 function countingChanges(changes: LessonChange[]): LessonChange[] {
   return changes.filter(
     (change) =>

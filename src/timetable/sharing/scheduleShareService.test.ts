@@ -61,7 +61,7 @@ function signedIn(shareScheduleWithFriends = true) {
   };
 }
 
-test('a plan with two weeks arrives whole behind its code, which a refresh keeps', async () => {
+test('a timetable with two weeks is shared completely, and a refresh keeps its code', async () => {
   const first = await createOrRefreshShare(SOURCE);
   await store().enableWeekRotation('copy');
   expect((await createOrRefreshShare(SOURCE)).code).toBe(first.code);
@@ -95,7 +95,7 @@ test('a code that was revoked after the lookup is not handed out again', async (
   expect(await backend.sql('select code from schedule_shares')).toEqual([{ code }]);
 });
 
-test('only a taken code is tried again', async () => {
+test('another code is tried only when the first one is taken', async () => {
   const taken = { status: 409, json: { code: '23505', message: 'taken' } };
   // The first of the requests is the lookup.
   await failNext('tables/schedule_shares', { ...taken, times: 7 });
@@ -104,7 +104,7 @@ test('only a taken code is tried again', async () => {
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('nicht speichern: kaputt');
 });
 
-test('without a connection, every way says so', async () => {
+test('every kind of sharing reports a missing connection', async () => {
   const offline = { json: { message: 'TypeError: Failed to fetch' } };
   await failNext('tables/schedule_shares', { ...offline, times: 2 });
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Keine Verbindung');
@@ -114,7 +114,7 @@ test('without a connection, every way says so', async () => {
   await expect(fetchFriendSchedule(pupils.anna.id)).rejects.toThrow('Keine Verbindung');
 });
 
-test('revoking says whether it worked', async () => {
+test('revoking returns whether it worked', async () => {
   const { code } = await createOrRefreshShare(SOURCE);
   await failNext('tables/schedule_shares');
   expect(await deleteOwnShares()).toBe(false);
@@ -154,7 +154,7 @@ test('a burst of writes is published once', async () => {
   expect(getState).toHaveBeenCalledOnce();
 });
 
-test('a split upper school shares the year of the active term', async () => {
+test('if the upper school has two timetables, the one of the active term is shared', async () => {
   await db.schoolYears.update('year', { oberstufe: true });
   await db.lessons.bulkAdd([
     buildLesson({ id: '12', subjectId, upperPeriod: 'upper-12' }),
@@ -164,7 +164,7 @@ test('a split upper school shares the year of the active term', async () => {
   expect(lessons.map(({ id }) => id).sort()).toEqual(['13', lessonId].sort());
 });
 
-test('the subjects come in the order in which the pupil sees them', async () => {
+test('the subjects are shared in the order in which the pupil sees them', async () => {
   for (const name of ['Physik', 'Deutsch', 'Sport', 'Kunst', 'Latein', 'Chemie']) {
     await store().addSubject(buildSubject({ name }));
   }

@@ -127,7 +127,7 @@ export async function unpublishMySchedule(): Promise<void> {
   if (error) console.warn('unpublishMySchedule error:', error.message);
 }
 
-/** Returns null when nothing is shared. Throws without a connection, as that is unknown then. */
+/** Returns null when nothing is shared. Throws without a connection, when this is unknown. */
 export async function fetchFriendSchedule(friendUserId: string): Promise<SchedulePayload | null> {
   const backend = await openBackend();
   if (!backend) return null;
@@ -141,7 +141,7 @@ export async function fetchFriendSchedule(friendUserId: string): Promise<Schedul
   return data && parseSchedulePayload(data.payload);
 }
 
-/** Without friends who share none, or none that can be read. */
+/** Leaves out friends who share no timetable, or one that cannot be read. */
 export async function fetchFriendTimetables(
   friendUserIds: string[],
 ): Promise<Map<string, SchedulePayload>> {

@@ -35,7 +35,7 @@ interface LessonChangeEditorProps extends DialogProps {
   date: Date | number;
 }
 
-/** Notes that one lesson is different on one day. */
+/** Enters a change of one lesson on one day, such as a cancellation. */
 export function LessonChangeEditor({ open, onClose, lesson, date }: LessonChangeEditorProps) {
   const day = dayStartMs(date);
   const isOpen = open && Boolean(lesson);
@@ -97,7 +97,7 @@ function ChangeEditor({ open, onClose, ...shown }: LessonChangeEditorProps) {
   );
 }
 
-/** The lesson as the timetable has it, and the change that the day shows. */
+/** The lesson as stored in the timetable, and the change that applies on the day. */
 function storedLesson(shown: Pick<LessonChangeEditorProps, 'lesson' | 'date'>) {
   const { lessons, lessonChanges } = useAppStore.getState();
   const day = dayStartMs(shown.date);

@@ -18,7 +18,7 @@ interface ChecklistItem {
   id: PrerequisiteId;
   label: string;
   missingText: string;
-  /** The settings section in which it can be met. */
+  /** The settings section in which the prerequisite can be met. */
   sectionId: string;
   Icon: LucideIcon;
 }

@@ -3,7 +3,7 @@ const HIGHEST_GRADE = 13;
 const UPPER_GRADES = [11, 12, 13];
 
 const GRADE_RANGE = /(\d{1,2})\.?\s*[-–]\s*(\d{1,2})\.?(?=\D|$)/g;
-/** Without one of these, "5-7" may as well mean lessons or rooms. */
+/** Without one of these words, "5-7" may also mean lessons or rooms. */
 const GRADE_WORD = /klassen|\bkl\b|jahrgang|jgst/i;
 const Q_LEVEL = /\bQ\s*(\d{2})\b/gi;
 const SINGLE_GRADE = /(\d{1,2})\.\s*klassen?\b/gi;

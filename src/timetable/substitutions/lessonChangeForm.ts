@@ -1,6 +1,6 @@
 import type { Lesson, LessonChange, LessonChangeKind } from '#/data/model/records.ts';
 
-/** What the editor holds. Fields of another kind keep their values while they are hidden. */
+/** The values in the editor. Fields that the chosen kind hides keep their values. */
 export interface LessonChangeForm {
   kind: LessonChangeKind;
   subjectId: string;
@@ -11,7 +11,7 @@ export interface LessonChangeForm {
   note: string;
 }
 
-/** `lesson` is the one of the timetable, without any change. */
+/** `lesson` is the lesson as stored in the timetable, without the day's change. */
 export function lessonChangeForm(lesson: Lesson, change?: LessonChange): LessonChangeForm {
   return {
     kind: change?.kind ?? 'entfall',

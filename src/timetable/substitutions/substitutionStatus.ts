@@ -6,14 +6,14 @@ export type PrerequisiteId = 'kurse' | 'klasse' | 'faecher' | 'stunden';
 interface Prerequisite {
   noetig: boolean;
   erfuellt: boolean;
-  /** How many the pupil has entered. */
+  /** How many courses, subjects or lessons the pupil has entered. */
   anzahl: number;
 }
 
 /** What the backend says about the substitution plan for one pupil, in its own field names. */
 export interface SubstitutionStatus {
   schule: { name?: string; hat_vertretungsplan: boolean };
-  /** The operators have released the account. */
+  /** The operators have enabled the substitution plan for this account. */
   freigegeben: boolean;
   eingeschaltet: boolean;
   /** ISO time. */

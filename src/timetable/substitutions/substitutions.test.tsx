@@ -80,7 +80,7 @@ test('saving a substitution unchanged keeps its subject', async () => {
   expect(await finish('Speichern')).toMatchObject({ subjectId: 'art', teacher: 'Adler' });
 });
 
-test('the fields of another kind are not saved', async () => {
+test('fields that belong to another kind of change are not saved', async () => {
   const finish = await editChangedLesson();
   await click('button', 'Verlegt');
   // The browser empties the field while the pupil types over it.
@@ -92,13 +92,13 @@ test('the fields of another kind are not saved', async () => {
   expect([change?.teacher, change?.subjectId]).toEqual([undefined, undefined]);
 });
 
-test('taking a change back removes that of the plan too', async () => {
+test('taking a change back also removes the one from the substitution plan', async () => {
   const finish = await editChangedLesson();
   await finish('Änderung zurücknehmen');
   expect(store().lessonChanges).toEqual([]);
 });
 
-test('the status is asked for once, and never shown to the next account', async () => {
+test('the status is requested once, and never shown to the next account', async () => {
   await fetchSubstitutionStatus('anna');
   expect(await fetchSubstitutionStatus('anna')).toEqual(STATUS);
   expect(rpc).toHaveBeenCalledOnce();
@@ -110,7 +110,7 @@ test('the status is asked for once, and never shown to the next account', async 
   expect(await fetchSubstitutionStatus('ben')).toBeNull();
 });
 
-test('switching on waits for the notice and sends its acceptance', async () => {
+test('the plan can be switched on only after accepting the notice', async () => {
   useAppStore.setState({ authUser: { id: 'cem' } });
   render(<LiveSubstitutionsSettingsSection onNavigateToSection={() => {}} />);
   await screen.findByText('3 von 3');
@@ -129,7 +129,7 @@ test('switching on waits for the notice and sends its acceptance', async () => {
   screen.getByText('Welche Änderungen');
 });
 
-test('the notices of a day that is no longer shown are dropped', async () => {
+test('a late response for a day that is no longer shown is ignored', async () => {
   await store().setSettings({ mySchoolId: 'school' });
   useAppStore.setState({ authUser: { id: 'anna' } });
   const late = Promise.withResolvers();

@@ -7,8 +7,8 @@ import type { SubstitutionPatch } from './substitutionStatus.ts';
 export type SubstitutionUpdate = ReturnType<typeof useSubstitutionUpdate>;
 
 /**
- * Sends one change at a time: each carries a whole list, and would undo one that is still under
- * way. `key` names the control that sent the last one.
+ * Sends one change at a time: each contains a whole list, and would undo a change that is still
+ * being sent. `key` names the control that sent the last change.
  */
 export function useSubstitutionUpdate() {
   const userId = useAppStore((state) => state.authUser?.id ?? '');
