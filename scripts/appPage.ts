@@ -15,8 +15,8 @@ export const VIEWPORTS = {
 };
 
 /**
- * What the oldest supported Safari lacks: a page that calls it fails its test. `URL.parse` stays,
- * since Playwright's own stand-in for web sockets needs it.
+ * Functions that the oldest supported Safari lacks. They are deleted, so that tests fail if a page
+ * calls one. `URL.parse` is not in the list, because Playwright's imitated web sockets need it.
  */
 const NEW_FUNCTIONS = [
   'Map.groupBy',
@@ -36,17 +36,17 @@ const NEW_FUNCTIONS = [
 
 export interface AppPageOptions
   extends Pick<BrowserContextOptions, 'reducedMotion' | 'serviceWorkers'> {
-  /** Where the page starts. */
+  /** The path with which the page starts. */
   path?: string;
   viewport?: keyof typeof VIEWPORTS;
   dark?: boolean;
-  /** Styles that apply to each page beside its own. */
+  /** Styles that are added to those of each page. */
   css?: string;
-  /** What is stored on the device before the page starts; without it, a new visitor opens it. */
+  /** The records on the device before the page starts; by default none, as for a new visitor. */
   data?: SampleName | SampleRecords | 'demo';
 }
 
-/** The app in a browser of its own: nothing is stored there but the given data. */
+/** Opens the app in a new browser profile, which contains only the given data. */
 export async function openAppPage(
   browser: Browser,
   url: string,
@@ -98,17 +98,17 @@ async function startDemo(context: BrowserContext): Promise<void> {
   await page.close();
 }
 
-/** Stores the records as the app would, which starts only afterwards. */
+/** Stores the records as the app would, before the app is opened. */
 async function fillDevice(context: BrowserContext, records: SampleRecords): Promise<void> {
   const page = await context.newPage();
-  // On the app's origin, but without the app.
+  // This file has the app's origin, and so its database, but does not start the app.
   await page.goto('/robots.txt');
   const tables = db.tables.map(({ name, schema }) => ({
     name,
     keyPath: schema.primKey.keyPath,
     indexes: schema.indexes.map(({ name, keyPath }) => ({ name, keyPath })),
   }));
-  // Dexie counts one version where the browser counts ten.
+  // Version 1 of a Dexie database is version 10 for the browser.
   await page.evaluate(makeDatabase, { name: db.name, version: 10 * db.verno, tables, records });
   await page.close();
 }

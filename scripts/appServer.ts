@@ -31,7 +31,7 @@ export async function buildApp(
 export async function serveApp(options: {
   folder: string;
   port: number;
-  /** Without it, the backend forgets everything in the end. */
+  /** Without it, the backend keeps its data in memory only. */
   dataFolder?: string;
   aiSettings?: AiSettings;
   googleSettings?: GoogleSettings;
@@ -64,7 +64,7 @@ export async function servePages(folder: string, port: number, plugins: Plugin[]
   };
 }
 
-/** From `.env.local` and the environment. Prints whether the real model answers. Not for tests. */
+/** From `.env.local` and the environment. Prints whether the real model is used. Not for tests. */
 export function loadAiSettings(): AiSettings {
   const settings: AiSettings = loadEnv('production', '.', 'AI_');
   console.log(
@@ -87,7 +87,7 @@ export function loadHolidayServiceUrl(): string | undefined {
   return loadEnv('production', '.').VITE_HOLIDAY_SERVICE_URL;
 }
 
-/** Lets the server of the pages answer for the backend, too. */
+/** Makes the server that serves the pages also answer the requests to the backend. */
 export function mountBackend(backend: Backend): Plugin {
   function mount({ middlewares, httpServer }: ViteDevServer | PreviewServer) {
     middlewares.use((req, res, next) => {

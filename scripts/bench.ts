@@ -4,8 +4,8 @@ import { launchChromium } from './chromium.ts';
 type Bench = (browser: Browser) => Promise<void>;
 
 /**
- * `npm run bench [name …]`: how the app compares with a floor measured in the same run, since
- * machines differ. It only prints figures; slow ones don't make it fail.
+ * `npm run bench [name …]`: compares the app with a minimal page or program measured in the same
+ * run, because machines differ. It only prints figures, and does not fail if they are bad.
  */
 const BENCHES: Record<string, Bench> = {
   start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),

@@ -1,5 +1,5 @@
-// Runs the tests of rules and components that the change touches: everything that is not on the
-// main branch yet, committed or not.
+// Runs the tests of rules and components that are affected by your changes: by everything that is
+// not yet on the main branch, committed or not.
 import { spawnSync } from 'node:child_process';
 import { startVitest } from 'vitest/node';
 

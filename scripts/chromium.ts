@@ -5,7 +5,7 @@ const FULL_BROWSERS = ['chromium', 'chromium-browser', 'google-chrome-stable', '
 /** Has neither windows nor notifications, and makes tests a third faster. */
 const HEADLESS_SHELL = 'chromium-headless-shell';
 
-/** Unlike a route of a page, this also holds for service workers and leaves the cache on. */
+/** Unlike a Playwright route, these also apply to service workers and keep the cache enabled. */
 const NO_INTERNET = [
   '--no-proxy-server',
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',

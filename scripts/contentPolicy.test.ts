@@ -18,7 +18,7 @@ test.each<[what: string, env: Record<string, string>, sources: string]>([
   expect(policyFor(page, env).split('; ')).toContain(`connect-src ${sources}`);
 });
 
-test('the page runs its own scripts alone', () => {
+test('the page may only run its own scripts', () => {
   expect(policyFor(page, {})).toContain(
     "script-src 'self' 'sha256-DIm7WJS6ZKDYe5qFLPy+h4JFI9Bol5QmYC57mt3Fb00=';",
   );

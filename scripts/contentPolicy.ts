@@ -19,7 +19,7 @@ export function contentPolicy(): Plugin {
       // The other plugins have added their scripts by then.
       order: 'post',
       handler(html) {
-        // Before all that it restricts, but after the charset, which must be among the first bytes.
+        // The policy must precede scripts and styles, but the charset must be in the first bytes.
         const charset = '<meta charset="utf-8" />';
         const policy = `<meta http-equiv="Content-Security-Policy" content="${policyFor(html, env)}" />`;
         return html.replace(charset, `${charset}\n    ${policy}`);
@@ -37,7 +37,7 @@ export function policyFor(html: string, env: Settings): string {
     'base-uri': ["'none'"],
     'form-action': ["'none'"],
     'script-src': ["'self'", ...inlineScriptHashes(html)],
-    // The prerendered first screen and the animations have styles of their own.
+    // The prerendered first screen and the animations use inline styles.
     'style-src': ["'self'", "'unsafe-inline'"],
     'font-src': ["'self'"],
     'img-src': ["'self'", 'data:', 'blob:', backend],

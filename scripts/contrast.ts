@@ -11,7 +11,7 @@ import { findWeakTexts } from './textContrast.ts';
 
 declare const axe: { run(options: RunOptions): Promise<AxeResults> };
 
-/** The page has far more texts. When fewer are found, the check itself is broken. */
+/** If the check finds fewer texts than this, it is broken: the page has far more. */
 const LEAST_TEXTS = 150;
 
 const STYLES = [
@@ -72,7 +72,7 @@ async function checkTexts(): Promise<void> {
 }
 
 async function openKit(viewport: 'phone' | 'desktop'): Promise<Page> {
-  // Without animations, everything is in its final place.
+  // Without animations, everything is in its final position at once.
   const page = await openAppPage(browser, app.url, {
     path: '/kit?animationLevel=minimal',
     viewport,
@@ -89,7 +89,7 @@ async function choose(page: Page, settings: Record<string, string>): Promise<voi
 
 async function findViolations(page: Page): Promise<string[]> {
   await page.waitForFunction(() => document.getAnimations().length === 0);
-  // The scale is fixed in every page of the app.
+  // The app does not allow zooming on any page.
   const options = { rules: { 'meta-viewport': { enabled: false } } };
   const { violations } = await page.evaluate((given) => axe.run(given), options);
   return violations.flatMap(({ id, nodes }) =>

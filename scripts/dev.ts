@@ -9,7 +9,7 @@ import {
   mountBackend,
 } from './appServer.ts';
 
-/** `npm run dev`: as `npm start`, but the page follows every change of the code. */
+/** `npm run dev`: like `npm start`, but the page is updated with every change of the code. */
 Object.assign(process.env, LOCAL_BACKEND);
 const backend = await createBackend({
   dataFolder: '.data',

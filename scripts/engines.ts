@@ -23,7 +23,7 @@ const PAGES: [path: string, text: string][] = [
 const TEXT_LIMIT_MS = 60_000;
 
 declare global {
-  /** Errors of the page, and what it wrote to the console as such. */
+  /** Errors of the page, including those that it wrote to the console. */
   var pageErrors: string[];
 }
 
@@ -83,7 +83,7 @@ async function check(place: string, browser: EngineBrowser, text: string): Promi
   faults += found.length;
 }
 
-// These run in the page and can use nothing from outside.
+// All functions below run in the page, and can use nothing from outside.
 
 function collectErrors(): void {
   globalThis.pageErrors = [];
@@ -92,7 +92,7 @@ function collectErrors(): void {
     ({ message, target }) => {
       if (message !== undefined) return pageErrors.push(message);
       const { ownerDocument, outerHTML } = target as HTMLElement;
-      // Firefox also reports here what the page before was still loading when it was left.
+      // Firefox also reports files that the previous page was still loading when it was left.
       if (ownerDocument === document) pageErrors.push(`${outerHTML} did not load`);
     },
     true,

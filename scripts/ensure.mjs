@@ -12,7 +12,7 @@ function changedAt(path) {
 }
 
 function isOutdated() {
-  // A link leads to the packages of another checkout, which must stay as they are.
+  // A link points to the packages of another checkout, which must not be changed.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) return false;
   return changedAt('node_modules/.package-lock.json') < changedAt('package-lock.json');
 }
@@ -44,7 +44,7 @@ if (Number.parseInt(process.versions.node, 10) < 20) {
 if (isOutdated()) {
   while (!takeLock()) await setTimeout(200);
   try {
-    // Another command may have installed them meanwhile.
+    // Another command may have installed the packages in the meantime.
     if (isOutdated()) {
       console.log('Installing packages …');
       execSync('npm ci --loglevel=error --no-audit --no-fund', { stdio: 'inherit' });

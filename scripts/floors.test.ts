@@ -9,7 +9,7 @@ const app = new Map(
   [...all].filter(([file]) => /^src\/(?!testing\/)(?!.*\.(test|browser)\.)/.test(file)),
 );
 
-test('no import of the app runs upward', () => {
+test('no folder of the app imports from a folder above it', () => {
   expect(floorViolations(app)).toEqual([]);
 });
 
@@ -17,28 +17,28 @@ test('the app has no import cycles', () => {
   expect(importCycles(app)).toEqual([]);
 });
 
-test('other files import all that is exported', () => {
+test('every export is imported by another file', () => {
   expect(unusedExports(all)).toEqual([]);
 });
 
-test('no area changes the look of a block of the kit in its own sheet', () => {
+test('no stylesheet of an area selects a block of the kit', () => {
   expect(restyledBlocks(read(['src/**/*.css']))).toEqual([]);
 });
 
 test.each<[rule: string, file: string, code: string, isAllowed: boolean]>([
-  ['downward', 'src/grades/a/b.ts', "import { x } from '#/data/base/x.ts';", true],
-  ['upward', 'src/data/a/b.ts', "import { x } from '#/shell/kit/x.ts';", false],
-  ['a type, upward', 'src/data/a/b.ts', "import type { X } from '#/grades/a/x.ts';", false],
-  ['lazily, upward', 'src/grades/a/b.ts', "await import('#/abitur/a/x.ts');", false],
-  ['upward by a relative path', 'src/data/a/b.ts', "import '../../shell/x.ts';", false],
-  ['a page composes any area', 'src/grades/GradesPage.tsx', "import '#/abitur/a/x.ts';", true],
-  ['not even a page imports the roof', 'src/grades/GradesPage.tsx', "import '#/app/x.ts';", false],
-  ['a page of the shell is no area', 'src/shell/start/APage.tsx', "import '#/grades/x.ts';", false],
+  ['an import downward', 'src/grades/a/b.ts', "import { x } from '#/data/base/x.ts';", true],
+  ['an import upward', 'src/data/a/b.ts', "import { x } from '#/shell/kit/x.ts';", false],
+  ['a type import upward', 'src/data/a/b.ts', "import type { X } from '#/grades/a/x.ts';", false],
+  ['a lazy import upward', 'src/grades/a/b.ts', "await import('#/abitur/a/x.ts');", false],
+  ['a relative import upward', 'src/data/a/b.ts', "import '../../shell/x.ts';", false],
+  ['a page imports any area', 'src/grades/GradesPage.tsx', "import '#/abitur/a/x.ts';", true],
+  ['a page imports `app`', 'src/grades/GradesPage.tsx', "import '#/app/x.ts';", false],
+  ['a page of `shell`, upward', 'src/shell/start/APage.tsx', "import '#/grades/x.ts';", false],
 ])('floorViolations: %s', (_rule, file, code, isAllowed) => {
   expect(floorViolations(new Map([[file, code]]))).toHaveLength(isAllowed ? 0 : 1);
 });
 
-test('importCycles counts type imports', () => {
+test('importCycles includes type imports', () => {
   const sources = new Map([
     ['src/data/a.ts', "import { b } from './b.ts';"],
     ['src/data/b.ts', "import type { A } from './a.ts';"],

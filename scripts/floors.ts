@@ -25,14 +25,14 @@ type Sources = Map<string, string>;
 
 const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
 const NAMED_IMPORT = /\{([^{}]*)\} from ['"]([.#][^'"]+)['"]/g;
-/** A file that imports another as a whole names the exports that it uses further down. */
+/** After such an import of a whole module, the code names the exports that it uses. */
 const WHOLE_IMPORT = /(?:\bimport\(\s*|\* as \w+ from )['"]([.#][^'"]+)['"]/g;
 const EXPORT = /^export (?:async )?(?:function\*?|const|let|class|interface|type) (\w+)/gm;
 
 /** The first class of each rule; the formatter puts every selector on a line of its own. */
 const FIRST_CLASS = /^ *\.([\w-]+).*[{,]$/gm;
 const SELECTOR = /^.*[{,]$/gm;
-/** Colours and states of the kit that every element may have. */
+/** Classes for colours and states of the kit, which every element may have. */
 const FOR_ALL = ['tone', 'good', 'warn', 'bad'];
 
 /** One sentence for each import that breaks the order of the folders or is spelled wrongly. */
@@ -45,7 +45,7 @@ export function floorViolations(sources: Sources): string[] {
   );
 }
 
-/** Each import cycle as "a > b > a". Type imports and `import()` count. */
+/** Each import cycle as "a > b > a", including type imports and `import()`. */
 export function importCycles(sources: Sources): string[] {
   const cycles: string[] = [];
   const done = new Set<string>();

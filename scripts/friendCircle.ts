@@ -4,10 +4,10 @@ import { runSql } from '../src/testing/signedInPupil.ts';
 
 interface CircleFriend {
   name: string;
-  /** Of study this week. */
+  /** How long the friend has studied this week. */
   minutes: number;
   streak: number;
-  /** What the friend studies right now. */
+  /** What the friend is studying at the moment. */
   studies?: { subject: string; color: string; sinceMin: number };
 }
 

@@ -81,14 +81,14 @@ const TASK_TITLES = [
 const STARTS = ['08:00', '08:50', '09:50', '10:40', '11:40', '12:30', '14:00'];
 const ENDS = ['08:45', '09:35', '10:35', '11:25', '12:25', '13:15', '14:45'];
 
-/** Random choices that are the same on every run. */
+/** Makes random choices that are the same in every run. */
 interface Dice {
   /** Both ends included. */
   whole(from: number, to: number): number;
   pick<T>(choices: readonly T[]): T;
 }
 
-/** The same records for the same time, on every machine. */
+/** Returns the same records for the same `now`, on every machine. */
 export function fullPupil(now: number): FullPupil {
   const dice = createDice(20_260_914);
   const schoolYears = createYears(now);
@@ -117,7 +117,7 @@ export function fullPupil(now: number): FullPupil {
   };
 }
 
-/** The last school year is the current and the active one. */
+/** The last school year in the list is the current one, and active. */
 function createYears(now: number): SchoolYear[] {
   const today = new Date(now);
   const lastStart = today.getFullYear() - (today.getMonth() < 7 ? 1 : 0);

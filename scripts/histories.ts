@@ -43,7 +43,7 @@ async function checkOne(seed: number): Promise<boolean> {
   return true;
 }
 
-/** A process for each history, since its backend keeps a core busy. */
+/** Runs each history in a process of its own, because its backend keeps a core busy. */
 async function checkSideBySide(): Promise<boolean> {
   const seeds = Array.from({ length: count }, (_, index) => firstSeed + index);
   const failed: number[] = [];

@@ -3,12 +3,12 @@ import { join } from 'node:path';
 import type { Plugin } from 'vite';
 
 interface HeaderRule {
-  /** Ends in "*" for all paths that begin so. */
+  /** A path, or the beginning of paths followed by "*". */
   path: string;
   headers: [name: string, value: string][];
 }
 
-/** Serves a build as the README asks of a host: with its `_headers`, and no page for a lost asset. */
+/** Serves a build as the README requires: with its `_headers`, and a 404 for a missing asset. */
 export function hostAnswers(folder: string): Plugin {
   const rules = readRules(readFileSync(join(folder, '_headers'), 'utf8'));
   return {
@@ -21,7 +21,7 @@ export function hostAnswers(folder: string): Plugin {
         }
         next();
       });
-      // Comes after the files, when Vite has already put the page's address in place of the asset's.
+      // Runs after Vite has looked for the file, and replaced a missing one's URL by the page's.
       return () =>
         middlewares.use(({ originalUrl = '' }, res, next) => {
           if (!originalUrl.startsWith('/assets/')) return next();

@@ -35,7 +35,7 @@ for (const path of paths) {
       const page = await openAppPage(browser, app.url, options);
       page.on('pageerror', (error) => console.error(`${path}: ${error.message}`));
       await page.waitForLoadState('networkidle');
-      // What slides or fades in has arrived by then.
+      // By then, all animations with which content appears have ended.
       await page.waitForTimeout(1000);
 
       const name = path.replace(/[^\w]+/g, '-').replace(/^-|-$/g, '') || 'start';

@@ -10,7 +10,7 @@ import { buildLegalTexts } from '../src/onboarding/legal/legalTexts.ts';
 import { OLDEST_SAFARI } from '../src/shell/start/oldestSafari.ts';
 import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
 
-/** The oldest browsers for which the build translates syntax; it adds no functions. */
+/** The oldest browsers for which the build translates syntax. Missing functions are not added. */
 export const BUILD_TARGET = ['chrome111', 'edge111', 'firefox115', `safari${OLDEST_SAFARI}`];
 
 /** Keeps a dash on the line of the word before it, by a space that does not break. */
@@ -66,7 +66,7 @@ export function firstScreen(): Plugin {
         VISIT_FILES: filesFor('/src/app/FirstVisit.tsx', html, bundle),
         APP_FILES: filesFor('/src/app/startApp.ts', html, bundle),
       });
-      // Fonts that arrive after the first paint would move its lines.
+      // If the fonts arrived after the first paint, the text would move.
       const fonts = Object.keys(bundle).filter((file) => /(figtree|gabarito).*\.woff2$/.test(file));
       return {
         html: html.replace(CODE_TAGS, ''),
@@ -83,7 +83,7 @@ export function firstScreen(): Plugin {
   };
 }
 
-/** What the page needs beside its own sheets to start with this module. */
+/** The scripts and stylesheets, except those in `html`, that the page loads to start the module. */
 function filesFor(module: string, html: string, bundle: Rolldown.OutputBundle): PageFiles {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
   const needed = new Set([
@@ -100,7 +100,7 @@ function filesFor(module: string, html: string, bundle: Rolldown.OutputBundle): 
   };
 }
 
-/** Writes `legal.json`, from which installed apps take the current legal texts. */
+/** Writes `legal.json`, from which installed apps load the current legal texts. */
 export function legalTexts(): Plugin {
   return {
     name: 'legal-texts',
@@ -145,7 +145,7 @@ export function androidRelease(): Plugin {
   };
 }
 
-/** Says at the end of a build what is still missing before it can be published. */
+/** Prints after a build which settings are still missing before it can be published. */
 export function settingsCheck(): Plugin {
   return {
     name: 'settings-check',

@@ -43,7 +43,7 @@ async function photographDevice(device: ScreenshotDevice): Promise<void> {
   await photograph(pupil, device, '/socials', pageScreenshotPath(device, 'socials'));
 }
 
-/** The demo has no account, and so neither a ranking nor friends who study. */
+/** Adds an account with friends, because the demo has no ranking and no friends who study. */
 async function joinFriends(page: Page): Promise<void> {
   await page.evaluate(storeSettings, { birthDate: birthDateAt(18) });
   await page.goto('/einstellungen?section=profile');
@@ -68,7 +68,7 @@ async function openDemo(device: ScreenshotDevice): Promise<Page> {
   await page.addInitScript(seedRandom);
   await page.goto('/demo');
   await page.waitForURL('/');
-  // The data stays, and the demo's banner goes.
+  // Removes the demo's banner, but not its data.
   await page.evaluate(() => window.localStorage.removeItem('pultino:demo_mode_started'));
   await page.goto('/socials');
   await page.getByRole('button', { name: 'Ich habe verstanden und stimme zu' }).click();
@@ -79,14 +79,14 @@ async function openDemo(device: ScreenshotDevice): Promise<Page> {
 async function photograph(page: Page, device: ScreenshotDevice, path: string, file: string) {
   const { width, height, scale, statusBarPx } = DEVICES[device];
   await page.goto(path);
-  // Without hinting, letters are spaced as on the real devices.
+  // `geometricPrecision` spaces letters as on real devices.
   await page.addStyleTag({
     content: `:root { --safe-top: ${statusBarPx}px !important } * { text-rendering: geometricPrecision !important }`,
   });
   await page.locator('.page-carousel > section:not([inert]) button:visible').nth(2).waitFor();
   await page.locator('#splash').waitFor({ state: 'detached' });
   await page.waitForLoadState('networkidle');
-  // What fades in has arrived by then.
+  // By then, all animations with which content appears have ended.
   await page.waitForTimeout(500);
 
   // Playwright's own screenshots don't support WebP.
@@ -100,7 +100,7 @@ async function photograph(page: Page, device: ScreenshotDevice, path: string, fi
   console.log(`public${file}`);
 }
 
-/** Runs in the page: the demo draws the same pupil on both devices and in every run. */
+/** Runs in the page: makes the demo's random data the same on both devices and in every run. */
 function seedRandom(): void {
   let state = 20_270_128;
   Math.random = () => {

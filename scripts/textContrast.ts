@@ -10,13 +10,13 @@ interface PaintedText {
   /** The opacity of the colour multiplied by that of all elements around the text. */
   opacity: number;
   isLarge: boolean;
-  /** What is painted behind its left end, its middle and its right end. */
+  /** The background colours behind the left end, the middle and the right end of the text. */
   grounds: Rgb[];
 }
 
 /**
- * The texts in the window that are hard to read. Their background is taken from a picture of the
- * page without letters, so glows, gradients and glass count: axe skips text on those.
+ * The texts in the window that are hard to read. Their background is read from a picture of the
+ * page without letters, which includes glows, gradients and glass: axe skips text on those.
  */
 export async function findWeakTexts(page: Page): Promise<{ measured: number; weak: string[] }> {
   const style = '* { -webkit-text-fill-color: transparent; text-decoration: none !important }';
@@ -38,7 +38,7 @@ async function readTexts(pictureBase64: string): Promise<PaintedText[]> {
   const picture = canvasOf(bitmap.width, bitmap.height);
   picture.drawImage(bitmap, 0, 0);
 
-  // What is switched off is pale on purpose.
+  // Disabled controls are excluded, because they are pale on purpose.
   const elements = document.querySelectorAll('main *:not(option, :disabled, [aria-disabled] *)');
   return [...elements].flatMap((element) =>
     [...element.childNodes]

@@ -4,7 +4,7 @@ import { openAppPage } from '../appPage.ts';
 import { median, ms, SLOWED, slowDown } from './figures.ts';
 import { servedApp } from './serving.ts';
 
-/** How long the course matrix and the target cockpit work on a tap, with 15 subjects. */
+/** How long the course matrix and the target cockpit take to respond to a tap, with 15 subjects. */
 export async function benchAbitur(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const data = fullUpperSchool(Date.now());
@@ -32,7 +32,7 @@ async function timeTaps(selector: string): Promise<number[]> {
     await Promise.resolve();
     document.body.getBoundingClientRect();
     times.push(performance.now() - start);
-    // A cell has opened its dialog.
+    // A tap on a cell opens a dialog, which is closed again.
     if (!button.closest('.sheet')) document.querySelector<HTMLElement>('.scrim')?.click();
   }
   return times;

@@ -4,15 +4,15 @@ import { BrowserRouter, useRoutes } from 'react-router';
 import { create } from 'zustand';
 
 /**
- * The libraries under the app, and nothing of the app itself. `?database=` names a database of this
- * origin to read, in place of an empty one.
+ * A page with the app's libraries, but without its code. `?database=` names a database of this
+ * origin that the page reads; by default, it reads an empty one.
  */
 const name = new URLSearchParams(location.search).get('database');
 const database = new Dexie(name ?? 'bare');
 if (!name) database.version(1).stores({ counts: 'id' });
 const useCount = create<{ count: number | null }>(() => ({ count: null }));
 
-// As in the app, the first page waits for what the device holds.
+// As in the app, nothing is shown until the database has been read.
 void database
   .open()
   .then(() => Promise.all(database.tables.map((table) => table.toArray())))

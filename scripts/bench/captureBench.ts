@@ -9,7 +9,7 @@ const PASTES = 7;
 const TYPED = 'Mathe Arbeitsblatt Seite 42 Nummer 3 bis nächste Stunde abgeben';
 const PASTED = `Referat nächste Stunde ${'Gliederung überarbeiten und Quellen prüfen '.repeat(7).slice(0, 270)} Mathe `;
 
-/** How long the capture bar works on a keystroke and on a pasted line of 300 characters. */
+/** How long the capture bar takes for a keystroke, and for a pasted line of 300 characters. */
 export async function benchCapture(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const page = await openAppPage(browser, app.url, { data: { ...fullPupil(Date.now()) } });

@@ -7,7 +7,7 @@ import { servedApp } from './serving.ts';
 const ROUNDS = 7;
 const OTHER_ANSWERS = 20;
 
-/** Whether answers that do not show a task make a change of that task slower. */
+/** Whether a task is changed more slowly when the chat has many answers that do not show it. */
 export async function benchChat(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const page = await openAppPage(browser, app.url, { data: { ...fullPupil(Date.now()) } });
@@ -34,7 +34,7 @@ async function ask(page: Page, question: string, index: number): Promise<void> {
   await page.locator('.chat-answer').nth(index).waitFor();
 }
 
-/** Ticking waits for its animation, so only the way back is timed. */
+/** Ticks and unticks a task. Only unticking is timed, because ticking waits for an animation. */
 async function timeReopening(rounds: number): Promise<number[]> {
   const row = document.querySelector('.chat-panel .task');
   const check = row?.querySelector('button');

@@ -12,7 +12,7 @@ const ADD_COURSES = `insert into groups (school_id, cohort, kind, name, subject_
   from school_periods, generate_series(1, ${COURSES}) n,
     lateral (select (array['Mathematik', 'Deutsch', 'Physik', 'Musik'])[n % 4 + 1] subject) s`;
 
-/** How long the course browser works on a keystroke at a very large school. */
+/** How long the course browser takes for a keystroke at a very large school. */
 export async function benchCourses(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const { settings, schoolYears } = sampleRecords('full', Date.now());

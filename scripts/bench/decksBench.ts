@@ -6,7 +6,7 @@ import { servedApp } from './serving.ts';
 
 const ROUNDS = 5;
 
-/** The decks page, its search and the largest deck of a pupil with very many cards. */
+/** How fast the decks page, its search and a large deck are for a pupil with very many cards. */
 export async function benchDecks(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const page = await openAppPage(browser, app.url, { path: '/karteikarten', data: manyCards() });

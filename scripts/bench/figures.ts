@@ -12,14 +12,14 @@ export async function slowDown(page: Page): Promise<void> {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
 }
 
-/** In milliseconds. */
+/** How long the work takes, in milliseconds. */
 export async function time(work: () => Promise<unknown>): Promise<number> {
   const start = performance.now();
   await work();
   return performance.now() - start;
 }
 
-/** While the action runs; the median of several rounds. */
+/** The frame rate while the action runs, as the median of several rounds. */
 export async function framesPerSecond(page: Page, action: () => Promise<void>): Promise<number> {
   const counter = await page.evaluateHandle(() => {
     const state = { frames: 0, isOver: false };
@@ -47,7 +47,7 @@ export function median(values: number[]): number {
   return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 }
 
-/** With a decimal only where it matters. */
+/** The time as a text, with a decimal only for short times. */
 export function ms(value: number): string {
   return `${value.toFixed(value < 20 ? 1 : 0)} ms`;
 }

@@ -31,7 +31,7 @@ const schoolYear: SchoolYear = {
 
 const config = gradingRules(DEFAULT_GRADING_CONFIG, schoolYear);
 
-/** What the grades page computes for a pupil with two years of upper school behind them. */
+/** How long the grades page computes for a pupil who has completed two years of upper school. */
 export function benchGradesPage(): void {
   const subjects = Array.from({ length: 15 }, (_, index) => buildSubject(index));
   const grades = Array.from({ length: 300 }, (_, index) => buildGrade(index, subjects));
@@ -97,7 +97,7 @@ function buildSubject(index: number): Subject {
   };
 }
 
-/** In no order, as the database returns them. */
+/** The dates of successive grades are not in order, as in the lists that the database returns. */
 function buildGrade(index: number, subjects: Subject[]): Grade {
   const day = (index * 367) % SCHOOL_DAYS;
   return {

@@ -7,7 +7,7 @@ import { servedApp } from './serving.ts';
 const MOVES = 2000;
 const ROUNDS = 10;
 
-/** What a move of the pen costs on an empty sheet and on a full one. */
+/** How long the page takes for a movement of the pen, on an empty and on a full sheet. */
 export async function benchHandwriting(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const data = { ...fullPupil(Date.now()) };

@@ -9,10 +9,10 @@ const ROUNDS = 7;
 /** The button that unfolds the done tasks, or the only button of the bare page. */
 const TAPPED = '.done-tasks > button, #root > button';
 
-/** From the last records that the store has read to the drawn home page, in milliseconds. */
+/** From the moment when the store has read all records until the home page is drawn. */
 interface HomeStart {
   duration: number;
-  /** The longest task in between; 0 when none took 50 ms. */
+  /** The longest task during this time; 0 if none took 50 ms. Both values are in milliseconds. */
   pause: number;
 }
 
@@ -34,7 +34,7 @@ export async function benchHome(browser: Browser): Promise<void> {
     pages.push(page);
   }
 
-  // In turns, so that other work of the machine slows both alike.
+  // The pages are measured alternately, so that other work of the machine slows both equally.
   const starts: HomeStart[][] = pages.map(() => []);
   for (let round = 0; round < ROUNDS; round += 1) {
     for (const [index, page] of pages.entries()) {
@@ -55,7 +55,7 @@ export async function benchHome(browser: Browser): Promise<void> {
   );
 }
 
-/** Against the bare libraries, which read the same database and show one button. */
+/** Compares the home page with `bare.html`, which reads the same database and shows one button. */
 async function compareFirstTap(context: BrowserContext, url: string): Promise<void> {
   const page = await context.newPage();
   await page.addInitScript(tapAtOnce, TAPPED);
@@ -114,7 +114,7 @@ function watchHomeStart(): void {
     const from = readAt;
     await new Promise((painted) => setTimeout(painted));
     const to = performance.now();
-    // The observer is told of a task only after a short while.
+    // The observer is notified of a task only after a short delay.
     await new Promise((heard) => setTimeout(heard, 200));
     const pauses = tasks.map(
       ({ startTime, duration }) => Math.min(to, startTime + duration) - Math.max(from, startTime),

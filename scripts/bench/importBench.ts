@@ -10,7 +10,7 @@ interface TraceEvent {
   pid: number;
   tid: number;
   dur?: number;
-  /** Without the time in which the machine did something else. */
+  /** The processor time within `dur`, without the time for other work of the machine. */
   tdur?: number;
 }
 
@@ -43,7 +43,7 @@ export async function benchImport(browser: Browser): Promise<void> {
   );
 }
 
-/** Ends when the page has taken the file. */
+/** Runs in the page: selects the file, confirms the import and waits until it has ended. */
 async function importFile(picker: HTMLInputElement, file: File): Promise<void> {
   const chosen = new DataTransfer();
   chosen.items.add(file);
@@ -57,7 +57,7 @@ async function importFile(picker: HTMLInputElement, file: File): Promise<void> {
   while (document.querySelector('[aria-busy]'));
 }
 
-/** The page runs in the thread that set the mark. */
+/** The tasks of the page's thread, which is the one that has set the mark "import". */
 function tasksOfPage(trace: Buffer): TraceEvent[] {
   const events: TraceEvent[] = JSON.parse(trace.toString()).traceEvents;
   const mark = events.find(({ name }) => name === 'import');

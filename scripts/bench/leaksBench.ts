@@ -18,7 +18,7 @@ const TABS: [tab: string, ...buttons: (string | RegExp)[]][] = [
   ['Socials'],
 ];
 
-/** What the page holds while nothing happens, after a garbage collection. */
+/** What is still in memory after a garbage collection while the page is idle. */
 interface Held {
   heapBytes: number;
   timers: number;
@@ -32,10 +32,10 @@ declare global {
   var openChannels: Set<unknown>;
 }
 
-/** Whether the app, used for hours, holds on to what it no longer needs. */
+/** Whether the app, when used for hours, keeps things in memory that it no longer needs. */
 export async function benchLeaks(): Promise<void> {
   await using app = await servedApp();
-  // Otherwise the heap grows by machine code, which the browser makes of whatever runs often.
+  // Otherwise the heap also grows by the machine code to which the browser compiles busy functions.
   const browser = await launchChromium({ args: ['--js-flags=--jitless'] });
   const page = await openAppPage(browser, app.url, {
     path: '/einstellungen?section=data',
@@ -79,14 +79,14 @@ async function visitEverything(page: Page): Promise<void> {
 
 async function readHeld(page: Page): Promise<Held> {
   await openTab(page, 'Heute');
-  // What a dialog or a page does after it has closed is over by then.
+  // By then, closed dialogs and pages have finished their last work.
   await page.waitForTimeout(5000);
   const devtools = await page.context().newCDPSession(page);
   for (let round = 0; round < 3; round += 1) await devtools.send('HeapProfiler.collectGarbage');
   const { usedSize } = await devtools.send('Runtime.getHeapUsage');
   const { jsEventListeners } = await devtools.send('Memory.getDOMCounters');
   const { detachedNodes } = await devtools.send('DOM.getDetachedDomNodes');
-  // While attached, it would keep the nodes alive that it has reported.
+  // As long as the session is attached, the nodes that it has reported stay in memory.
   await devtools.detach();
   return {
     heapBytes: usedSize,

@@ -6,7 +6,7 @@ import { servedApp } from './serving.ts';
 
 const ROUNDS = 5;
 
-/** Each is opened by a link on the page before it. */
+/** The pages to open, each by a link on the previous one. */
 const STEPS = [
   { name: 'statistics', link: 'a[href="/lernen/statistik"]', shown: '.heatmap' },
   { name: 'learning hub', link: '.top-bar [aria-label="Zurück"]', shown: '.hub' },
@@ -36,12 +36,12 @@ export async function benchLearning(browser: Browser): Promise<void> {
   }
 }
 
-/** Runs in the page. 0 when no task took 50 ms. */
+/** Runs in the page. Returns the longest task until the next page is drawn, or 0 if below 50 ms. */
 async function longestPause({ link, shown }: (typeof STEPS)[number]): Promise<number> {
   const tasks: PerformanceEntry[] = [];
   const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries()));
   observer.observe({ type: 'longtask' });
-  // Work that a test script starts itself is not reported as a task.
+  // Work that this script starts directly would not be reported as a task.
   setTimeout(() => document.querySelector<HTMLElement>(link)?.click());
   while (!document.querySelector(shown)?.checkVisibility())
     await new Promise(requestAnimationFrame);

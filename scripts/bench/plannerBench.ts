@@ -8,7 +8,7 @@ import { servedApp } from './serving.ts';
 export async function benchPlanner(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const pupil = fullPupil(Date.now());
-  // There is no GPU here, and without one the time for drawing the glass would hide all else.
+  // The test browser has no GPU, so drawing the glass effects would take longer than all the rest.
   const settings = pupil.settings.map((record) => ({ ...record, glassEffects: false }));
   const options = { path: '/planen', data: { ...pupil, settings } };
 

@@ -6,10 +6,10 @@ import { CARDS, manyCards } from './manyCards.ts';
 import { servedApp } from './serving.ts';
 
 const FRAME_MS = 16;
-/** The first is found on every card. */
+/** The search texts. The first one matches every card. */
 const LINES = ['wort 1234', 'Mathe offen', 'arbeitsblatt', 'word 77 wort'];
 
-/** How long the search works on a keystroke: until the line shows it, and until the list does. */
+/** How long a keystroke takes in the search: until the text is shown, and until the results are. */
 export async function benchSearch(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const { decks, flashcards } = manyCards();
@@ -34,7 +34,7 @@ export async function benchSearch(browser: Browser): Promise<void> {
   );
 }
 
-/** Milliseconds from each key until the line is laid out, and until the deferred work is done. */
+/** Milliseconds from each key until the text is laid out, and until the deferred work is done. */
 async function timeKeystrokes(keys: string[]) {
   const idle = () => new Promise((resolve) => requestIdleCallback(resolve));
   const times = [];

@@ -4,13 +4,13 @@ import { join } from 'node:path';
 import { build, preview } from 'vite';
 import { buildApp, serveApp } from '../appServer.ts';
 
-/** Built and served until the `await using` that holds it ends. */
+/** A server that stops at the end of the block that declares it with `await using`. */
 interface Served extends AsyncDisposable {
   /** Without a slash at its end. */
   url: string;
 }
 
-/** The app as it is deployed, with a backend in memory, and beside it `pages` of this folder. */
+/** Serves the app as deployed, with a backend in memory, and also `pages` of this folder. */
 export async function servedApp(pages: string[] = []): Promise<Served> {
   const folder = await mkdtemp(join(tmpdir(), 'pultino-bench-'));
   await buildApp(folder);
@@ -19,7 +19,7 @@ export async function servedApp(pages: string[] = []): Promise<Served> {
   return served(app.url, folder, app.close);
 }
 
-/** Pages of this folder, such as "store.html"; `define` replaces names in their code. */
+/** Serves pages of this folder, such as "store.html"; `define` replaces names in their code. */
 export async function servedPages(
   pages: string[],
   define?: Record<string, string>,

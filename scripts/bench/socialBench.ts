@@ -8,7 +8,7 @@ const MANY_USERS = 2000;
 
 type Read = (client: SupabaseClient) => Promise<unknown[]>;
 
-/** The requests of the app, each returning what it found. */
+/** The app's requests for social data, each of which returns what it has read. */
 const READS: Record<string, Read> = {
   feed: readFeed,
   friends: readFriends,
@@ -26,7 +26,7 @@ export async function benchSocial(): Promise<void> {
     if (found === 0 || (await read(many.client)).length !== found)
       throw new Error(`${name}: no like reads`);
 
-    // In turns, so that a busy machine slows both alike.
+    // Both are measured alternately, so that other work of the machine slows both equally.
     const floors: number[] = [];
     const times: number[] = [];
     for (let round = 0; round < ROUNDS; round += 1) {

@@ -6,7 +6,7 @@ import { servedApp, servedPages } from './serving.ts';
 
 const ROUNDS = 9;
 
-/** On the clock of the page, which starts with the visit. */
+/** Times in milliseconds since the start of the visit. */
 interface FirstPage {
   /** When the awaited content is in the page. */
   readyAt?: number;
@@ -40,7 +40,7 @@ export async function benchStart(browser: Browser): Promise<void> {
     `Code, sheets and HTML of the home page of a returning pupil: ${kilobytes(homeSize.code)}. Goal: at most 350 kB.`,
   );
 
-  // In turns, so that other work of the machine slows all alike.
+  // The pages are measured alternately, so that other work of the machine slows all equally.
   const visits: Required<FirstPage>[][] = urls.map(() => []);
   for (let round = 0; round < ROUNDS; round += 1) {
     for (const [index, url] of urls.entries()) visits[index].push(await tapAtOnce(browser, url));
@@ -85,7 +85,7 @@ async function downloadSize(context: BrowserContext, url: string, content: strin
   return size;
 }
 
-/** A visitor who taps the first button the moment it is drawn. */
+/** Opens the page as a new visitor who taps the first button as soon as it is drawn. */
 async function tapAtOnce(browser: Browser, url: string): Promise<Required<FirstPage>> {
   const context = await newVisitor(browser);
   const page = await context.newPage();
@@ -137,7 +137,7 @@ async function watchFirstPage({ content, isTapping }: Watched): Promise<void> {
   firstPage.drawnAt = performance.now();
   if (!isTapping) return;
 
-  // Not just any change: a spinner, or what appears by itself meanwhile, is not the tap's result.
+  // The tap has its result when the first button has another label, not when a spinner appears.
   const label = firstButton()?.textContent;
   const answer = changeUntil(() => firstButton() && firstButton()?.textContent !== label);
   firstButton()?.click();

@@ -2,7 +2,7 @@ import type { Browser } from 'playwright-core';
 import { ms, ratio } from './figures.ts';
 import { servedPages } from './serving.ts';
 
-/** How fast the store is with everything that a pupil enters in eight years. */
+/** How fast the store is with all records that a pupil enters in eight years. */
 export async function benchStore(browser: Browser): Promise<void> {
   await using pages = await servedPages(['store.html']);
   await using context = await browser.newContext({ locale: 'de-DE', timezoneId: 'Europe/Berlin' });

@@ -12,7 +12,7 @@ import { median, time } from './figures.ts';
 interface LoadTimes {
   /** Reads every table in parallel, without checking the rows. */
   bareReads: number;
-  /** Into an empty state, as at the start. */
+  /** The first load, into an empty state, as when the app starts. */
   first: number;
   second: number;
 }
@@ -56,7 +56,7 @@ globalThis.measureStore = async () => {
   return { loads, replacedLists, empty, full: await measureActions() };
 };
 
-/** In turns, so that a machine that gets busy slows all three alike. */
+/** Measures the three alternately, so that other work of the machine slows all equally. */
 async function measureLoads(): Promise<LoadTimes> {
   const bareReads: number[] = [];
   const first: number[] = [];
@@ -88,7 +88,7 @@ async function readEverything(): Promise<void> {
 
 async function timeToState(list: keyof AppData, action: () => Promise<unknown>): Promise<number> {
   const times: number[] = [];
-  // So often that most rounds meet a full undo journal, which every action reads.
+  // Enough rounds that the undo journal, which every action reads, is full in most of them.
   for (let round = 0; round < 3 * UNDO_MAX_ENTRIES; round += 1) {
     const start = performance.now();
     const stop = useAppStore.subscribe((state, before) => {

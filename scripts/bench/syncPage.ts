@@ -15,7 +15,7 @@ interface PullTimes {
   bareWrites: number;
   /** The same rows on a device that knows none of them. */
   firstPull: number;
-  /** The longest time during a whole synchronisation in which the page answered nothing. */
+  /** The longest time during a whole synchronisation in which the page did not respond. */
   longestPause: number;
 }
 
@@ -117,7 +117,7 @@ async function measureBurst(
   await until(async () => (await db.syncQueue.count()) === 0);
   const { requests } = counts;
 
-  // Changes arrive in order: when this one is here, so is the echo.
+  // Changes arrive in order: once this record is back, so are all records of the action.
   const data = { id: crypto.randomUUID(), name: 'Ende', createdAt: 1, updatedAt: 1 };
   const row = { id: data.id, user_id: store().authUser?.id ?? '', data };
   await backend.from('deck_folders').upsert(row).throwOnError();
@@ -145,7 +145,7 @@ function countWork(): void {
   });
 }
 
-/** A tap is answered when the page comes to its next task. */
+/** The longest time between two tasks of the page, which is how long a tap may have to wait. */
 async function longestPauseDuring(work: () => Promise<void>): Promise<number> {
   let longest = 0;
   let last = performance.now();

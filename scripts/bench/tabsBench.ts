@@ -10,7 +10,7 @@ const ROUNDS = 7;
 export async function benchTabs(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const pupil = fullPupil(Date.now());
-  // There is no GPU here, and without one the time for drawing the glass would hide all else.
+  // The test browser has no GPU, so drawing the glass effects would take longer than all the rest.
   const settings = pupil.settings.map((record) => ({ ...record, glassEffects: false }));
   const page = await openAppPage(browser, app.url, { data: { ...pupil, settings } });
   await page.locator('.page-carousel').waitFor();

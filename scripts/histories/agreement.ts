@@ -114,7 +114,7 @@ function expectNothingLost(changes: Changes[], cloud: Records): void {
   }
 }
 
-/** For each record, the change that has to win. */
+/** The latest confirmed change of each record, which must be the one that is stored in the end. */
 function latestChanges(confirmed: ConfirmedChange[]): Map<string, ConfirmedChange> {
   const latest = new Map<string, ConfirmedChange>();
   for (const change of confirmed) {

@@ -93,7 +93,7 @@ const COMMANDS = {
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
     // A full pull would hide that changes never got into the queue, so there is one only after a
-    // refusal. It starts at once: later, it would join the delta pull of a new connection.
+    // refusal. It must start before the next delta pull, because it would only join a running one.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);
@@ -142,12 +142,12 @@ async function withOne<T extends { id: string; name?: string; title?: string }>(
   try {
     if (sorted.length > 0) await act(sorted[pick % sorted.length]);
   } catch (error) {
-    // Another device's deletion reaches the database a moment before the state.
+    // A record that another device has deleted is still in the state for a moment.
     if ((error as Error).message !== RECORD_GONE) throw error;
   }
 }
 
-/** Every change passes the queue, in the transaction that stores it. */
+/** Watches the sync queue, to which each change is added in the transaction that stores it. */
 function watchConfirmedChanges(): void {
   const note = (entry: SyncQueueEntry) => {
     const { key, op, data, queuedAt, table } = entry;
@@ -196,7 +196,7 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
 async function staleLists(): Promise<object[]> {
   const stored = await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).toArray()));
   const tables = Object.fromEntries(RECORD_TABLE_NAMES.map((name, index) => [name, stored[index]]));
-  // Periods are derived, and the journal shows fewer entries than may be stored for a moment.
+  // School periods are derived, and the stored undo journal may have more entries for a moment.
   const {
     schoolPeriods: _,
     undoHistory: __,

@@ -37,10 +37,10 @@ const network = { isOnline: true, isFrozen: false, faults: [] as Fault[] };
 const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
 
-/** Records of which a change was refused for good: the app drops such a change. */
+/** Ids of records of which the backend refused a change permanently, so that the app dropped it. */
 export const refusedIds = [...(start.saved?.refusedIds ?? [])];
 
-// Runs before the app is loaded: gives it what it needs of a browser, with faults on demand.
+// Imitates the browser features that the app needs, with faults on demand. The app is loaded later.
 const texts = new Map(start.saved?.storage);
 Object.assign(globalThis, {
   historyBackend: { url: start.backendUrl, key: start.backendKey },
@@ -65,10 +65,10 @@ Object.assign(globalThis, {
       this.addEventListener('close', () => sockets.delete(this));
     }
   },
-  // The client waits for seconds before it connects again; a history takes no longer than that.
+  // The backend client waits seconds before it reconnects, which is as long as a whole history.
   setTimeout: faster(globalThis.setTimeout),
 });
-// Refusals and lost connections are what a history is about.
+// The app's warnings about refused changes and lost connections are expected in a history.
 console.warn = () => {};
 const systemNow = Date.now;
 Date.now = () => systemNow() + clockOffsetMs;
@@ -84,7 +84,7 @@ export function cutLiveChannel(): void {
   for (const socket of sockets) socket.close();
 }
 
-/** From now on the app gets no more responses, as if it had been closed. */
+/** After this call, the app gets no more responses, as if it had been closed. */
 export function freezeNetwork(): void {
   network.isFrozen = true;
 }
@@ -121,7 +121,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-/** Deltas overlap by a minute. A history is hardly longer, so this would hide what they miss. */
+/** Delta pulls overlap by a minute. As a history is hardly longer, this would hide missed changes. */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);
   const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');
@@ -133,7 +133,7 @@ function withShorterOverlap(address: string): URL {
 
 function takeFault(url: string, method = 'GET'): Fault | undefined {
   if (!url.includes('/rest/v1/') || method === 'GET') return undefined;
-  // This is the refusal of a record whose id belongs to somebody else, so it needs records.
+  // "refuse" imitates the refusal of a record id that another account uses, so it needs records.
   const carriesRecords = method === 'POST' && !/\/(rpc|user_settings|sync_tombstones)/.test(url);
   if (network.faults[0] === 'refuse' && !carriesRecords) return undefined;
   return network.faults.shift();

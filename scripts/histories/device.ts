@@ -1,4 +1,4 @@
 import './conditions.ts';
 
-// Imported only now, because the app looks for the browser's features while it is loaded.
+// Imported after `conditions.ts`, because the app checks for browser features while it is loaded.
 await import('./commands.ts');

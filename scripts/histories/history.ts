@@ -14,18 +14,18 @@ interface Step {
 }
 
 interface Failure {
-  /** Up to the comparison that failed. */
+  /** All steps before the comparison that failed. */
   steps: Step[];
   error: Error;
 }
 
 const DEVICES = 3;
-/** In a long history, later changes would cover up what went wrong in its middle. */
+/** Long histories are also checked in between, because later changes could hide an earlier fault. */
 const STEPS_BETWEEN_CHECKS = 250;
 
-/** However slow the machine is, a difference that is still there after this time stays. */
+/** How long devices may differ at a comparison. By then, they should agree on any machine. */
 const PATIENCE_MS = 90_000;
-/** The search for a shorter history meets many failures, and only explains one. */
+/** Shorter, because the search for a shorter history has to wait for many failures. */
 const SHORTENING_PATIENCE_MS = 3000;
 const SHORTENING_MS = 3 * 60_000;
 
@@ -109,7 +109,7 @@ async function shortened(
   failureOf: (steps: Step[]) => Promise<Failure | null>,
 ): Promise<Failure> {
   const end = performance.now() + SHORTENING_MS;
-  // Everything agreed at the comparison before, so the steps since then may be enough.
+  // All devices agreed at the previous comparison, so the steps since then may be enough.
   let shortest = (await failureOf(failure.steps.slice(-STEPS_BETWEEN_CHECKS))) ?? failure;
   for (let size = Math.ceil(shortest.steps.length / 2); size >= 1; size = Math.floor(size / 2)) {
     for (let start = 0; start < shortest.steps.length && performance.now() < end; ) {
@@ -137,7 +137,7 @@ async function buildDevice(): Promise<string> {
       'import.meta.env.VITE_BACKEND_URL': 'historyBackend.url',
       'import.meta.env.VITE_BACKEND_KEY': 'historyBackend.key',
     },
-    // Every restart loads it again, and one file is quicker than hundreds.
+    // Every restart of a device loads the script again, and one file is quicker than hundreds.
     ssr: { noExternal: true },
     build: { ssr: 'scripts/histories/device.ts', outDir, minify: false },
   });

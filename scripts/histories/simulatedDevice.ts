@@ -16,7 +16,7 @@ interface Answer {
   error?: string;
 }
 
-/** `file` is the built `device.ts`. */
+/** `file` is the script that was built from `device.ts`. */
 export function startDevice(file: string, start: DeviceStart): SimulatedDevice {
   let worker = open(null);
   let lastId = 0;

@@ -12,13 +12,13 @@ import { buildApp, servePages } from '../appServer.ts';
 import { launchChromium } from '../chromium.ts';
 
 const NEW_ADDRESS = 'neu@pultino.example';
-/** An update copies them in this order, after all others. */
+/** The files that an update copies last, in this order. */
 const LAST_FILES = ['index.html', 'sw.js'];
 
 /** What the page's content security policy has blocked. */
 const blocked: string[] = [];
 
-/** The app on a host of its own, with the backend and the services at other addresses. */
+/** Tries the built app on its own host, with the backend and other services at other addresses. */
 export async function rehearseApp(): Promise<void> {
   const folder = mkdtempSync(join(tmpdir(), 'pultino-rehearsal-'));
   const [host, update] = [join(folder, 'host'), join(folder, 'update')];
@@ -89,7 +89,7 @@ async function signUp(page: Page, backend: TestBackend): Promise<string> {
   return email;
 }
 
-/** As after an hour: the page finds a session that has run out. */
+/** Makes the session expire, as after an hour, and checks that the page renews it. */
 async function renewSession(page: Page, backend: TestBackend): Promise<void> {
   await page.evaluate(() => {
     const session = JSON.parse(window.localStorage['pultino:session']);
@@ -117,14 +117,14 @@ async function updateUnder(page: Page, copyUpdate: () => void): Promise<void> {
     await registration.update();
     await isTaken;
   });
-  // The code of this page is loaded only now.
+  // The code of this page is not loaded before the tab is opened.
   await pupil.openTab(page, 'Lernen');
   await page.getByRole('heading', { name: 'Lernen' }).first().waitFor();
   await page.goto('/impressum');
   await page.getByText(NEW_ADDRESS).first().waitFor();
 }
 
-/** Answers as a holiday service without holidays, and as one that takes crash reports. */
+/** Imitates a holiday service without holidays, and a service that receives crash reports. */
 async function startServices() {
   const paths = new Set<string>();
   const server = createServer((request, response) => {

@@ -6,7 +6,7 @@ import { SERVICE_CLI } from './tools.ts';
 
 const INSTANCE_FILES = ['backend/local/platform.sql', 'scripts/rehearsal/hostedInstance.sql'];
 
-/** The README's database commands, against a real Postgres server. */
+/** Runs the README's database commands against a real Postgres server. */
 export async function rehearseDatabase(): Promise<void> {
   const postgres = await startPostgres();
   try {
@@ -20,7 +20,7 @@ export async function rehearseDatabase(): Promise<void> {
     for (const name of migrations) assert(applied.includes(name.split('_')[0]), `${name} is left`);
     console.log(`Postgres: ${migrations.length} migrations applied without superuser rights.`);
 
-    // Twice, as every later deployment runs it again.
+    // Run twice, because every later deployment runs the file again.
     db(url, 'query', '--file', 'backend/hosted/platform.sql');
     db(url, 'query', '--file', 'backend/hosted/platform.sql');
     db(url, 'query', '--file', 'backend/hosted/schedule.sql');

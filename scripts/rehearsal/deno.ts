@@ -5,7 +5,7 @@ import type { HostedSettings } from '../../backend/hosted/settings.ts';
 import { DENO } from './tools.ts';
 
 const ENTRIES = 'backend/hosted/entries';
-/** As deployed: the packages come from the import map, not from `node_modules`. */
+/** Loads packages through the import map as in a deployment, not from `node_modules`. */
 const AS_DEPLOYED = ['--config=backend/hosted/deno.json', '--node-modules-dir=none', '--no-lock'];
 const PUSH_SERVICE = '--preload=./scripts/rehearsal/imitatedPushService.ts';
 const ENVIRONMENT = { ...process.env, DENO_NO_PACKAGE_JSON: '1', NO_COLOR: '1', TZ: 'UTC' };
@@ -19,12 +19,12 @@ export function downloadPackages(): void {
   });
 }
 
-/** One function in a process of its own, which reaches loopback only. */
+/** Starts a function in a process of its own, which can only reach loopback. */
 export async function startFunction(name: string, settings: HostedSettings) {
   const rights = ['--allow-env', '--allow-sys', '--allow-net=127.0.0.1'];
   const deno = spawn(DENO, ['run', ...AS_DEPLOYED, ...rights, PUSH_SERVICE, entryOf(name)], {
     env: { ...ENVIRONMENT, ...settings, DENO_SERVE_ADDRESS: 'tcp:127.0.0.1:0' },
-    // In a group of its own, because the program is a script that starts the real one.
+    // In a process group of its own, because this program is a script that starts the real one.
     detached: true,
   });
   const url = await addressOf(deno);

@@ -9,7 +9,7 @@ import { startTestBackend, type TestUser } from '../../backend/testing/startTest
 import { downloadPackages, FUNCTION_NAMES, startFunction } from './deno.ts';
 import { APP_URL, JOB_SECRET, type Stage, TRIALS } from './trials.ts';
 
-/** Starts each entry in Deno and has it do its work once, with the local backend behind it. */
+/** Starts each function in Deno and calls it once, with the local backend as its backend. */
 export async function rehearseFunctions(): Promise<void> {
   assert.deepEqual(Object.keys(TRIALS).sort(), FUNCTION_NAMES.toSorted(), 'One trial per function');
   downloadPackages();
@@ -24,7 +24,7 @@ export async function rehearseFunctions(): Promise<void> {
     JOB_SECRET,
     SMTP_URL: mailServer.url,
     MAIL_FROM: 'pultino <post@pultino.example>',
-    // The functions reach this machine alone.
+    // The functions can only reach this machine, and so no holiday service.
     VITE_HOLIDAY_SERVICE_URL: '',
     AI_API_KEY: 'key',
     AI_BASE_URL: model.url,

@@ -1,5 +1,5 @@
-// Loaded into Deno before a function. Messages go to known push services only, so no server on
-// loopback could stand in for one.
+// Loaded into Deno before a function. It replaces `fetch`, because functions send messages only to
+// the addresses of known push services, and never to a server on loopback.
 const realFetch = fetch;
 
 globalThis.fetch = async (input, init) => {

@@ -13,7 +13,7 @@ const OWNER = process.getuid?.() === 0 ? { uid: 65534, gid: 65534 } : null;
 export async function startPostgres() {
   const folder = mkdtempSync(join(tmpdir(), 'pultino-postgres-'));
   if (OWNER) chownSync(folder, OWNER.uid, OWNER.gid);
-  // A copy, because that other owner may have no way into the checkout.
+  // A copy, because the user who runs Postgres may not be allowed to read the checkout.
   cpSync(POSTGRES_FOLDER, folder, { recursive: true, verbatimSymlinks: true });
 
   function run(program: string, ...args: string[]): void {

@@ -19,9 +19,9 @@ export interface Stage extends Pupils {
   backend: TestBackend;
   model: ImitatedProvider;
   mails: ReceivedMail[];
-  /** Of the function that is running. */
+  /** The address of the running function. */
   url: string;
-  /** Calls it as a pupil or with a token, and returns the answer. Throws unless that is a 200. */
+  /** Calls the function as a pupil or with a token. Returns the body; throws if it is no 200. */
   post(caller: TestUser | string, body?: object): Promise<string>;
 }
 
@@ -145,7 +145,7 @@ export const TRIALS: Record<string, Trial> = {
     const keyReads = () => backend.dev<unknown[]>('requests?target=tables/push_subscriptions');
     const before = await keyReads();
     await post(sara, { type: 'friend_request', friendshipId: await requestFriendship(sara, ben) });
-    // Its answer tells nothing, but every message begins by reading the browser's keys.
+    // The response does not say whether a message was sent, but sending reads the browser's keys.
     assert.equal((await keyReads()).length, before.length + 1);
   },
 
