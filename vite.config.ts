@@ -20,21 +20,21 @@ import { LIMITS, OWN_DATABASE } from './vitest.browser.config.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
-/** A module goes into the first group that takes it; all others go with the pages that need them. */
+/** A module is bundled into the first group that matches, or else with the pages that import it. */
 const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'libraries', tags: ['$initial'], test: /node_modules[\\/](?!lucide-react)/ },
   { name: 'start', tags: ['$initial'], test: /src[\\/]/ },
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },
   { name: commonWithLanding },
   { name: 'app', test: /src[\\/]app[\\/]startApp/ },
-  // Otherwise each shared control would be a file of its own, and a page would load dozens.
+  // Without this group, each shared control would be a file of its own, and a page load dozens.
   { name: 'kit', test: /src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/, minShareCount: 2 },
   { name: partOfHome },
 ];
 
 let landingModules: Record<'first' | 'rest', Set<string>> | null = null;
 
-/** What the landing page has in common with the app, so that a new visitor loads no more of that. */
+/** Groups the shared modules that the landing page uses, so that a new visitor loads only those. */
 function commonWithLanding(id: string, modules: Rolldown.ChunkingContext): string | null {
   landingModules ??= {
     first: withImports(['src/app/FirstVisit.tsx'], modules),
@@ -45,7 +45,7 @@ function commonWithLanding(id: string, modules: Rolldown.ChunkingContext): strin
   return landingModules.rest.has(id) ? 'dialogs' : null;
 }
 
-/** What every pupil starts with. A page for visitors shares some of it, and gets no more than that. */
+/** The modules of the home page. Those that `VISITOR_PAGES` also import get a file of their own. */
 const HOME = ['src/app/MainFrame.tsx', 'src/planner/HomePage.tsx'];
 const VISITOR_PAGES = [
   'src/onboarding/wizard/OnboardingWizard.tsx',
@@ -63,7 +63,7 @@ function partOfHome(id: string, modules: Rolldown.ChunkingContext): string | nul
     landing: withImports(['src/onboarding/landing/LandingSections.tsx'], modules),
   };
   if (!homeModules.all.has(id)) return null;
-  // In a file of its own, since the other two need the app's code.
+  // The landing page must not load the files "common" and "home", because they need the app's code.
   if (homeModules.landing.has(id)) return 'shared';
   return homeModules.visitors.has(id) ? 'common' : 'home';
 }
@@ -86,7 +86,7 @@ export default defineConfig({
   plugins: [
     react(),
     tailwindcss(),
-    // Tests compare texts with ordinary spaces.
+    // Not in tests, which compare texts with ordinary spaces.
     { ...dashesAtLineEnds(), apply: 'build' },
     inlineScripts(),
     firstScreen(),

@@ -1,16 +1,16 @@
 import { defineConfig } from 'vitest/config';
 
-// Here, since a test's thread cannot change it: pages and tests live in the same zone.
+// Pages and tests must use the same time zone. A test's own thread cannot change it.
 process.env.TZ = 'Europe/Berlin';
 
-/** They only end a test that hangs: a slow or busy machine must not fail one. */
+/** Long enough for a slow or busy machine, since they are only meant to end a test that hangs. */
 export const LIMITS = {
   testTimeout: 180_000,
   hookTimeout: 180_000,
   expect: { poll: { timeout: 20_000 } },
 };
 
-/** For tests whose file starts a database of its own. */
+/** Options for test files that start a database of their own. */
 export const OWN_DATABASE = {
   // Node can crash when several threads of one process end their WebAssembly databases.
   pool: 'forks' as const,
@@ -18,7 +18,7 @@ export const OWN_DATABASE = {
   execArgv: ['--liftoff-only'],
 };
 
-/** Tests about the speed of fingers and movements, which need a machine that keeps up. */
+/** Tests that depend on the speed of gestures or animations, so these files run one at a time. */
 const ALONE = [
   'src/grades/entry/gradeEntry.browser.ts',
   'src/settings/appearance/AppearanceSection.browser.ts',
@@ -26,7 +26,7 @@ const ALONE = [
   'src/shell/navigation/PageCarousel.browser.ts',
 ];
 
-/** The browser tests, after all others. */
+/** The browser tests, which run after all others. */
 export default defineConfig({
   test: {
     ...LIMITS,
