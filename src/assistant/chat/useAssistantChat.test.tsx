@@ -74,7 +74,7 @@ function send(value: string) {
   fireEvent.keyDown(input(), { key: 'Enter' });
 }
 
-/** `steps` are what the AI understands in the text. */
+/** Sends the text to the chat. `steps` are what the AI understands in it. */
 async function say(text: string, ...steps: AssistantQuery[]) {
   if (steps.length > 0) understand.mockResolvedValueOnce({ steps, hint: null });
   send(text);
@@ -85,7 +85,7 @@ function attach(...files: File[]) {
   fireEvent.change(document.querySelector('input[type=file]') as Element, { target: { files } });
 }
 
-/** The store refuses the task of this title once. */
+/** Makes the store fail once when a task with this title is added. */
 function failOnceFor(title: string) {
   const { addTask } = store();
   useAppStore.setState({

@@ -76,7 +76,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
 function useChatFrame(path: string) {
   const navigateTo = useNavigate();
   const lineRef = useRef<ChatLine>(null);
-  /** What was typed when the chat closed. */
+  /** The text that was in the line when the chat was closed. */
   const unsent = useRef('');
   const [state, setState] = useState<CaptureChat['state']>('closed');
   useDelay(state === 'opening', OPENING_MS, () => setState('open'));

@@ -1,7 +1,7 @@
 import { soundsDistressed } from './distress.ts';
 import { WORD_END } from './words.ts';
 
-// A blank stands for any run of white space.
+// In these patterns, a blank matches any white space.
 const GREETINGS = 'hey|hallo|hi|pultino';
 const QUESTION_WORDS =
   'wann|warum|wieso|weshalb|wer|wen|wem|wessen|welche[rsnm]?|was|wo|wohin|woher|wie|wieviel';

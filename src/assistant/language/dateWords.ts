@@ -25,7 +25,7 @@ export const WEEKDAY_WORDS: Record<string, number> = {
  */
 export const WEEKEND_SHORTS: Record<string, number> = { sa: 6, so: 0 };
 
-/** By month index. */
+/** The names of the months, from January to December. */
 export const ASSISTANT_MONTH_WORDS = [
   'januar',
   'februar',

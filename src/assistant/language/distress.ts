@@ -90,7 +90,7 @@ export function soundsWorried(message: string): boolean {
   return WORRY.test(plainText(message));
 }
 
-/** Whether a reply names a helpline: then no part of it may be removed. */
+/** Whether a reply names a helpline. No part of such a reply may be removed. */
 export function namesHelpline(reply: string): boolean {
   return HELPLINE.test(plainText(reply));
 }

@@ -90,7 +90,7 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
   ],
 ]);
 
-/** "offen" has no word: it is the default. */
+/** The status "offen" has no word, because it is the default. */
 export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['entschuldigt', 'entschuldigt entschuldigung entschuldigungen'],
   ['unentschuldigt', 'unentschuldigt'],

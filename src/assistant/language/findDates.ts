@@ -135,7 +135,7 @@ const RULES: DateRule[] = [
     wholeMonth(year ? Number(year) : today.getFullYear(), monthIndex(month)),
   ),
 
-  // Counted from today, or from another day.
+  // Days counted from today or from another day.
   rule(`(in|vor) ${COUNT} (tag|woche|monat)(?:e|en|n)?(?: (?:am )?${ANY_WEEKDAY})?`, readCounted),
   rule(
     `(heute|morgen|${anyOf(WEEKDAY_WORDS)}) in ${COUNT} wochen?`,

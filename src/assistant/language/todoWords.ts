@@ -1,6 +1,7 @@
 import { HOMEWORK_NAMES, wordSet } from './words.ts';
 
-// What the words around a test, an absence or a number say. All functions take folded words.
+// Words that tell what a test, an absence or a number next to them means. All functions expect
+// folded words.
 
 const PREFIX =
   '(?:ab|an|auf|aus|be|bei|dabei|durch|ein|ent|er|fertig|frei|heraus|herunter|hin|hoch|los|mit|nach|nieder|raus|rein|rum|runter|ueber|um|unter|ver|vor|weg|weiter|wieder|zu|zurueck|zusammen)*';
@@ -43,7 +44,9 @@ const PLACE_WORDS = wordSet(`
   satz sätze chapter step level lesson lecon leçon lección dossier stapel protokoll versuch paragraph § art a
   artikel gedicht fabel box topic story raum zimmer gleis schritt frage fragen jahrgang`);
 
-/** "Übungsblatt 3" and "Hausaufgabe 4"; a "Schulaufgabe 2" has a mark. */
+/**
+ * The number in "Übungsblatt 3" and "Hausaufgabe 4" is no mark, but the one in "Schulaufgabe 2" is.
+ */
 const PLACE_COMPOUND =
   /(?:blatt|heft|buch|seite|(?<!schul|stegreif)aufgabe|uebung|kapitel|versuch)$/;
 
@@ -59,7 +62,7 @@ export const MARK_FILLERS = wordSet(`
 
 const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwester oma opa');
 
-/** Appointments, even without a time of day. */
+/** Words for appointments, which need no time of day. */
 const APPOINTMENT =
   /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
 

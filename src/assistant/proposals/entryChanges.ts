@@ -16,7 +16,10 @@ import type { AssistantAction } from './action.ts';
 
 const MAX_SEARCH_CANDIDATES = 3;
 
-/** For "edit" and "delete". Entries are found by their codes, else by position, else by search. */
+/**
+ * Answers "edit" and "delete". The entries are found by their codes, else by their positions in the
+ * last answer, else by a search.
+ */
 export function proposeEntryChanges(scope: Scope): AssistantAnswer {
   const { query, context } = scope;
   const coded = query.targets.flatMap((code) => context.entries.get(code) ?? []);

@@ -53,7 +53,7 @@ export interface AssistantContext extends AssistantTimetable {
   decks: Deck[];
   flashcards: Flashcard[];
   focusSessions: FocusSession[];
-  /** Of all school years, for the streak. */
+  /** The focus sessions of all school years, which the streak needs. */
   allFocusSessions: FocusSession[];
   absences: Absence[];
   entries: EntriesByCode;

@@ -24,12 +24,15 @@ const ORDERS = [
   `(?!(?:wie|wo|was|wann|kann|muss|soll|darf|will) )${BETWEEN}(.+) (?:eintragen|notieren|vormerken|aufschreiben)`,
 ].map((source) => new RegExp(`^(?:bitte |(?:kannst|könntest) du )?${source}$`, 'i'));
 
-/** "Erinner mich an das Sportzeug" */
+/** The words "an das" in "Erinner mich an das Sportzeug". */
 const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 
 type EntryContext = Omit<QuickEntryContext, 'text'>;
 
-/** "Trag Mathe S. 42 für morgen ein"; null if the capture bar would have doubts about it. */
+/**
+ * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null if the capture bar would ask the
+ * pupil to check the entry.
+ */
 export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {
   const order = typed
     .trim()
@@ -41,11 +44,11 @@ export function parseEntryOrder(typed: string, context: EntryContext): Assistant
     return newEntry(entry.replace(REMINDED_OF, ''), context, 'todo');
   }
   const query = newEntry(entry, context);
-  // "Schreib auf Englisch einen Brief" is no entry.
+  // "Schreib auf Englisch einen Brief" is no order for a new entry.
   return /^(?:bitte )?schreib/i.test(order) && !query?.date ? null : query;
 }
 
-/** A line as it is typed into the capture bar: "Deutsch Aufsatz bis Mittwoch". */
+/** Reads a message that is typed like a line of the capture bar: "Deutsch Aufsatz bis Mittwoch". */
 export function parseBareEntry(typed: string, context: EntryContext): AssistantQuery | null {
   const [first = ''] = splitWords(typed);
   const isSentence = /[?]|\s(?:ist|sind|war|hat|macht|wird|kann|verschoben|verlegt)(?!\S)/i.test(

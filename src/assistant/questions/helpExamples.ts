@@ -6,7 +6,7 @@ type HelpIcon =
   | 'day' | 'homework' | 'test' | 'grades' | 'holidays' | 'deck' | 'study' | 'subject' | 'friends'
   | 'create' | 'edit' | 'open';
 
-/** Either asked at once with its `query`, or begun in the input with its `fill`. */
+/** A tap on the example answers its `query` at once, or types its `fill` into the line. */
 interface HelpExample {
   title: string;
   example: string;

@@ -12,7 +12,7 @@ import { rangeDates } from './understanding/stepDates.ts';
 type Finder = (question: Question, context: QuestionContext) => AssistantQuery | null;
 
 interface LookUp {
-  /** At least one of these topics is in the question. */
+  /** The question must contain at least one of these topics. */
   about: Topic[];
   /** Other topics that the question may contain. With any further topic it means something else. */
   with: Topic[];

@@ -23,7 +23,7 @@ interface Message {
 
 type Rule = (message: Message) => AssistantQuery | null;
 
-/** Hints at several requests at once, or at a day that the request would ignore. */
+/** Words that hint at several requests at once, or at a day that a simple rule would ignore. */
 const NEEDS_UNDERSTANDING = wholeWords('und|dann|danach|heute|morgen|uebermorgen|bis|ab|um');
 
 const UNDO = wholeText(

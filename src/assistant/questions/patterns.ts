@@ -1,4 +1,4 @@
-// Patterns for folded text. A blank in a source stands for any run of white space.
+// Patterns for folded text. A blank in a `source` matches any white space.
 
 export const QUESTION_START = startingWords(
   'wie|was|warum|wieso|weshalb|wozu|wer|wann|welche[rsnm]?',

@@ -12,11 +12,14 @@ export type AssistantIntent = (typeof ASSISTANT_INTENTS)[number] | DeviceIntent;
 
 export interface AskOption {
   label: string;
-  /** The whole order that a tap sends. */
+  /** The complete message that a tap on the option sends. */
   text: string;
 }
 
-/** One question or order. Every field is present; an intent ignores those it has no use for. */
+/**
+ * One question or order. Every field is present; an intent ignores the fields that it does not
+ * need.
+ */
 export interface AssistantQuery {
   intent: AssistantIntent;
   /** Exact names of the pupil's subjects. */
@@ -25,9 +28,9 @@ export interface AssistantQuery {
   from: string;
   to: string;
   status: 'open' | 'done' | 'all';
-  /** For "needed_grade" the mark that is wanted. */
+  /** Search words; for "needed_grade", the mark that is wanted. */
   search: string;
-  /** How many items to list; 0 leaves it to the intent. */
+  /** How many items to list; 0 means the usual number for the intent. */
   limit: number;
   /** The title of a new or renamed entry; also the name of a deck or a friend. */
   title: string;

@@ -123,7 +123,7 @@ const OTHER_NUMBERS: Record<string, number> = {
   sechsten: 6,
 };
 
-/** What pupils have an appointment for: "Zahnarzt", "Elternabend", "Wandertag". */
+/** Whether the word names a kind of appointment: "Zahnarzt", "Elternabend", "Wandertag". */
 export function isOccasion(word: string): boolean {
   const kind = ABSENCE_KIND_WORDS.get(word);
   return kind === 'arzt' || kind === 'schulveranstaltung' || isAppointmentAt([word], 0);

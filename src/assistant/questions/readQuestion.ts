@@ -30,7 +30,7 @@ export interface Question {
   number: number | null;
   /** What kind of appointment: "zahnarzt" for "Zahnarzttermin". */
   appointment: string;
-  /** Such as "herbstferien". */
+  /** The holidays that the question names, such as "herbstferien". */
   holidays: string;
 }
 
@@ -42,7 +42,10 @@ export interface QuestionContext {
   now: Date;
 }
 
-/** "Eine 2" is a mark, and "2 Tests" are two. */
+/**
+ * After one of these words a number is a mark, as in "eine 2". Otherwise it is an amount: "2
+ * Tests".
+ */
 const ARTICLE = /^(?:n?eine?r?|ner?|auf)$/;
 
 /** Null as soon as one word is not understood, because that word could change what is asked. */

@@ -6,12 +6,14 @@ import { distanceFromNow, endOfDay, parseDateKey, rangePhrase } from './answerDa
 import { type AssistantQuery, MAX_LIST_ITEMS } from './query.ts';
 import { matchesSearchWords, searchWords } from './searchWords.ts';
 
-/** A query read against the pupil's data: what every answer and proposal starts from. */
+/**
+ * A query together with the pupil's data that it refers to. Every answer and proposal needs one.
+ */
 export interface Scope {
   query: AssistantQuery;
   context: AssistantContext;
   now: Date;
-  /** Local midnights. */
+  /** `today`, `from` and `to` are local midnights. */
   today: number;
   from: number | null;
   to: number | null;

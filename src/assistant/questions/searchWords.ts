@@ -14,7 +14,7 @@ export function searchWords(text: string): string[] {
   return words.filter((word) => !STOP_WORDS.has(word));
 }
 
-/** One matching word is enough; without words, everything matches. */
+/** Whether at least one of the words matches. Without words, everything matches. */
 export function matchesSearchWords(words: string[], text: string, subject?: Subject): boolean {
   if (words.length === 0) return true;
   const searched = foldGerman(`${text} ${subject?.name ?? ''} ${subject?.short ?? ''}`);
@@ -30,7 +30,7 @@ export function matchSubjectToLearn(text: string, subjects: Subject[]): Subject 
   return findSubjectInText(text.replace(/(?:lern|fokus)\w*/gi, ''), subjects);
 }
 
-/** In the form of a query's `subjects`. */
+/** The subject's name, in the form of a query's `subjects`. */
 export function subjectNames(subject: Subject | null): string[] {
   return subject ? [subject.name] : [];
 }

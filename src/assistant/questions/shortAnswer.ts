@@ -4,7 +4,7 @@ import { type Question, type QuestionContext, readQuestion } from './readQuestio
 import { applyWrittenDates } from './understanding/stepDates.ts';
 
 const ASKS = /[?]|\b(?:ha[bmst]\w*|was|wann|wie|welche\w*|is|ist|sind|muss|gibts?)\b/i;
-/** "Nein, doch Montag" */
+/** The words "Nein, doch" in "Nein, doch Montag". */
 const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher)[\s,]+)+/i;
 const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
 const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
@@ -22,7 +22,7 @@ export function readShortAnswer(
   return answer?.topics.size === 0 ? answer : null;
 }
 
-/** The order for a new entry with the day or the subject of the answer; null for other orders. */
+/** Adds the day or the subject of the answer to an order for a new entry; null for other orders. */
 export function completeOrder(
   order: AssistantQuery,
   answer: Question,

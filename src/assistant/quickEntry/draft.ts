@@ -8,7 +8,7 @@ export interface TokenRange {
   end: number;
 }
 
-/** What the pupil can type as well as pick. */
+/** The fields of an entry that the pupil can type or pick. */
 export interface DraftFields {
   kind: 'grade' | 'task' | 'absence';
   /** Absent means homework. */
@@ -46,7 +46,7 @@ type MissingField = 'subject' | 'value' | 'title' | 'check';
 /** Why the pupil has to check the line first: it contains two entries, or is unclear. */
 export type Doubt = 'several' | 'unclear';
 
-/** The grade, task or absence that a typed line proposes. */
+/** The grade, task or absence that was read from a typed line. */
 export interface QuickEntryDraft extends DraftFields, DraftRanges {
   /** The subject is the running lesson's; the line names none. */
   subjectFromContext: boolean;

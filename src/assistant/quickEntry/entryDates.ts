@@ -33,7 +33,7 @@ interface EntryDay {
    * week.
    */
   nearest: number;
-  /** The written day has passed recently, so next year's is hardly meant. */
+  /** The written day has passed only recently, so next year's is probably not meant. */
   isJustOver: boolean;
   /** The calendar does not have the day, or it falls on another weekday than written. */
   isDoubtful: boolean;
@@ -166,7 +166,7 @@ export function takeAbsenceDates(
   const fields: DraftDates = { date, dateTokenRange: first && take(first) };
   if (last) {
     let endDate = dayOf(last);
-    // "Freitag bis Mittwoch" ends in the week after.
+    // "Freitag bis Mittwoch" ends in the following week.
     while (endDate < date && !last.isWritten) endDate = dayStartPlus(endDate, 7);
     return { ...fields, endDate, endDateTokenRange: take(last) };
   }

@@ -28,7 +28,7 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
     );
   });
   if (hasTodoWord || kindAt === undefined) return hasTodoWord;
-  // "Sport Entschuldigung" and "Attest bis Freitag" are pieces of paper.
+  // "Sport Entschuldigung" and "Attest bis Freitag" are about a note that has to be handed in.
   const isPaper = absenceKind !== null && /^(?:entschuldigung|attest)/.test(words[kindAt]);
   if (isPaper && (subject || words.includes('bis'))) return true;
 

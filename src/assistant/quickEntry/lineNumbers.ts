@@ -19,7 +19,7 @@ import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts
 
 interface TimesOfDay {
   positions: ReadonlySet<number>;
-  /** "bis 18 Uhr" is no appointment. */
+  /** True for "bis 18 Uhr": a line with a deadline is no appointment. */
   isDeadline: boolean;
 }
 
@@ -99,7 +99,7 @@ function isPlaceWithNumber(word: string): boolean {
   return letters !== undefined && (letters.length < 3 || isPlaceWord(letters));
 }
 
-/** "S. 18 Ex 3" is an exercise. */
+/** Whether a page comes before the word: the "Ex" in "S. 18 Ex 3" is an exercise. */
 function isPageBefore(words: string[], index: number): boolean {
   const [first = '', second = ''] = words.slice(Math.max(0, index - 2), index);
   return (
@@ -160,7 +160,7 @@ export function parseMark(
   return { value, tendency: goodIsLow ? tendency : undefined };
 }
 
-/** The positions of what can be a mark. */
+/** The positions of all words that can be a mark. */
 export function findMarks(
   line: TokenLine,
   { dates, places, times }: Numbers,

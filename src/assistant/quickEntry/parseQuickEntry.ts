@@ -214,7 +214,10 @@ function readTaskOrGrade(
   };
 }
 
-/** "Wir schreiben eine" is no title, and "hab die verhauen" is "verhauen". */
+/**
+ * Removes fillers from the title: "hab die verhauen" becomes "verhauen", "wir schreiben eine"
+ * empty.
+ */
 function dropFillers(line: TokenLine) {
   const isSpare = (index: number) => isMarkFiller(line, index) || isTestVerb(line.words[index]);
   const left = unconsumedPositions(line);
@@ -228,7 +231,10 @@ function isMarkFiller({ words }: TokenLine, index: number): boolean {
   return MARK_FILLERS.has(words[index]) || !/[\p{L}\p{N}]/u.test(words[index]);
 }
 
-/** "7", "2-3" or "schreiben wir" is no title for a task. */
+/**
+ * Whether only numbers and fillers are left, as in "7", "2-3" or "schreiben wir": they are no
+ * title.
+ */
 function saysNothing(line: TokenLine): boolean {
   const left = unconsumedPositions(line);
   const isEmptyWord = (index: number) =>
@@ -236,7 +242,7 @@ function saysNothing(line: TokenLine): boolean {
   return left.length > 0 && left.every(isEmptyWord);
 }
 
-/** "2+", "Mathe=2" and "Mathe2" mean a mark anywhere in the line. */
+/** Whether the line contains a word that is certainly a mark: "2+", "Mathe=2" or "Mathe2". */
 function hasSureMark(line: TokenLine, { places }: Numbers): boolean {
   return unconsumedPositions(line).some(
     (index) => !places.has(index) && SURE_MARK.test(line.words[index]),

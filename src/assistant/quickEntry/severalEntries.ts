@@ -27,7 +27,7 @@ export function namesSeveralEntries(
     return /\d/.test(word) || gradeKindFromToken(word, config) !== null;
   });
   const verbs = positions.filter((index) => isTodoVerb(line.words[index]));
-  // Most lines end here, before a subject is looked for in every word.
+  // The function returns here for most lines, before it looks for a subject in every word.
   if (details.length + verbs.length < (isList ? 1 : 2)) return false;
 
   const subjectAt = new Map<number, string>();

@@ -73,6 +73,6 @@ const lines = [
 test.each(lines)('$text', ({ text, row, system }) => {
   const draft = parseQuickEntry({ ...contextOf(system), text });
   expectEntry(applyDraftOverrides(draft, {}, now), row);
-  // Key by key, most words become chips on the way.
+  // Typed key by key, most words become chips before the line is complete.
   expectEntry(typeKeys(text, system), row);
 });

@@ -1,9 +1,9 @@
-/** What is typed, what the bar makes of it, and words that must be in the title. */
+/** A typed line, the entry that the bar makes of it, and words that must be in the title. */
 export type TypedLine = [line: string, entry: string, titleWords?: string];
 
-// As pupils of eleven to eighteen type, on Tuesday, 6 October 2026. A "test" is announced, a "grade"
-// has its mark, "?" is a subject that the form asks for, and "ask" stands for all lines that store
-// nothing before the pupil has had a look.
+// Lines as pupils of eleven to eighteen type them, on Tuesday, 6 October 2026. A "test" is
+// announced, a "grade" has its mark, and "?" is a subject that the form asks for. "ask" means that
+// nothing is stored before the pupil has checked the line.
 
 // biome-ignore format: one line a row
 export const TYPED_LINES: TypedLine[] = [

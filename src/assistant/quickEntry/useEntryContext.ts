@@ -8,7 +8,7 @@ import type { LessonCalendar } from './entryDates.ts';
 
 export interface EntryContext extends Required<LessonCalendar> {
   subjects: Subject[];
-  /** Today's midnight: the parser only asks which day it is. */
+  /** Today's midnight, because the parser only needs to know the day. */
   now: Date;
 }
 

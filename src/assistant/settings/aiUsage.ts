@@ -52,12 +52,12 @@ export function aiUsageEntries(rows: AiFeatureStatRow[]): AiUsageEntry[] {
     .sort((a, b) => b.count - a.count || compareGerman(a.label, b.label));
 }
 
-/** 5. Januar 2027 */
+/** A date such as "5. Januar 2027". */
 export function aiLongDateFormat(isoTime: string): string {
   return formatDate(Date.parse(isoTime), { day: 'numeric', month: 'long', year: 'numeric' });
 }
 
-/** 5. Jan. */
+/** A date such as "5. Jan.". */
 export function aiShortDateFormat(isoTime: string): string {
   return formatDate(Date.parse(isoTime), { day: 'numeric', month: 'short' });
 }

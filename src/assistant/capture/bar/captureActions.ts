@@ -26,7 +26,7 @@ export const MORE_ACTION_IDS: CaptureActionId[] = ['photo', 'scribble', 'term', 
 const StoredList = v.pipe(v.string(), v.parseJson(), v.array(v.unknown()));
 const ActionId = v.picklist(CAPTURE_ACTION_IDS);
 
-/** The known ids of a stored list, each once; the defaults if it is not a list. */
+/** The known ids of the stored list, each once; the defaults if the stored text is no list. */
 export function parsePinnedCaptureActions(stored: string | null): CaptureActionId[] {
   const list = v.safeParse(StoredList, stored);
   if (!list.success) return [...DEFAULT_PINNED_CAPTURE_ACTIONS];

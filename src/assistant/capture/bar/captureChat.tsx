@@ -22,7 +22,7 @@ export interface CaptureChat {
   lineRef?: Ref<ChatLine>;
   /** Shown in place of the chat button. */
   attachButton?: ReactNode;
-  /** Pills at the start of the line. */
+  /** The pills of the attached files, shown at the start of the line. */
   attachments?: ReactNode;
   /** Shown above the bar. */
   panel?: ReactNode;

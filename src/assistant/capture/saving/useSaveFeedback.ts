@@ -51,7 +51,7 @@ export function useSaveFeedback() {
     });
   }
 
-  /** Call it while the chips are still in the bar. */
+  /** Must be called while the chips are still in the bar, because it copies them. */
   function show(entry: SavedEntry, bar: Element | null) {
     flyToTarget(entry, bar);
     // Otherwise the toast of the previous entry would reappear, and its button would undo the wrong

@@ -7,7 +7,9 @@ import { MAX_ATTACHMENTS } from './attachmentFiles.ts';
 
 const ACCEPTED_TYPES = 'image/*,application/pdf,text/plain,text/csv,.txt,.csv,.md';
 
-/** Shown left of the bar's line; only a decorative icon while no AI feature reads files. */
+/**
+ * Shown left of the bar's line. While no AI feature can read files, it is only a decorative icon.
+ */
 export function AttachButton({
   count,
   onPick,

@@ -1,7 +1,7 @@
 import { type AiUpload, filesToAiUploads } from '#/data/services/aiUploadService.ts';
 import { isTextAttachment } from './attachmentFiles.ts';
 
-/** Text files become one document, photos and PDFs uploads. */
+/** Joins the text files into one document, and prepares photos and PDFs for the upload. */
 export async function readAttachmentDocuments(
   files: File[],
 ): Promise<{ document: string; files: AiUpload[] }> {

@@ -95,7 +95,9 @@ export async function answerRequest(
   return soundsWorried(text) ? answerWorry(text, sources) : answerWithAi(text, [], sources);
 }
 
-/** The AI's written reply, or else the device's own. A worried pupil is not asked for consent. */
+/**
+ * The AI's reply, or a fixed one if the AI gives none. A worried pupil is not asked for consent.
+ */
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const requestAiAccess = () => sources.requestAiAccess(false);
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);

@@ -20,7 +20,7 @@ export interface ChatFrame {
   fillLine: (text: string) => void;
   focusLine: () => void;
   close: () => void;
-  /** Closes the chat first. */
+  /** Closes the chat and opens the page. */
   navigate: (path: string) => void;
 }
 

@@ -62,7 +62,7 @@ async function changeWithUndo(action: RecordChange, tools: ActionTools): Promise
   return entry ? { undo: () => undoEntry(entry.id, tools) } : {};
 }
 
-/** Returns the id of the record. */
+/** Makes the change and returns the id of the changed record. */
 async function changeRecord(action: RecordChange, { readData }: ActionTools): Promise<string> {
   const store = readData();
   switch (action.type) {

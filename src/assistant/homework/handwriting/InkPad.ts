@@ -26,7 +26,7 @@ export class InkPad {
     this.onInkChange = onInkChange;
   }
 
-  /** The canvas's `ref`. */
+  /** The `ref` of the canvas, which also connects the pointer events. */
   attach = (canvas: HTMLCanvasElement): (() => void) => {
     this.context = canvas.getContext('2d');
     const listening = new AbortController();

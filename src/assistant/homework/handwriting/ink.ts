@@ -15,7 +15,7 @@ export interface InkStroke {
   points: InkPoint[];
 }
 
-/** A pointer that measures no pressure reports 0. */
+/** The usual pressure replaces 0, which pointers report that cannot measure it. */
 export function inkPressure({ pressure, pointerType }: PointerEvent): number {
   const usual = pointerType === 'pen' ? 0.42 : 0.55;
   return clamp(pressure || usual, 0.15, 1);
@@ -49,7 +49,9 @@ export function drawStroke(context: CanvasRenderingContext2D, { points }: InkStr
   }
 }
 
-/** The writing alone, black on white. Null without any, or when the image cannot be made. */
+/**
+ * A PNG of the writing alone, black on white. Null without strokes, or if no image can be created.
+ */
 export async function renderStrokesToPng(strokes: InkStroke[]): Promise<File | null> {
   const points = strokes.flatMap((stroke) => stroke.points);
   const canvas = document.createElement('canvas');

@@ -11,7 +11,7 @@ import {
 } from '../drafts/homeworkDraft.ts';
 import { isHomeworkLike } from '../drafts/homeworkWords.ts';
 
-/** Leaves out what does not look like homework. */
+/** Turns drafts into rows, without those that do not look like homework. */
 export function scribbleRows(
   drafts: HomeworkDraft[],
   subjects: Subject[],

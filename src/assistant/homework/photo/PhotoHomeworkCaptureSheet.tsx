@@ -28,7 +28,7 @@ const TEXTS = {
 
 export interface PhotoHomeworkCaptureSheetProps extends DialogProps {
   mode?: CaptureMode;
-  /** For homework whose subject is not recognised. */
+  /** The subject of homework for which no subject is recognised. */
   initialSubjectId?: string;
   openCameraOnMount?: boolean;
 }

@@ -11,7 +11,7 @@ import {
 } from '../drafts/homeworkDraft.ts';
 
 export interface HomeworkReviewRow extends HomeworkRow {
-  /** While it is set, the day follows the subject's lessons. */
+  /** While this is set, the due day follows the lessons of the subject. */
   dueKind?: DueKind;
 }
 

@@ -11,7 +11,7 @@ export const NO_SUBJECT_TONE = 'var(--hue-grey)';
 
 interface SubjectMenuProps {
   subjects: Subject[];
-  /** Empty without a subject. */
+  /** The id of the subject, or empty. */
   value: string;
   onChange: (subjectId: string) => void;
 }

@@ -18,7 +18,7 @@ import { matchesSearchWords } from '../searchWords.ts';
 import { listText, withFullStop } from '../sentences.ts';
 import { lessonsOfDay } from './lessons.ts';
 
-/** A range of days is answered without its lessons. */
+/** For a range of days, the answer does not list the lessons. */
 export function answerDay(scope: Scope): AssistantAnswer {
   const day = scope.from ?? scope.today;
   const lastDay = scope.to ?? day;

@@ -71,7 +71,7 @@ function nextLessonText({ subjects: [subject], context, now }: Scope): string {
   return next ? ` Nächste Stunde: ${dayLabel(next.date, now)} um ${next.lesson.start}.` : '';
 }
 
-/** "Mathematik in 204" */
+/** The lesson with its room, such as "Mathematik in 204". */
 function lessonText({ subjectId, room }: OverlaidLesson, { subjects }: AssistantContext): string {
   const subject = findSubject(subjects, subjectId);
   const place = room || subject?.room;

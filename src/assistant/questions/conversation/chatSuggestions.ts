@@ -4,7 +4,7 @@ import type { AssistantAnswer } from '../answer.ts';
 import { parseDateKey } from '../answerDays.ts';
 import { type AssistantIntent, type AssistantQuery, queryOf } from '../query.ts';
 
-/** A chip under an answer. A tap sends its `text`, or without one answers its `query`. */
+/** A chip under an answer. A tap sends its `text`; without a `text`, its `query` is answered. */
 export interface ChatSuggestion {
   label: string;
   text?: string;

@@ -27,7 +27,7 @@ const GREETING_REPLIES = [
 ];
 const THANKS_REPLIES = ['Gern!', 'Gerne.', 'Kein Problem.'];
 
-/** Null unless the whole message is small talk. `pick` chooses an index below its argument. */
+/** Null unless the whole message is small talk. `pick` returns an index from 0 to `count - 1`. */
 export function smallTalkReply(
   message: string,
   now: Date,

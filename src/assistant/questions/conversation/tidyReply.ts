@@ -9,7 +9,9 @@ const NO_SOLUTION_REPLY =
   'Das nehme ich dir nicht ab – aber ich helfe dir gern, den Weg dahin zu finden.';
 
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
-/** False claims to have proposed or done something. "Dann bist du gut vorbereitet" is none. */
+/**
+ * False claims to have proposed or done something. "Dann bist du gut vorbereitet" is no such claim.
+ */
 const MADE_UP = wholeWords(
   [
     'habe? ich [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',

@@ -18,7 +18,7 @@ import { SOLVE_HINT, settleSteps, type UnderstoodMessage } from './refineSteps.t
 
 // Callers must check the AI switches and the pupil's consent first.
 
-/** Both lists have the newest last. */
+/** In both lists, the newest item is the last. */
 export interface ChatContext {
   history: { role: 'user' | 'assistant'; text: string }[];
   /** What became of earlier proposals. */
@@ -27,7 +27,7 @@ export interface ChatContext {
 
 export interface MessageToUnderstand {
   message: string;
-  /** In the order of their usage. */
+  /** The subjects that are used most come first. */
   subjects: Subject[];
   config: GradingConfig;
   shown: ShownItem[];
@@ -82,7 +82,7 @@ export async function understandMessage(input: MessageToUnderstand): Promise<Und
   return settleSteps(steps, { message, document, subjects, shownCount, config, now, previous });
 }
 
-/** The AI's reply to a message that is no look-up and no order; null when it gives none. */
+/** The AI's reply to a message that is no look-up and no order; null if the AI gives none. */
 export async function replyToMessage(input: MessageToReplyTo): Promise<WrittenReply | null> {
   const { message, hint, hadProposals } = input;
   try {
@@ -103,7 +103,7 @@ async function askAssistantUnderstand(input: MessageToUnderstand, previous: Assi
   const body = {
     ...conversationFields(message, input.chat, input.now),
     history: input.chat.history.slice(-UNDERSTANDING_HISTORY),
-    // A question changes no entry, so their titles can stay on the device.
+    // A question changes no entries, so the titles of the entries can stay on the device.
     entries: QUESTION_START.test(foldGerman(message)) ? [] : input.entries.lines,
     document,
     files: attachments.files.slice(0, LIMITS.files),

@@ -8,7 +8,7 @@ import { detectTestKind } from './testKinds.ts';
 export interface UnderstoodMessage {
   /** At least one. */
   steps: AssistantQuery[];
-  /** Tells the written reply why the message got no other answer. */
+  /** Tells the AI, for its written reply, why the message got no other answer. */
   hint: string | null;
 }
 

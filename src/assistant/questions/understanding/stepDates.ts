@@ -16,8 +16,8 @@ const RANGE_INTENTS: AssistantIntent[] = [
 const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
 
 /**
- * Replaces the model's dates by those that the pupil wrote, now or in the previous message. Where
- * the words name a day that the rules cannot tell, such as "nach den Ferien", the model's are kept.
+ * Replaces the model's dates by those that the pupil wrote, now or in the previous message. The
+ * model's dates are kept for words that the rules cannot work out, such as "nach den Ferien".
  */
 export function applyWrittenDates(
   step: AssistantQuery,

@@ -55,7 +55,7 @@ export function bestMatches<Item>(
   return best.map(({ item }) => item);
 }
 
-/** Words and texts are in lower case. */
+/** All arguments must be in lower case. */
 export function matchScore(words: string[], main: string, detail: string): number {
   if (words.length === 0) return 1;
   return words.reduce((sum, word) => sum + wordScore(word, main, detail), 0);

@@ -37,7 +37,7 @@ export function isHolidayOver({ endDate }: Holiday, now: Date): boolean {
   return dayKeyToMs(endDate) < dayStartMs(now);
 }
 
-/** The subject's name, then the facts. */
+/** The name of the record's subject, followed by `facts`. */
 export function subjectDetail(
   record: Task | Grade,
   data: SearchData,

@@ -44,7 +44,9 @@ export function searchCommands(text: string, context: CommandContext): SearchRes
   );
 }
 
-/** The timer started as the command says. An existing run, even a paused one, is left alone. */
+/**
+ * The timer after the command. A run that has already begun is not changed, even if it is paused.
+ */
 export function commandedTimer(
   state: FocusTimerState,
   { mode, minutes }: TimerCommand,

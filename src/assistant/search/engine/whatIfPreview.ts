@@ -7,7 +7,7 @@ interface WhatIfRow {
   value: number;
   /** The average with one more grade of this value. */
   average: number | null;
-  /** Null where the average hardly moves, or there is none yet. */
+  /** Null if the average hardly changes, or if there is no average yet. */
   change: 'better' | 'worse' | null;
 }
 
@@ -16,7 +16,7 @@ export interface WhatIfPreview {
   /** The kind of the extra grade. */
   kind: string;
   current: number | null;
-  /** One for each value of the subject's scale. */
+  /** One row for each value of the subject's scale. */
   rows: WhatIfRow[];
   /** The value that the line names. */
   picked?: number;
@@ -32,7 +32,7 @@ interface WhatIfOptions {
 
 const UNNOTICED_DELTA = 0.004;
 
-/** The grades are those of one half-year, to which the extra one belongs as well. */
+/** `grades` must be those of one half-year, to which the extra grade belongs as well. */
 export function whatIfPreview(
   grades: Grade[],
   subject: Subject,
