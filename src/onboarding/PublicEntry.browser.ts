@@ -15,7 +15,7 @@ import {
   startWithoutAccount,
 } from '#/testing/wayIn.ts';
 
-test('class 9 of a Gymnasium in Bavaria, without an account and with an interruption', async () => {
+test('without an account, an interrupted setup goes on after a reload and creates the planner', async () => {
   const page = await openApp();
   await startWithoutAccount(page);
   await answerAboutYou(page);
@@ -35,7 +35,7 @@ test('class 9 of a Gymnasium in Bavaria, without an account and with an interrup
   expect(await page.evaluate(() => localStorage.getItem('onboarding_pending'))).toBeNull();
 });
 
-test('a new account gets its planner, and another device finds it', async () => {
+test('the setup stores the planner in a new account, and a second device loads it from there', async () => {
   const page = await openApp({ viewport: 'desktop' });
   const email = await signUp(page);
   await answerSetup(page, ['Latein']);
@@ -49,7 +49,7 @@ test('a new account gets its planner, and another device finds it', async () => 
   await other.getByText('Latein').first().waitFor();
 });
 
-test('the link in the sign-up mail says on another device that the address is confirmed', async () => {
+test('the link in the sign-up mail confirms the address, also when opened on another device', async () => {
   const page = await openApp();
   await page.request.post('/dev/sign-up', { data: { confirm: true } });
   const email = await enterNewAccount(page);
@@ -63,7 +63,7 @@ test('the link in the sign-up mail says on another device that the address is co
   await page.request.post('/dev/sign-up', { data: { confirm: false } });
 });
 
-test('signs up, out and in again', async () => {
+test('a new pupil can sign up, sign out and sign in again', async () => {
   const page = await openApp({ viewport: 'desktop' });
   const email = await signUp(page);
   await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
@@ -87,12 +87,12 @@ test('the demo is still there after a restart', async () => {
   await plannerOf(page).waitFor();
 });
 
-test('beside a marketing site, only a signed-in pupil stays with the app', async () => {
+test('where there is a marketing site, the app redirects visitors there, but no signed-in pupils', async () => {
   const page = await openApp();
   const { origin } = new URL(page.url());
   await page.context().route(/^https:\/\/(app\.)?pultino\.example\//, async (route) => {
     const { pathname, search } = new URL(route.request().url());
-    // The local backend answers local pages only.
+    // The local backend only accepts requests from local pages.
     const headers = { ...route.request().headers(), origin };
     const response = await route.fetch({ url: origin + pathname + search, headers });
     await route.fulfill({ response });
@@ -103,10 +103,10 @@ test('beside a marketing site, only a signed-in pupil stays with the app', async
   await signUp(page);
   expect(page.url()).toBe('https://app.pultino.example/setup?from=poster');
 
-  // As after the browser's data was cleared in part.
+  // The draft may be missing when the browser's data was partly cleared.
   await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
   await page.goto('https://app.pultino.example/');
   await page.getByLabel('Vorname').waitFor();
-  // The page may still be fetching files through the route.
+  // Removes the route first, because the page may still be loading files through it.
   await page.context().unrouteAll({ behavior: 'ignoreErrors' });
 });

@@ -25,7 +25,7 @@ const NativeWelcomeScreen = lazyPart(
   async () => (await import('./welcome/NativeWelcomeScreen.tsx')).NativeWelcomeScreen,
 );
 
-/** What visitors see who have no planner yet: the landing page, the welcome screen or the setup. */
+/** What a visitor without a planner sees: the landing page, the welcome screen or the setup. */
 export function PublicEntry() {
   const { pathname, search } = useLocation();
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
@@ -50,7 +50,8 @@ export function PublicEntry() {
 
   if (pathname === '/demo') return <DemoStart />;
 
-  // If there is a marketing site, it shows the landing page, but can't help an unfinished account.
+  // A marketing site replaces the landing page, but an account without a finished setup stays in
+  // the app.
   const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
   if (isWelcomedElsewhere && (isOnboarded || !isSignedIn)) return <PublicSiteRedirect />;
 
@@ -65,7 +66,7 @@ export function PublicEntry() {
   );
 }
 
-/** Fetches the code of what this entry shows first, and then that of the setup. */
+/** Loads the code of the first view, and then that of the setup. */
 export async function preloadEntry(): Promise<void> {
   if (firstView() !== 'landing') return OnboardingWizardHost.preload();
   if (isNativeApp()) await NativeWelcomeScreen.preload();
@@ -84,7 +85,7 @@ function Welcome(props: NativeWelcomeScreenProps) {
   const name = useAppStore((state) => state.settings?.name);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
   useLandingLook();
-  // The landing page offers an unfinished account no way to go on or to sign out.
+  // On the landing page, an account without a finished setup could neither go on nor sign out.
   if (isNativeApp() || (user && !isOnboarded)) return <NativeWelcomeScreen {...props} />;
 
   // This cookie is all that the marketing site can read of the app.
@@ -108,7 +109,7 @@ function PublicSiteRedirect() {
 
   useEffect(() => {
     if (!isLeaving) return;
-    // The site would offer nothing but the way back here.
+    // With the cookie, the marketing site would only offer the way back to the app.
     if (!isOnboarded) setLoginCookie(false);
     location.replace(publicSiteLink('/') + search);
   }, [isLeaving, isOnboarded, search]);
@@ -120,7 +121,10 @@ function PublicSiteRedirect() {
   );
 }
 
-/** Runs on leaving this entry, when the setup is finished or an account has opened its planner. */
+/**
+ * Runs when `PublicEntry` is left because the setup is finished or a signed-in account has a
+ * planner.
+ */
 function clearFinishedDraft() {
   if (useAppStore.getState().settings?.onboarded) clearOnboardingDraft();
 }

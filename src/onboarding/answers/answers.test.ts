@@ -37,7 +37,7 @@ test.each<[who: string, answers: OnboardingAnswers, system: string, isUpper: boo
   ['grade 12', gymnasium(12), 'oberstufe', true],
   ['grade 11 with the Abitur after 13', gymnasium(11), 'deutschland', false],
   ['grade 11 with the Abitur after 12', withAbiturYear(gymnasium(11), true), 'oberstufe', true],
-  // Some schools give points a year early.
+  // Some schools use points one year before the upper school.
   ['grade 11 with points', withSystem(gymnasium(11), 'oberstufe'), 'oberstufe', false],
   ['grade 12 in Austria', gymnasium(12, { country: 'AT' }), 'austria', false],
   ['FOS in Bavaria', withGrade(withSchoolType(atSchool, 'F'), 12), 'oberstufe', false],
@@ -51,16 +51,16 @@ test('a grade level that the new school type does not have is asked for again', 
   expect(withSchoolType(gymnasium(10), 'R').gradeLevel).toBe(10);
 });
 
-test('only another grade level asks for the class again', () => {
+test('the class is only asked for again when the grade level changes', () => {
   expect(withGrade(inClass10b, 10)).toEqual(inClass10b);
   expect(withGrade(inClass10b, 9)).toMatchObject({ schoolMode: null, classLetter: null });
 });
 
-test('grade 13 has no Abitur after 12', () => {
+test('choosing grade 13 means that the Abitur is not after grade 12', () => {
   expect(withGrade({ ...NO_ANSWERS, oberG8: true }, 13).oberG8).toBe(false);
 });
 
-test('a school brings its state, and takes it away again', () => {
+test('choosing a school sets its state, and removing the school removes the state', () => {
   expect(atSchool).toMatchObject({ schoolId: 'goethe', region: BAVARIA, schoolMode: null });
   expect(withSchoolOpen(atSchool)).toMatchObject({ schoolId: '', region: { country: 'DE' } });
   expect(withSchoolOpen(atSchool).region.subdivision).toBeUndefined();
@@ -70,14 +70,14 @@ test('a school brings its state, and takes it away again', () => {
   expect(withoutSchool(inClass10b)).toMatchObject({ school: '', schoolMode: 'none' });
 });
 
-test('a subject goes with its lessons', () => {
+test('removing a subject also removes its lessons', () => {
   const lesson = { subjectName: 'Mathematik', weekday: 1, start: '08:00', end: '08:45' };
   const chosen = { ...withSubjectToggled(NO_ANSWERS, MATHS), lessons: [lesson] };
   expect(chosen.subjects).toMatchObject([{ ...MATHS, system: 'deutschland' }]);
   expect(withSubjectToggled(chosen, MATHS)).toEqual(NO_ANSWERS);
 });
 
-test('chosen subjects follow a corrected grade level', () => {
+test('a new grade level also changes the grading system of the chosen subjects', () => {
   const chosen = withSubjectToggled(gymnasium(11), MATHS);
   expect(withGrade(chosen, 12).subjects).toMatchObject([{ system: 'oberstufe' }]);
 });

@@ -16,7 +16,7 @@ export interface OnboardingAnswers extends YearAnswers {
   avatar: string;
   /** YYYY-MM-DD */
   birthDate: string;
-  /** The pupil goes on without an account. */
+  /** The pupil has chosen to continue without an account. */
   noAccount: boolean;
   /** The name of the school. */
   school: string;
@@ -44,7 +44,7 @@ export function answersAfter(settings: AppSettings): OnboardingAnswers {
   return { ...NO_ANSWERS, name, avatar, birthDate, ...lookOf(settings), themeMode, notifications };
 }
 
-/** What the setup reads of a school. */
+/** The data of a school that the setup uses. */
 interface ChosenSchool {
   id: string;
   name: string;
@@ -57,7 +57,7 @@ export function withSchool(answers: OnboardingAnswers, school: ChosenSchool): On
   return withRegion(withoutClass(atSchool), regionOfSchool(school.regionSubdivision));
 }
 
-/** Opens the question for the school again, also for schools in other states. */
+/** Removes the school, so that the pupil can choose one in any state. */
 export function withSchoolOpen(answers: OnboardingAnswers): OnboardingAnswers {
   const region = answers.schoolId ? { country: answers.region.country } : answers.region;
   return withRegion({ ...answers, schoolId: '', school: '', schoolMode: null }, region);

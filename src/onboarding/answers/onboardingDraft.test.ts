@@ -26,25 +26,25 @@ beforeEach(() => {
 test.each([
   [29, 'grade'],
   [30, undefined],
-])('after %s days the setup goes on at %s', (days, stepKey) => {
+])('a draft that is %s days old continues at the step %s', (days, stepKey) => {
   saveOnboardingDraft({ ...NO_ANSWERS, gradeLevel: 9 }, 'grade');
   expect(readOnboardingDraft(days * DAY_MS)?.stepKey).toBe(stepKey);
   expect(stored.has(KEY)).toBe(stepKey !== undefined);
 });
 
-test('where the storage is full, the picture stays behind', () => {
+test('when the storage is full, the draft is stored without the picture', () => {
   freeCharacters = 5000;
   saveOnboardingDraft({ ...NO_ANSWERS, name: 'Lena', avatar: 'x'.repeat(5000) }, 'birthday');
   expect(readOnboardingDraft()).toMatchObject({ name: 'Lena', avatar: '', stepKey: 'birthday' });
 });
 
-test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])('%s is no draft', (text) => {
+test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])('an invalid draft is removed: %s', (text) => {
   stored.set(KEY, text);
   expect(readOnboardingDraft(31 * DAY_MS)).toBeNull();
   expect(stored.has(KEY)).toBe(false);
 });
 
-test('answers in a form that nobody expects are asked for again', () => {
+test('stored answers of an unexpected type are asked for again', () => {
   const draft = {
     savedAt: 0,
     stepKey: 3,

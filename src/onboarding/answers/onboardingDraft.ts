@@ -5,13 +5,13 @@ import type { OnboardingStep } from './onboardingSteps.ts';
 
 /** An interrupted setup, kept on the device. */
 export interface OnboardingDraft extends OnboardingAnswers {
-  /** Where to go on; drafts of older versions have other keys. */
+  /** The step to continue with; drafts of older versions have other keys. */
   stepKey: string;
   /** In epoch milliseconds. */
   savedAt: number;
 }
 
-/** Null without a draft that still counts. */
+/** Null without a valid draft that is recent enough. */
 export function readOnboardingDraft(time = now()): OnboardingDraft | null {
   const stored = readStoredDraft(time);
   if (!stored) return null;
@@ -25,7 +25,7 @@ export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: Onboard
   if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });
 }
 
-/** An answer that an older version did not know, or kept in another form, is asked for again. */
+/** Answers that an older version did not have, or stored in another format, are asked for again. */
 function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
   const answers = Object.entries(NO_ANSWERS).map(([key, unanswered]) => {
     const value = stored[key];

@@ -24,7 +24,7 @@ const ONBOARDING_STEPS = [
 
 export type OnboardingStep = (typeof ONBOARDING_STEPS)[number];
 
-/** The parts of the way that the header names; "done" belongs to none. */
+/** The groups of steps that the header shows; "done" belongs to none. */
 const ONBOARDING_STEP_GROUPS: { label: string; screens: OnboardingStep[] }[] = [
   { label: 'Konto', screens: ['account'] },
   { label: 'Über dich', screens: ['name', 'birthday'] },
@@ -67,7 +67,7 @@ export function stepGroupLabel(step: OnboardingStep): string {
   return ONBOARDING_STEP_GROUPS.find(({ screens }) => screens.includes(step))?.label ?? 'Fertig';
 }
 
-/** How much of each group is done, from 0 to 1. The step that is shown counts half. */
+/** How much of each group is done, from 0 to 1. The current step is counted as half done. */
 export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): number[] {
   if (step === 'done') return ONBOARDING_STEP_GROUPS.map(() => 1);
   const place = ONBOARDING_STEPS.indexOf(step);

@@ -59,7 +59,7 @@ test.each<[mode: OnboardingAnswers['schoolMode'], groups: object]>([
   ['class', { joinClass: true, classLetter: '', courseIds: [] }],
   ['upper', { joinClass: false, classLetter: null, courseIds: ['m1'] }],
   ['school', { joinClass: false, classLetter: null, courseIds: [] }],
-])('what is joined with the school answer "%s"', (schoolMode, groups) => {
+])('the class and courses that a pupil with the school mode "%s" joins', (schoolMode, groups) => {
   const answers = { ...pupil('G', 9), schoolId: 'a', classLetter: '', courseIds: ['m1'] };
   expect(groupsOf({ ...answers, schoolMode })).toMatchObject({ schoolId: 'a', ...groups });
 });

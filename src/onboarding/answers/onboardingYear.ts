@@ -3,7 +3,7 @@ import type { NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { yearContentOf } from '#/schools/yearSetup/yearInput.ts';
 import type { OnboardingAnswers } from './answers.ts';
 
-/** The first school year, and what the answers change in the settings. */
+/** The first school year, and the settings that follow from the answers. */
 export function onboardingYearInput(
   answers: OnboardingAnswers,
 ): Omit<NewSchoolYearInput, 'requestId'> {

@@ -16,7 +16,7 @@ function draft(stepKey: string, answers: Partial<OnboardingAnswers> = {}): Onboa
   return { ...NO_ANSWERS, ...answers, stepKey, savedAt: 1 };
 }
 
-/** Every step from the first to the last. */
+/** Goes through the setup and returns all its steps. */
 function wayOf(answers: Partial<OnboardingAnswers>): OnboardingStep[] {
   let state = openWizard(draft('account', answers));
   const way: OnboardingStep[] = [state.step];
@@ -27,7 +27,7 @@ function wayOf(answers: Partial<OnboardingAnswers>): OnboardingStep[] {
   return way;
 }
 
-test('the way without an account', () => {
+test('the steps without an account', () => {
   expect(wayOf({ noAccount: true })).toEqual([
     'account',
     'name',
@@ -55,13 +55,13 @@ test.each<[rule: string, answers: OnboardingAnswers, step: OnboardingStep, isSho
     false,
   ],
   [
-    'a school without a state does not',
+    'a school without a state asks for the region',
     withSchool(NO_ANSWERS, { ...bavarian, regionSubdivision: null }),
     'region',
     true,
   ],
   ['FOS asks for the specialisation', withSchoolType(NO_ANSWERS, 'F'), 'fachrichtung', true],
-  ['a Gymnasium has none', withSchoolType(NO_ANSWERS, 'G'), 'fachrichtung', false],
+  ['a Gymnasium does not ask for it', withSchoolType(NO_ANSWERS, 'G'), 'fachrichtung', false],
   ['with an account, the school is asked for', NO_ANSWERS, 'school', true],
 ])('%s', (_rule, answers, step, isShown) => {
   expect(wayOf(answers).includes(step)).toBe(isShown);
@@ -86,7 +86,7 @@ test('a setup left at an unknown step starts again and keeps its answers', () =>
   expect(state.answers.name).toBe('Lena');
 });
 
-test('the account leads back to where the setup was left', () => {
+test('after signing in, the setup continues at the step where it was interrupted', () => {
   const resumed = withAccount(openWizard(draft('grade')));
   expect(resumed).toMatchObject({ step: 'grade', resumeStep: null, canRestart: false });
   expect(goBack(resumed)?.step).toBe('schoolType');
@@ -100,7 +100,7 @@ test('a pupil who skips the account and signs in later is asked for the school',
   expect(returned && withAccount(returned).answers).toEqual(NO_ANSWERS);
 });
 
-test('back closes the open screen of a step first, and leaves the setup at its beginning', () => {
+test('going back first closes the open screen of a step, and leaves the setup from the first step', () => {
   const opened = openMode(openWizard(null), 'email');
   const closed = goBack(opened);
   expect(closed).toMatchObject({ step: 'account', mode: null, direction: 'back' });
@@ -111,6 +111,6 @@ test.each<[step: OnboardingStep, shares: number[]]>([
   ['name', [1, 0.25, 0, 0, 0, 0]],
   ['schoolType', [1, 1, 0.625, 0, 0, 0]],
   ['done', [1, 1, 1, 1, 1, 1]],
-])('the way so far at %s', (step, shares) => {
+])('the progress of each group of steps at the step %s', (step, shares) => {
   expect(groupShares(step, NO_ANSWERS)).toEqual(shares);
 });

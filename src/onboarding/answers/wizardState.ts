@@ -12,18 +12,23 @@ import {
 export interface WizardState {
   answers: OnboardingAnswers;
   step: OnboardingStep;
-  /** Where an interrupted setup goes on as soon as the account step is done. */
+  /** The step at which an interrupted setup continues after the account step. */
   resumeStep: OnboardingStep | null;
   /** The open screen of a step that has several, such as "email"; null for its first one. */
   mode: string | null;
   direction: 'forward' | 'back';
-  /** An earlier setup goes on here, and the pupil may begin afresh instead. */
+  /**
+   * An interrupted setup was restored, and the pupil may start again from the beginning instead.
+   */
   canRestart: boolean;
-  /** False for a new setup, of which nothing is kept before the account step is done. */
+  /** False for a new setup, which is not stored before the account step is done. */
   isRestored: boolean;
 }
 
-/** An interrupted setup with an account opens the account step first, which finds the session. */
+/**
+ * An interrupted setup with an account starts at the account step, which checks whether the pupil
+ * is still signed in and then returns to the interrupted step.
+ */
 export function openWizard(draft: OnboardingDraft | null, firstAnswers = NO_ANSWERS): WizardState {
   const answers = draft ?? firstAnswers;
   const stored = resolveOnboardingStep(draft?.stepKey);
@@ -45,7 +50,7 @@ export function goForward(state: WizardState): WizardState {
   return step ? moveTo(state, step, 'forward') : state;
 }
 
-/** Null where the way back leads out of the setup. */
+/** Null when going back leaves the setup. */
 export function goBack(state: WizardState): WizardState | null {
   if (state.mode) return openMode(state, null);
   const step = previousStep(state.step, state.answers);
@@ -56,10 +61,10 @@ export function openMode(state: WizardState, mode: string | null): WizardState {
   return { ...state, mode, direction: mode ? 'forward' : 'back' };
 }
 
-/** The pupil is signed in, and the account holds no planner yet. */
+/** Continues after a sign-in to an account that has no planner yet. */
 export function withAccount(state: WizardState): WizardState {
   const { answers, resumeStep } = state;
-  // Without an account, the question for the school was left out; it is asked now.
+  // The question for the school was skipped while the pupil had no account, so it is asked now.
   const signedIn = answers.noAccount
     ? { ...state, answers: { ...answers, noAccount: false, schoolMode: null } }
     : state;

@@ -53,7 +53,7 @@ export function LandingPage(ways: WaysIn) {
   );
 }
 
-/** The showcase follows after the first paint, which it would hold up. */
+/** False until the first paint, which rendering the showcase would delay. */
 function useIsDrawn(): boolean {
   const [isDrawn, setIsDrawn] = useState(false);
   useEffect(() => {
@@ -62,7 +62,10 @@ function useIsDrawn(): boolean {
   return isDrawn;
 }
 
-/** The sections are five screens down: they load on the first scroll, or after some seconds. */
+/**
+ * Whether to show the lower sections. They are five screens down, so they load on the first scroll
+ * or after some seconds.
+ */
 function useIsRestWanted(): [boolean, () => void] {
   const [isWanted, setIsWanted] = useState(false);
   const want = useCallback(() => {
@@ -77,10 +80,13 @@ function useIsRestWanted(): [boolean, () => void] {
   return [isWanted, want];
 }
 
-/** Where the visitor left the page, and in which history entry. */
+/** The scroll position at which the visitor left the page, and the key of the history entry. */
 let leftAt = { key: '', top: 0 };
 
-/** On the way back from the imprint, the page is too short at first for the browser to scroll it. */
+/**
+ * Restores the scroll position when the visitor comes back, such as from the imprint. The browser
+ * cannot do that, because the page is too short until all sections are shown.
+ */
 function useReturnToPlace(isWhole: boolean, wantRest: () => void): boolean {
   // Read once, because the address changes before the page is unmounted.
   const [key] = useState(useLocation().key);
@@ -97,7 +103,10 @@ function useReturnToPlace(isWhole: boolean, wantRest: () => void): boolean {
   return top > 0;
 }
 
-/** A jump waits until the page is whole. The address can ask for the download section. */
+/**
+ * Scrolls to a section as soon as all sections are shown. The address can request the download
+ * section.
+ */
 function useSectionJump(
   isWhole: boolean,
   wantRest: () => void,

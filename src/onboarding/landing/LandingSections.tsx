@@ -17,7 +17,10 @@ const SECTIONS = [
   <FaqSection key="faq" />,
 ];
 
-/** Adds a section after each paint: all at once would block a slow phone for too long. */
+/**
+ * Adds one section after each paint, because rendering all at once would block a slow phone for too
+ * long.
+ */
 export function LandingSections({ onWhole }: { onWhole: (isWhole: boolean) => void }) {
   const [count, setCount] = useState(1);
   useEffect(() => {

@@ -3,7 +3,10 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { plannerOf, press, pressOnLanding } from '#/testing/wayIn.ts';
 
-/** On the app's origin without the app, so that routes can be set before the first visit. */
+/**
+ * A page on the app's origin that does not load the app, so that routes can be set before the first
+ * visit.
+ */
 const BLANK = '/robots.txt';
 
 const topOf = (page: Page, id: string) =>
@@ -17,7 +20,7 @@ const loadedPictures = (page: Page, id: string) =>
         pictures.filter((picture) => picture.naturalWidth > 0).length,
     );
 
-test('the first screen shows before the code has arrived, and a tap on it counts', async () => {
+test('the first screen shows before the code has loaded, and a tap on it takes effect afterwards', async () => {
   const page = await openApp({ path: BLANK });
   const code = Promise.withResolvers<void>();
   await page.route('**/assets/*.js', (route) => code.promise.then(() => route.continue()));
@@ -29,7 +32,7 @@ test('the first screen shows before the code has arrived, and a tap on it counts
   await page.getByRole('button', { name: 'Ohne Konto starten' }).waitFor();
 });
 
-test('a visitor who only reads does not load the app', async () => {
+test('the code of the app is only loaded when a visitor starts', async () => {
   const page = await openApp();
   const appFiles = () =>
     page.evaluate(() => {
@@ -48,7 +51,7 @@ test('a visitor who only reads does not load the app', async () => {
   expect(await appFiles()).toBe(1);
 });
 
-test('showcase and gallery load their pictures when near, and follow taps and keys', async () => {
+test('showcase and gallery load their pictures when near, and change with taps and arrow keys', async () => {
   const page = await openApp({ viewport: 'desktop', reducedMotion: 'no-preference' });
   await page.locator('#faq').waitFor();
   expect(await page.locator('#themes-showcase img').count()).toBe(0);
@@ -67,7 +70,7 @@ test('showcase and gallery load their pictures when near, and follow taps and ke
   await page.getByRole('heading', { name: 'pultino in Bunt' }).waitFor();
 });
 
-test('/download leads to the ways to get the app, and the way back from the legal pages to the footer', async () => {
+test('/download opens the download section, and going back from a legal page returns to the footer', async () => {
   const page = await openApp({ path: BLANK });
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.goto('/download');
@@ -91,7 +94,7 @@ test('/download leads to the ways to get the app, and the way back from the lega
     .toBeLessThan(page.viewportSize()?.height ?? 0);
 });
 
-test('an invite is named, and a pupil is greeted instead of being asked to start', async () => {
+test('the page names who sent an invite, and greets a pupil who already has a planner', async () => {
   const invited = await openApp({ path: '/join?friend=ABC234&name=Ben' });
   await invited.getByText('Du wurdest von Ben eingeladen').waitFor();
   await invited.getByRole('link', { name: 'In pultino App öffnen' }).waitFor();
@@ -103,7 +106,7 @@ test('an invite is named, and a pupil is greeted instead of being asked to start
   await plannerOf(pupil).waitFor();
 });
 
-test('a demo that cannot be loaded says so, on its own path and on the landing page', async () => {
+test('a demo that cannot be loaded shows a message, both at /demo and on the landing page', async () => {
   const page = await openApp({ path: BLANK });
   await page.addInitScript(() => {
     navigator.serviceWorker.register = () => Promise.reject(new Error('Not in this test'));

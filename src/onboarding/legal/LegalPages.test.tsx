@@ -6,7 +6,7 @@ import { BUILTIN_LEGAL_TEXTS } from './useLegalTexts.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('the browser shows the built-in web statement and asks nobody', () => {
+test('a browser shows the built-in privacy statement for the web without a request', () => {
   const fetching = vi.spyOn(globalThis, 'fetch');
   render(<PrivacyPage />);
 
@@ -18,7 +18,7 @@ test('the browser shows the built-in web statement and asks nobody', () => {
   expect(fetching).not.toHaveBeenCalled();
 });
 
-test("the native app replaces its statement with the website's", async () => {
+test('the native app replaces its built-in privacy statement with the one from the website', async () => {
   pretendNativeShell('ios');
   const datenschutzApp = { ...BUILTIN_LEGAL_TEXTS.datenschutzApp, stand: 'Stand: 1. Mai 2030' };
   const fetching = vi
@@ -37,7 +37,7 @@ test.each([
   ['an error status', new Response('', { status: 404 }), /unbrauchbar/],
   ['another format', Response.json({ format: 2 }), /unbrauchbar/],
   ['a page in place of the file', new Response('<!doctype html>'), /nicht nachgeladen/],
-])('the built-in text stays after %s', async (_case, answer, warning) => {
+])('the app keeps the built-in text after %s', async (_case, answer, warning) => {
   pretendNativeShell('android');
   vi.spyOn(globalThis, 'fetch').mockResolvedValue(answer);
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});

@@ -4,16 +4,18 @@ import * as v from 'valibot';
 export const LEGAL_TEXTS_FORMAT = 1;
 
 const SectionSchema = v.object({
-  /** With its number, by which the texts refer to each other. */
+  /** Starts with the section's number, which the texts use to refer to each other. */
   title: v.string(),
-  /** A text is a paragraph, a list of texts is a bullet list; both may hold inline markup. */
+  /**
+   * A string is a paragraph, a list of strings is a bullet list; both may contain inline markup.
+   */
   blocks: v.array(v.union([v.string(), v.array(v.string())])),
 });
 
 const PageSchema = v.object({
   title: v.string(),
   subtitle: v.string(),
-  /** The whole line with the date of the version. */
+  /** The whole line that says from when the text is. */
   stand: v.optional(v.string()),
   sections: v.pipe(v.array(SectionSchema), v.nonEmpty()),
 });

@@ -3,10 +3,10 @@ export type LegalInlineToken =
 
 const MARKUP = /\*\*(.+?)\*\*|\[([^\]]+)\]\(([^)\s]+)\)/g;
 
-/** The text may come from the network, so no other scheme becomes a link. */
+/** The text may come from the network, so links with any other scheme are not created. */
 const SAFE_TARGET = /^(https:\/\/|mailto:)/;
 
-/** Knows `**bold**` and `[label](target)`, neither inside the other. */
+/** Supports `**bold**` and `[label](target)`, but neither inside the other. */
 export function parseLegalInline(text: string): LegalInlineToken[] {
   const tokens: LegalInlineToken[] = [];
   let position = 0;

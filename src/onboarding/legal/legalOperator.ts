@@ -1,7 +1,7 @@
 export interface LegalContact {
-  /** The operator, or the parent who acts for one who is a minor. */
+  /** The operator, or a parent who represents an operator who is a minor. */
   parentName: string;
-  /** The operator who is a minor; empty when there is none. */
+  /** The name of an operator who is a minor; empty for any other operator. */
   childName: string;
   careOf: string;
   streetAddress: string;
@@ -12,7 +12,7 @@ export interface LegalContact {
   phone: string;
 }
 
-/** Who runs a deployment, and with whose help. */
+/** The operator of a deployment, and the companies that process data for them. */
 export interface LegalOperator {
   contact: LegalContact;
   webHost: string;

@@ -40,7 +40,7 @@ test.each<[rule: string, value: unknown, isValid: boolean]>([
   expect(isLegalTextBundle(value)).toBe(isValid);
 });
 
-test('both statements are numbered through, so that "Ziffer 12" leads to the right place', () => {
+test('the sections of both privacy statements are numbered from 1 to 13 without gaps', () => {
   const numbers = ({ sections }: LegalPage) =>
     sections.map(({ title }) => Number.parseInt(title, 10));
   const expected = Array.from({ length: 13 }, (_, index) => index + 1);
@@ -48,7 +48,7 @@ test('both statements are numbered through, so that "Ziffer 12" leads to the rig
   expect(numbers(texts.datenschutzApp)).toEqual(expected);
 });
 
-test('only an operator who is a minor has somebody to answer for them', () => {
+test('a legal representative is only named for an operator who is a minor', () => {
   const controller = (childName: string) => {
     const contact = { ...LEGAL_OPERATOR.contact, parentName: 'Schule am See', childName };
     return buildLegalTexts({ ...LEGAL_OPERATOR, contact }).datenschutzWeb.sections[1].blocks[0];
@@ -57,7 +57,7 @@ test('only an operator who is a minor has somebody to answer for them', () => {
   expect(controller('')).not.toMatch(/minderjährig|\n\n/);
 });
 
-test('no setting is missing from the texts, and no markup is left open', () => {
+test('the texts contain no undefined setting and no unparsed markup', () => {
   const { format: _format, ...pages } = texts;
   const shown = Object.values(pages)
     .flatMap(({ sections }) => sections.flatMap(({ blocks }) => blocks.flat()))

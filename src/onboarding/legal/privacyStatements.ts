@@ -138,7 +138,7 @@ function retentionSection(otherRemoval: string): LegalSection {
   };
 }
 
-/** All but the web host, whose job differs between web and app. */
+/** The processors except for the web host, whose task differs between web and app. */
 function processors(operator: LegalOperator): string[] {
   return [
     `**${operator.backendProvider}:** stellt Anmeldung, Datenbank, Dateispeicher und Serverfunktionen bereit. Die Daten liegen in der Region Frankfurt am Main.`,

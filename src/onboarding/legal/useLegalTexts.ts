@@ -9,7 +9,10 @@ export const BUILTIN_LEGAL_TEXTS = buildLegalTexts(LEGAL_OPERATOR);
 
 const LEGAL_TEXTS_URL = absoluteAppUrl('/legal.json');
 
-/** The built-in texts. An installed app may be old, so it replaces them with the website's. */
+/**
+ * Returns the built-in texts. An installed app may be outdated, so it replaces them with those of
+ * the website.
+ */
 export function useLegalTexts(): LegalTextBundle {
   const [texts, setTexts] = useState(BUILTIN_LEGAL_TEXTS);
 

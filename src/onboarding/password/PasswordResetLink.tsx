@@ -5,12 +5,14 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { sendPasswordResetMail } from './passwordResetService.ts';
 
 interface PasswordResetLinkProps {
-  /** As typed in the form above. */
+  /** The address that the pupil has typed in the sign-in form. */
   email: string;
   label?: string;
 }
 
-/** Sends a mail with a link to a new password, once for each form. */
+/**
+ * A button that sends a mail with a link for setting a new password. It works once in each form.
+ */
 export function PasswordResetLink({
   email,
   label = 'Passwort vergessen?',

@@ -12,10 +12,10 @@ import { changePassword, type PasswordSession, waitForSession } from './password
 
 type LinkCheck = 'checking' | 'invalid' | PasswordSession;
 
-/** After this time without a session, the link counts as invalid. */
+/** After this time without a session, the link is shown as invalid. */
 const LINK_CHECK_MS = 4000;
 
-/** Where the link in the mail leads, in whatever browser it is opened. */
+/** The page that the link in the mail opens, in any browser. */
 export function PasswordResetPage() {
   const session = useLinkCheck();
   const ownEmail = useAppStore((state) => state.authUser?.email);
@@ -67,7 +67,7 @@ function useLinkCheck(): LinkCheck {
       () => setPhase((current) => (current === 'checking' ? 'invalid' : current)),
       LINK_CHECK_MS,
     );
-    // Accepts a session after that time, too: the link may be right and the network slow.
+    // Keeps waiting after the timeout: the link may be valid and the network slow.
     const stopWaiting = waitForSession(setPhase);
     return () => {
       clearTimeout(timer);
@@ -122,7 +122,10 @@ function NewPasswordForm({ session, onDone }: { session: PasswordSession; onDone
   );
 }
 
-/** Asks first: anybody can send a link, and signing in adds the device's planner to its account. */
+/**
+ * Asks before signing in: anybody can send such a link, and signing in adds the planner on this
+ * device to the account of the link.
+ */
 async function signInAfterReset(email: string, password: string): Promise<void> {
   const { authUser, settings, schoolYears, signIn } = useAppStore.getState();
   if (authUser && authUser.email !== email) return;

@@ -28,7 +28,7 @@ test('the link in the mail works in another browser, and only once', async () =>
   await later.getByLabel('Vorname').waitFor();
 });
 
-test('the link of a stranger leaves the pupil signed in to their own account', async () => {
+test('a reset link for another account leaves the pupil signed in to their own account', async () => {
   const { link } = await askForLink();
   const { page, email } = await openSignedIn();
 
@@ -38,7 +38,7 @@ test('the link of a stranger leaves the pupil signed in to their own account', a
   await page.getByText(`Angemeldet als ${email}`).waitFor();
 });
 
-test('a planner without an account goes into that of a link only when the pupil agrees', async () => {
+test('a planner without an account is only added to the account of a reset link if the pupil agrees', async () => {
   const { email, link } = await askForLink();
   const page = await openApp({ data: 'full' });
   const redirect = page.waitForResponse(link);
@@ -59,7 +59,7 @@ test('a planner without an account goes into that of a link only when the pupil 
   expect(await renewal.text()).toContain('refresh_token_not_found');
 });
 
-/** The link for a new account, which this device does not know. */
+/** Creates an account on another device, and returns the link from its reset mail. */
 async function askForLink(): Promise<{ email: string; link: string }> {
   const page = await openApp({ path: '/login' });
   const email = await createAccount(page);

@@ -7,15 +7,21 @@ import {
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { mailedAppLink } from '#/data/device/hosts.ts';
 
-/** The account whose password may be changed: that of the mail's link, else the signed-in one. */
+/**
+ * The account whose password may be changed: the one that the link in the mail belongs to, else the
+ * signed-in one.
+ */
 export interface PasswordSession {
   backend: BackendClient;
   email: string;
-  /** Such a session is only used to change the password. It doesn't sign the app in. */
+  /** A session from a link is only used to change the password. It doesn't sign the app in. */
   isFromLink: boolean;
 }
 
-/** Has the backend send a mail with the link. Throws a sentence for the pupil. */
+/**
+ * Lets the backend send a mail with a reset link. Throws an error whose message is shown to the
+ * pupil.
+ */
 export async function sendPasswordResetMail(email: string): Promise<void> {
   const backend = await openRecoveryClient().catch(fail);
   const answer = await backend?.auth.resetPasswordForEmail(email, {
@@ -24,7 +30,7 @@ export async function sendPasswordResetMail(email: string): Promise<void> {
   if (answer?.error) fail(answer.error);
 }
 
-/** Calls `onSession` as soon as there is one. Returns the function that stops waiting. */
+/** Calls `onSession` as soon as there is a session. Returns a function that stops the waiting. */
 export function waitForSession(onSession: (session: PasswordSession) => void): () => void {
   let isWaiting = true;
   let unsubscribe = () => {};
@@ -33,7 +39,8 @@ export function waitForSession(onSession: (session: PasswordSession) => void): (
     const isFromLink = isRecoveryReturn();
     const backend = await (isFromLink ? openRecoveryClient() : openBackend());
     if (!backend || !isWaiting) return;
-    // First reports the present session, also one that the client took from the address.
+    // The listener is called first with the current session, which may come from the link's
+    // address.
     const { data } = backend.auth.onAuthStateChange((_event, session) => {
       if (session) onSession({ backend, email: session.user.email ?? '', isFromLink });
     });
@@ -47,14 +54,15 @@ export function waitForSession(onSession: (session: PasswordSession) => void): (
   };
 }
 
-/** Throws a sentence for the pupil. */
+/** Throws an error whose message is shown to the pupil. */
 export async function changePassword(
   { backend, isFromLink }: PasswordSession,
   password: string,
 ): Promise<void> {
   const { error } = await backend.auth.updateUser({ password });
   if (error) fail(error);
-  // Makes the link's tokens useless, which stay in the browser's history on a shared computer.
+  // Invalidates the link's tokens, because they stay in the browser's history, even on a shared
+  // computer.
   if (isFromLink) await backend.auth.signOut({ scope: 'local' });
 }
 

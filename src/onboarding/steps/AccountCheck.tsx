@@ -5,8 +5,8 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 /**
- * Checks what the account holds. With a planner in it the app opens by itself, without one the
- * setup goes on.
+ * Checks whether the account has a planner. If so, the app opens by itself; otherwise the setup
+ * continues.
  */
 export function AccountCheck({ onReady }: { onReady: () => void }) {
   const email = useAppStore((state) => state.authUser?.email);
@@ -56,7 +56,8 @@ export function AccountCheck({ onReady }: { onReady: () => void }) {
 async function isAccountEmpty(): Promise<boolean> {
   const { startAutoSync, pullFromCloud, lastSyncedAt } = useAppStore.getState();
   try {
-    // Waits for what the sign-in has begun to fetch; only an older or a failed pull is repeated.
+    // Waits for the sync that the sign-in has started. Another pull is only needed when the last
+    // one failed or was before the sign-in.
     await startAutoSync();
     if (lastSyncedAt !== null || useAppStore.getState().syncStatus === 'error')
       await pullFromCloud();

@@ -18,19 +18,19 @@ import { EmailAccount } from './EmailAccount.tsx';
 
 interface AccountStepProps {
   name: string;
-  /** The pupil came to sign in. */
+  /** The pupil wants to sign in, not to create an account. */
   preferLogin: boolean;
-  /** "email", "skip", or "choice" for neither. */
+  /** The open screen: "email", "skip", or "choice" for the first one. */
   mode: string;
   setMode: (mode: string) => void;
-  /** Signed in, and the account holds no planner yet. */
+  /** Called when the pupil is signed in and the account has no planner yet. */
   onReady: () => void;
-  /** Before the sign-in leaves the page. */
+  /** Called before the sign-in opens another page. */
   onBeforeRedirect: () => void;
   onSkip: () => void;
 }
 
-/** With an account or without one. */
+/** Asks whether the pupil wants to use the app with an account or without one. */
 export function AccountStep(props: AccountStepProps) {
   const { preferLogin, mode, setMode, onReady, onSkip } = props;
   const userId = useAppStore((state) => state.authUser?.id);
@@ -117,7 +117,7 @@ function WayIn({ className, ...button }: ButtonHTMLAttributes<HTMLButtonElement>
   );
 }
 
-/** For whoever comes from the link in the sign-up mail. */
+/** The message for a pupil who has opened the link in the sign-up mail. */
 function confirmationText(search: string): string | null {
   const query = new URLSearchParams(search);
   if (!query.has('confirmed')) return null;

@@ -12,7 +12,7 @@ import {
 } from '#/shell/setup/SetupScreen.tsx';
 import { PasswordResetLink } from '../password/PasswordResetLink.tsx';
 
-/** Signs in with an e-mail address, or makes an account with one. */
+/** Signs in or creates an account with an e-mail address. */
 export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
   const [isNew, setIsNew] = useState(!preferLogin);
   const [email, setEmail] = useState('');
@@ -31,7 +31,7 @@ export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
 }
 
 interface EmailFormProps extends AccountFieldsProps {
-  /** To the other one of the two forms. */
+  /** Switches between the forms for signing in and for a new account. */
   onSwitch: () => void;
 }
 
@@ -78,7 +78,7 @@ function EmailForm({ onSwitch, ...account }: EmailFormProps) {
     >
       <form className="grid gap-3.5" onSubmit={submit}>
         <AccountFields {...account} />
-        {/* For the Enter key. */}
+        {/* Lets the Enter key submit the form. */}
         <button type="submit" hidden disabled={!canEnter} />
       </form>
       {!isNew && <PasswordResetLink email={email} />}

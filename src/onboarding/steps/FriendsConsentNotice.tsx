@@ -1,6 +1,6 @@
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
-/** In place of the friends step, for a pupil under 16. */
+/** Replaces the friends step for a pupil under 16 without the consent of the parents. */
 export function FriendsConsentNotice({ next }: { next: () => void }) {
   return (
     <SetupScreen

@@ -10,7 +10,7 @@ const TABLET = {
   alt: 'iPad-Sperrbildschirm: Mathematik, Restzeit, Raum 204, danach Englisch',
 };
 
-/** What the lesson on the lock screen looks like, with made-up lessons. */
+/** A picture of the current lesson on the lock screen, with made-up lessons. */
 export function LiveActivityIllustration({ device }: { device: string }) {
   const { src, height, alt } = device === 'iphone' ? PHONE : TABLET;
   return (

@@ -26,7 +26,7 @@ const switchedOn = () =>
 
 afterEach(() => pretendNativeShell('web'));
 
-test('the first reminder asks for permission and brings the usual ones along', async () => {
+test('switching on the first reminder asks for permission and also switches on the default ones', async () => {
   const request = showOnPhone('granted');
   await screen.findByText('Später entscheiden');
   await tap('Hausaufgaben');
@@ -37,7 +37,7 @@ test('the first reminder asks for permission and brings the usual ones along', a
   expect(request).toHaveBeenCalledOnce();
 });
 
-test('a refusal locks the reminders; the live lesson needs no permission', async () => {
+test('without permission the reminders stay off, but the live lesson can be switched on', async () => {
   const request = showOnPhone('denied');
   await tap('Hausaufgaben');
   await screen.findByText(/^Mitteilungen sind für pultino ausgeschaltet/);

@@ -10,7 +10,7 @@ import {
 
 interface SummaryStepProps {
   name: string;
-  /** Of the account, if there is one. */
+  /** The account's address, if the pupil has an account. */
   email?: string;
   schoolName: string;
   schoolTypeLabel: string;
@@ -23,7 +23,7 @@ interface SummaryStepProps {
   lessonCount: number;
   lookName: string;
   isOber: boolean;
-  /** The setup is repeated and adds a school year to the existing ones. */
+  /** True when a repeated setup adds a school year to existing ones. */
   hasEarlierYear: boolean;
   onFinish: () => void;
   finishing: boolean;

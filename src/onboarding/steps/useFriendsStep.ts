@@ -8,7 +8,7 @@ import type { QrScanResult } from '#/social/qr/scanResult.ts';
 
 export type FriendsStepState = ReturnType<typeof useFriendsStep>;
 
-/** Unlike the other steps, this one acts on the account at once. */
+/** Unlike the other steps, this one changes the account immediately. */
 export function useFriendsStep(name: string, birthDate: string) {
   const [invite] = useState(pendingFriendInvite);
   const [code, setCode] = useState(invite?.code ?? '');
@@ -36,7 +36,7 @@ export function useFriendsStep(name: string, birthDate: string) {
   }
 
   function takeScan(result: QrScanResult) {
-    // The scanner has stored it for the invite dialog, which the setup does not have.
+    // The scanner has stored the invite for `InviteDialog`, which is not part of the setup.
     if (result.type === 'invite') clearPendingInvite();
     const friend = scannedFriend(result);
     if (!friend) return setMessage({ kind: 'error', text: wrongScanText(result) });
@@ -49,7 +49,10 @@ export function useFriendsStep(name: string, birthDate: string) {
   return { openInvite, code, setCode, sentCodes, isSending, message, setMessage, send, takeScan };
 }
 
-/** The backend hides a pupil whose age it does not know, and the setup stores it only at its end. */
+/**
+ * Stores name and birth date before the end of the setup, because the backend hides pupils whose
+ * age it does not know.
+ */
 async function introducePupil(name: string, birthDate: string): Promise<void> {
   const { setSettings, loadFriends } = useAppStore.getState();
   try {

@@ -7,7 +7,7 @@ import { useNotificationStatus } from '#/shell/hooks/useNotificationStatus.ts';
 
 export type ReminderKey = 'homework' | 'exam' | 'lessonStart' | 'studyDeadline' | 'friends';
 
-/** Takes a function, since the answers may change while the device asks for permission. */
+/** Takes a function, because the settings may change while the device asks for permission. */
 export type SetNotifications = (
   edit: (current: NotificationSettings) => NotificationSettings,
 ) => void;
@@ -48,7 +48,9 @@ function isWanted(notifications: NotificationSettings, key: ReminderKey): boolea
   return notifications[key].enabled;
 }
 
-/** Switching a reminder off never switches the notifications as a whole off. */
+/**
+ * Switching on a reminder also enables the notifications; switching one off leaves them enabled.
+ */
 function withReminder(
   current: NotificationSettings,
   key: ReminderKey,

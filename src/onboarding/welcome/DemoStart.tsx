@@ -6,9 +6,10 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { useStartDemo } from './useStartDemo.ts';
 
-/** The address "/demo", for whoever has no planner yet. */
+/** The page at "/demo", for visitors without a planner. */
 export function DemoStart() {
-  // A stored login counts while it is being restored, too: the demo must not end in an account.
+  // Also true while a stored login is being restored: the demo's data must never get into an
+  // account.
   return mayHaveSession() ? <Navigate to="/" replace /> : <DemoLoad />;
 }
 

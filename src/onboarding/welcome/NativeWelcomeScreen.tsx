@@ -15,7 +15,10 @@ export interface NativeWelcomeScreenProps {
   onLogin: () => void;
 }
 
-/** The first page of the native app. A browser shows it to an account whose setup is unfinished. */
+/**
+ * The first page of the native app. In a browser, it is shown to a signed-in pupil without a
+ * finished setup.
+ */
 export function NativeWelcomeScreen(props: NativeWelcomeScreenProps) {
   const invite = readPendingInvite();
 

@@ -2,7 +2,7 @@ import type { PublicEntryView } from './entryView.ts';
 
 let choice: PublicEntryView | null = null;
 
-/** Keeps what a visitor chose on the landing page until the app is there and shows it. */
+/** Stores what a visitor has chosen on the landing page until the app has loaded and shows it. */
 export function chooseEntryView(view: PublicEntryView): void {
   choice = view;
 }

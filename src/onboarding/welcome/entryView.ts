@@ -6,11 +6,11 @@ export type PublicEntryView = 'landing' | 'login' | 'setup';
 interface EntryFacts {
   path: string;
   query: string;
-  /** An interrupted setup waits on this device, or the pupil wants to go through it again. */
+  /** This device has an interrupted setup, or the pupil wants to repeat the setup. */
   hasSetup: boolean;
 }
 
-/** The setup that was begun wins over every address. */
+/** An interrupted setup takes precedence over every address. */
 export function entryViewFor({ path, query, hasSetup }: EntryFacts): PublicEntryView {
   const address = path.toLowerCase();
   const auth = new URLSearchParams(query).get('auth');

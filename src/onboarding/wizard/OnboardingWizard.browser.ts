@@ -14,7 +14,7 @@ import {
 
 const FINISH = '**/rpc/finish_general_onboarding';
 
-test('a setup with photo, school and upper school is stored, although the planner opens before the response', async () => {
+test('a setup with photo and school is stored, even if the planner opens before the backend responds', async () => {
   const { page } = await openSignedIn({ path: '/setup' });
   await page.locator('input[type=file]').setInputFiles('public/icon.png');
   await press(page, 'Übernehmen');
@@ -30,7 +30,7 @@ test('a setup with photo, school and upper school is stored, although the planne
   await press(page, 'Ohne Kurse weiter');
   await answerSubjects(page, ['Deutsch']);
 
-  // Delays the response until the live channel has brought the planner.
+  // Delays the response until the live channel has delivered the planner.
   await page.route(FINISH, async (route) => {
     const response = await route.fetch();
     await plannerOf(page).waitFor();
@@ -39,7 +39,7 @@ test('a setup with photo, school and upper school is stored, although the planne
   const answered = page.waitForResponse(FINISH);
   await finishSetup(page);
   await answered;
-  // A screen reader continues at the heading.
+  // The heading gets the focus, so that a screen reader continues there.
   await page.locator('h1:focus').waitFor();
 
   await page.goto('/noten');
@@ -52,7 +52,7 @@ test('a setup with photo, school and upper school is stored, although the planne
   ]);
 });
 
-test('under 16 the parents agree in the middle of the setup, and friends follow', async () => {
+test('when the parents consent during the setup of a pupil under 16, the friends step is offered', async () => {
   const setup = setupAt('subjectsHow', [], { birthDate: birthDateAt(14) });
   const { page } = await openSignedIn({ setup });
   await press(page, /^Stundenplan abfotografieren/);
@@ -77,7 +77,7 @@ test('under 16 the parents agree in the middle of the setup, and friends follow'
   await page.getByRole('heading', { name: 'Freunde hinzufügen' }).waitFor();
 });
 
-test('a finish without a network is told, and can be repeated after a reload', async () => {
+test('finishing the setup offline shows an error, and can be repeated after a reload', async () => {
   const setup = setupAt('done', ['Latein']);
   const { page } = await openSignedIn({ viewport: 'desktop', setup });
   await page.route(FINISH, (route) => route.abort(), { times: 1 });
@@ -91,7 +91,7 @@ test('a finish without a network is told, and can be repeated after a reload', a
   await page.getByText('Latein').first().waitFor();
 });
 
-test('a signed-in pupil leaves the repeated setup, or ends it and loses nothing', async () => {
+test('a pupil can leave or finish a repeated setup without losing any data', async () => {
   const setup = setupAt('done', ['Latein']);
   const { page } = await openSignedIn({ viewport: 'desktop', setup });
   await finishSetup(page);

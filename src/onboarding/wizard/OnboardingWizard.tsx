@@ -16,13 +16,13 @@ import { STEP_SCREENS } from './stepScreens.tsx';
 import { useOnboardingWizard } from './useOnboardingWizard.ts';
 
 interface OnboardingWizardHostProps {
-  /** The pupil came to sign in. */
+  /** The pupil wants to sign in, not to create an account. */
   initialShortcut?: boolean;
-  /** Back from the first step. */
+  /** Called when the pupil goes back from the first step. */
   onBack: () => void;
 }
 
-/** The setup, and a new one after "Neu anfangen". */
+/** Shows the setup, and mounts a new one after "Neu anfangen". */
 export function OnboardingWizardHost(props: OnboardingWizardHostProps) {
   const [attempt, setAttempt] = useState(0);
 
@@ -38,7 +38,7 @@ interface OnboardingWizardProps extends OnboardingWizardHostProps {
   onRestart: () => void;
 }
 
-/** The frame around the steps: the way so far, the look, and the step that is shown. */
+/** The frame around the current step, with the progress and the chosen look. */
 function OnboardingWizard({ initialShortcut = false, onBack, onRestart }: OnboardingWizardProps) {
   const wizard = useOnboardingWizard(initialShortcut, onBack);
   const { state, answers, back, finish } = wizard;
@@ -83,7 +83,7 @@ function Backdrop({ answers }: { answers: OnboardingAnswers }) {
   );
 }
 
-/** Needs a second press to confirm, unless the button has lost the focus since the first. */
+/** Needs a second press to confirm. Losing the focus cancels the first press. */
 function OnboardingRestartButton({ onRestart }: { onRestart: () => void }) {
   const [isSure, setIsSure] = useState(false);
   return (

@@ -22,7 +22,10 @@ import type { Wizard } from './useOnboardingWizard.ts';
 
 const FriendsStep = lazyPart(async () => (await import('../steps/FriendsStep.tsx')).FriendsStep);
 
-/** The screen of each step; those that ask for the person get just what they show. */
+/**
+ * The screen of each step. Screens that are not part of the year setup get only the answers they
+ * show.
+ */
 export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
   ...YEAR_SCREENS,
   account: ({ answers, preferLogin, mode, setMode, accountReady, saveDraft, skipAccount }) => (
@@ -90,7 +93,7 @@ export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
 function Friends({ answers, next }: Wizard) {
   const { name, avatar, birthDate } = answers;
   const { parentConsent } = useFeatureFlags();
-  // The parents may have agreed while the timetable was read.
+  // The parents may have consented while the timetable was read from a photo.
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const isUnder16 = (ageFromBirthDate(birthDate) ?? 99) < 16;
   if (parentConsent && isUnder16 && !consent?.allowed) return <FriendsConsentNotice next={next} />;

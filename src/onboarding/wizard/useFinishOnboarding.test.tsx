@@ -49,7 +49,7 @@ beforeEach(async () => {
 });
 afterEach(() => setClock(null));
 
-/** A setup whose answers may change between two attempts. */
+/** Returns a function that finishes the setup, and that can be called again with other answers. */
 function openSetup(isSignedIn = false) {
   if (isSignedIn) useAppStore.setState({ authUser: { id: 'mia' } });
   const { result, rerender } = renderHook(
@@ -65,7 +65,7 @@ function openSetup(isSignedIn = false) {
   };
 }
 
-/** What the setup has sent, one entry for each attempt. */
+/** The requests that the setup has sent to the backend, one for each attempt. */
 const sent = () =>
   rpc.mock.calls.filter(([name]) => name === 'finish_general_onboarding').map(([, sent]) => sent);
 
@@ -77,8 +77,8 @@ test.each([
   expect(useAppStore.getState().activeTerm).toBe(term);
 });
 
-test('without an account everything is stored on the device alone, which keeps it', async () => {
-  // Settings are stored already when the pupil has changed the kinds of tests in the setup.
+test('without an account, everything is stored on the device only, as persistent data', async () => {
+  // The settings already exist when the pupil has changed the kinds of tests in the setup.
   await db.settings.put({ ...DEFAULT_SETTINGS, id: 'app' });
   await openSetup()(answers);
   expect(rpc).not.toHaveBeenCalled();
@@ -87,7 +87,7 @@ test('without an account everything is stored on the device alone, which keeps i
   expect(persist).toHaveBeenCalledOnce();
 });
 
-test('with an account the backend stores first, and a repeated try has the same id unless answers changed', async () => {
+test('a failed attempt stores nothing on the device, and the same answers are sent again with the same id', async () => {
   const finish = openSetup(true);
   rpc.mockResolvedValue({ error: { message: 'Failed to fetch' } });
   expect(await finish(answers)).toMatch(/^Die Verbindung ist abgebrochen\./);
@@ -115,7 +115,7 @@ test.each([
   ['Du bist zu weit von der Schule entfernt.', /entfernt\.$/],
   ['Die Cloud-Verbindung ist gerade nicht verfügbar.', /^Die Verbindung/],
   ['', /^Die Einrichtung konnte nicht vollständig gespeichert werden\.$/],
-])('the backend says "%s"', async (message, text) => {
+])('the pupil is told what the error "%s" means', async (message, text) => {
   rpc.mockResolvedValue({ error: { message } });
   expect(await openSetup(true)(answers)).toMatch(text);
 });
@@ -123,10 +123,10 @@ test.each([
 type Locate = (found: (position: object) => void, denied: () => void) => void;
 
 test.each<[rule: string, getCurrentPosition: Locate, latitude: number | null]>([
-  ['goes along', (found) => found({ coords: { latitude: 48, longitude: 11 } }), 48],
+  ['is sent along', (found) => found({ coords: { latitude: 48, longitude: 11 } }), 48],
   ['may be denied', (_found, denied) => denied(), null],
 ])(
-  'the position for a class %s; the class learns of a request',
+  'when joining a class, the position %s, and the class is notified of a request',
   async (_rule, getCurrentPosition, latitude) => {
     Object.assign(navigator, { geolocation: { getCurrentPosition } });
     invoke.mockClear();

@@ -16,9 +16,9 @@ const CONNECTION_LOST =
   'Die Verbindung ist abgebrochen. Es wurde nichts halb fertig gespeichert. Prüfe deine Verbindung und versuche es erneut.';
 const NOT_SAVED = 'Die Einrichtung konnte nicht vollständig gespeichert werden.';
 
-/** Turns the answers into the planner. Continues if the app opens before this is done. */
+/** Creates the planner from the answers. This continues even if the app opens before it is done. */
 export function useFinishOnboarding(answers: OnboardingAnswers) {
-  /** Another attempt with the same answers gets the same id. */
+  /** A repeated attempt with the same answers uses the same id. */
   const request = useRef({ answers: '', requestId: '' });
 
   async function finishOnboarding() {

@@ -20,17 +20,17 @@ import {
 } from '../answers/wizardState.ts';
 import { useFinishOnboarding } from './useFinishOnboarding.ts';
 
-/** What the frame offers to the steps. */
+/** What the wizard passes to its steps. */
 export interface Wizard extends YearSetup {
   answers: OnboardingAnswers;
   change(change: (answers: OnboardingAnswers) => OnboardingAnswers): void;
 
-  /** The pupil came to sign in. */
+  /** The pupil wants to sign in, not to create an account. */
   preferLogin: boolean;
-  /** Signed in, and the account holds no planner yet. */
+  /** Called when the pupil is signed in and the account has no planner yet. */
   accountReady(): void;
   skipAccount(): void;
-  /** Before the sign-in leaves the page. */
+  /** Called before the sign-in opens another page. */
   saveDraft(): void;
 
   finish: ReturnType<typeof useFinishOnboarding>;
@@ -44,7 +44,7 @@ interface WizardFrame extends Wizard {
 export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): WizardFrame {
   const [state, setState] = useState(() => {
     const opened = openWizard(readOnboardingDraft(), firstAnswers());
-    // A draft may be from before the summer.
+    // The year is set again, because a draft may be from the previous school year.
     const startYear = startYearOf(defaultSchoolYearStart());
     return { ...opened, answers: { ...opened.answers, startYear } };
   });
@@ -52,7 +52,7 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
   const { answers, step, resumeStep, isRestored } = state;
 
   useEffect(() => {
-    // For a pupil who only looks at the account step, nothing is stored.
+    // Nothing is stored for a pupil who has only seen the account step.
     if (isRestored || step !== 'account') saveOnboardingDraft(answers, resumeStep ?? step);
   }, [answers, step, resumeStep, isRestored]);
 
@@ -71,7 +71,8 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
     next: () => setState(goForward),
     back() {
       const earlier = goBack(state);
-      // The account step would send the pupil forward again, so Back leads to the planner.
+      // The account step would lead a signed-in pupil forward again, so going back leaves the
+      // repeated setup.
       const isWayOut = earlier?.step === 'account' && isSignedIn && isOnboardingRestarted();
       if (earlier && !isWayOut) setState(earlier);
       else onLeave();
@@ -89,7 +90,10 @@ function firstAnswers(): OnboardingAnswers {
   return settings && isOnboardingRestarted() ? answersAfter(settings) : NO_ANSWERS;
 }
 
-/** Reports the start of the school year that the setup means, where that depends on the holidays. */
+/**
+ * In June and July, the holidays decide for which school year the setup is. This reports the year
+ * in which that school year starts.
+ */
 function useStartYear(region: Region, onStartYear: (year: number) => void): void {
   const report = useEffectEvent(onStartYear);
 

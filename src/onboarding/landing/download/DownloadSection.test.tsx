@@ -13,14 +13,14 @@ vi.mock('../scrolling/useIsNear.ts', () => ({ useIsNear: () => false }));
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('without an Android package, nothing leads to one', () => {
+test('without an Android package, the page has no link to one', () => {
   build.hasAndroidDownload = false;
   render(<DownloadSection />);
   expect(screen.getByRole('link', { name: 'Web-App direkt starten' })).toBeTruthy();
   expect(screen.queryByRole('link', { name: 'pultino.apk herunterladen' })).toBeNull();
 });
 
-test('the Android card leads to the newest package', async () => {
+test('the Android card links to the newest package', async () => {
   build.hasAndroidDownload = true;
   vi.stubGlobal('fetch', async () => Response.json({ version: '1.7+b' }));
   render(<DownloadSection />);

@@ -97,7 +97,8 @@ function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) 
 
 function WayQrCode({ way }: { way: DownloadWay }) {
   const frame = useRef<HTMLDivElement>(null);
-  // Encoding takes a slow phone a noticeable moment.
+  // The QR code is only created when it is near, because that takes a noticeable moment on a slow
+  // phone.
   const isNear = useIsNear(frame);
   return (
     <div className="landing-qr">

@@ -13,7 +13,7 @@ export interface DownloadWay {
   title: string;
   text: string;
   action: { icon: ReactNode; label: string; link: AnchorHTMLAttributes<HTMLAnchorElement> };
-  /** Absolute: it is copied and scanned. */
+  /** An absolute URL, because it is copied and shown as a QR code. */
   address: string;
   copyLabel: string;
   qrTitle: string;
@@ -85,7 +85,10 @@ export function webWay(): DownloadWay {
   };
 }
 
-/** Not the app's root, which sends new visitors back here. `/setup` leads pupils to the planner. */
+/**
+ * Not the app's root, which redirects new visitors to this site. `/setup` leads pupils to the
+ * planner.
+ */
 export function webAppStartLink(): string {
   return appLink('/setup');
 }

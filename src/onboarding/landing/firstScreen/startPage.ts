@@ -1,6 +1,6 @@
 /**
- * Runs in the page itself and loads its code. A new visitor first sees the landing page's
- * prerendered first screen, which that code takes over.
+ * This script is part of the page's HTML and loads the app's code. A new visitor first sees the
+ * prerendered first screen of the landing page, which the loaded code then takes over.
  */
 import { storedKeys } from '#/data/device/deviceStorage.ts';
 
@@ -11,7 +11,7 @@ export interface PageFiles {
 }
 
 declare global {
-  /** Clicks again what was clicked before the landing page could answer. */
+  /** Repeats a click that came before the landing page could respond. */
   var repeatEarlyTap: (() => void) | undefined;
 }
 
@@ -19,14 +19,14 @@ declare const FIRST_SCREEN: { html: string; colors: Record<string, string> };
 declare const VISIT_FILES: PageFiles;
 declare const APP_FILES: PageFiles;
 
-/** For browsers that don't report when they paint. */
+/** The longest wait for the first paint, for browsers that don't report it. */
 const LONGEST_PAINT_MS = 2000;
 
 const root = document.getElementById('root');
 if (root && isFirstVisit()) void startVisit(root);
 else loadScripts(APP_FILES.scripts);
 
-/** Whoever comes again has the app's code already, and may have a setup, an invite or a login. */
+/** A returning visitor already has the app's code, and may have a setup, an invite or a login. */
 function isFirstVisit(): boolean {
   const { pathname, search, hash } = location;
   // Any other query may be an invite or a sign-in.
@@ -45,12 +45,12 @@ async function startVisit(root: HTMLElement): Promise<void> {
   }
   root.innerHTML = FIRST_SCREEN.html;
   noteEarlyTaps(root);
-  // Until then, the scripts would hold up what the visitor waits for.
+  // Loading the scripts earlier would delay the first screen.
   await firstPaint();
   loadScripts(VISIT_FILES.scripts);
 }
 
-/** Also resolves without the sheet: the page can be read all the same. */
+/** Also resolves when the style sheet cannot be loaded, because the page is readable without it. */
 function loadSheet(href: string): Promise<unknown> {
   const sheet = Object.assign(document.createElement('link'), { rel: 'stylesheet', href });
   document.head.append(sheet);
@@ -89,7 +89,7 @@ function noteEarlyTaps(root: HTMLElement): void {
     tapped = target instanceof Element ? target.closest('button') : null;
     if (!tapped) return;
     tapped.ariaBusy = 'true';
-    // A visitor who taps now waits for the code, and usually for that of the app.
+    // The visitor now waits for the code of the landing page, and usually also for that of the app.
     loadScripts(VISIT_FILES.scripts);
     preload(APP_FILES.scripts);
   }

@@ -1,4 +1,4 @@
-/** Who visits the page, and what its buttons do. */
+/** Whether the visitor is logged in, and the actions of the page's buttons. */
 export interface WaysIn {
   isLoggedIn: boolean;
   userName?: string;

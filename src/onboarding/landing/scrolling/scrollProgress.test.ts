@@ -18,17 +18,17 @@ test.each([
   [-640, 1],
   [-3200, 4],
   [-9000, 4],
-])('with its top at %i the showcase shows step %i', (top, step) => {
+])('with its top at %i px, the showcase shows step %i', (top, step) => {
   expect(stepAt(sectionProgress(boxAt(top), VIEWPORT), 5)).toBe(step);
 });
 
-test('a jump arrives at its step', () => {
+test('scrolling to the offset of a step shows that step', () => {
   const steps = [0, 1, 2, 3, 4];
   const arrivals = steps.map((step) => boxAt(-stepOffset(boxAt(0), VIEWPORT, step, 5)));
   expect(arrivals.map((box) => stepAt(sectionProgress(box, VIEWPORT), 5))).toEqual(steps);
 });
 
-test('the gallery runs from below the header to the end of its section', () => {
+test('the progress of the gallery starts below the header and ends with its section', () => {
   const progressAt = (top: number) => sectionProgress(boxAt(top, 2700), VIEWPORT, HEADER_PX);
   expect([64, -818, -1700].map(progressAt)).toEqual([0, 0.5, 1]);
 });
@@ -38,7 +38,7 @@ test.each([
   [400, true],
   [-3800, true],
   [-3801, false],
-])('with its top at %i a section is in view: %s', (top, expected) => {
+])('a section with its top at %i px is in view: %s', (top, expected) => {
   expect(isInView(boxAt(top), VIEWPORT)).toBe(expected);
 });
 
@@ -48,7 +48,7 @@ test.each([
   [-100, 1],
   [-3775, 0.5],
   [-4300, 0],
-])('with its top at %i the glow has %f', (top, intensity) => {
+])('with the top of its section at %i px, the glow has the intensity %f', (top, intensity) => {
   expect(glowIntensity(boxAt(top), VIEWPORT)).toBeCloseTo(intensity);
 });
 
@@ -56,6 +56,6 @@ test.each([
   [0, 'translateY(36.0px) scale(0.940)', '0.85'],
   [0.5, 'translateY(0.0px) scale(1.000)', '1.00'],
   [1, 'translateY(-32.0px) scale(0.960)', '0.85'],
-])('the stage at a progress of %f', (progress, transform, opacity) => {
+])('the style of the stage at a progress of %f', (progress, transform, opacity) => {
   expect(stageStyle(progress, 32)).toEqual({ transform, opacity });
 });

@@ -1,11 +1,11 @@
 import { clamp } from '#/data/base/clamp.ts';
 
-/** Of a section, relative to the viewport. */
+/** The position of a section, relative to the viewport. */
 export type SectionBox = Pick<DOMRect, 'top' | 'bottom' | 'height'>;
 
 export const HEADER_PX = 64;
 
-/** The share of the progress in which a stage arrives, and in which it leaves. */
+/** The share of the progress during which a stage fades in, and during which it fades out. */
 const EDGE = 0.08;
 
 /** From 0 when the section's top reaches `pinnedAt` to 1 when its bottom comes into view. */
@@ -28,14 +28,18 @@ export function isInView({ top, bottom }: SectionBox, viewportHeight: number): b
   return top <= line && bottom >= line;
 }
 
-/** Eases from 0 to 1 while the section arrives, and back while it leaves. */
+/**
+ * Rises smoothly from 0 to 1 while the section scrolls into view, and falls again while it leaves.
+ */
 export function glowIntensity({ top, bottom }: SectionBox, viewportHeight: number): number {
   const line = 0.85 * viewportHeight;
   const share = clamp((top > 0 ? line - top : bottom) / line, 0, 1);
   return 0.5 - 0.5 * Math.cos(share * Math.PI);
 }
 
-/** A pinned stage grows into place and shrinks away by `leavePx` upwards. */
+/**
+ * The style of a pinned stage, which grows into place, and later shrinks and moves up by `leavePx`.
+ */
 export function stageStyle(progress: number, leavePx: number) {
   const coming = (1 - Math.min(1, progress / EDGE)) ** 3;
   const going = clamp((progress - (1 - EDGE)) / EDGE, 0, 1) ** 2;

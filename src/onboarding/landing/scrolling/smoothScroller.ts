@@ -8,7 +8,7 @@ let landingSmoothScroller: Lenis | null = null;
 
 /** Smooths the mouse wheel until the returned function is called. */
 export function startSmoothScroller(): () => void {
-  // A finger needs no smoothing, and the scroller would keep a phone busy in every frame.
+  // Touch scrolling is smooth already, and the scroller would keep a phone busy in every frame.
   if (isMotionReduced() || !matchMedia('(any-pointer: fine)').matches) return () => {};
   const scroller = new Lenis({
     autoRaf: true,
@@ -34,7 +34,8 @@ export function scrollToSection(id: string): void {
 }
 
 export function scrollToPosition(top: number): void {
-  // The scroller notices only after a pause that the page has grown.
+  // Without this, the scroller would use the page's old height for a moment after the page has
+  // grown.
   landingSmoothScroller?.resize();
   if (landingSmoothScroller) landingSmoothScroller.scrollTo(top, { duration: JUMP_SECONDS });
   else scrollTo({ top, behavior: isMotionReduced() ? 'instant' : 'smooth' });

@@ -17,7 +17,7 @@ import { SHOWCASE_PAGES, type ShowcasePage } from './showcasePages.ts';
 import './showcase.css';
 
 const STEPS = SHOWCASE_PAGES.length;
-/** About as long as the scroller needs for most of its way. */
+/** How long scrolling to another step takes, except for its slow end. */
 const JUMP_MS = 900;
 
 /** `onStepChange` gets null while the showcase is out of view. */
@@ -57,7 +57,8 @@ function useShowcase() {
   const stage = useRef<HTMLDivElement>(null);
   const [scrolledStep, setScrolledStep] = useState(0);
   const [isInside, setIsInside] = useState(false);
-  // Shown while the page scrolls there, so that the steps between don't flicker past.
+  // The step that the visitor has tapped. It is shown during the scrolling, so that the steps in
+  // between don't flash by.
   const [chosenStep, setChosenStep] = useState<number | null>(null);
   useDelay(chosenStep ?? false, JUMP_MS, () => setChosenStep(null));
 

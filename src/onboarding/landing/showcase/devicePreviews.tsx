@@ -20,7 +20,7 @@ export function TabletPreview({
         <Strip device="ipad" {...strip} />
         <div className="landing-zones">
           {SHOWCASE_PAGES.map(({ id }, step) => (
-            // With the keyboard, the tabs above do the same.
+            // Left out of the tab order, because the tabs above have the same function.
             <button
               key={id}
               type="button"

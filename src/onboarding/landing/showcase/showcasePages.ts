@@ -22,14 +22,14 @@ import {
 } from 'lucide-react';
 
 interface ShowcaseBadge {
-  /** A pulsing dot without it. */
+  /** Without an icon, a pulsing dot is shown. */
   icon?: LucideIcon;
   color: string;
   text: string;
 }
 
 export interface ShowcasePage {
-  /** Also names the screenshots. */
+  /** Also part of the screenshots' file names. */
   id: string;
   kicker: string;
   titlePart1: string;
@@ -37,7 +37,7 @@ export interface ShowcasePage {
   titlePart2: string;
   color: string;
   desc: string;
-  /** Upper left, upper right, lower left and lower right of the device. */
+  /** In the order upper left, upper right, lower left and lower right of the device. */
   badges: ShowcaseBadge[];
 }
 

@@ -1,6 +1,6 @@
 import type { LandingTheme } from './landingThemes.ts';
 
-/** The place is in percent of the viewport. */
+/** `x` and `y` are in percent of the viewport. */
 type Orb = [color: string, opacity: number, x: number, y: number];
 
 const RAINBOW_ORBS: Orb[] = [

@@ -11,11 +11,14 @@ import { useSectionScroll } from '../scrolling/useSectionScroll.ts';
 import { LANDING_THEMES } from './landingThemes.ts';
 
 const COUNT = LANDING_THEMES.length;
-/** How long a theme chosen by hand wins over the scroll position. */
+/** How long a theme chosen by hand is shown before the scroll position decides again. */
 const HOLD_MS = 2800;
 const LEAST_GLOW = 0.002;
 
-/** What changes with every frame is written to the elements `stage` and `glow`, without a render. */
+/**
+ * Styles that change with every frame are written to the elements `stage` and `glow` directly,
+ * without a render.
+ */
 export function useThemeGallery() {
   const section = useRef<HTMLElement>(null);
   const stage = useRef<HTMLDivElement>(null);
@@ -49,7 +52,7 @@ export function useThemeGallery() {
 function useArrowKeys(turn: (by: 1 | -1) => void): void {
   const onKey = useEffectEvent((event: KeyboardEvent) => {
     if (event.key !== 'ArrowLeft' && event.key !== 'ArrowRight') return;
-    // With a modifier, an arrow is the browser's Back or selects text.
+    // With a modifier key, an arrow key goes back in the browser's history or selects text.
     if (event.altKey || event.metaKey || event.ctrlKey || event.shiftKey) return;
     if (event.target instanceof Element && event.target.matches('input, textarea')) return;
     event.preventDefault();
