@@ -29,7 +29,7 @@ export async function refreshAiQuota(): Promise<void> {
   }
 }
 
-/** One request for all the screens that appear together. */
+/** Refreshes the quota, with a single request when several screens call this together. */
 export function loadAiQuotaOnce(): void {
   if (isLoading) return;
   isLoading = true;
@@ -39,7 +39,7 @@ export function loadAiQuotaOnce(): void {
 }
 
 async function fetchAiQuota(): Promise<AiQuotaState> {
-  // Without an account, the backend client is not downloaded just for this.
+  // Without an account, the backend client is not downloaded just to read the quota.
   const account = mayHaveSession() ? await signedIn() : null;
   if (!account) return { status: 'anon', quota: null };
 

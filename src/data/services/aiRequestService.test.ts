@@ -30,7 +30,7 @@ beforeEach(async () => {
 });
 afterAll(() => backend.close());
 
-test('a stream gives its events, and the quota shows the use', async () => {
+test('a streamed response yields its events, and the quota is updated afterwards', async () => {
   const { body } = await requestAiStream('ai-cards', DECK, OPTIONS);
   const events = body && (await eventsOf(body));
 
@@ -42,7 +42,7 @@ test.each<[answer: object, message: string]>([
   [{ status: 429, json: { error: 'Aufgebraucht.' } }, 'Aufgebraucht.'],
   [{ status: 500, chunks: ['<html>'] }, OPTIONS.failureText],
   [{ drop: true }, NO_CONNECTION],
-])('%j fails with a sentence, is logged, and refreshes the quota', async (answer, message) => {
+])('%j causes a German error, a log entry and a quota refresh', async (answer, message) => {
   const before = knownAiQuota();
   await backend.dev('answers', { target: 'functions/ai-cards', ...answer });
   await expect(requestAi('ai-cards', DECK, OPTIONS)).rejects.toThrow(message);
@@ -53,13 +53,13 @@ test.each<[answer: object, message: string]>([
     .toEqual([{ level: 'error', source: 'ai-cards', message }]);
 });
 
-test('signed out, nothing leaves the device', async () => {
+test('a request without a login fails before anything is sent', async () => {
   account.client = backend.newClient();
   await expect(requestAi('ai-cards', DECK, OPTIONS)).rejects.toThrow('Nicht angemeldet.');
   expect(await backend.dev('requests?target=functions/ai-cards')).toEqual([]);
 });
 
-test('only whole data lines count, wherever the chunks end', async () => {
+test('readAiEvents reads each complete data line, even if chunks end within it', async () => {
   const text = ': hi\nevent: x\ndata: "Füße"\r\n\ndata: {broken\ndata:\n data:2\ndata: 3';
   const bytes = [...new TextEncoder().encode(text)];
   const stream = new ReadableStream({

@@ -18,7 +18,7 @@ export interface AiRequestOptions {
   offlineText?: string;
   /** Replaces "Nicht angemeldet." */
   signedOutText?: string;
-  /** The source of failures in the event log; without one, they are not logged. */
+  /** The source under which failures are logged; without one, they are not logged. */
   logSource?: string;
 }
 
@@ -35,7 +35,7 @@ export async function requireAiFeature(feature: AiFeatureKey, offText: string): 
 }
 
 /**
- * Returns the JSON response of an AI function, which the caller has to check; null when it is no
+ * Returns the JSON response of an AI function, which the caller has to check; null when it is not
  * JSON. Call it only after `checkConsent` has succeeded.
  */
 export async function requestAi(
@@ -68,7 +68,7 @@ export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGe
       yield* lines.flatMap(eventsOfLine);
     }
   } finally {
-    // A request whose stream breaks off is not counted, so the quota has changed again.
+    // The backend does not charge a request whose stream breaks off, so the quota may have changed.
     void refreshAiQuota();
   }
 }
@@ -105,7 +105,7 @@ async function accessToken(options: AiRequestOptions): Promise<string> {
   });
   const login = await backend?.auth.getSession();
   if (login?.data.session) return login.data.session.access_token;
-  // Without a network an expired session cannot be renewed, but the pupil is still signed in.
+  // Without a network, an expired session cannot be renewed, although the pupil is signed in.
   throw new Error(login?.error?.name === 'AuthRetryableFetchError' ? offlineText : signedOutText);
 }
 

@@ -11,7 +11,7 @@ export interface AiUpload {
   data: string;
 }
 
-/** In the order of the files. Pictures are made smaller, PDFs stay as they are. */
+/** Converts files in their order. Pictures are made smaller, PDFs stay unchanged. */
 export function filesToAiUploads(
   files: Blob[],
   maxEdge?: number,

@@ -34,20 +34,20 @@ test.each<[password: string, missing: string | null]>([
 });
 
 test.each<[what: string, query: string, failure: string | null, code?: string]>([
-  ['a code is exchanged, whatever else there is', '?code=c#access_token=a', null, 'c'],
+  ['a code is exchanged, even if there is a token', '?code=c#access_token=a', null, 'c'],
   [
     'the description of an error is shown',
     '?error=x&error_description=Kein+Zugriff',
     'Kein Zugriff',
   ],
-  ['an error without a description is shown itself', '?error=x', 'x'],
+  ['without a description, the error code is shown', '?error=x', 'x'],
   [
-    'a known error is said in German',
+    'a known error is shown in German',
     '?error=access_denied&error_code=otp_expired&error_description=Email+link+is+invalid',
     'Dieser Link ist abgelaufen oder schon benutzt.',
   ],
   ['one token alone signs nobody in', '#access_token=a', null],
-  ['an address without an answer changes nothing', '', null],
+  ['a URL without sign-in data changes nothing', '', null],
 ])('handleAuthRedirect: %s', async (_what, query, failure, code) => {
   expect(await handleAuthRedirect(`example.pultino.app://auth-callback${query}`)).toBe(failure);
   expect(auth.exchangeCodeForSession.mock.calls).toEqual(code ? [[code]] : []);
@@ -55,15 +55,15 @@ test.each<[what: string, query: string, failure: string | null, code?: string]>(
 });
 
 test.each<[what: string, url: string, calls: number]>([
-  ['a code for the app', 'example.pultino.app://auth-callback?code=c', 1],
-  ['an address of another part of the app', 'example.pultino.app://import?code=c', 0],
-  ['an address that only begins alike', 'example.pultino.app://auth-callback.evil?code=c', 0],
+  ['a sign-in code is exchanged', 'example.pultino.app://auth-callback?code=c', 1],
+  ['a URL for another part of the app is ignored', 'example.pultino.app://import?code=c', 0],
+  ['a URL that only starts alike is ignored', 'example.pultino.app://auth-callback.evil?code=c', 0],
   [
-    'the session of a stranger',
+    'tokens are ignored when no sign-in was started',
     'example.pultino.app://auth-callback#access_token=a&refresh_token=b',
     0,
   ],
-])('an opened address: %s', async (_what, url, calls) => {
+])('opening the app by a URL: %s', async (_what, url, calls) => {
   let open = (_detail: { url: string }): unknown => null;
   const addListener = (_event: string, listener: typeof open) => {
     open = listener;

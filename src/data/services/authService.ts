@@ -47,7 +47,7 @@ export function passwordRuleError(password: string): string | null {
   return `Dem Passwort fehlt noch: ${missing.map(({ label }) => label).join(', ')}.`;
 }
 
-/** Where a sign-in outside of the app returns to. */
+/** The URL to which a sign-in outside of the app returns. */
 export function authRedirectUrl(): string {
   return isNativeApp() ? NATIVE_REDIRECT_URL : `${location.origin}/`;
 }
@@ -90,7 +90,7 @@ export function listenForAuthReturn(): void {
 
 /**
  * Any page can open the app with a URL. Tokens in one could sign the pupil into a stranger's
- * account, so they are accepted only while a sign-in that was started here is waiting.
+ * account, so they are accepted only while a sign-in started in this app is waiting.
  */
 function isOwnAuthReturn(url: string): boolean {
   const rest = url.startsWith(NATIVE_REDIRECT_URL) ? url.slice(NATIVE_REDIRECT_URL.length) : null;
@@ -130,14 +130,14 @@ export async function openAuthSession(url: string): Promise<string | null> {
   }
 }
 
-/** The identity token of the account that the pupil picks on the device. */
+/** The identity token of the Google account that the pupil chooses on the device. */
 export async function nativeGoogleSignIn(): Promise<string | null> {
   const plugin = nativePlugin<GoogleSignInPlugin>('GoogleSignIn');
   const answer = await plugin?.signIn({ clientId: GOOGLE_CLIENT_ID });
   return answer?.idToken ?? null;
 }
 
-/** Lets the pupil choose another account next time. */
+/** Forgets the chosen Google account, so that the pupil can choose another one next time. */
 export async function nativeGoogleSignOut(): Promise<void> {
   await nativePlugin<GoogleSignInPlugin>('GoogleSignIn')?.signOut();
 }

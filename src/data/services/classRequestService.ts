@@ -13,7 +13,7 @@ export interface ClassJoinRequest {
   createdAt: number;
 }
 
-/** Asks the members of a class to let the pupil in; returns the id of the request. */
+/** Asks the members of a class to accept the pupil; returns the id of the request. */
 export async function requestClassAccess(
   schoolId: string,
   gradeLevel: number,
@@ -40,7 +40,7 @@ export async function fetchMyClassRequest(schoolPeriodId: string): Promise<strin
   return answer?.data ?? null;
 }
 
-/** Oldest first, without those that the pupil has ignored. */
+/** The requests to join a class, oldest first, without those that the pupil has ignored. */
 export async function fetchClassJoinRequests(groupId: string): Promise<ClassJoinRequest[]> {
   const backend = await openBackend();
   if (!backend) return [];

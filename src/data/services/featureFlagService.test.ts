@@ -13,7 +13,7 @@ vi.mock('../clients/backend.ts', () => ({
   readPublicRows: () => readPublicRows(),
 }));
 
-/** The service as after a page load; the device storage stays. */
+/** Loads the service anew, as a page load does; the device storage stays. */
 async function startPage(time: number) {
   vi.resetModules();
   const { setClock } = await import('../base/clock.ts');
@@ -36,7 +36,7 @@ afterEach(() => {
   backend.isConfigured = true;
 });
 
-test('flags are asked for once an hour, also across page loads', async () => {
+test('flags are requested at most once an hour, also across page loads', async () => {
   const first = await startPage(NOW);
   expect(first.knownFeatureFlags().feedback).toBe(true);
   const both = await Promise.all([first.fetchFeatureFlags(), first.fetchFeatureFlags(true)]);
@@ -66,7 +66,7 @@ test('a failed fetch keeps the old flags, and the next call tries again', async 
   expect((await fetchFeatureFlags()).feedback).toBe(true);
 });
 
-test('without a backend the defaults hold', async () => {
+test('without a backend, the default flags are used', async () => {
   backend.isConfigured = false;
   const { fetchFeatureFlags } = await startPage(NOW);
   expect((await fetchFeatureFlags()).feedback).toBe(true);

@@ -24,7 +24,7 @@ export function knownFeatureFlags(): FeatureFlags {
   return fetched?.flags ?? DEFAULT_FEATURE_FLAGS;
 }
 
-/** The flags of the last hour, or fresh ones when `isForced`; offline, those known so far. */
+/** The flags, read again after an hour or when `isForced`; offline, the last known ones. */
 export async function fetchFeatureFlags(isForced = false): Promise<FeatureFlags> {
   if (!isBackendConfigured) return DEFAULT_FEATURE_FLAGS;
   if (!isForced && fetched && now() - fetched.at < MAX_AGE_MS) return fetched.flags;

@@ -40,7 +40,7 @@ export async function offerImport(userId: string): Promise<string[]> {
 
 /**
  * Gives these records new ids for this account and updates all links to them; the caller reloads
- * the store. The old ids get no tombstones, since another device may hold work under them.
+ * the store. The old ids get no tombstones, since another device may use them for its records.
  */
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
   // Always the same new id, so that importing a file again, on any device, creates no duplicates.
@@ -60,18 +60,21 @@ async function lackingRecords(
 ): Promise<SyncedRecord[]> {
   const backend = await openBackend();
   const stored: SyncedRecord[] = await db.table(name).toArray();
-  // Only photos with the picture in the record: the account cannot read any other.
+  // Only photos with the picture in the record: this account cannot read the files of another.
   const records =
     name === 'photos'
       ? stored.filter((photo: Partial<Photo>) => photo.dataUrl && !isDevicePhoto(photo))
       : stored;
   if (!backend || records.length === 0) return [];
-  // In turn with the sends: a record that is just being sent belongs to the account.
+  // Waits for running pushes, since a record that is being sent will be in the account.
   const held = await inTurn(table, () => cloudRecords(backend, table, userId));
   return records.filter(({ id }) => !held.has(id));
 }
 
-/** With the file's stamp, an earlier deletion would remove the year, but not its grades. */
+/**
+ * Gives imported school years a new change time. With that of the file, an earlier deletion in the
+ * account would delete the year, but not its grades.
+ */
 async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
   const years = () => db.schoolYears.where('id').anyOf(ids);
   await years().modify({ updatedAt: now() });
@@ -79,7 +82,8 @@ async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
 }
 
 /**
- * Returns the refused ids. The backend refuses a whole list for one foreign id, without naming it.
+ * Sends records and returns the refused ids. The backend refuses a whole list if one id belongs to
+ * another account, without naming it.
  */
 async function offerRecords(
   table: string,
@@ -92,7 +96,7 @@ async function offerRecords(
   for (const batch of inBatches(records, ROWS_PER_REQUEST)) {
     const rows = batch.map((record) => buildCloudRow(table, record.id, userId, record));
     const { error } = await recordTable(backend, table).upsert(rows);
-    // Invalid values are refused each time, and must not keep every pull from running.
+    // Invalid values are refused each time. They are skipped, so that the sync can continue.
     if (!error || error.code?.startsWith(DATA_ERROR_CLASS)) continue;
     if (!isRefusedForGood(error)) throw error;
     refused.push(...idsOf(batch));

@@ -12,7 +12,7 @@ type FriendshipRow = Omit<TableRow<'friendships'>, 'responded_at'>;
 
 const FRIENDSHIP_COLUMNS = 'id, requester, addressee, status, created_at';
 
-/** The friends and requests in the account; only the profile may be missing. */
+/** The friends and requests in the account; `myProfile` is null before its creation. */
 interface FriendOverview extends FriendLists {
   myProfile: UserProfile | null;
   /** Friends have sent decks that were neither accepted nor declined yet. */
@@ -22,7 +22,7 @@ interface FriendOverview extends FriendLists {
 /** The result of the procedure `friend_overview`. */
 interface OverviewAnswer {
   friendships: FriendshipRow[];
-  /** Including the pupil's own. */
+  /** Includes the pupil's own profile. */
   profiles: ProfileRow[];
   blocked_ids: string[];
   has_deck_shares: boolean;
@@ -30,7 +30,7 @@ interface OverviewAnswer {
 
 /**
  * Leaves out people hidden by a block of either side, or while the parents' consent is missing.
- * Fails when it cannot be read, so that a pupil who is offline keeps the last lists.
+ * Throws when the request fails, so that a pupil who is offline keeps the last lists.
  */
 export async function fetchFriendOverview(): Promise<FriendOverview | null> {
   const account = await signedIn();
@@ -48,7 +48,7 @@ export async function fetchFriendOverview(): Promise<FriendOverview | null> {
   };
   for (const row of answer.friendships) {
     const other = profiles.get(row.requester === account.userId ? row.addressee : row.requester);
-    // A pupil who has blocked somebody still receives the profile.
+    // The backend still sends a pupil the profiles of people whom the pupil has blocked.
     if (!other || answer.blocked_ids.includes(other.userId)) continue;
     if (row.status === 'accepted') {
       const friendsSince = Date.parse(row.created_at);

@@ -41,14 +41,14 @@ export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }
 
-/** The position for a class join. Only a pupil who is new at the school is asked for it. */
+/** Reads the position for joining a class, if the pupil is new at the school. */
 async function prepareClassJoinLocation(schoolId: string): Promise<CoarsePosition | null> {
   const { schoolLocationCheck } = await fetchFeatureFlags();
   if (!schoolLocationCheck || (await hasClassAtSchool(schoolId))) return null;
   return readCoarsePosition();
 }
 
-/** The groups of a new school year, with the position where joining its class needs one. */
+/** The groups of a new school year, with the pupil's position if joining the class needs it. */
 export async function withJoinPosition(selection: GroupSelection): Promise<GroupSelection> {
   if (!selection.schoolId || !selection.joinClass) return selection;
   const position = await prepareClassJoinLocation(selection.schoolId);

@@ -10,7 +10,7 @@ export interface GroupMember {
 export interface FriendSuggestion {
   userId: string;
   displayName: string;
-  /** The common class or course, as it is shown; may be empty. */
+  /** The displayed name of a class or course that both attend; may be empty. */
   via: string;
   mutualCount: number;
   mutualIds: string[];
@@ -18,7 +18,7 @@ export interface FriendSuggestion {
 
 const UNKNOWN_NAME = 'Unbekannt';
 
-/** In the order in which they joined, the pupil included. */
+/** The members of a group in the order in which they joined, including the pupil. */
 export async function fetchGroupMembersForPeriod(
   schoolPeriodId: string,
   groupId: string,

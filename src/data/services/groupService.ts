@@ -87,7 +87,7 @@ export async function fetchAllGroups(
   return readGroups(backend, schoolId, cohort, counting);
 }
 
-/** As `fetchAllGroups`, with the members counted for a period of the pupil. */
+/** Like `fetchAllGroups`, but with the member counts for a school period of the pupil. */
 export async function fetchAllGroupsForPeriod(
   schoolId: string,
   schoolPeriodId: string,
@@ -153,7 +153,7 @@ async function readMemberships(backend: BackendClient, schoolPeriodId: string) {
   return data;
 }
 
-/** The groups of all school periods. */
+/** The ids of the pupil's groups in all school periods. */
 export async function fetchMyGroupIds(): Promise<Set<string>> {
   const account = await signedIn();
   if (!account) return new Set();

@@ -2,10 +2,10 @@ import type { Holiday, Region } from '../model/records.ts';
 
 // The backend uses this file, too, so it must not use the store, device storage or build settings.
 
-/** Much waits for the response, which may never arrive over a bad network. */
+/** Many screens wait for the response, which may never arrive over a bad network. */
 const TIMEOUT_MS = 8000;
 
-/** The service has its own codes for the states of Austria. */
+/** The codes of the holiday service for Austrian states, by ISO code. */
 const SERVICE_CODES: Record<string, string | undefined> = {
   'AT-1': 'AT-BL',
   'AT-2': 'AT-KÄ',
@@ -25,7 +25,7 @@ interface ServiceHoliday {
   startDate: string;
   endDate: string;
   name?: { language: string; text: string }[];
-  /** Empty or missing for the whole country. */
+  /** The states that have this holiday; empty or missing for the whole country. */
   subdivisions?: { code: string }[];
   regionalScope?: string;
   /** The kinds of school that have this holiday; empty or missing for all. */
@@ -42,7 +42,7 @@ export async function requestHolidays(
   return subdivision ? entries : entries.filter(({ subdivisions }) => !subdivisions?.length);
 }
 
-/** Without a state, also returns those of every single state. */
+/** The entries of a region; without a state, these include the holidays of every single state. */
 export async function requestEntries(
   serviceUrl: string,
   operation: 'SchoolHolidays' | 'PublicHolidays',
@@ -72,8 +72,8 @@ export async function requestEntries(
 }
 
 /**
- * The islands of Schleswig-Holstein have holidays of their own, and so have the vocational schools
- * of Mecklenburg-Vorpommern.
+ * Leaves out separate holidays, such as those of the islands of Schleswig-Holstein and of the
+ * vocational schools of Mecklenburg-Vorpommern.
  */
 function isForMostPupils({ tags, groups }: ServiceHoliday): boolean {
   if (tags?.includes('Exception')) return false;

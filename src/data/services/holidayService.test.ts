@@ -44,7 +44,7 @@ function answerWith(...entries: object[]) {
   service.mockImplementation(async () => Response.json(entries));
 }
 
-test('school holidays are asked for once in 30 days and outlast a dead network', async () => {
+test('school holidays are requested once in 30 days, and stay when the request fails', async () => {
   answerWith(christmas, autumn, { id: 'without dates' });
   const holidays = await fetchHolidaysForYear(BAYERN, 2026);
   expect(holidays.map(({ id, name }) => [id, name])).toEqual([
@@ -72,14 +72,14 @@ test('school holidays are asked for once in 30 days and outlast a dead network',
   expect(service).toHaveBeenCalledTimes(3);
 });
 
-test('an answer without entries is asked for again', async () => {
+test('an empty response is not cached', async () => {
   answerWith();
   await fetchHolidaysForYear(BAYERN, 2026);
   await fetchHolidaysForYear(BAYERN, 2026);
   expect(service).toHaveBeenCalledTimes(2);
 });
 
-test('Germany needs a state; in Switzerland, holidays of single cantons do not count', async () => {
+test('Germany needs a state; Switzerland without a canton has only nationwide holidays', async () => {
   answerWith(autumn);
   expect(await fetchHolidaysOfYears({ country: 'DE' }, 2026, 2027)).toEqual([]);
   expect(await fetchUpcomingPublicHolidays({ country: 'AT' })).toEqual([]);
@@ -94,16 +94,16 @@ test('Germany needs a state; in Switzerland, holidays of single cantons do not c
 });
 
 test.each<[whose: string, fields: object, count: number]>([
-  ['of the islands', { tags: ['Exception'] }, 0],
-  ['of vocational schools', { groups: [{ code: 'DE-MV-BBS' }] }, 0],
-  ['of both kinds of school', { groups: [{ code: 'DE-MV-BBS' }, { code: 'DE-MV-ABS' }] }, 1],
-  ['of a Swiss kind of school', { groups: [{ code: 'CH-ZH-VS' }] }, 1],
-])('whether holidays %s count', async (_whose, fields, count) => {
+  ['only for some islands are left out', { tags: ['Exception'] }, 0],
+  ['only for vocational schools are left out', { groups: [{ code: 'DE-MV-BBS' }] }, 0],
+  ['for all schools are included', { groups: [{ code: 'DE-MV-BBS' }, { code: 'DE-MV-ABS' }] }, 1],
+  ['for a Swiss kind of school are included', { groups: [{ code: 'CH-ZH-VS' }] }, 1],
+])('holidays %s', async (_whose, fields, count) => {
   answerWith({ ...autumn, ...fields });
   expect(await fetchHolidaysForYear(BAYERN, 2026)).toHaveLength(count);
 });
 
-test('Austrian states are requested by the codes of the service, and older cached lists again', async () => {
+test('Austrian states are requested by the codes of the service; old cached lists are replaced', async () => {
   const carinthia: Region = { country: 'AT', subdivision: 'AT-2' };
   await db.holidays.add({ ...christmas, name: 'Alt', cacheKey: 'AT-2:2026' });
   writeStored('holidays.lastRefresh.AT-2:2026', String(NOW));
@@ -121,7 +121,7 @@ test('the holidays over New Year are listed once', async () => {
   expect(await db.holidays.count()).toBe(2);
 });
 
-test('public holidays leave out local ones and are remembered', async () => {
+test('public holidays are cached, and do not include local ones', async () => {
   const unity = { id: 'unity', startDate: '2026-10-03', endDate: '2026-10-03' };
   answerWith(unity, { ...unity, id: 'local', regionalScope: 'Local' });
   const holidays = await fetchUpcomingPublicHolidays(BAYERN);
@@ -135,9 +135,9 @@ test('public holidays leave out local ones and are remembered', async () => {
 });
 
 test.each<[rule: string, states: string[] | undefined, subdivision: string]>([
-  ['Bavaria first', ['DE-BW'], 'DE-BY'],
-  ['the next state that has school', ['DE-BY', 'DE-BW'], 'DE-BE'],
-  ['a nationwide holiday', undefined, 'DE-BY'],
+  ['Bavaria is the first choice', ['DE-BW'], 'DE-BY'],
+  ['during Bavarian holidays, another state is used', ['DE-BY', 'DE-BW'], 'DE-BE'],
+  ['during nationwide holidays, Bavaria is used', undefined, 'DE-BY'],
 ])('pickDemoRegion: %s', async (_rule, states, subdivision) => {
   answerWith({ ...autumn, subdivisions: states?.map((code) => ({ code })) });
   expect(await pickDemoRegion()).toEqual({ country: 'DE', subdivision });

@@ -22,7 +22,7 @@ interface PublicHolidayCache {
   list: Holiday[];
 }
 
-/** The school holidays of a calendar year, by start. Without a network: those known so far. */
+/** The school holidays of a calendar year, by start. Offline, returns the stored ones. */
 export async function fetchHolidaysForYear(region: Region, year: number): Promise<Holiday[]> {
   if (regionNeedsSubdivision(region)) return [];
 
@@ -143,7 +143,7 @@ function yearsFromTo(firstYear: number, lastYear: number): number[] {
   return Array.from({ length: lastYear - firstYear + 1 }, (_, index) => firstYear + index);
 }
 
-/** By start. The holidays over New Year are in the lists of both years. */
+/** Removes duplicates, as holidays over New Year are in the lists of both years; sorts by start. */
 function eachOnce(holidays: Holiday[]): Holiday[] {
   const byRange = new Map<string, Holiday>();
   for (const holiday of holidays) {

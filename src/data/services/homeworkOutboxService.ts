@@ -1,7 +1,7 @@
 import { createQueue, type Queue } from '../base/inOrder.ts';
 import { readStoredJson, writeStoredJson } from '../device/deviceStorage.ts';
 
-/** The requests of one task that have not ended yet. */
+/** The requests about one task that have not ended yet. */
 interface Line {
   queue: Queue;
   length: number;

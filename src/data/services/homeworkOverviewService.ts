@@ -10,11 +10,11 @@ import {
   sharedTasksFromRows,
 } from './sharedTaskService.ts';
 
-/** The pupil's groups of a school period, and what friends and their members share. */
+/** The pupil's groups of a school period, and the homework shared by friends and group members. */
 export interface HomeworkOverview extends GroupContacts {
   /** The class that the pupil has asked to join. */
   requestedClass: string | null;
-  /** By due date, without the pupil's own. */
+  /** The shared homework by due date, without the pupil's own. */
   shared: SharedTask[];
   /** Display names of those who share, by user id. */
   names: Map<string, string>;
@@ -30,7 +30,7 @@ interface OverviewAnswer {
   course_subjects: Record<string, string[]>;
 }
 
-/** Throws when it cannot be read. */
+/** Throws when the request fails. */
 export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<HomeworkOverview> {
   const backend = await openBackend();
   if (!backend) throw new Error('There is no backend to ask.');

@@ -15,15 +15,15 @@ import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
-// Prepares a device for an account that has a planner of its own. The sync that follows then brings
-// both to the same state.
+// Joins the planner of a device with that of an account. Only the local tables and the queue are
+// changed here; the next sync then brings device and account to the same state.
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
-/** Larger than the 1 ms by which a repair on another device advances the stamp of a year. */
+/** Larger than the 1 ms by which a repair on another device increases the `updatedAt` of a year. */
 const LEAD_MS = 1000;
 
-/** Keeps the planner of this device and its settings. */
+/** Keeps this device's planner and settings; entries of the account become inactive years. */
 export async function continueDevicePlanner(account: AccountPlanner): Promise<void> {
   const isKept = account.holds === 'entries';
   if (!isKept) for (const { id } of account.years) await deletePersonalSchoolYear(id);
@@ -33,7 +33,7 @@ export async function continueDevicePlanner(account: AccountPlanner): Promise<vo
 
     const received = account.settings?.data;
     const own = await db.settings.get('app');
-    // Also tells the account which year is the active one.
+    // With new times, the settings and the active year of this device replace those of the account.
     const stamps = { updatedAt: now(), schoolSelectionUpdatedAt: now() };
     const settings = withKindsOf(
       normalizeSettings({ ...received, ...own, ...stamps, demo: false }),
@@ -44,7 +44,7 @@ export async function continueDevicePlanner(account: AccountPlanner): Promise<vo
   });
 }
 
-/** Keeps the account's planner and its settings. */
+/** Keeps the account's planner and settings; entries of the device become inactive years. */
 export async function continueAccountPlanner(
   account: AccountPlanner,
   device: PlannerContents,
@@ -71,10 +71,10 @@ export async function continueAccountPlanner(
 export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
-  // Before the owner is forgotten: if the page is closed now, the next sync continues from here.
+  // Runs before the owner is removed, so that the next sync continues if the page is closed here.
   await takeOverRecords(userId);
   forgetPlannerOwner();
-  // Renews all ids, so that changes that wait for the former owner can still use the old ones.
+  // Renews all ids, since unsent changes of the former owner still use the old ones.
   const ids = await Promise.all(
     RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
   );
@@ -82,15 +82,15 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
   await continueDevicePlanner(account);
 }
 
-/** Makes the next full sync give new ids to records that another account has, too. */
+/** Makes the next full sync give new ids to records whose ids belong to another account. */
 export async function takeOverRecords(userId: string): Promise<void> {
   noteUncheckedImport(true);
   await photosOutOfReach(userId).delete();
 }
 
 /**
- * Stamps the years of this device later than those of the account. Otherwise other devices, which
- * receive them one by one, would keep the year that was active there.
+ * Gives this device's years a later change time than the account's. Other devices receive the years
+ * one by one, and would otherwise keep the account's active year.
  */
 async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
   const latest = Math.max(now(), ...others.map(({ updatedAt = 0 }) => updatedAt));
@@ -103,7 +103,7 @@ async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
   return years;
 }
 
-/** Keeps the years of the other planner as inactive ones, with names that no other year has. */
+/** Stores the years of the planner that was not chosen as inactive ones, with unique names. */
 async function storeAside(years: SchoolYear[], others: SchoolYear[]): Promise<void> {
   const names = new Set(others.map(({ name }) => name));
   const aside = years.map((year) => {
@@ -122,7 +122,7 @@ function freeName(name: string, taken: Set<string>): string {
   return free;
 }
 
-/** Adds the other planner's own grade kinds and categories, which its records still need. */
+/** Adds the custom grade kinds and categories of the other planner, which its records need. */
 function withKindsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
   if (!other) return settings;
   const { gradingConfig, customSubjectCategories } = settings;

@@ -29,7 +29,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('a ranking over more than 1,000 rows sums them all, with the name of the latest day', async () => {
+test('a ranking sums more than 1,000 rows, and shows the names of the latest day', async () => {
   const { anna, ben, sara } = pupils;
   const days = Array.from({ length: 700 }, (_, index) => ({
     dayKey: studyDayKey(dayStartPlus(MONDAY, -index)),
@@ -46,7 +46,7 @@ test('a ranking over more than 1,000 rows sums them all, with the name of the la
   expect(rows).toMatchObject([row, row]);
 });
 
-test('an unchanged week is not sent again', async () => {
+test('an unchanged weekly total is not sent again', async () => {
   actAs(pupils.anna);
   await publishWeeklyStudy(MONDAY, 60_000.4, 'Anna', 3);
   await backend.sql('delete from study_weekly');
@@ -57,7 +57,7 @@ test('an unchanged week is not sent again', async () => {
   expect(await fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).toMatchObject([{ streak: 4 }]);
 });
 
-test('a backend without the streak column still ranks', async () => {
+test('the ranking also works with a backend without the streak column', async () => {
   await backend.sql('alter table study_weekly drop column streak');
   actAs(pupils.ben);
   await publishWeeklyStudy(MONDAY, 5000, 'Ben', 9);

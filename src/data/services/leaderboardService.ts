@@ -85,7 +85,7 @@ export async function publishDailyStudy(
   else lastDailyStudySignature = signature;
 }
 
-/** The users who have published that week. */
+/** The totals of those users who have published their study time for the week. */
 export function fetchWeeklyLeaderboard(
   userIds: string[],
   weekStart: number,
@@ -101,7 +101,7 @@ export function fetchWeeklyLeaderboard(
   );
 }
 
-/** The sum of each user's days; the end is not included. */
+/** The total study time of each user from `startKey` until the day before `endKey`. */
 export function fetchDailyLeaderboard(
   userIds: string[],
   startKey: string,
@@ -127,7 +127,7 @@ export function fetchDailyLeaderboard(
   });
 }
 
-/** One user's days, oldest first; the end is not included. */
+/** The study time of one user for each day until the day before `endKey`, oldest first. */
 export async function fetchDailyTotals(
   userId: string,
   startKey: string,
@@ -187,7 +187,7 @@ async function readTotals(select: (columns: string) => PromiseLike<Answer>): Pro
   return data as TotalRow[];
 }
 
-/** An older backend has no column `streak`. */
+/** Repeats the request without the column `streak` if an older backend does not have it. */
 async function withStreakIfKnown(
   request: (hasStreak: boolean) => PromiseLike<Answer>,
 ): Promise<Answer> {

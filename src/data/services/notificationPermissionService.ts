@@ -12,14 +12,14 @@ import {
   subscribePush,
 } from './pushService.ts';
 
-/** `granted`: notifications reach this device. In a browser that takes a subscription, too. */
+/** `granted` means that notifications reach this device; a browser also needs a subscription. */
 export type NotificationStatus = 'idle' | 'granted' | 'denied' | 'unsupported';
 
 type PermissionResult =
   | { ok: true }
   | {
       ok: false;
-      /** Only the settings of the system or the browser can change that. */
+      /** The pupil can only allow notifications in the settings of the system or the browser. */
       denied: boolean;
       message: string;
     };
@@ -29,7 +29,7 @@ const NATIVE_REFUSAL =
 const BROWSER_REFUSAL =
   'Browser hat die Erlaubnis abgelehnt – im Browser-Setting wieder aktivierbar.';
 
-/** Never prompts. */
+/** Reads the status without asking the pupil for permission. */
 export async function readNotificationStatus(): Promise<NotificationStatus> {
   if (isNativeApp()) {
     const permission = await checkLocalNotificationPermission();
@@ -41,7 +41,7 @@ export async function readNotificationStatus(): Promise<NotificationStatus> {
   return permission === 'granted' && (await getActiveSubscription()) ? 'granted' : 'idle';
 }
 
-/** Call it straight from a tap: some browsers prompt only then. */
+/** Call this directly in a tap handler: some browsers show the prompt only then. */
 export async function requestNotificationPermission(): Promise<PermissionResult> {
   if (isNativeApp()) {
     const answer = await requestLocalNotificationPermission();

@@ -1,7 +1,7 @@
-/** Old id to new id. */
+/** New ids by old id. */
 export type IdChanges = Map<string, string>;
 
-/** Fields that name a record, itself included, or a list of records. */
+/** Fields that contain the record's own id, or one or several ids of other records. */
 const LINKS =
   /^(id|subjectId|schoolYearId|gradeId|lessonId|deckId|topicId|folderId|refId|entityId|\w+SubjectIds)$/;
 

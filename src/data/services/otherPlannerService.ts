@@ -12,14 +12,14 @@ import { isDevicePhoto } from '../sync/cloudRows.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
 import { clearDevicePhotos } from './photoService.ts';
 
-/** Whether this device holds a planner, also one that was only set up. */
+/** Whether this device has a planner, even one without entries. */
 export async function holdsPlanner(): Promise<boolean> {
   return (await db.schoolYears.count()) > 0 || Boolean((await db.settings.get('app'))?.onboarded);
 }
 
 /** What exists only on this device and would be missing after the planner is removed. */
 export interface DeviceOnly {
-  /** Changes that wait here for their account. */
+  /** Changes that the account has not received yet; they stay on the device. */
   hasUnsent: boolean;
   /** Photos whose pictures are stored nowhere else; they would be lost. */
   hasPhotos: boolean;
@@ -42,11 +42,11 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
 }
 
 /**
- * Removes the planner and everything stored about its pupil; the login stays. Changes that its
- * account has not received wait here until it signs in again.
+ * Removes the planner and everything stored about its pupil; the login stays. Changes that the
+ * account has not received stay on the device until it signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
-  // First, as it may take a while: a page that is closed meanwhile still has its planner and queue.
+  // Runs first, as it may take a while: if the page is closed meanwhile, nothing is lost.
   await cleanUpDevice();
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);

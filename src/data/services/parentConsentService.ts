@@ -22,11 +22,11 @@ interface ConsentAnswer {
   } | null;
 }
 
-/** A request that hangs would keep every later one from starting. */
+/** Time limit of a request, since later requests wait for the running one. */
 const READ_LIMIT_MS = 20_000;
 
 let currentConsentState: ParentConsentState | null = null;
-/** The user to whom the state belongs. */
+/** The user to whom `currentConsentState` belongs. */
 let consentStateUserId: string | null = null;
 const notifier = createNotifier();
 export const listenForParentConsent = notifier.subscribe;
@@ -55,7 +55,7 @@ export function refreshParentConsent(): Promise<void> {
   return runningRefresh;
 }
 
-/** Called after the first sync, which sends the pupil's age to a new account. */
+/** Reads an unknown consent state again, once the first sync has sent the pupil's age. */
 export async function learnUnknownAge(userId: string): Promise<void> {
   await runningRefresh;
   const isKnown = typeof parentConsentOf(userId)?.needsParentConsent === 'boolean';
@@ -96,7 +96,7 @@ async function readParentConsent(): Promise<void> {
     .rpc('my_parent_consent')
     .abortSignal(AbortSignal.timeout(READ_LIMIT_MS))
     .throwOnError();
-  // Whoever has signed in meanwhile is waiting for this same refresh.
+  // If another user has signed in meanwhile, this refresh has to read the state of that user.
   if ((await signedIn())?.userId !== userId) return readParentConsent();
   noteConsent(userId, consentFromAnswer(data as ConsentAnswer));
 }

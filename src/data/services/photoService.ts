@@ -35,7 +35,7 @@ const SIGNED_SECONDS = 3600;
 /** A URL that expires sooner is requested again. */
 const SIGNED_RESERVE_MS = 5 * 60_000;
 
-/** By photo id, for as long as the page lives. */
+/** Signed URLs by photo id, until the page is closed. */
 const signedAddresses = new Map<string, { address: string; expiresAt: number }>();
 const deviceImages = new Map<string, string>();
 
@@ -45,7 +45,8 @@ export function hasLocalPhotoStorage(): boolean {
 }
 
 /**
- * Stores the picture on the device or in the cloud, and returns a record that is yet to be stored.
+ * Stores the picture on the device or in the cloud, and returns its record, which the caller has to
+ * store.
  */
 export async function storePicture(
   owner: PhotoOwner,
@@ -56,7 +57,7 @@ export async function storePicture(
   return device ? savePicture(device, owner, file) : uploadPicture(owner, file, userId);
 }
 
-/** In the order in which they were added. */
+/** The owner's photos in the order in which they were added. */
 export async function photosOf({ refId, refType }: PhotoOwner): Promise<Photo[]> {
   const photos = await db.photos.where({ refId }).sortBy('createdAt');
   return photos.filter((photo) => photo.refType === refType);
@@ -78,7 +79,7 @@ export async function resolvePhotoUrl(photo: Photo): Promise<string | null> {
   return photo.storagePath ? signedAddress(photo.id, photo.storagePath) : null;
 }
 
-/** Deletes the picture, but not the record. A failure only leaves a file behind. */
+/** Deletes the picture, but not the record. Never fails: at worst, the file stays. */
 export async function deletePhotoFiles(
   { id, localPath, storagePath }: Photo,
   deletesCloudFile = true,
@@ -131,7 +132,7 @@ async function uploadPicture(
     contentType: 'image/jpeg',
     cacheControl: '31536000, immutable',
   });
-  // The account is full. The photo is stored here, since the camera may not have kept it.
+  // The account is full. The photo is kept on the device, since there may be no other copy.
   if (isRefusedForGood(error)) {
     const dataUrl = await readDataUrl(picture);
     return { ...owner, id, dataUrl, isOnDeviceOnly: true, createdAt: now() };

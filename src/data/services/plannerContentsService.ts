@@ -4,7 +4,7 @@ import type { SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import { type CloudSettings, cloudRecords, readSettingsRow } from '../sync/cloudRead.ts';
 
-/** What a planner contains. "setup": nothing was entered since the pupil set it up. */
+/** What a planner contains; "setup" means only the records that its setup has created. */
 export type Holding = 'nothing' | 'setup' | 'entries';
 
 /** How many records a planner has; in an account, at most 1000 are counted. */
@@ -42,7 +42,7 @@ export async function devicePlanner(): Promise<PlannerContents> {
   return contentsOf(years, subjects, Boolean(settings?.onboarded), entries);
 }
 
-/** Counts the records of a school year that is not active; announced tests are no grades yet. */
+/** Counts the records of an inactive school year, without the grades of future tests. */
 export async function yearContents(
   schoolYearId: string,
 ): Promise<{ subjects: number; grades: number; lessons: number }> {
@@ -57,7 +57,7 @@ export async function yearContents(
   return { subjects, grades, lessons };
 }
 
-/** Throws when a request fails. */
+/** Reads what the account contains; throws when a request fails. */
 export async function accountPlanner(
   backend: BackendClient,
   userId: string,
@@ -85,7 +85,7 @@ export async function accountPlanner(
     ...ENTRY_TABLES.map((name) => countOwn(RECORD_TABLES[name].cloud ?? '')),
   ]);
   const contents = contentsOf(years, subjects, isOnboarded, entries);
-  // Joined classes count as entries, since a pupil cannot be put back into those of a dropped year.
+  // Joined classes count as entries, since deleting the year would end these memberships for good.
   const holds = joined.data.length > 0 ? 'entries' : contents.holds;
   return { ...contents, holds, settings };
 }

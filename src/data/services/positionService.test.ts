@@ -7,9 +7,9 @@ afterEach(() => {
 });
 
 test.each([
-  ['the position to a pupil who takes time to allow it', 15_000, { lat: 48.1, lon: 11.6 }],
-  ['nothing when the pupil leaves the question open', Number.POSITIVE_INFINITY, null],
-])('readCoarsePosition gives %s', async (_case, answerMs, position) => {
+  ['the position when the pupil allows it after some time', 15_000, { lat: 48.1, lon: 11.6 }],
+  ['null when the pupil never answers the prompt', Number.POSITIVE_INFINITY, null],
+])('readCoarsePosition returns %s', async (_case, answerMs, position) => {
   vi.useFakeTimers();
   const getCurrentPosition = (tell: (position: unknown) => void) => {
     const answer = () => tell({ coords: { latitude: 48.1, longitude: 11.6 } });

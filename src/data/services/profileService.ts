@@ -25,7 +25,7 @@ export interface ProfileRow {
 const PROFILE_COLUMNS = 'user_id, display_name, friend_code, avatar_url';
 const FRIEND_CODE_INSERT_TRIES = 8;
 
-/** Store, feed and settings may call this at the same time; only the first call creates the row. */
+/** Runs profile requests one by one, so that simultaneous first calls create only one row. */
 const inTurn = createQueue();
 let myProfile: UserProfile | null = null;
 
@@ -68,7 +68,7 @@ export async function lookupByFriendCode(input: string): Promise<UserProfile | n
   return data && toSocialProfile({ ...data, friend_code: code });
 }
 
-/** By user id; without people whom the pupil may not see. Fails when they cannot be read. */
+/** Profiles by user id, without those hidden from the pupil. Throws when the request fails. */
 export async function fetchProfiles(userIds: string[]): Promise<Map<string, ProfileRow>> {
   const backend = userIds.length > 0 ? await openBackend() : null;
   if (!backend) return new Map();
@@ -130,7 +130,7 @@ async function createProfile(account: SignedIn, name?: string): Promise<UserProf
     if (error.code !== UNIQUE_VIOLATION) {
       throw new Error(`Profil konnte nicht angelegt werden: ${backendFailureText(error)}`);
     }
-    // The same error means either a taken code or a second row for the account.
+    // The error means that either the friend code is taken or the account already has a profile.
     const existing = await readOwnProfile(account);
     if (existing) return existing;
   }

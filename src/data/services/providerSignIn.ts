@@ -24,7 +24,7 @@ export async function signInThroughGoogle(backend: BackendClient): Promise<strin
   return leaveForProvider(backend, 'google', GOOGLE_FAILED);
 }
 
-/** The same with an Apple account. */
+/** Signs in with an Apple account; returns an error message, or null, also when cancelled. */
 export async function signInThroughApple(backend: BackendClient): Promise<string | null> {
   if (!isNativeApp()) return leaveForProvider(backend, 'apple', APPLE_FAILED);
   try {

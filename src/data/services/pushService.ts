@@ -51,13 +51,13 @@ export async function subscribePush(): Promise<SubscribeResult> {
     return { ok: true };
   } catch (error) {
     console.warn('subscribePush error:', error);
-    // A subscription that the backend does not know would show as switched on.
+    // Otherwise notifications would seem to be on, although the backend has no subscription.
     await unsubscribePush().catch(() => {});
     return { ok: false, error: SUBSCRIBE_FAILED };
   }
 }
 
-/** A row that cannot be deleted now is removed when the push service reports it as expired. */
+/** Ends the subscription. If its row cannot be deleted, the backend deletes it once it expires. */
 export async function unsubscribePush(): Promise<void> {
   const subscription = await getActiveSubscription();
   if (!subscription) return;
@@ -68,8 +68,8 @@ export async function unsubscribePush(): Promise<void> {
 }
 
 /**
- * Called before signing out: the next user of this browser must neither get nor find the account's
- * messages. Never fails, and does not wait long for a bad network.
+ * Called before signing out, so that the next user of this browser neither receives nor sees
+ * notifications of this account. Never fails, and does not wait long for a bad network.
  */
 export async function endPushOfAccount(): Promise<void> {
   if (!isPushSupported()) return;

@@ -18,7 +18,7 @@ export interface SchoolSelection {
   selectedYearId: string;
   selectedPeriodId: string;
   schoolFinished: boolean;
-  /** When it was chosen; the latest choice counts. */
+  /** Time of the choice; the latest choice of all devices is used. */
   updatedAt: number;
 }
 
@@ -33,7 +33,7 @@ interface SelectionRow {
 
 const NO_CLOUD = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
-/** Syncs the periods and returns the account's, whose ids win for each year and kind. */
+/** Sends the periods, and replaces those that have another id in the account. */
 async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],
@@ -77,7 +77,7 @@ export async function changeSchoolForPeriodRpc(
   return periodFromRow(row);
 }
 
-/** Sends the present year and period. The response counts: another device may have chosen later. */
+/** Sends the present year and period; returns a later choice of another device if there is one. */
 export async function syncSelectedSchoolPeriod(
   years: SchoolYear[],
   periods: SchoolPeriod[],
@@ -122,7 +122,7 @@ export async function syncSelectedSchoolPeriod(
   };
 }
 
-/** The account's selection; null when these periods or a later choice are yet to be sent. */
+/** The account's selection; null when the given periods or a later choice must still be sent. */
 export function knownSelection(
   { selection, periods: rows }: SchoolState,
   years: SchoolYear[],

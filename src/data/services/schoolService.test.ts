@@ -25,10 +25,10 @@ afterAll(() => backend.close());
 
 test.each<[rule: string, query: string, state: string, schools: string[]]>([
   ['own proposals come first', 'goethe', 'DE-BY', ['-Zentrum', '-Gymnasium', '-Realschule']],
-  ['every state without one', 'goethe kassel', '', ['schule']],
-  ['name and town, in any order', 'regensburg gymnasium', '', ['-Gymnasium']],
-  ['the two longest words decide then', 'goethe am regensburg', '', ['-Gymnasium']],
-  ['signs of the search syntax', 'goethe%,(bayreuth)', '', ['-Realschule']],
+  ['without a state, all states are searched', 'goethe kassel', '', ['schule']],
+  ['words may be in name or town, in any order', 'regensburg gymnasium', '', ['-Gymnasium']],
+  ['else the two longest words are used', 'goethe am regensburg', '', ['-Gymnasium']],
+  ['characters of the filter syntax are ignored', 'goethe%,(bayreuth)', '', ['-Realschule']],
 ])('schools: %s', async (_rule, query, state, schools) => {
   const found = await fetchSelectableSchools(query, state);
   expect(found.map(({ name }) => name.replace('Goethe', ''))).toEqual(schools);
@@ -40,6 +40,6 @@ test.each([
   ['a Gymnasium', ['Gymnasium']],
   ['a b', ['a', 'b']],
   [' – ', []],
-])('%s', (query, words) => {
+])('searchWords: %s', (query, words) => {
   expect(searchWords(query)).toEqual(words);
 });

@@ -31,7 +31,7 @@ export async function fetchSelectableSchools(query = '', state = ''): Promise<Sc
   const words = searchWords(query);
   const found = await findSchools(backend, words, state);
   if (found.length > 0 || words.length < 2) return found;
-  // One of the words may be misspelt, or not part of the name.
+  // Without a match, one of the words may be misspelt or not part of the name.
   const longest = words.toSorted((a, b) => b.length - a.length).slice(0, 2);
   return findSchools(backend, longest, state);
 }
@@ -43,7 +43,7 @@ export function searchWords(query: string): string[] {
   return (long.length > 0 ? long : words).slice(0, MAX_WORDS);
 }
 
-/** Null also when the request failed. */
+/** Returns null if there is no such school, or if the request failed. */
 export async function fetchSchoolById(id: string): Promise<School | null> {
   const backend = await openBackend();
   const answer = await backend?.from('schools').select(SCHOOL_COLUMNS).eq('id', id).maybeSingle();

@@ -40,43 +40,47 @@ async function settle(years: SchoolYear[]) {
   return settled;
 }
 
-test('complete years stay as they are', async () => {
+test('a complete school year stays unchanged', async () => {
   const { schoolYears } = await settle([year]);
   expect(schoolYears[0]).toBe(year);
 });
 
 test.each<[rule: string, years: SchoolYear[], activeId: string]>([
-  ['the latest change wins', [{ ...year, updatedAt: 11 }, nextYear], 'year'],
-  ['then the later start', [year, nextYear], 'year-2'],
+  ['the year changed last', [{ ...year, updatedAt: 11 }, nextYear], 'year'],
+  ['the later year if both changed at the same time', [year, nextYear], 'year-2'],
   [
-    'without a mark too',
+    'the year changed last if none is marked as active',
     [
       { ...year, active: false, updatedAt: 11 },
       { ...nextYear, active: false },
     ],
     'year',
   ],
-  ['a marked one comes first', [year, { ...nextYear, active: false, updatedAt: 11 }], 'year'],
+  [
+    'the marked year, even if another changed later',
+    [year, { ...nextYear, active: false, updatedAt: 11 }],
+    'year',
+  ],
 ])('exactly one year is active: %s', async (_rule, years, activeId) => {
   const { schoolYears, activeSchoolYearId } = await settle(years);
   expect(activeSchoolYearId).toBe(activeId);
   expect(schoolYears.filter(({ active }) => active).map(({ id }) => id)).toEqual([activeId]);
 });
 
-test('a repair is older than any change that the pupil makes elsewhere', async () => {
+test('a repair increases `updatedAt` by 1 ms, so that any real change is newer', async () => {
   const { cohort: _, ...older } = year;
   const { schoolYears } = await settle([older]);
   expect(schoolYears).toEqual([{ ...year, updatedAt: 11 }]);
 });
 
-test('a repair leaves alone what changed since the years were read', async () => {
+test('a repair does not overwrite a year that has changed since it was read', async () => {
   const read = { ...year, archived: undefined };
   await putUnstamped('schoolYears', [{ ...read, name: 'Mein Jahr', updatedAt: 20 }]);
   await normalizeSchoolYearsOnLoad([read], [], [], [], [], settings);
   expect(await db.schoolYears.get('year')).toMatchObject({ name: 'Mein Jahr', updatedAt: 20 });
 });
 
-test('records from versions without school years get one', async () => {
+test('records from versions without school years get a new school year', async () => {
   const subject = buildSubject({ updatedAt: 3 });
   const grade = buildGrade({ subjectId: subject.id, schoolYearId: 'known', updatedAt: 3 });
   await putUnstamped('subjects', [subject]);
@@ -91,7 +95,7 @@ test('records from versions without school years get one', async () => {
   expect(await db.grades.toArray()).toEqual([{ ...grade, schoolYearId: 'known', updatedAt: 3 }]);
 });
 
-test('two tabs that load at once make one year and one period', async () => {
+test('two tabs that load at the same time create only one year and one period', async () => {
   const subject = buildSubject();
   await db.subjects.add(subject);
   const settleInTab = () => normalizeSchoolYearsOnLoad([], [{ ...subject }], [], [], [], settings);
@@ -103,7 +107,7 @@ test('two tabs that load at once make one year and one period', async () => {
   expect(await db.schoolPeriods.where({ schoolYearId: year.id }).count()).toBe(1);
 });
 
-test('without records no year is made up', async () => {
+test('without records, no school year is created', async () => {
   expect(await settle([])).toEqual({ schoolYears: [], activeSchoolYearId: null });
 });
 
@@ -120,7 +124,7 @@ test('the half-year follows the holidays of the pupil’s own state', async () =
   expect(await currentUpperTerm(year, settings)).toBe(1);
 });
 
-test('a new school year is stored whole and leaves the rest of the others alone', async () => {
+test('storing a new school year only archives the former one, and keeps its other fields', async () => {
   await putUnstamped('schoolYears', [year]);
   await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
   const built = buildNewSchoolYear(

@@ -48,7 +48,7 @@ export async function normalizeSchoolYearsOnLoad(
     [db.tasks, tasks],
     [db.lessons, lessons],
   ];
-  // Not for records that name a year: that one may still arrive from the account.
+  // Not for records that have a `schoolYearId`: their year may still arrive from the account.
   const needsYear =
     years.length === 0 &&
     records.some(([, list]) => list.some(({ schoolYearId }) => !schoolYearId));
@@ -61,7 +61,7 @@ export async function normalizeSchoolYearsOnLoad(
   return { schoolYears, activeSchoolYearId };
 }
 
-/** The periods of the years. Stores those that are missing or outdated among the read ones. */
+/** Returns the periods of the years, and stores those that were missing or outdated. */
 export async function settlePeriods(
   years: SchoolYear[],
   read: SchoolPeriod[],
@@ -71,7 +71,7 @@ export async function settlePeriods(
   const derived = derive(read);
   if (derived.every((period) => read.includes(period))) return derived;
 
-  // Another tab may have created them since they were read.
+  // Another tab may have created the missing periods since they were read.
   return db.transaction('rw', db.schoolPeriods, async () => {
     const stored = await db.schoolPeriods.toArray();
     const periods = derive(stored);
@@ -81,7 +81,7 @@ export async function settlePeriods(
 }
 
 interface UpperTerms {
-  /** By the calendar of the pupil's state. */
+  /** The half-year by the calendar of the pupil's state. */
   calendar: Term;
   /** The pupil's choice on this device, else that of the calendar. */
   shown: Term;
@@ -119,7 +119,7 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
   const tables = [db.schoolYears, db.schoolPeriods, db.subjects, db.lessons, db.grades];
   await db.transaction('rw', [...tables, db.settings], async () => {
     for (const { id, active, archived, updatedAt } of previousYears) {
-      // Only these fields: the others may have changed since the new year was built.
+      // Only these fields, since others may have changed after the new year was built.
       await db.schoolYears.update(id, { active, archived, updatedAt });
       await db.schoolPeriods.where({ schoolYearId: id }).modify({ archived, updatedAt });
     }
@@ -133,7 +133,7 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
   });
 }
 
-/** Null when the request failed. */
+/** Returns null when the request failed. */
 export async function fetchSchoolPlace(
   schoolId: string,
 ): Promise<{ name: string; subdivision?: string } | null> {
@@ -172,7 +172,7 @@ async function settleYears(
   return settled;
 }
 
-/** Leaves out years that have changed since they were read; the next load checks them again. */
+/** Stores repaired years, except those that have changed since they were read. */
 async function storeRepaired(repaired: SchoolYear[], read: SchoolYear[]): Promise<void> {
   await db.transaction('rw', db.schoolYears, async () => {
     const stored = await db.schoolYears.toArray();
@@ -192,7 +192,7 @@ function latestYear(years: SchoolYear[]): SchoolYear {
   });
 }
 
-/** For planners from versions without school years. Returns the years that then exist. */
+/** Adds a school year to a planner from a version without any; returns the stored years. */
 async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[]> {
   const time = now();
   const year = normalizeSchoolYear(

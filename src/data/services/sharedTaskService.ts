@@ -13,12 +13,12 @@ export type SharedTaskRow = Omit<
   'school_period_id' | 'blocked_for' | 'announced'
 >;
 
-/** Homework that was due more days ago is not read. */
+/** Homework that was due earlier than this number of days ago is not read. */
 export const SHARED_TASK_WINDOW_DAYS = 60;
 
 const KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'test', 'schulaufgabe', 'projekt', 'todo'];
 
-/** The backend refuses the request for good, for example for a group that the pupil has left. */
+/** Status codes of permanent refusals, for example for a group that the pupil has left. */
 const REFUSALS = [400, 403, 409];
 
 /** Writes the shared copy of a task. Returns false when that should be tried again. */
@@ -54,7 +54,7 @@ export async function publishSharedTask(
   return !error || REFUSALS.includes(status);
 }
 
-/** Returns false when that should be tried again. */
+/** Deletes the shared copy of a task. Returns false when that should be tried again. */
 export async function unpublishSharedTask(taskId: string): Promise<boolean> {
   const account = await signedIn();
   if (!account) return false;

@@ -3,12 +3,12 @@ import type { Holiday } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { fetchHolidaysOfYears } from './holidayService.ts';
 
-/** Rotation weeks are computed from holidays of at most so many years ago. */
+/** The number of past years whose holidays are read to compute the rotation weeks. */
 const MAX_YEARS_BACK = 5;
 
 /**
  * The school holidays of this year and the next. A rotation that skips holiday weeks also needs
- * all of them since its anchor: in January, last autumn's.
+ * all holidays since its first week, for example those of last autumn in January.
  */
 export function fetchTimetableHolidays(
   settings: Pick<AppSettings, 'region' | 'weekRotation'> | null,
