@@ -41,7 +41,7 @@ test('a long press on the running lesson cancels it', async () => {
   await lessons.getByText('ENTFÄLLT').waitFor();
 });
 
-test('a double tap on "Abgegeben" excuses one absence', async () => {
+test('a double tap on "Abgegeben" excuses only one absence', async () => {
   const absences = [11, 12, 13].map((day) =>
     buildAbsence({ schoolYearId: 'year', excuseDueDate: new Date(2026, 9, day).getTime() }),
   );

@@ -59,7 +59,7 @@ function wakeAt(time: number) {
 
 const heading = () => screen.getByRole('heading', { level: 1 }).textContent;
 
-test('the page follows the clock, into the holidays and out of them', async () => {
+test('a page that stays open changes when the holidays begin and end', async () => {
   await useAppStore.getState().setSettings({ dashboardGreetingStyle: 'fun' });
   render(<Home />);
   expect(heading()).toBe('Aufstehen');
@@ -77,7 +77,7 @@ test('the page follows the clock, into the holidays and out of them', async () =
   screen.getByText(/Du bist noch im Schuljahr 2026\/27\./);
 });
 
-test('a cancelled lesson counts nowhere', async () => {
+test('a cancelled lesson is not in the number of lessons and does not make a test due for its grade', async () => {
   const lesson = buildLesson({ schoolYearId: 'year', subjectId: maths.id, weekday: 5 });
   await db.lessons.add({ ...lesson, start: '09:00', end: '09:45' });
   await db.lessonChanges.add({
@@ -97,7 +97,7 @@ test('a cancelled lesson counts nowhere', async () => {
   expect(screen.queryByText(/^Jetzt in/)).toBeNull();
 });
 
-test('appointments belong to the day like its lessons, also in the holidays', async () => {
+test('the appointments of the day are shown, also in the holidays', async () => {
   const appointment = (title: string, day: number) =>
     buildTask({ schoolYearId: 'year', kind: 'termin', title, dueDate: at(day) });
   await db.tasks.bulkAdd([appointment('Zahnarzt', 23), appointment('Kieferorthopäde', 26)]);
@@ -111,7 +111,7 @@ test('appointments belong to the day like its lessons, also in the holidays', as
   screen.getByText('Kieferorthopäde');
 });
 
-test('a grade that was just entered is news before the next tick', async () => {
+test('a new grade appears among the events at once, before the next tick of the clock', async () => {
   render(<Home />);
   screen.getByText('Ø –');
   setClock(at(23, 8, 20) + 5000);
@@ -133,7 +133,7 @@ test('a handed-in excuse is stored without its deadline', async () => {
   expect(stored).not.toHaveProperty('excuseDueDate');
 });
 
-test('a native action waits for the page, and its dialog stays while the page rests', async () => {
+test('a native action opens its dialog once the page is shown, and hiding the page keeps it open', async () => {
   emitNativeAction({ kind: 'add_task', subjectId: maths.id });
   const { rerender } = render(<Home />);
   const editor = await screen.findByRole('dialog');
@@ -143,7 +143,7 @@ test('a native action waits for the page, and its dialog stays while the page re
   expect(screen.getByRole('dialog')).toBe(editor);
 });
 
-test('without lessons and tasks, the page leads to both', async () => {
+test('without lessons and tasks, the page offers to enter both', async () => {
   await db.lessons.clear();
   await restart();
   render(<Home />);

@@ -73,7 +73,7 @@ async function distanceFromTop(page: Page, date: number): Promise<number> {
   return Math.abs(((await day(page, date).boundingBox())?.y ?? 0) - top);
 }
 
-test('on a phone, the agenda starts today, follows the rail and takes an appointment', async () => {
+test('on a phone, the agenda starts at today, the rail scrolls it, and an appointment can be entered', async () => {
   const page = await openPlanner('phone');
   const rail = page.getByRole('slider', { name: 'Zu einem Tag springen' });
 
@@ -102,7 +102,7 @@ test.each<[above: string, changed: SampleRecords]>([
   await expect.poll(() => distanceFromTop(page, october(28))).toBeLessThan(2);
 });
 
-test('a link opens its task once, and today moves on at midnight', async () => {
+test('a link to a task opens it once, and the marked day changes at midnight', async () => {
   const page = await openPlanner('desktop', '/planen?open=poster');
   await page.getByRole('dialog', { name: 'Plakat' }).getByText('Überfällig').waitFor();
   await page.waitForURL('/planen');
@@ -114,7 +114,7 @@ test('a link opens its task once, and today moves on at midnight', async () => {
   await page.getByText('2.–6. Nov').waitFor();
 });
 
-test.each(['phone', 'desktop'] as const)('on a %s, a link names the view', async (viewport) => {
+test.each(['phone', 'desktop'] as const)('on a %s, a link can open the month', async (viewport) => {
   const page = await openPlanner(viewport, '/planen?view=month');
   await page.getByText(viewport === 'phone' ? 'Oktober 2026' : 'Okt 2026').waitFor();
 });

@@ -15,7 +15,7 @@ export function PlannerPage() {
   const period = useShownPeriod(plan.today);
   const { dialog, list, commands } = usePlannerDialogs();
   const isWide = useMediaQuery('(min-width: 768px)');
-  // Kept here, so that both layouts are as they were after the device has been turned twice.
+  // Stored here, so that turning the device does not reset the view of either layout.
   const [wideView, setWideView] = useState<WideView>('woche');
   const [showsMonth, setShowsMonth] = useState(false);
   useLinkedView((isMonth) => {
@@ -42,13 +42,13 @@ export function PlannerPage() {
   );
 }
 
-/** A link can name the view: `?view=month` or `?view=week`. */
+/** Applies the view that a link requests with `?view=month` or `?view=week`. */
 function useLinkedView(show: (isMonth: boolean) => void) {
   const [query] = useSearchParams();
   const { key } = useLocation();
   const view = query.get('view');
-  // Remembers the visit, not the view: going back keeps the pupil's own choice, and the same link
-  // works twice.
+  // Stores the visit, not the view: coming back keeps the pupil's own choice, and the same link
+  // works a second time.
   const [followed, setFollowed] = useState<string | null>(null);
   if (key === followed || (view !== 'month' && view !== 'week')) return;
   setFollowed(key);

@@ -46,7 +46,7 @@ const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
 const enter = (label: string, value: string) =>
   fireEvent.change(field(label), { target: { value } });
 
-test('a single lesson counts alone, misses no test of another subject, and is stored once', async () => {
+test('an absence from one lesson only includes that lesson, and misses no test of another subject', async () => {
   await db.grades.add(germanTest);
   await restart();
   const save = openEditor({ dayTs: MONDAY, lesson: mathsLesson });
@@ -61,7 +61,7 @@ test('a single lesson counts alone, misses no test of another subject, and is st
   });
 });
 
-test('a second day makes whole days of single lessons; the due day follows until it is set', async () => {
+test('adding a second day selects whole days, and moves the due day unless the pupil has set it', async () => {
   const save = openEditor({ lesson: mathsLesson });
   enter('Bis', '2026-10-06');
   screen.getByText('2 Fehltage · 2 Fehlstunden');
@@ -76,7 +76,7 @@ test('a second day makes whole days of single lessons; the due day follows until
   });
 });
 
-test('the deadline can count from the first day', async () => {
+test('the deadline can be counted from the first day of the absence', async () => {
   const absences = { ...DEFAULT_ABSENCE_SETTINGS, excuseDeadlineFrom: 'first' } as const;
   await useAppStore.getState().setSettings({ absences });
   openEditor();
@@ -85,7 +85,7 @@ test('the deadline can count from the first day', async () => {
 });
 
 test.each(['day', 'lessons'] as const)(
-  'excusing an old absence (%s) keeps the lessons of the timetable back then',
+  'excusing an old absence (%s) keeps the missed lessons of the former timetable',
   async (scope) => {
     const missed = [{ date: MONDAY, subjectId: german.id, start: '12:00', end: '12:45' }];
     const initial = buildAbsence({ ...year, startDate: MONDAY, scope, missed, excuseDueDate: 1 });

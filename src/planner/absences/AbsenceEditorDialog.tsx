@@ -33,7 +33,7 @@ export interface AbsenceEditorDialogProps extends DialogProps {
   initial?: Absence;
   /** The day of a new absence; today without it. */
   dayTs?: number;
-  /** Makes the new absence one of just this lesson. */
+  /** Limits the new absence to this lesson. */
   lesson?: Pick<Lesson, 'subjectId' | 'start'>;
 }
 

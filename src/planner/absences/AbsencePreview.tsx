@@ -10,7 +10,7 @@ import type { AbsenceFields } from './absenceForm.ts';
 import { countBySubject, rankSubjectHours } from './absenceSummary.ts';
 import { absenceSchoolDays } from './absences.ts';
 
-/** What the absence will count as. */
+/** Shows how many days and lessons the absence adds to the totals. */
 export function AbsencePreview({ absence }: { absence: AbsenceFields }) {
   const subjects = useAppStore((state) => state.subjects);
   const hasTimetable = useAppStore((state) => state.lessons.length > 0);

@@ -75,7 +75,7 @@ export function AbsenceRulesCard() {
 }
 
 function DeadlineInput({ days, onChange }: { days: number; onChange: (days: number) => void }) {
-  // The field may be empty for a moment, and must not wait for the database between two digits.
+  // Lets the field be empty while the pupil types, and show each digit before it is stored.
   const [typed, setTyped] = useState<string | null>(null);
 
   function type(text: string) {

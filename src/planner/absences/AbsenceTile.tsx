@@ -3,7 +3,7 @@ import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { iconForAbsenceKind } from './absenceKindIcons.ts';
 
-/** The reason as an icon, in the colour of the excuse. */
+/** An icon for the reason, in the colour of the excuse's status. */
 export function AbsenceTile({ kind, status }: Pick<Absence, 'kind' | 'status'>) {
   const Icon = iconForAbsenceKind(kind);
   return (

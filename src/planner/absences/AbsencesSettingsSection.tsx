@@ -22,7 +22,7 @@ import { absenceDateRange, absenceSchoolDays } from './absences.ts';
 export function AbsencesSettingsSection() {
   const absences = useAppStore((state) => state.absences);
   const holidays = useRegionHolidays();
-  /** Without an absence, a new one. */
+  /** What the editor shows: the absence to edit, or `{}` for a new one. */
   const [edited, setEdited] = useState<{ absence?: Absence }>();
 
   return (

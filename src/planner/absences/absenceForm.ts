@@ -22,11 +22,11 @@ export interface AbsenceForm {
   from: string;
   to: string;
   isWholeDay: boolean;
-  /** Of `missedLessonKey`. */
+  /** The chosen lessons, as keys from `missedLessonKey`. */
   pickedKeys: string[];
   kind: AbsenceKind;
   status: AbsenceStatus;
-  /** Empty for none; null while it follows the days of the absence. */
+  /** Empty for no deadline; null while it is calculated from the days of the absence. */
   dueDay: string | null;
   note: string;
 }
@@ -99,7 +99,7 @@ export function draftAbsence(form: AbsenceForm, context: AbsenceContext): Absenc
     startDate,
     endDate,
     scope,
-    // The timetable may have changed since: the record knows better what was missed then.
+    // The stored lessons are kept, because the timetable may have changed since the absence.
     missed: stored && hasSameExtent(form, formOfAbsence(stored)) ? stored.missed : rebuilt,
     kind: form.kind,
     status: form.status,
@@ -123,7 +123,7 @@ export function findMissedExam(absence: AbsenceFields, grades: Grade[]): Grade |
   );
 }
 
-/** Lessons that were picked and have left the timetable since can still be seen and unpicked. */
+/** Adds the stored lessons that are no longer in the timetable, so that they can be unpicked. */
 function withStoredPicks(lessons: MissedLesson[], day: number, stored?: Absence): MissedLesson[] {
   if (stored?.scope !== 'lessons') return lessons;
   const keys = lessons.map(missedLessonKey);

@@ -16,7 +16,7 @@ const ABSENCE_KIND_ICONS: Record<AbsenceKind, LucideIcon> = {
   sonstiges: CircleEllipsis,
 };
 
-/** A kind from a newer version of the app looks like "sonstiges". */
+/** A kind that only a newer version of the app knows has the icon of "sonstiges". */
 export function iconForAbsenceKind(kind: AbsenceKind): LucideIcon {
   return ABSENCE_KIND_ICONS[kind] ?? ABSENCE_KIND_ICONS.sonstiges;
 }

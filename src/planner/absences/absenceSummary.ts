@@ -7,9 +7,9 @@ import { absenceSchoolDays, missedLessonKey } from './absences.ts';
 export type AbsenceUnit = 'days' | 'hours';
 
 interface AbsenceSummary {
-  /** School days. */
+  /** Missed school days. */
   days: number;
-  /** Lessons, those of whole days included. */
+  /** Missed lessons, including those of whole days. */
   hours: number;
   hoursBySubjectId: Map<string, number>;
   unexcusedDays: number;
@@ -46,7 +46,7 @@ export function summarizeAbsences(absences: Absence[], holidays: Holiday[]): Abs
   };
 }
 
-/** What a count in days leaves out: the single lessons, and on how many days they were missed. */
+/** The single lessons, which are not part of a total in days, and the number of their days. */
 export function singleLessonTotals(
   absences: Absence[],
   holidays: Holiday[],
@@ -66,7 +66,7 @@ export function countBySubject(missed: MissedLesson[]): Map<string, number> {
   return counts;
 }
 
-/** The most missed subject first; deleted subjects drop out. */
+/** The most missed subject first; deleted subjects are left out. */
 export function rankSubjectHours(
   hoursBySubjectId: Map<string, number>,
   subjects: Subject[],
@@ -79,7 +79,7 @@ export function rankSubjectHours(
     .sort((a, b) => b.hours - a.hours);
 }
 
-// Counts each day and lesson once: absences overlap when pupils enter one twice or extend it.
+// Each day and lesson is counted once, although absences overlap when entered twice or extended.
 
 function missedDaysOf(absences: Absence[], holidays: Holiday[]): Set<number> {
   return new Set(absences.flatMap((absence) => absenceSchoolDays(absence, holidays)));

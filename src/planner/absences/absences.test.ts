@@ -11,8 +11,8 @@ const missed = (day: number, ...subjectIds: string[]): MissedLesson[] =>
   subjectIds.map((subjectId) => ({ date: october(day), subjectId, start: '08:00', end: '08:45' }));
 
 test.each<[rule: string, first: number, last: number, days: number[]]>([
-  ['holidays and the weekend drop out', 5, 11, [5, 6, 8, 9]],
-  ['a Saturday is none', 10, 10, []],
+  ['holidays and the weekend are left out', 5, 11, [5, 6, 8, 9]],
+  ['a Saturday is no school day', 10, 10, []],
   ['a range that runs backwards is empty', 6, 5, []],
   ['the clock change loses no day', 23, 26, [23, 26]],
 ])('schoolDaysInRange: %s', (_rule, first, last, days) => {
@@ -45,7 +45,7 @@ test('missed lessons follow rotation weeks and holidays, in the order of the day
   ]);
 });
 
-test('totals leave school events out, but their open excuse counts', () => {
+test('totals exclude school events, but include their open excuses', () => {
   const single = { startDate: october(12), scope: 'lessons', status: 'entschuldigt' } as const;
   const absences = [
     buildAbsence({ startDate: october(5), endDate: october(9), missed: missed(5, 'm', 'd') }),
@@ -66,7 +66,7 @@ test('totals leave school events out, but their open excuse counts', () => {
   expect(singleLessonTotals(absences, freeWednesday)).toEqual({ hours: 2, days: 1 });
 });
 
-test('what was entered twice counts once', () => {
+test('a day or lesson that is part of several absences is counted once', () => {
   const monday = { startDate: october(5), missed: missed(5, 'm', 'd') };
   const absences = [
     buildAbsence({ ...monday, scope: 'lessons', missed: missed(5, 'm') }),

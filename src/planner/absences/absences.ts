@@ -4,7 +4,7 @@ import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Absence, Holiday, Lesson, MissedLesson } from '#/data/model/records.ts';
 
-/** A mistyped year must not send the count through centuries. */
+/** Keeps a mistyped year from making the search run through centuries. */
 const SEARCH_LIMIT_DAYS = 400;
 
 type AbsenceDays = Pick<Absence, 'startDate' | 'endDate'>;
@@ -21,7 +21,7 @@ export function schoolDaysInRange(first: number, last: number, holidays: Holiday
   return days;
 }
 
-/** By the plain timetable: a cancelled lesson counts as missed, too. */
+/** Uses the timetable without its changes, so that cancelled lessons are included, too. */
 export function missedLessonsInRange(
   first: number,
   last: number,
@@ -40,7 +40,7 @@ export function missedLessonKey({ date, subjectId, start }: Omit<MissedLesson, '
   return `${date}|${subjectId}|${start}`;
 }
 
-/** Local midnight of the school day that many school days later; null for a count of 0. */
+/** Local midnight of the school day `count` school days after `day`; null when `count` is 0. */
 export function addSchoolDays(day: number, count: number, holidays: Holiday[]): number | null {
   const start = new Date(dayStartMs(day));
   let left = count;
@@ -52,7 +52,7 @@ export function addSchoolDays(day: number, count: number, holidays: Holiday[]): 
   return null;
 }
 
-/** The days that count as missed. Single lessons never add up to one. */
+/** The missed school days. Single lessons are never added up to a day. */
 export function absenceSchoolDays(
   { scope, startDate, endDate }: AbsenceDays & Pick<Absence, 'scope'>,
   holidays: Holiday[],

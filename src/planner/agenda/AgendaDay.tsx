@@ -91,7 +91,7 @@ function DayHead({ day, isToday, actions }: AgendaDayProps) {
   );
 }
 
-/** Without a timetable, today asks for one, and no other day is called free. */
+/** Without a timetable, today has a link to create one, and other days are not called free. */
 function FreeDayRow({ holiday, isToday }: Pick<PlanDay, 'holiday' | 'isToday'>) {
   const hasTimetable = useHasTimetable();
   if (!hasTimetable && !isToday && !holiday) return null;

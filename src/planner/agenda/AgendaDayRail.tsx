@@ -9,9 +9,9 @@ import { useFeedScroll } from './useFeedScroll.ts';
 
 /** After the haptic signal for today, no other follows for this long, so that it stands out. */
 const QUIET_MS = 120;
-/** The thumb is drawn left of the finger, and must stay on the screen. */
+/** The room for the slider's thumb, which is drawn left of the finger. */
 const LEFT_MARGIN_PX = 62;
-/** The ticks reach this far beyond the finger. */
+/** The ticks extend this far beyond the finger. */
 const REACH_PX = 45;
 
 const HAPTICS: Record<DayRailHaptic, () => void> = {
@@ -28,7 +28,7 @@ interface AgendaDayRailProps {
   feedRef: RefObject<HTMLElement | null>;
 }
 
-/** One tick for each day at the edge of the feed; a finger on it scrubs through the days. */
+/** A slider at the edge of the feed, with one tick for each day, to scroll quickly to a day. */
 export function AgendaDayRail({ dates, today, feedRef }: AgendaDayRailProps) {
   const { active, jumpTo } = useFeedScroll(feedRef, dates.length);
   const scrubbing = useScrubbing(dates, today, jumpTo);
@@ -72,7 +72,7 @@ export function AgendaDayRail({ dates, today, feedRef }: AgendaDayRailProps) {
 }
 
 function useScrubbing(dates: number[], today: number, jumpTo: (index: number) => void) {
-  /** Null while no finger is down. */
+  /** The slot under the finger; null while no finger is down. */
   const slot = useRef<number | null>(null);
   const quietUntil = useRef(0);
 
@@ -108,7 +108,7 @@ function useScrubbing(dates: number[], today: number, jumpTo: (index: number) =>
   return { onPointerDown: start, onPointerMove: move, onPointerUp: end, onLostPointerCapture: end };
 }
 
-/** Tells the style sheet where the finger is, and returns that in slots from the top. */
+/** Magnifies the ticks near the finger, and returns its position in slots from the top. */
 function drawLens(event: PointerEvent<HTMLElement>, slots: number): number {
   const rail = event.currentTarget;
   const { top, right, height } = rail.getBoundingClientRect();

@@ -74,15 +74,15 @@ function useStartAtToday(
     };
   }, [feedRef, today]);
 
-  // Holidays load after the lessons that they replace, and then today is at another offset.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: with other days, today is elsewhere
+  // Scrolls again when holidays load later: they replace lessons and so move today.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `weeks` moves today
   useLayoutEffect(() => {
     const feed = feedRef.current;
     if (feed && feed.scrollTop === started.current) started.current = scrollToToday(feed);
   }, [feedRef, weeks]);
 }
 
-/** On Mondays the week's heading stays in sight. */
+/** On a Monday this is the very top, so that the heading of the week is visible, too. */
 function scrollToToday(feed: HTMLElement): number {
   const [, ...laterDays] = daySections(feed);
   const today = laterDays.find((section) => section.hasAttribute('aria-current'));

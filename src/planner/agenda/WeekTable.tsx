@@ -17,7 +17,7 @@ import { useLessonPress } from '../days/useLessonPress.ts';
 import { CreateTimetableLink } from '../week/CreateTimetableLink.tsx';
 import { shortTime } from './agendaDays.ts';
 
-/** The grid's first row and first column hold the headings. */
+/** The grid's first row and first column contain the headings. */
 const FIRST_LINE = 2;
 
 interface WeekTableProps extends PlanViewProps {

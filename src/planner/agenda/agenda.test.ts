@@ -7,7 +7,7 @@ import { type DayRailHaptic, dayRailHapticKind } from './dayRail.ts';
 
 const october = (day: number) => new Date(2026, 9, day).getTime();
 
-test('a weekend day shows only when it is today or holds something', () => {
+test('a weekend day is only listed when it is today or has entries', () => {
   const weeks = agendaWeeks({
     today: october(11),
     subjById: new Map(),

@@ -11,7 +11,7 @@ export interface AgendaWeek {
   days: PlanDay[];
 }
 
-/** This week and the next three. A weekend day shows only when it is today or holds something. */
+/** This week and the next three. A weekend day is only listed when it is today or has entries. */
 export function agendaWeeks(plan: Plan): AgendaWeek[] {
   return Array.from({ length: AGENDA_WEEKS }, (_, week) => {
     const monday = mondayAt(plan.today, week);

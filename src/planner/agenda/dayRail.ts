@@ -1,10 +1,10 @@
 const DAY_RAIL_EASE_MS = 40;
-/** Pixels per millisecond, so that the end of a glide does not creep. */
+/** In pixels per millisecond. Keeps the end of a glide from becoming too slow. */
 const DAY_RAIL_MIN_SPEED = 2;
 
 export type DayRailHaptic = 'today' | 'grab' | 'week' | 'day';
 
-/** What the finger feels on its way from one slot to the next; `previous` is -1 at the start. */
+/** The haptic signal for a move from slot `previous` to `next`; `previous` is -1 at the start. */
 export function dayRailHapticKind(
   dates: number[],
   today: number,
@@ -26,7 +26,7 @@ export function easedPosition(position: number, target: number, elapsedMs: numbe
   return distance - step < 0.5 ? target : position + Math.sign(target - position) * step;
 }
 
-/** From 1 under the finger to 0 far from it. `fingerSlot` counts slots from the rail's top. */
+/** From 1 under the finger to 0 far from it. `fingerSlot` is in slots from the rail's top. */
 export function tickMagnification(tick: number, fingerSlot: number): number {
   return Math.exp(-((tick - (fingerSlot - 0.5)) ** 2) / 3);
 }

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useRef, useState } from 'react';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { easedPosition } from './dayRail.ts';
 
-/** A day whose top is this near to the feed's counts as reached. */
+/** A day is reached when its top is at most this far below the top of the feed. */
 const REACHED_PX = 32;
 
 export function daySections(feed: HTMLElement): HTMLElement[] {
@@ -20,7 +20,7 @@ export function useFeedScroll(feedRef: RefObject<HTMLElement | null>, dayCount: 
     if (!feed || dayCount === 0) return;
 
     const follow = () => {
-      // The last days never reach the top: the one that was jumped to stays the active one.
+      // The last days never reach the top, so the day that was jumped to stays the active one.
       if (state.frame || Math.abs(feed.scrollTop - state.target) < 1) return;
       state.target = Number.NaN;
       const line = feed.scrollTop + REACHED_PX;

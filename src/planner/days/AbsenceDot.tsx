@@ -4,7 +4,7 @@ import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 
 interface AbsenceDotProps {
   absence: Absence;
-  /** There is room for a word beside it. */
+  /** True where there is room for a word beside the dot. */
   isWide: boolean;
 }
 

@@ -43,7 +43,7 @@ import {
 import { dayDistanceLabel, daySheetContents, formatDaySheetTitle } from './sheetContents.ts';
 import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
 
-/** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
+/** Every `day` is a local midnight. The sheet calls `onClose` before every other callback. */
 interface DayDetailSheetProps extends DialogProps {
   /** Any time on the day. */
   ts: number | null;
@@ -58,7 +58,7 @@ interface DayDetailSheetProps extends DialogProps {
 
 type PartProps = DayDetailSheetProps & { day: number };
 
-/** Everything of one calendar day. */
+/** Shows everything that is planned on one calendar day. */
 export function DayDetailSheet(props: DayDetailSheetProps) {
   const { open, onClose, ts } = props;
   const today = useToday();

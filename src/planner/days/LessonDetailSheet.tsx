@@ -30,7 +30,7 @@ import { TaskRow } from '../tasks/TaskRow.tsx';
 import { SheetAction, SheetAppointmentRow, SheetExamRow, SheetNote } from './SheetRows.tsx';
 import { lessonSheetContents, missesLesson, shortRelativeDayLabel } from './sheetContents.ts';
 
-/** Every `day` is a local midnight. The sheet calls `onClose` before it leads anywhere. */
+/** Every `day` is a local midnight. The sheet calls `onClose` before every other callback. */
 interface LessonDetailSheetProps extends DialogProps {
   lesson: OverlaidLesson | null;
   /** Any time on the lesson's day. */
@@ -51,7 +51,7 @@ interface PartProps extends LessonDetailSheetProps {
   leave: (next: () => void) => void;
 }
 
-/** One lesson on one day, and what is ahead in its subject. */
+/** Shows one lesson on one day, and the coming tests and tasks of its subject. */
 export function LessonDetailSheet(props: LessonDetailSheetProps) {
   const { open, onClose, lesson, date } = props;
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === lesson?.subjectId));
@@ -105,7 +105,7 @@ function lessonFacts(lesson: OverlaidLesson, subject?: Subject, absence?: Absenc
   const change = lessonChangeCaption(lesson) ?? lessonChangeLabel(lesson)?.label;
 
   const chips: SheetChip[] = [{ icon: <Clock />, label: `${lesson.start} – ${lesson.end}` }];
-  // A new room without a former one is the whole caption of its change.
+  // A change that only adds a room has that room as its caption, which is shown below.
   if (room && room !== change) chips.push({ icon: <MapPin />, label: room });
   if (subject?.teacher) chips.push({ icon: <User />, label: subject.teacher });
   if (change) chips.push({ icon: <TriangleAlert />, label: change, color: 'var(--hue-amber)' });

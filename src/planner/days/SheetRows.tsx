@@ -87,7 +87,7 @@ export function SheetRow(props: { tone: string; onClick: () => void; children: R
   );
 }
 
-/** One of three, which fit beside each other on the narrowest phone. */
+/** A small button, three of which fit beside each other on the narrowest phone. */
 export function SheetAction(props: ButtonProps) {
   return (
     <Button

@@ -2,7 +2,7 @@ import type { AbiturExamDate } from '#/abitur/dates/examDates.ts';
 import { addDays, dayStartMs } from '#/data/base/dates.ts';
 import type { Absence, Grade, Lesson, Task } from '#/data/model/records.ts';
 
-/** An absence with a mistyped year must not fill the memory with days. */
+/** Keeps an absence with a mistyped year from filling the memory with days. */
 const LONGEST_ABSENCE_DAYS = 800;
 
 export const NO_ITEMS: PlannerDeadline[] = [];
@@ -46,7 +46,7 @@ export function itemKey({ task, exam, subjectId }: PlannerDeadline): string {
   return task?.id ?? exam?.id ?? `abitur-${subjectId}`;
 }
 
-/** Exams first, then open before done, then by priority. */
+/** Exams first, then open tasks before done ones, then by priority. */
 function sortDayItems(items: PlannerDeadline[]): PlannerDeadline[] {
   return items.toSorted(
     (a, b) =>
@@ -71,7 +71,7 @@ export function buildDayItems({ tasks, grades = [], abiturExams = [] }: DatedRec
   return new Map([...days].map(([day, items]) => [day, sortDayItems(items)]));
 }
 
-/** `next`, with the lists of `previous` for the days that are the same: those need no render. */
+/** Returns `next` with the lists of `previous` for unchanged days, which then need no render. */
 export function keepUnchangedDays(previous: DayItems, next: DayItems): DayItems {
   const recordOf = (item: PlannerDeadline) => item.task ?? item.exam ?? item.abiExam;
   return new Map(
@@ -99,14 +99,14 @@ export function buildDayAbsences(absences: Absence[]): Map<number, Absence[]> {
   return days;
 }
 
-/** Takes the lessons by start, and the items as `sortDayItems` orders them. */
+/** Expects `lessons` sorted by start, and `items` sorted by `sortDayItems`. */
 export function matchItemsToLessons(lessons: Lesson[], items: PlannerDeadline[]): LessonMatches {
   const matchedForLesson = new Map<string, PlannerDeadline>();
   const tasksForLesson = new Map<string, Task[]>();
   const openTasksForLesson = new Map<string, number>();
   const leftover: PlannerDeadline[] = [];
 
-  // Exams sort first, so they have taken their lessons before any appointment looks for one.
+  // Exams come first, so they are matched with their lessons before any appointment.
   for (const item of items) {
     const takesLesson = isExamItem(item) || isAppointmentItem(item);
     const lesson = lessons.find(

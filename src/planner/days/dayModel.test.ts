@@ -40,7 +40,7 @@ test('a day lists exams, then open tasks by priority, then done ones', () => {
   expect(days.get(MONDAY)?.map(itemKey)).toEqual(['given', 'high', 'late', 'low', 'done']);
 });
 
-test('a changed task leaves the lists of the other days the same objects', () => {
+test('when a task changes, the lists of the other days stay the same objects', () => {
   const [kept, ticked] = [task('kept'), task('ticked', { dueDate: october(20) })];
   const before = buildDayItems({ tasks: [kept, ticked] });
   const after = keepUnchangedDays(
@@ -51,7 +51,7 @@ test('a changed task leaves the lists of the other days the same objects', () =>
   expect(after.get(october(20))?.[0].task?.done).toBe(true);
 });
 
-test('each lesson shows one test or appointment, and the first one all homework of its subject', () => {
+test('each lesson shows one test or appointment, and the first lesson of a subject all its homework', () => {
   const lessons = ['first', 'second'].map((id) => buildLesson({ id, subjectId: 'maths' }));
   const items = buildDayItems({
     tasks: [
@@ -101,7 +101,7 @@ test('a day has the lessons of its rotation week as they take place, and none on
   expect(holidayWeekOf(holidays, new Date(october(26)))?.name).toBe('Herbstferien');
 });
 
-test('the sheets list what belongs to the day, and what is ahead in the subject', () => {
+test('the day sheet lists the entries of the day, the lesson sheet the coming ones of the subject', () => {
   const entries = {
     tasks: [
       task('done', { subjectId: 'maths', done: true, priority: 3 }),
@@ -130,7 +130,7 @@ test('the sheets list what belongs to the day, and what is ahead in the subject'
   ]);
 });
 
-test('an absence of single lessons misses only those', () => {
+test('an absence from single lessons does not include the other lessons of the day', () => {
   const missed = { date: MONDAY, subjectId: 'maths', start: '10:00', end: '10:45' };
   const absence = buildAbsence({ scope: 'lessons', missed: [missed] });
   expect(missesLesson(absence, buildLesson({ subjectId: 'maths', start: '10:00' }))).toBe(true);

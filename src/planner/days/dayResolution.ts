@@ -16,13 +16,13 @@ export interface Timetable {
 
 export interface DayResolution {
   holiday: Holiday | null;
-  /** By start, with the day's changes; none on a holiday. */
+  /** The day's lessons by start, with their changes; none on a holiday. */
   dayLessons: OverlaidLesson[];
-  /** The same, as if there were no holidays. */
+  /** Like `dayLessons`, but as if there were no holidays. */
   plannedLessons: OverlaidLesson[];
 }
 
-/** Takes the local midnight of a day. */
+/** `day` is a local midnight. */
 export type DayResolver = (day: number) => DayResolution;
 
 /** Works out each day once, so the same day always gives the same object. */
@@ -58,7 +58,7 @@ export function holidayForDay(holidays: Holiday[], date: Date): Holiday | null {
   return found;
 }
 
-/** The Monday's holiday, when no day from Monday to Friday has school. */
+/** The holiday on the Monday, if there is no school from Monday to Friday; else null. */
 export function holidayWeekOf(holidays: Holiday[], monday: Date): Holiday | null {
   const isFree = [1, 2, 3, 4].every((days) => holidayForDay(holidays, addDays(monday, days)));
   return isFree ? holidayForDay(holidays, monday) : null;

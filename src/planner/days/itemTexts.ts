@@ -3,13 +3,13 @@ import type { Grade, Subject } from '#/data/model/records.ts';
 import { formatGradeValue } from '#/data/subjects/gradeDisplay.ts';
 import type { PlannerDeadline } from './dayItems.ts';
 
-/** "Klausur" until there is a result. */
+/** The grade, or "Klausur" while the result is not known. */
 function examGradeText(grade: Grade, subject: Subject | undefined): string {
   if (grade.isPending) return 'Klausur';
   return formatGradeValue(grade.value, subject?.system ?? 'deutschland') + (grade.tendency ?? '');
 }
 
-/** For the chips of the week and the month. */
+/** The text of a chip in the week or the month. */
 export function deadlineLabel(
   { task, exam, abiExam }: PlannerDeadline,
   subject: Subject | undefined,
@@ -27,7 +27,7 @@ export function deadlineLabel(
   return `${subject?.name ?? 'Klausur'} · ${result}`;
 }
 
-/** For the rows of the agenda, which have room for a test's title. */
+/** The text of a row in the agenda, which has room for a test's title. */
 export function agendaItemText(item: PlannerDeadline, subject: Subject | undefined): string {
   const { task, exam } = item;
   if (task) return task.title || 'Termin';
@@ -37,7 +37,7 @@ export function agendaItemText(item: PlannerDeadline, subject: Subject | undefin
   return `${subject?.name ?? 'Prüfung'} · ${what}`;
 }
 
-/** What has changed about the lesson, else its room and teacher. */
+/** The lesson's change, or without one its room and teacher. */
 export function lessonDetailText(lesson: OverlaidLesson, subject: Subject | undefined): string {
   const room = lesson.room?.trim() || subject?.room?.trim();
   return (

@@ -16,7 +16,7 @@ export interface Plan {
   absencesByDay: Map<number, Absence[]>;
 }
 
-/** Where taps lead, the same in every view. */
+/** What taps and long presses do, the same in every view. */
 export interface PlanActions {
   onOpenDay: (day: number) => void;
   onOpenLesson: (lesson: OverlaidLesson, day: number) => void;

@@ -16,7 +16,7 @@ interface Entries {
   grades: Grade[];
 }
 
-/** What falls on the day. */
+/** The tests, appointments and tasks of the day. */
 export function daySheetContents(
   { tasks, grades }: Entries,
   day: number,
@@ -38,7 +38,7 @@ export function daySheetContents(
   };
 }
 
-/** What the subject holds on the day and after it, and all that is still to do for it. */
+/** The subject's tests and appointments from the day on, and all its open tasks. */
 export function lessonSheetContents(
   { tasks, grades }: Entries,
   day: number,
@@ -79,7 +79,7 @@ export function longDayText(day: number): string {
   return formatDate(day, { weekday: 'long', day: 'numeric', month: 'long' });
 }
 
-/** With the year only when it is not this one. */
+/** Includes the year only when it is not the current one. */
 export function formatDaySheetTitle(day: number, today: number): string {
   const year = new Date(day).getFullYear();
   return year === new Date(today).getFullYear() ? longDayText(day) : `${longDayText(day)} ${year}`;

@@ -3,7 +3,7 @@ export function snapIndex(position: number, origin: number, step: number): numbe
   return step > 0 ? Math.round((position - origin) / step) : 0;
 }
 
-/** Of two that are equally near, the earlier one. */
+/** The value nearest to `target`; of two equally near ones, the earlier in the list. */
 export function nearestValue(values: number[], target: number): number {
   return values.reduce((best, value) =>
     Math.abs(value - target) < Math.abs(best - target) ? value : best,

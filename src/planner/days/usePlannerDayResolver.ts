@@ -5,7 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { runningLessons } from '#/data/years/runningSchool.ts';
 import { createDayResolver, type DayResolver } from './dayResolution.ts';
 
-/** Tells the holiday and the lessons of any day, by the pupil's timetable. */
+/** Returns the holiday and the lessons of any day, from the pupil's timetable. */
 export function usePlannerDayResolver(): DayResolver {
   const lessons = useAppStore(runningLessons);
   const lessonChanges = useAppStore((state) => state.lessonChanges);

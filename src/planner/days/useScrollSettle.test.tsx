@@ -13,7 +13,7 @@ function Pager({ onSettle }: { onSettle: (offset: number) => void }) {
 
 afterEach(() => vi.useRealTimers());
 
-test('without scrollend, a pause counts as the end of scrolling, except after a scroll by the app', () => {
+test('without `scrollend`, a pause ends a scroll by the pupil, but a scroll by the app is ignored', () => {
   Reflect.deleteProperty(window, 'onscrollend');
   vi.useFakeTimers();
   const onSettle = vi.fn();

@@ -4,14 +4,14 @@ import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } fr
 export const SCROLL_SETTLE_FALLBACK_MS = 140;
 
 interface SnapPager {
-  /** Names what is shown. When it changes, the pager scrolls to `home` before the next paint. */
+  /** Identifies the shown page. When it changes, the pager scrolls to `home` before painting. */
   shown: number;
   /** The scroll offset of the shown page. */
   home: (container: HTMLElement) => number;
   onSettle: (container: HTMLElement, homeOffset: number) => void;
 }
 
-/** For an endless pager: it holds a few pages around the shown one, and recentres itself. */
+/** For an endless pager: it renders a few pages around the shown one, and recentres itself. */
 export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | null> {
   const containerRef = useRef<HTMLDivElement>(null);
   const isResetting = useRef(false);
@@ -44,7 +44,7 @@ export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | nu
     });
     sizes.observe(container);
 
-    // A change of size also scrolls, and the observer is only told of it later.
+    // A change of size also causes a scroll event, which arrives before the observer is called.
     const onEnd = () => container.clientHeight === height && settle(container);
     let timer: ReturnType<typeof setTimeout> | undefined;
     const onScroll = () => {

@@ -13,7 +13,7 @@ interface LessonTileProps {
   start?: string;
   end?: string;
   room?: string;
-  /** Makes it a choice, with a check mark on the right. */
+  /** Set where the tile can be picked; true shows a check mark on the right. */
   picked?: boolean;
   onClick?: () => void;
   /** Shown in place of a missing subject icon or a missing time. */

@@ -6,13 +6,13 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { isComposing } from '#/shell/layers/escapeKey.ts';
 
-/** Builds a title from a few fields. The first one is the page, which must be filled in. */
+/** Builds a title from a few fields. The first one is the page number, which is required. */
 export interface TitleComposer {
   chipLabel: string;
   title: string;
   icon: ReactNode;
   fields: { label: string; placeholder?: string; isWide?: boolean }[];
-  /** Shown in place of the result until there is a page. */
+  /** Shown in place of the title until a page number is entered. */
   pattern: string;
   compose: (...values: string[]) => string;
 }

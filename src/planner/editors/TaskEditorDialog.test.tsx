@@ -36,7 +36,7 @@ const type = (label: string, value: string) =>
   fireEvent.change(field(label), { target: { value } });
 const tap = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 
-test('new homework is for the lesson that has just ended, due in its next one', async () => {
+test('new homework is preset to the subject of the last lesson, and can be due in its next lesson', async () => {
   const { save } = openEditor();
   expect(screen.queryByText('Vorausgewählt: Mathematik')).not.toBeNull();
   type('Titel', '  ');
@@ -55,7 +55,7 @@ test('new homework is for the lesson that has just ended, due in its next one', 
 });
 
 test.each([true, false])(
-  'new homework is shared when friends could not be read: %s',
+  'without known friends, new homework is only shared if loading them failed: %s',
   async (friendsFailed) => {
     const loadFriends = async () => {};
     useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed, loadFriends });
@@ -65,7 +65,7 @@ test.each([true, false])(
   },
 );
 
-test('an appointment does not get the subject of the lesson', async () => {
+test('an appointment is not preset to the subject of the last lesson', async () => {
   const { save } = openEditor();
   tap('Termin');
   type('Titel', 'Zahnarzt');
@@ -73,7 +73,7 @@ test('an appointment does not get the subject of the lesson', async () => {
   expect(stored).not.toHaveProperty('subjectId');
 });
 
-test('editing changes only what the pupil changed', async () => {
+test('saving an edited task only stores the fields that the pupil changed', async () => {
   const { addTask, updateTask } = useAppStore.getState();
   const task = await addTask(buildTask({ kind: 'test', dueDate: new Date(2026, 9, 20).getTime() }));
   const { save } = openEditor(task);
@@ -86,7 +86,7 @@ test('editing changes only what the pupil changed', async () => {
   expect([stored.dueDate, stored.subjectId]).toEqual([undefined, undefined]);
 });
 
-test('a word takes the place of the selection, and the caret is behind it', async () => {
+test('a shortcut word replaces the selected text, and the caret moves behind it', async () => {
   openEditor({ title: 'Seite xx12' });
   field('Titel').setSelectionRange(6, 8);
   tap('AB');
@@ -94,7 +94,7 @@ test('a word takes the place of the selection, and the caret is behind it', asyn
   await waitFor(() => expect(field('Titel').selectionStart).toBe(9));
 });
 
-test('a title composer closes without the editor, starts empty, and replaces the title', async () => {
+test('Escape closes only the title composer, which starts empty again and replaces the title', async () => {
   const { onClose } = openEditor({ title: 'alt' });
   tap('Buch Seite …');
   type('Seite', '7');

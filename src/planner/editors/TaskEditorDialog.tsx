@@ -21,7 +21,7 @@ interface TaskEditorDialogProps extends DialogProps {
    */
   initial?: Partial<Task>;
   defaultKind?: TaskKind;
-  /** Not called when the pupil closes the dialog without saving. */
+  /** Called after saving, but not when the pupil closes the dialog without it. */
   onStored?: () => void;
 }
 

@@ -39,7 +39,7 @@ interface TaskTitleShortcutsProps {
   inputRef: RefObject<HTMLInputElement | null>;
 }
 
-/** The usual homework titles with a few taps. */
+/** Buttons that fill in common homework titles. */
 export function TaskTitleShortcuts({ value, onChange, inputRef }: TaskTitleShortcutsProps) {
   const [sheet, setSheet] = useState({ open: false, composer: COMPOSERS[0] });
   const sheetKey = useFormKey(sheet.open, undefined);
@@ -47,7 +47,7 @@ export function TaskTitleShortcuts({ value, onChange, inputRef }: TaskTitleShort
 
   function write({ text, caret }: { text: string; caret: number }) {
     onChange(text);
-    // By then the field holds the text, and a closing sheet has given the focus back.
+    // Waits until the field contains the new text and a closing sheet has returned the focus.
     requestAnimationFrame(() => {
       inputRef.current?.focus();
       inputRef.current?.setSelectionRange(caret, caret);
@@ -103,7 +103,7 @@ function vocabTitle(page: string, from: string, to: string): string {
   return `Vokabeln Seite ${page.trim()}${range}`;
 }
 
-/** Puts the word and a blank in place of the selection; the caret moves behind them. */
+/** Replaces the selection with the word and a blank; the caret moves behind the blank. */
 function insertWord(text: string, word: string, start = text.length, end = start) {
   const before = `${text.slice(0, start)}${word} `;
   return { text: before + text.slice(end), caret: before.length };

@@ -21,7 +21,7 @@ const TEST_PICKER_MODES = {
 interface TestPickerSheetProps extends DialogProps {
   mode: TestPickerMode;
   entries: TestPickerEntry[];
-  /** The owner closes the sheet. */
+  /** Must also close the sheet. */
   onPick: (gradeId: string) => void;
 }
 

@@ -38,7 +38,7 @@ test.each<[Partial<SharingSituation>, string]>([
   [{ subject: buildSubject({ isCustom: true }) }, 'Eigenes Fach – Sharing nicht möglich'],
   [{ lacksConsent: true }, 'Teilen geht nach der Zustimmung deiner Eltern'],
   [{ isPastPeriod: true }, 'Vergangene Schulperiode – Änderungen werden nicht mehr geteilt'],
-])('sharing, case %#', (fields, subtitle) => {
+])('whether homework is shared, and the text that says so: case %#', (fields, subtitle) => {
   expect(sharingSubtitle(sharing(fields))).toBe(subtitle);
   expect(sharing(fields).isShared).toBe(subtitle.startsWith('Sichtbar'));
 });
@@ -50,7 +50,7 @@ test('only homework is shared', () => {
   expect(newTaskOfForm({ ...form, kind: 'termin' }, withClass).shared).toBe(false);
 });
 
-test('a title corrected without a network leaves the homework shared and due at its hour', () => {
+test('correcting a title while offline keeps the homework shared and its time of day', () => {
   const dueDate = new Date(2026, 9, 20, 15).getTime();
   const opened = startTaskForm(buildTask({ shared: true, sharedGroupId: '9b', dueDate }));
   const offline = sharing({ hasFriends: false });

@@ -48,7 +48,7 @@ export function startTaskForm(
   };
 }
 
-/** Only homework is probably about the present lesson; an appointment isn't. */
+/** Only homework keeps the preselected subject: other tasks are seldom about the lesson. */
 export function withKind(form: TaskForm, kind: TaskKind): Partial<TaskForm> {
   if (!form.isPreselected || kind === 'hausaufgabe') return { kind };
   return { kind, subjectId: '', isPreselected: false };
@@ -64,8 +64,8 @@ export function newTaskOfForm(form: TaskForm, sharing: HomeworkSharing) {
 }
 
 /**
- * What the pupil changed. Sharing is left alone unless they touched what it depends on: without a
- * network no group is known, and a corrected title would withdraw the homework from the class.
+ * What the pupil changed. Sharing only changes with the fields that it depends on: without a
+ * network no group is known, and a corrected title would otherwise end the sharing.
  */
 export function taskChanges(
   form: TaskForm,

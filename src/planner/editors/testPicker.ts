@@ -2,7 +2,7 @@
 export type TestPickerMode = 'entry' | 'exam';
 
 export interface TestPickerEntry {
-  /** Of the grade. */
+  /** The id of the test's grade. */
   id: string;
   subjectName: string;
   subjectColor: string;

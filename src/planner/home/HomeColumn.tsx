@@ -6,12 +6,12 @@ interface HomeColumnHeaderProps {
   icon?: ReactNode;
   /** A pulsing dot in place of the icon. */
   live?: boolean;
-  /** After the title. */
+  /** Shown after the title. */
   meta?: string | null;
 }
 
 interface HomeColumnProps extends HomeColumnHeaderProps {
-  /** Names the column as a place where the animation of a saved entry lands. */
+  /** The name by which the animation of a saved entry finds the column as its end point. */
   flyTarget?: string;
   children: ReactNode;
 }

@@ -93,7 +93,7 @@ function AverageTile() {
   );
 }
 
-/** With what the latest result did to it. */
+/** The overall average, and how the latest result has changed it. */
 function useOverallAverage() {
   const grades = useAppStore((state) => state.grades);
   const subjects = useAppStore((state) => state.subjects);

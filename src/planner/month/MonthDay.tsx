@@ -14,7 +14,7 @@ interface MonthDayProps extends PlanDay {
   actions: PlanActions;
   isWide: boolean;
   isInMonth: boolean;
-  /** A dragged task is over the day. */
+  /** True while a dragged task is over the day. */
   isHover: boolean;
 }
 
@@ -53,7 +53,7 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
   );
 });
 
-/** Up to two entries; an exam is the only one shown. */
+/** Shows up to two entries, or only the exam on a day with one. */
 function ItemChips({ items, subjById, actions }: MonthDayProps) {
   const shown = items.slice(0, items.some(isExamItem) ? 1 : 2);
   return (

@@ -14,7 +14,7 @@ import { holidayForDay } from '../days/dayResolution.ts';
 const WAVE_TESTS = 3;
 const WAVE_DAYS = 5;
 
-/** A `monthNumber`: stepping across the end of a year is plain addition. */
+/** A `monthNumber`. Adding 1 gives the next month, even at the end of a year. */
 export type MonthKey = number;
 
 export function firstOfMonth(month: MonthKey): Date {
@@ -36,7 +36,7 @@ export function monthFirstWeekStart(month: MonthKey): number {
   return startOfWeek(firstOfMonth(month)).getTime();
 }
 
-/** In weeks from the month's first week: where it and the `radius` months around it begin. */
+/** Where the month and `radius` months on each side begin, in weeks from the month's first week. */
 export function monthWeekOffsets(month: MonthKey, radius: number): number[] {
   return Array.from({ length: 2 * radius + 1 }, (_, index) =>
     weeksBetween(monthFirstWeekStart(month), monthFirstWeekStart(month + index - radius)),

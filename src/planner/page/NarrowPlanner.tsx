@@ -111,7 +111,7 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
       onClose={() => commands.showList(null)}
       title="Stundenplan"
       maxWidth="44rem"
-      // Keeps the arrows under the thumb when a week has no lessons.
+      // A fixed height, so that the arrows do not move when a week has no lessons.
       contentClassName="grow-0 basis-136"
       headerRight={<TimetableActionsButton commands={commands} />}
     >

@@ -10,7 +10,7 @@ const LABELS = {
 interface PeriodStepperProps {
   unit: keyof typeof LABELS;
   onStep: (by: 1 | -1) => void;
-  /** Names the shown week or month, between the arrows. */
+  /** The name of the shown week or month, between the arrows. */
   children: ReactNode;
 }
 

@@ -27,12 +27,12 @@ const TimetableShareDialog = lazyPart(
 );
 
 interface PlannerDialogsProps {
-  /** The one that is open. */
+  /** The open dialog. */
   dialog: PlannerDialog | null;
   commands: PlannerCommands;
 }
 
-/** All sheets and editors of the planner, and how one leads to the next. */
+/** All sheets and editors of the planner, and which of them open another one. */
 export function PlannerDialogs(props: PlannerDialogsProps) {
   return (
     <>

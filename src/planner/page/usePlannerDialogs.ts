@@ -6,7 +6,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useOpenParam } from '#/shell/hooks/useOpenParam.ts';
 import type { PlanActions } from '../days/plan.ts';
 
-/** Each takes the place of the one that led to it. */
+/** Each dialog replaces the one from which it was opened. */
 export type PlannerDialog =
   | { kind: 'day'; day: number }
   | { kind: 'lesson'; lesson: OverlaidLesson; day: number }
@@ -19,7 +19,7 @@ export type PlannerDialog =
   | { kind: 'scan' }
   | { kind: 'share'; tab: 'share' | 'import' };
 
-/** The lists of a phone. They stay open below the dialogs that they lead to. */
+/** The lists that a phone shows as sheets. They stay open below the dialogs opened from them. */
 export type PlannerList = 'timetable' | 'tasks';
 
 export interface PlannerCommands extends PlanActions {
@@ -27,7 +27,7 @@ export interface PlannerCommands extends PlanActions {
   showList: (list: PlannerList | null) => void;
   onOpenTask: (task: Task) => void;
   onNewTask: () => void;
-  /** Closes everything first: otherwise it would be open again on the way back. */
+  /** Closes all dialogs first: otherwise they would be open when the pupil comes back. */
   leaveTo: (path: string) => void;
 }
 

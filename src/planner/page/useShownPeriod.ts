@@ -20,7 +20,7 @@ export function useShownPeriod(today: number) {
   };
 }
 
-/** Whoever has paged back to the current period follows it again. */
+/** After paging back to the current period, the page follows it again. */
 function useFollowing<Period extends number>(current: Period) {
   const [chosen, setChosen] = useState<Period | null>(null);
   const choose = useCallback(

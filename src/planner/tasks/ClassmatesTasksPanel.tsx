@@ -14,7 +14,7 @@ import { SectionCountHeader } from './SectionCountHeader.tsx';
 
 const CLASSMATE_GROUPS_SHOWN = 3;
 
-/** Homework that others share, to take over or to turn down. */
+/** Homework that classmates share, to accept or to decline. */
 export function ClassmatesTasksPanel() {
   const groups = useReceivedHomework();
   const hasSettled = useHasSettled(groups.map(([first]) => first.id).join());
@@ -92,7 +92,7 @@ function useReceivedHomework(): FriendTask[][] {
   );
 }
 
-/** The received homework that waits for an answer; a group holds the copies of the same work. */
+/** The received homework to accept or decline, with the same work of several classmates grouped. */
 function receivedHomeworkGroups(
   friendTasks: FriendTask[],
   dismissedIds: Set<string>,

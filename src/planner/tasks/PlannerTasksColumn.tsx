@@ -17,11 +17,11 @@ interface PlannerTasksColumnProps {
   drag?: TaskDragController;
   onOpen: (task: Task) => void;
   onNew: () => void;
-  /** In the sheet of a phone, where titles wrap. */
+  /** Shows whole titles, as in the sheet on a phone. */
   fullText?: boolean;
 }
 
-/** What others share, what is open and what is done. */
+/** The homework shared by classmates, the open tasks and the done tasks. */
 export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: PlannerTasksColumnProps) {
   const { today, drag, onOpen, onNew, fullText = false } = props;
   const tasks = useAppStore((state) => state.tasks);

@@ -4,7 +4,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 
 interface SectionCountHeaderProps {
   title: string;
-  /** Without it, a quiet divider inside a list. */
+  /** Without a count, the header looks like a small divider inside a list. */
   count?: number;
   icon?: ReactNode;
 }

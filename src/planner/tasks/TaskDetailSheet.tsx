@@ -42,7 +42,7 @@ const STATUS_CHIPS: Record<TaskStatus, SheetChip> = {
 const KINDS_WITH_CHECKLIST: TaskKind[] = ['test', 'schulaufgabe', 'projekt'];
 
 interface TaskDetailSheetProps extends DialogProps {
-  /** The sheet follows the stored task. */
+  /** The sheet shows the stored task with this id, and later changes to it. */
   task: Task | null;
   /** The owner closes the sheet and opens a `TaskEditorDialog`. */
   onEdit: (task: Task) => void;

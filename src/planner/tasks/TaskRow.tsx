@@ -8,9 +8,9 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { type TaskDragController, TaskDragHandle } from './TaskDragHandle.tsx';
 import { type DueLabel, taskDoneLabel, taskDueLabel } from './taskLabels.ts';
 
-/** The pupil sees the tick before the row moves to the done ones. */
+/** How long the tick is visible before the row moves to the done tasks. */
 const TICK_MS = 280;
-/** After this, the row folds for the rest of that time, so that nothing jumps when it goes. */
+/** When the row begins to fold within `TICK_MS`, so that nothing jumps when it is removed. */
 const FOLD_DELAY_MS = 120;
 const ROW_GAP_PX = 8;
 
@@ -19,16 +19,16 @@ const URGENT_HUES = { today: 'var(--hue-rose)', tomorrow: 'var(--hue-orange)' };
 interface TaskRowProps {
   task: Task;
   subject?: Subject;
-  /** Only its day counts: with `useToday`, the rows don't render again until midnight. */
+  /** Any time today. With `useToday`, the rows don't render again before midnight. */
   now: number;
   drag?: TaskDragController;
   onToggle: (taskId: string) => void | Promise<void>;
   onOpen: (task: Task) => void;
   /** The list only shows open tasks: a ticked one folds away before it is removed. */
   leavesWhenDone?: boolean;
-  /** Title and the subject's dot alone. */
+  /** Shows only the title and the subject's dot. */
   compact?: boolean;
-  /** The whole title, and the note below it. */
+  /** Shows the whole title, and the note below it. */
   fullText?: boolean;
 }
 
@@ -74,7 +74,7 @@ function useTick({ task, onToggle, leavesWhenDone }: TaskRowProps) {
       if (!task.done) {
         setIsTicking(true);
         if (leavesWhenDone) folding = foldAway(rowRef.current);
-        // Never cancelled: the tick counts even if the row is removed meanwhile.
+        // Never cancelled: the task is marked as done even if the row is removed meanwhile.
         await new Promise((resolve) => setTimeout(resolve, TICK_MS));
       }
       await onToggle(task.id);

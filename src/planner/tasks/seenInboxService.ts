@@ -11,7 +11,7 @@ export function readSeenInboxIds(): Set<string> {
   return new Set(v.parse(SeenIds, readStoredJson(SEEN_IDS_KEY)));
 }
 
-/** Over the limit, first forgets what is no longer shared: the rest would count as new again. */
+/** Above the limit, forgets `ids` last: homework that is still shared must not appear as new. */
 export function markInboxIdsSeen(ids: string[]): void {
   const seen = new Set([...readSeenInboxIds(), ...ids]);
   for (const id of seen) {
@@ -20,7 +20,7 @@ export function markInboxIdsSeen(ids: string[]): void {
   writeStoredJson(SEEN_IDS_KEY, [...seen].slice(-SEEN_IDS_LIMIT));
 }
 
-/** What a device finds the first time is not new. */
+/** On a device's first check, no homework is treated as new. */
 export function hasUnseenInboxIds(ids: string[]): boolean {
   if (readStored(SEEN_IDS_KEY) === null) return false;
   const seen = readSeenInboxIds();

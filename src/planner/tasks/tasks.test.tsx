@@ -35,7 +35,7 @@ beforeEach(async () => {
 });
 afterEach(() => vi.useRealTimers());
 
-test('a tick shows at once and counts once, also when the row leaves', async () => {
+test('a tick is shown at once and stored once, even if the row is removed meanwhile', async () => {
   vi.useFakeTimers();
   const onToggle = vi.fn();
   const row = render(<TaskRow task={buildTask()} now={0} onToggle={onToggle} onOpen={() => {}} />);
@@ -54,7 +54,7 @@ test('a tick shows at once and counts once, also when the row leaves', async () 
   expect(onToggle).toHaveBeenCalledTimes(2);
 });
 
-test('done tasks come in pages, and appointments are never listed', () => {
+test('done tasks are shown page by page, and appointments are never listed', () => {
   const done = Array.from({ length: 35 }, () => buildTask({ done: true }));
   const appointments = [true, false].map((done) => buildTask({ kind: 'termin', done }));
   useAppStore.setState({ tasks: [...done, ...appointments] });
@@ -66,7 +66,7 @@ test('done tasks come in pages, and appointments are never listed', () => {
   expect(screen.getAllByText('Lesen')).toHaveLength(35);
 });
 
-test('the same homework of two classmates is one card, answered for both', async () => {
+test('the same homework from two classmates is one card, and accepting it answers both', async () => {
   const maths = buildSubject({ schoolYearId: 'year' });
   await db.subjects.add(maths);
   await db.friendTasks.bulkAdd([
@@ -91,7 +91,7 @@ test('the same homework of two classmates is one card, answered for both', async
   ]);
 });
 
-test('new shared homework opens the hidden column, but not the first that a device finds', () => {
+test('newly shared homework opens the hidden column, except on the first check of a device', () => {
   useShowTasksStore.getState().setShowTasks(false);
   useAppStore.setState({ friendTasks: [shared('Mia', 'Lesen')] });
   renderHook(useInboxAutoShow);
@@ -100,13 +100,13 @@ test('new shared homework opens the hidden column, but not the first that a devi
   expect(useShowTasksStore.getState().showTasks).toBe(true);
 });
 
-test('homework that is still shared stays seen, however much comes and goes', () => {
+test('homework that is still shared stays marked as seen, whatever else is shared later', () => {
   for (let count = 0; count < 120; count++) markInboxIdsSeen(['old', `new-${count}`]);
   expect(hasUnseenInboxIds(['old'])).toBe(false);
   expect(readSeenInboxIds().size).toBe(100);
 });
 
-test('the sheet follows the stored task, and deletes it only after a yes', async () => {
+test('the sheet shows changes of the stored task, and deletes it only after a confirmation', async () => {
   const task = await useAppStore.getState().addTask(buildTask());
   const onClose = vi.fn();
   render(<TaskDetailSheet open task={task} onClose={onClose} onEdit={() => {}} />);

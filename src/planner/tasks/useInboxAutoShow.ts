@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { hasUnseenInboxIds, markInboxIdsSeen } from './seenInboxService.ts';
 import { useShowTasksStore } from './useShowTasksStore.ts';
 
-/** New received homework opens the tasks column. Like the page, it runs only while in sight. */
+/** New received homework opens the tasks column. Only runs while the page is in sight. */
 export function useInboxAutoShow(): void {
   const friendTasks = useAppStore((state) => state.friendTasks);
   const dismissedIds = useAppStore((state) => state.dismissedFriendTaskIds);

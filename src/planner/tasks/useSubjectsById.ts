@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-/** Takes a missing id too, as tasks need no subject. */
+/** `undefined` is accepted as a key, because a task may have no subject. */
 export type SubjectsById = ReadonlyMap<string | undefined, Subject>;
 
 export function useSubjectsById(): SubjectsById {

@@ -18,7 +18,7 @@ export function useTaskDrag() {
     }
     return {
       activeId: task?.id ?? null,
-      // At once, so that the first move finds the card.
+      // Rendered at once, so that the dragged card exists when the pointer first moves.
       onStart: (dragged) => flushSync(() => setTask(dragged)),
       onMove(x, y) {
         setHoverTs(dropDayAtPoint(x, y));
@@ -55,7 +55,7 @@ function DraggedTask({ task, ref }: { task: Task; ref: Ref<HTMLDivElement> }) {
   );
 }
 
-/** Every day of the week and the month carries its local midnight as `data-daydrop`. */
+/** Every day in the week and the month has its local midnight in `data-daydrop`. */
 function dropDayAtPoint(x: number, y: number): number | null {
   const day = document.elementsFromPoint(x, y).find((one) => one.hasAttribute('data-daydrop'));
   return day ? Number(day.getAttribute('data-daydrop')) : null;

@@ -12,7 +12,7 @@ interface CreateTimetableLinkProps {
   onClick?: () => void;
 }
 
-/** The next step of a pupil without a timetable; nothing for all others. */
+/** Renders nothing for a pupil who has a timetable. */
 export function CreateTimetableLink(props: CreateTimetableLinkProps) {
   const { className = 'btn soft sm', onClick } = props;
   if (useHasTimetable()) return null;

@@ -15,11 +15,14 @@ import { lessonRange } from './weeks.ts';
 
 interface WeekDayColumnProps extends PlanDay {
   actions: PlanActions;
-  /** A dragged task is over the day. */
+  /** True while a dragged task is over the day. */
   isHover: boolean;
   weekStartMin: number;
   weekEndMin: number;
-  /** Of the week's fullest day. All school days keep that room, so that their time scales match. */
+  /**
+   * The most entries that a day of this week has below its lessons. All days reserve the room for
+   * them, so that their time scales match.
+   */
   maxLeftovers: number;
 }
 

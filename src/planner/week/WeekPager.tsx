@@ -13,7 +13,7 @@ const WEEK_PAGER_RADIUS = 2;
 const PAGES = Array.from({ length: 2 * WEEK_PAGER_RADIUS + 1 }, (_, at) => at - WEEK_PAGER_RADIUS);
 
 interface WeekPagerProps extends PlanViewProps {
-  /** Of the shown week. */
+  /** The Monday of the shown week. */
   monday: number;
   onMondayChange: (monday: number) => void;
   /** The day under a dragged task. */

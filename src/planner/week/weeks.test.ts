@@ -14,13 +14,13 @@ test.each<[rule: string, lessons: string[], start: number, end: number]>([
   ['an empty week', [], 480, 780],
   ['a short week is stretched', ['08:00-09:30'], 480, 705],
   ['an earlier lesson may end last', ['08:00-14:00', '09:00-09:45'], 480, 840],
-  ['a lesson without length gets one', ['08:00-08:45', '13:00-12:00'], 480, 795],
+  ['a wrong end gives the shortest lesson', ['08:00-08:45', '13:00-12:00'], 480, 795],
 ])('weekTimeRange: %s', (_rule, times, start, end) => {
   const lessons = times.map((text) => ({ start: text.slice(0, 5), end: text.slice(6) }));
   expect(weekTimeRange(lessons)).toEqual({ start, end });
 });
 
-test('the holiday banner names the first school day, or the end when none is near', () => {
+test('the holiday banner names the first school day, or the last day off if that is far away', () => {
   const autumn = buildHoliday('Herbstferien', '2026-11-02', '2026-11-06');
   const closure = buildHoliday('Umbau', '2026-11-07', '2026-12-31');
   expect(holidayEndText(autumn, [autumn])).toBe("Weiter geht's am Mo., 9. November");

@@ -42,7 +42,7 @@ export function schoolWeekText(monday: number): string {
   return `${new Date(monday).getDate()}.–${friday.getDate()}. ${shortMonthName(friday)}`;
 }
 
-/** Long enough to be seen, whatever its times say. */
+/** The times of the lesson, with an end late enough for a visible block. */
 export function lessonRange(lesson: Pick<Lesson, 'start' | 'end'>): TimeRange {
   const start = timeToMinutes(lesson.start);
   return { start, end: Math.max(start + SHORTEST_LESSON_MIN, timeToMinutes(lesson.end)) };

@@ -9,9 +9,9 @@ interface EventCardFrameProps {
   tone?: string;
   /** Shown on a tile at the start. */
   icon?: ReactNode;
-  /** Makes the card a button; it must then hold no other one. */
+  /** Makes the whole card a button, which must not contain another button. */
   onClick?: () => void;
-  /** Gives the card a cross. */
+  /** Adds a button that dismisses the card. */
   dismiss?: DismissButtonProps;
   children: ReactNode;
 }

@@ -28,7 +28,7 @@ test.each<[text: string, facts: object]>([
   expect(screen.getByRole('article').textContent).toContain(text);
 });
 
-test('a group shows three tests and hands all to the picker', () => {
+test('a card for several tests shows three of them and passes all to the picker', () => {
   const onOpenPicker = vi.fn();
   const items = [0, 1, 2, 3].map((daysSince) => ({ id: String(daysSince), daysSince }));
   show({ kind: 'grade-entry-group', items }, { onOpenPicker });
@@ -44,7 +44,7 @@ test('a group shows three tests and hands all to the picker', () => {
   ]);
 });
 
-test('putting a prompt off does not open it', () => {
+test('postponing a prompt does not also open what it offers', () => {
   const actions = { onOpenClasses: vi.fn(), onSnoozeClasses: vi.fn() };
   show({ kind: 'class-join' }, actions);
   fireEvent.click(button('Später erinnern'));
@@ -52,7 +52,7 @@ test('putting a prompt off does not open it', () => {
   expect(actions.onOpenClasses).not.toHaveBeenCalled();
 });
 
-test('a request takes one answer at a time, and says when it failed', async () => {
+test('a request can be answered only once at a time, and shows when answering failed', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const onAcceptFriend = vi.fn().mockRejectedValue(new Error('offline'));
   show(

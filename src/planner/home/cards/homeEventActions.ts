@@ -2,7 +2,7 @@ import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts
 import type { TestPickerEntry, TestPickerMode } from '../../editors/testPicker.ts';
 import type { HomeEvent, HomeEventOf } from '../events/homeEventTypes.ts';
 
-/** What the cards ask the page to do. */
+/** What the buttons of the cards do. */
 export interface HomeEventActions {
   onPlanTest: () => void;
   onLearn: () => void;

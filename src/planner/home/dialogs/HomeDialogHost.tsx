@@ -7,14 +7,14 @@ import {
   OpenHomeDialogContext,
 } from './useOpenHomeDialog.ts';
 
-/** The first page is drawn and has come to rest by then. */
+/** Late enough not to delay the first page. */
 const PRELOAD_DELAY_MS = 1000;
 
 const HomeDialogs = lazyPart(async () => (await import('./HomeDialogs.tsx')).HomeDialogs);
 
 /**
- * Holds the dialogs of the home page and the capture bar. It is around the pages, not in the home
- * page: that one doesn't render while it is out of sight, and the planner has the bar, too.
+ * Renders the dialogs of the home page and of the capture bar. It wraps all pages, because the home
+ * page doesn't render while it is out of sight, and the planner has the capture bar, too.
  */
 export function HomeDialogHost({ children }: { children: ReactNode }) {
   const [shown, setShown] = useState<ShownHomeDialogs | null>(null);

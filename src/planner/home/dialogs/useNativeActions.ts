@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { onNativeAction } from '#/shell/links/nativeActions.ts';
 import { useOpenHomeDialog } from './useOpenHomeDialog.ts';
 
-/** Opens the task editor for a widget or a shortcut. The capture bar takes "take_photo". */
+/** Opens the task editor for a widget or a shortcut. The capture bar handles "take_photo". */
 export function useNativeActions(): void {
   const openDialog = useOpenHomeDialog();
   useEffect(

@@ -21,7 +21,7 @@ export function dueCardCounts(
   return { dueFlashcards, dueBySubjectId };
 }
 
-/** An absence without a deadline asks for nothing. */
+/** Absences without a deadline are left out. */
 export function openExcusesOf(absences: Absence[]): OpenExcuse[] {
   return absences.flatMap((absence) => {
     const { id, kind, status, excuseDueDate: dueDate } = absence;

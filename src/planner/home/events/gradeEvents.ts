@@ -18,7 +18,7 @@ const GRADE_ENTRY_DAYS_BACK = 21;
 const EXAM_DAYS_AHEAD = 7;
 const NEW_GRADE_MS = 2 * DAY_MS;
 
-/** Tests that wait for their grade, tests to come, and the due cards that belong to none. */
+/** Tests without a grade yet, coming tests, and due flashcards that belong to no coming test. */
 export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
   const written: Grade[] = [];
   const coming: Grade[] = [];
@@ -93,7 +93,7 @@ function examEvents(tests: Grade[], input: HomeEventInput, time: number): HomeEv
   return [{ kind: 'exam-group', id: 'exam-group', priority, items }];
 }
 
-/** The cards of a subject with a coming test are counted on that test's card. */
+/** Leaves out subjects with a coming test, whose event shows the number of due flashcards. */
 function flashcardEvents(comingTests: Grade[], input: HomeEventInput): HomeEvent[] {
   let withSubject = 0;
   let count = 0;
@@ -105,7 +105,7 @@ function flashcardEvents(comingTests: Grade[], input: HomeEventInput): HomeEvent
   return count > 0 ? [{ kind: 'flashcards', id: 'flashcards', priority: 55, count }] : [];
 }
 
-/** Tests of unknown subjects drop out. */
+/** Tests of unknown subjects are left out. */
 function testItems<Facts>(
   tests: Grade[],
   { subjects, config }: HomeEventInput,

@@ -9,12 +9,12 @@ import type { GradeTrend } from '#/grades/rules/trends.ts';
 export interface LiveFriend {
   name: string;
   avatarUrl?: string;
-  /** Since the friend began to study; fractional. */
+  /** The minutes since the friend began to study, with fractions. */
   minutes: number;
 }
 
 export interface OpenExcuse {
-  /** Of the absence. */
+  /** The id of the absence. */
   id: string;
   kindLabel: string;
   rangeLabel: string;
@@ -39,22 +39,22 @@ export type AbiturPrompt =
   | { mode: 'countdown'; subjectName: string; subjectColor?: string; daysUntil: number };
 
 export interface HomeEventInput {
-  /** Of the active term. */
+  /** The grades of the active term. */
   grades: Grade[];
   subjects: Subject[];
   config: GradingConfig;
   system: GradingSystem;
-  /** The decimals of an average. */
+  /** The number of decimals of an average. */
   digits: number;
   dueFlashcards: number;
-  /** By the subject of the card's deck; decks without one are left out. */
+  /** The due flashcards by the subject of their deck; decks without a subject are left out. */
   dueBySubjectId: Map<string, number>;
   streakDays: number;
   streakRecord: number;
   liveFriends: LiveFriend[];
   /** The running or the next holidays, with the local midnight of their first day. */
   nextHoliday: { name: string; date: number } | null;
-  /** Without cancelled lessons. */
+  /** Today's lessons without the cancelled ones. */
   taughtToday: OverlaidLesson[];
   friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'avatarUrl' | 'createdAt'>[];
   classJoinRequests: Pick<ClassJoinRequest, 'id' | 'displayName' | 'createdAt'>[];
@@ -63,15 +63,15 @@ export interface HomeEventInput {
   missingBirthDate: boolean;
   lateYear: LateYearPrompt | null;
   classPrompt: ClassPrompt | null;
-  /** The courses of the first upper-school year wait for a decision. */
+  /** Set while the pupil has to choose the courses for the second year of the upper school. */
   courseStep: TransitionRequest | null;
-  /** The school's substitution plan could be switched on. */
+  /** Set when the school has a substitution plan that the pupil has not switched on. */
   dsbAvailable: { schoolName: string } | null;
   abi: AbiturPrompt | null;
 }
 
 export interface HomeTest {
-  /** Of the grade. */
+  /** The id of the test's grade. */
   id: string;
   subjectName: string;
   subjectColor: string;
@@ -121,7 +121,7 @@ type HomeEventFacts =
   | { kind: 'streak'; days: number; toRecord: number | null }
   | {
       kind: 'excuse';
-      /** All open excuses; the other fields tell of the most urgent one. */
+      /** The number of open excuses; the other fields describe the most urgent one. */
       count: number;
       absenceId: string;
       kindLabel: string;

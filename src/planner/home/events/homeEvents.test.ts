@@ -61,17 +61,17 @@ const NOTHING: HomeEventInput = {
 test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
   ['nothing', {}, []],
   [
-    'written tests group up, newest first, for three weeks',
+    'written tests without a grade share one card, newest first, for three weeks',
     { grades: [planned(-21), planned(-1), planned(-22)] },
     [{ kind: 'grade-entry-group', priority: 88, items: [{ daysSince: 1 }, { daysSince: 21 }] }],
   ],
   [
-    "today's test is to come until its lesson is over",
+    "today's test is listed as coming until its lesson is over",
     { grades: [planned(0)], taughtToday: [lesson('09:50', '10:35')] },
     [{ kind: 'exam', daysUntil: 0, priority: 100 }],
   ],
   [
-    'then it waits for its grade, more urgently during another lesson of the subject',
+    'after its lesson, a test needs its grade, more urgently in a later lesson of the subject',
     {
       grades: [planned(0)],
       taughtToday: [lesson('08:00', '08:45'), lesson('09:50', '10:35')],
@@ -79,12 +79,12 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'grade-entry', daysSince: 0, priority: 98 }],
   ],
   [
-    'tests show a week ahead, across the clock change',
+    'coming tests are shown a week ahead, across the clock change',
     { grades: [planned(8), planned(7), planned(3)] },
     [{ kind: 'exam-group', priority: 88, items: [{ daysUntil: 3 }, { daysUntil: 7 }] }],
   ],
   [
-    'cards for a coming test count there, even when its subject is unknown',
+    'the flashcards card leaves out subjects with a coming test, even unknown subjects',
     {
       grades: [planned(3), planned(2, 'gone')],
       dueFlashcards: 10,
@@ -102,12 +102,12 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'grade', valueLabel: '2+', averageLabel: '2,50', ageHours: 0 }],
   ],
   [
-    'a 4 lowers the average, even when the grades before it got better',
+    'a 4 lowers a better average, even when the grades before it improved',
     { grades: [entered(40, { value: 5 }), entered(30, { value: 1 }), entered(1, { value: 4 })] },
     [{ kind: 'grade', averageLabel: '3,33', trend: 'down' }],
   ],
   [
-    'the first grade of a subject moves no average',
+    'the first grade of a subject shows no trend',
     {
       subjects: [maths, art],
       grades: [entered(5, { subjectId: art.id, value: 5 }), entered(1)],
@@ -115,17 +115,17 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'grade', averageLabel: '2,00', trend: 'flat' }],
   ],
   [
-    'the three newest requests',
+    'only the three newest requests are shown',
     { friendRequests: [4, 1, 5, 0, 2].map(request) },
     [{ daysAgo: 0 }, { daysAgo: 1 }, { daysAgo: 2 }],
   ],
   [
-    'one card for the most urgent excuse',
+    'all open excuses share one card, which shows the most urgent one',
     { openExcuses: [excuse(4), excuse(-2)] },
     [{ absenceId: 'due -2', count: 2, daysUntilDue: -2, priority: 95 }],
   ],
   [
-    'the friend who has studied longest leads',
+    'the friend with the longest study time is named first',
     {
       liveFriends: [
         { name: 'Tom', minutes: 3 },
@@ -134,14 +134,14 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     },
     [{ leadName: 'Ida', leadMinutes: 12, otherNames: ['Tom'] }],
   ],
-  ['running holidays are no news', { nextHoliday: { name: 'Ferien', date: day(-1) } }, []],
+  ['running holidays have no card', { nextHoliday: { name: 'Ferien', date: day(-1) } }, []],
   [
-    'near holidays stand above the streak',
+    'near holidays are listed above the streak',
     { nextHoliday: { name: 'Ferien', date: day(7) }, streakDays: 2, streakRecord: 5 },
     [{ kind: 'holiday' }, { kind: 'streak', toRecord: 3 }],
   ],
   [
-    'the question about courses for the next year replaces the one about joining some',
+    'the question about courses for the next year replaces the prompt to join courses',
     {
       classPrompt: { needsSchool: false, isOberstufe: true },
       courseStep: { toGrade: 13 } as HomeEventInput['courseStep'],
@@ -162,7 +162,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
   expect(buildHomeEvents({ ...NOTHING, ...input }, NOW)).toMatchObject(events);
 });
 
-test('due cards of a deck without a subject count in the total only', () => {
+test('due cards of a deck without a subject are only included in the total', () => {
   const decks = [{ id: 'maths', subjectId: maths.id }, { id: 'free' }] as Deck[];
   const resting = { deckId: 'maths', box: 5, reviewedAt: NOW };
   const cards = [{ deckId: 'maths' }, { deckId: 'free' }, resting] as Flashcard[];
@@ -172,7 +172,7 @@ test('due cards of a deck without a subject count in the total only', () => {
   });
 });
 
-test('the class prompt stays away longer each time, and for good after the fifth', () => {
+test('each snooze of the class prompt is longer, and the fifth lasts forever', () => {
   const days = [0, 1, 2, 3].map((count) => classPromptSnoozeUntil(count, 0) / DAY_MS);
   expect(days).toEqual([30, 60, 120, 240]);
   expect(classPromptSnoozeUntil(4, 0)).toBe(Number.MAX_SAFE_INTEGER);

@@ -100,7 +100,7 @@ function excusePriority(daysUntilDue: number): number {
 function holidayEvents({ nextHoliday }: HomeEventInput, time: number): HomeEvent[] {
   if (!nextHoliday) return [];
   const daysUntil = calendarDaysBetween(nextHoliday.date, time);
-  // During the holidays, the first column shows them.
+  // While the holidays run, the first column of the page shows them.
   if (daysUntil <= 0) return [];
   const priority = daysUntil <= 7 ? 50 : 35;
   return [{ kind: 'holiday', id: 'holiday', priority, name: nextHoliday.name, daysUntil }];

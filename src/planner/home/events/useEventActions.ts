@@ -7,7 +7,7 @@ import { classPromptSnoozeUntil } from './classPromptSnooze.ts';
 
 type RequestAnswers = 'onAcceptFriend' | 'onDeclineFriend' | 'onDecideClassJoin';
 
-/** What the cards do, apart from answering other pupils. */
+/** The actions of the cards, except those that answer requests of other pupils. */
 export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
   const navigate = useNavigate();
   const openDialog = useOpenHomeDialog();
@@ -28,7 +28,7 @@ export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
   }
 
   function onPlanTest() {
-    // There is no test without a subject.
+    // A test needs a subject, so the pupil is sent to create one first.
     if (getState().subjects.length === 0) navigate('/einstellungen?section=subjects');
     else openDialog('grade', { initial: { isPending: true } });
   }

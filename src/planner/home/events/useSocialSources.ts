@@ -38,7 +38,7 @@ export function useFriendRequests() {
   return { requests, accept, decline };
 }
 
-/** Who asks to join the pupil's class; read again whenever the pupil returns to the window. */
+/** The requests to join the pupil's class, loaded again whenever the window gets the focus. */
 export function useClassJoinRequests() {
   const classId = useAppStore((state) => state.myKlasseId);
   const [requests, setRequests] = useState(NO_REQUESTS);
@@ -59,7 +59,7 @@ export function useClassJoinRequests() {
     };
   }, [classId]);
 
-  /** A no only hides the request: a classmate may still say yes. */
+  /** Declining only hides the request from this pupil: a classmate may still approve it. */
   async function decide(requestId: string, approve: boolean): Promise<void> {
     await (approve ? decideClassJoin(requestId, true) : ignoreClassJoin(requestId));
     setRequests((open) => open.filter(({ id }) => id !== requestId));

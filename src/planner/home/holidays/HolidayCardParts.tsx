@@ -15,7 +15,7 @@ export interface HolidayLink {
 
 interface HolidayCardFrameProps {
   holidayName: string;
-  /** Opposite the name. */
+  /** Shown at the other end of the line with the name. */
   status?: ReactNode;
   title: string;
   text: string;

@@ -22,14 +22,14 @@ const freeTuesday = { holidays: [buildHoliday('Ferien', '2026-10-20', '2026-10-2
 test.each<
   [rule: string, now: Date, given: Partial<TimetableWithSubjects>, hero: string, list: string[]]
 >([
-  ['the next lesson also leads the list', at(19, 7, 50), {}, 'next 1a', ['1a', '1b']],
-  ['the running one does not', at(19, 8, 20), {}, 'now 1a', ['1b']],
-  ['a cancelled one is listed only', at(19, 8, 20), cancel(19, '1a'), 'next 1b', ['1a', '1b']],
-  ['after school comes tomorrow', at(19, 9, 45), {}, 'tomorrow 2a', ['2b']],
-  ['early when the last is cancelled', at(19, 8, 45), cancel(19, '1b'), 'tomorrow 2a', ['2b']],
+  ['the next lesson is also in the list', at(19, 7, 50), {}, 'next 1a', ['1a', '1b']],
+  ['the running lesson is not in the list', at(19, 8, 20), {}, 'now 1a', ['1b']],
+  ['a cancelled lesson is only listed', at(19, 8, 20), cancel(19, '1a'), 'next 1b', ['1a', '1b']],
+  ['after school, tomorrow is shown', at(19, 9, 45), {}, 'tomorrow 2a', ['2b']],
+  ['a cancelled end shortens the day', at(19, 8, 45), cancel(19, '1b'), 'tomorrow 2a', ['2b']],
   ['all of tomorrow is cancelled', at(19, 12), cancel(20, '2a', '2b'), '', ['2a', '2b']],
-  ['no preview of a holiday', at(19, 12), freeTuesday, '', []],
-  ['nor from a day without lessons', at(18, 20), {}, '', []],
+  ['a holiday tomorrow has no lessons', at(19, 12), freeTuesday, '', []],
+  ['a day without lessons does not show tomorrow', at(18, 20), {}, '', []],
 ])('lessonsAhead: %s', (_rule, now, given, hero, list) => {
   const timetable = { lessons, lessonChanges: [], subjects: [maths], holidays: [], ...given };
   const ahead = lessonsAhead({ ...timetable, weekOf: () => null }, now);
@@ -37,7 +37,7 @@ test.each<
   expect(ahead.list.map(({ lesson }) => lesson.id)).toEqual(list);
 });
 
-test('homework is open up to the next day, also on the day of 25 hours', () => {
+test('a subject is marked for homework due by the next day, also on the day of 25 hours', () => {
   const tasks = [
     buildTask({ subjectId: 'next day', dueDate: +at(26) }),
     buildTask({ subjectId: 'later', dueDate: +at(27) }),
@@ -50,10 +50,10 @@ test('homework is open up to the next day, also on the day of 25 hours', () => {
 });
 
 test.each<[rule: string, dueDays: (number | null)[], shown: (number | null)[]]>([
-  ['three calendar days ahead', [12, 26, 27, null], [12, 26, null]],
-  ['six at most', [1, 2, 3, 4, 5, 6, 7, null], [1, 2, 3, 4, 5, 6]],
-  ['always today and tomorrow', [1, 2, 3, 4, 5, 6, 23, 24, 25], [1, 2, 3, 4, 23, 24]],
-  ['also when they are more', [1, ...Array(7).fill(24)], Array(7).fill(24)],
+  ['up to three calendar days ahead', [12, 26, 27, null], [12, 26, null]],
+  ['at most six tasks', [1, 2, 3, 4, 5, 6, 7, null], [1, 2, 3, 4, 5, 6]],
+  ['always those of today and tomorrow', [1, 2, 3, 4, 5, 6, 23, 24, 25], [1, 2, 3, 4, 23, 24]],
+  ['more than six when all are due by tomorrow', [1, ...Array(7).fill(24)], Array(7).fill(24)],
 ])('tasks due soon on the 23rd: %s', (_rule, dueDays, shown) => {
   const open = dueDays.map((day) => buildTask({ dueDate: day === null ? undefined : +at(day) }));
   const days = tasksDueSoon(open, +at(23)).map(({ dueDate }) => dueDate ?? null);
