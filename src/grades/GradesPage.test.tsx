@@ -44,7 +44,7 @@ const grade = (subject: Subject, value: number, day: number, fields?: Partial<Gr
 const textsOf = (selector: string) =>
   [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
 
-test('a year without subjects offers to create one', async () => {
+test('without subjects, the page offers to add one', async () => {
   await openPage({});
   expect(screen.queryByText('Prüfungen')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Fach anlegen' }));

@@ -20,7 +20,7 @@ import { SubjectTasksCard } from './subjectPage/SubjectTasksCard.tsx';
 import { useSelectedTerm } from './subjectPage/useSelectedTerm.ts';
 import { useSubjectView } from './subjectPage/useSubjectView.ts';
 
-/** Everything that the pupil has for one subject. */
+/** The page of one subject: its average, tests, grades, tasks and notes. */
 export function SubjectDetailPage() {
   const { subjectId } = useParams();
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === subjectId));

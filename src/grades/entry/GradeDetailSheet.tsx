@@ -26,7 +26,7 @@ import { awaitsResult, formatStudyDuration } from './gradeTexts.ts';
 interface GradeDetailSheetProps extends DialogProps {
   /** May be of any half-year. Later changes of the stored grade are shown, too. */
   grade: Grade | null;
-  /** Receives the `initial` of the `GradeEditorDialog` that the owner opens in place of this. */
+  /** Receives the `initial` of the `GradeEditorDialog` that the owner opens instead. */
   onEdit: (initial: Partial<Grade>) => void;
 }
 
@@ -45,7 +45,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
 
   const deleting = useAction(async () => {
     if (!grade || !subject) return;
-    // An announced test has no value that could name it.
+    // The question names a grade by its value, which an announced test does not have.
     const value = gradeScale(subject.system).formatValue(grade.value);
     const name = grade.title || (grade.isPending ? gradeKindLabel(grade.kind, config) : value);
     if (!(await askToDelete(`Note „${name}" wirklich löschen?`))) return;

@@ -7,7 +7,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { enabledGradeKinds } from '../rules/gradeKinds.ts';
 
-/** The order in which the editor offers them. */
+/** The order in which the editor offers the kinds of grades. */
 const GRADE_KIND_ORDER: BuiltinGradeKind[] = [
   'schulaufgabe',
   'klausur',

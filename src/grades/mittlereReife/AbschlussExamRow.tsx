@@ -10,7 +10,7 @@ const GRADES = [1, 2, 3, 4, 5, 6];
 interface AbschlussExamRowProps {
   row: AbschlussSubjectRow;
   subject: Subject;
-  /** All exam subjects are chosen. */
+  /** Whether all exam subjects are already chosen. */
   disabled: boolean;
 }
 

@@ -26,7 +26,7 @@ export function useAbschluss() {
 
 export type AbschlussView = NonNullable<ReturnType<typeof useAbschluss>>;
 
-/** Stores a change; each builds on the one before, however fast the taps follow each other. */
+/** Stores a change. Quick changes are applied one after the other, so that none is lost. */
 export function changeAbschluss(change: AbschlussChange): void {
   void inOrder(async () => {
     const { schoolYears, activeSchoolYearId, subjects, updateSchoolYear } = useAppStore.getState();

@@ -26,7 +26,7 @@ const RECENT_TRENDS = {
 
 interface FactCardsProps {
   stats: GradesPageStats;
-  /** Of the school year. */
+  /** The grading system of the school year. */
   system: GradingSystem;
   digits: number;
   /** In systems with points, an average below this endangers the promotion. */

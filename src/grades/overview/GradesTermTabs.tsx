@@ -7,7 +7,7 @@ import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import type { GradesTab } from './useGradesTab.ts';
 
 interface GradesTermTabsProps {
-  /** Of the upper school. */
+  /** A school year of the upper school. */
   schoolYear: SchoolYear;
   tab: GradesTab;
   onChoose: (tab: GradesTab) => void;

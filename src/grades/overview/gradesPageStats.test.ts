@@ -57,7 +57,7 @@ test('the bars show the last twelve months, the present one included', () => {
   expect(monthBars.findIndex(({ current }) => current)).toBe(11);
 });
 
-test('of equally frequent grades, the first one is the most frequent grade', () => {
+test('of equally frequent grades, the first one is reported as the most frequent', () => {
   const values = [...Array(10).fill(2), ...Array(10).fill(3)];
   expect(statsOf(values).mostFrequentGrade).toEqual({ value: 2, count: 10, pct: 50 });
   expect(statsOf([]).mostFrequentGrade).toBeNull();

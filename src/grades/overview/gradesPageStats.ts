@@ -17,10 +17,10 @@ export interface DistributionBar {
 export interface MonthBar {
   /** "Mai" */
   month: string;
-  /** Its first letter. */
+  /** The first letter of the month. */
   label: string;
   count: number;
-  /** The month of today. */
+  /** Whether this is the present month. */
   current: boolean;
 }
 
@@ -32,7 +32,7 @@ export interface GradesPageStats {
   mostFrequentGrade: { value: number; count: number; pct: number } | null;
   /** Subjects that endanger the promotion. */
   criticalSubjects: Subject[];
-  /** The newest five. */
+  /** The five newest grades. */
   recentGrades: Grade[];
   recentAverage: number | null;
   /** The newest grades compared with the average of the year. */

@@ -27,7 +27,7 @@ test('a row shows the three newest grades and how they develop', () => {
   expect(rowOf({ targetAverage: 2 }, [3]).gapPct).toBeCloseTo(0.2);
 });
 
-test('by average, a subject without grades comes after the worst one', () => {
+test('when sorted by average, subjects without grades come last', () => {
   const rows = [
     rowOf({ name: 'none' }, []),
     rowOf({ name: 'worst' }, [6]),

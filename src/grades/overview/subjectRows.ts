@@ -28,7 +28,7 @@ export interface SubjectGradeRow {
 /** "eigene" is the pupil's own order, "schnitt" puts the best average first. */
 export type SubjectOrder = 'eigene' | 'schnitt';
 
-/** One row for each subject, in the order of the subjects; the results are sorted by date. */
+/** One row for each subject, in the order of the subjects; the results must be sorted by date. */
 export function subjectGradeRows(
   subjects: Subject[],
   results: Grade[],

@@ -15,7 +15,7 @@ export interface GradeSeries {
   /** "overall", or the id of a subject. */
   id: string;
   name: string;
-  /** The theme's colour without it. */
+  /** Defaults to the theme's colour. */
   color?: string;
   system: GradingSystem;
   /** The average after each result; never empty. */
@@ -33,7 +33,7 @@ interface TrendChartInput {
   shownFrom: number;
   selectedSubject: Subject | undefined;
   config: GradingRules;
-  /** Of the school year. */
+  /** The grading system of the school year. */
   system: GradingSystem;
   /** The average that the Abitur target requires, or null without a target. */
   neededAveragePoints: number | null;

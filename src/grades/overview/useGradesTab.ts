@@ -3,7 +3,7 @@ import { useSearchParams } from 'react-router';
 import type { Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-/** The half-year whose grades are shown, or all of the school year. */
+/** The half-year whose grades are shown, or "overview" for the whole school year. */
 export type GradesTab = Term | 'overview';
 
 /**

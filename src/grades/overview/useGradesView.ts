@@ -29,7 +29,7 @@ export function useGradesView(tab: GradesTab) {
     subjects,
     config,
     digits,
-    /** Of the school year. */
+    /** The grading system of the school year. */
     system,
     /** The half-year shown; in the overview, the active one. */
     shownTerm: tab === 'overview' ? activeTerm : tab,

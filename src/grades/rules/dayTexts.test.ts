@@ -15,7 +15,7 @@ test('days are counted by the calendar, also when the clocks change', () => {
   expect(daysBetweenDates(new Date(2026, 9, 26), new Date(2026, 9, 24))).toBe(-2);
 });
 
-test('texts for a number of days', () => {
+test('daysUntilText and daysSinceText name a number of days', () => {
   expect([-2, 0, 1, 5].map(daysUntilText)).toEqual(['heute', 'heute', 'morgen', 'in 5 Tagen']);
   expect([-2, 0, 1, 5].map(daysSinceText)).toEqual([
     'heute',

@@ -7,7 +7,7 @@ import { isLargeGradeKind } from './gradeKinds.ts';
 /** Results on one side of a grading profile. */
 interface SideTally {
   count: number;
-  /** Of the values, each times its multiplier. */
+  /** The sum of the values, each times its multiplier. */
   sum: number;
   weight: number;
 }

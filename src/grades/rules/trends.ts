@@ -12,7 +12,7 @@ const LEAST_CHANGE = 0.005;
 
 /**
  * How much better the latest result made the average that `averageOf` computes; negative when it
- * made it worse. Every arrow beside an average shows this.
+ * made it worse. Every arrow beside an average shows this change.
  */
 export function latestGain(
   grades: Grade[],
@@ -61,8 +61,8 @@ export interface AverageAt {
 }
 
 /**
- * The overall average at the end of each day with results, which come in the order of their dates.
- * An average after each grade would jump up and down within a day.
+ * The overall average at the end of each day with results, which must be sorted by date. An average
+ * after each grade would jump up and down within a day.
  */
 export function runningAverages(
   results: Grade[],

@@ -19,7 +19,7 @@ interface GradingSettingsSectionProps {
   explainerLink?: ReactNode;
 }
 
-/** Everything that decides how grades become averages. */
+/** The settings that determine how averages are computed. */
 export function GradingSettingsSection({ legalBasis, explainerLink }: GradingSettingsSectionProps) {
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
   return (

@@ -66,7 +66,7 @@ test('a new subject has the grading profile of its category, and an unused colou
   expect(subjects[1].color).not.toBe(subjects[0].color);
 });
 
-test('a category that the pupil has chosen stays, whatever the name', async () => {
+test('typing a name does not change a category that the pupil has chosen', async () => {
   await openEditor();
   type('Name', 'Mathe');
   fireEvent.click(screen.getByText('Nebenfach', { selector: '.chip' }));

@@ -12,11 +12,11 @@ interface SubjectPresetPickerProps {
   /** The grading system of the chosen subjects. Only "oberstufe" offers upper-school subjects. */
   system: GradingSystem;
   selectedNames: ReadonlySet<string>;
-  /** The colour that a chosen subject has got. */
+  /** Returns the colour of a chosen subject. */
   colorOf?: (name: string) => string | undefined;
   /** The colours of the pupil's other subjects. */
   takenColors?: string[];
-  /** Also gets the colour that the row shows. */
+  /** Also receives the colour that the row shows. */
   onToggle: (subject: KnownSubject, color: string) => void;
   /** Leaves out subjects that are not taught at this type of school. */
   schoolType?: SchoolType;

@@ -39,7 +39,7 @@ test('a main subject without a profile goes on counting its written grades twice
   expect(fields.gradingProfile).toMatchObject({ writtenWeight: 2, otherWeight: 1 });
 });
 
-test('a subject in points keeps the profile that it has', () => {
+test('a subject in points keeps its grading profile', () => {
   const form = formOf(buildSubject({ system: 'oberstufe' }));
   expect(subjectFieldsOfForm(form, true)).not.toHaveProperty('gradingProfile');
 });

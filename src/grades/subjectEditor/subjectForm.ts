@@ -21,7 +21,7 @@ export interface SubjectForm {
   icon?: string;
   category: string;
   system: GradingSystem;
-  /** Absent while a new subject counts as its category does. */
+  /** Absent while a new subject uses the profile of its category. */
   gradingProfile?: GradingProfile;
   leistungsfach: boolean;
   teacher: string;
@@ -42,7 +42,7 @@ const COURSE_LEVEL_LABELS: Record<CourseLevel, string> = {
 export interface SubjectFormProps {
   form: SubjectForm;
   setForm: (change: (last: SubjectForm) => SubjectForm) => void;
-  /** The subject has a course level instead of a way to compute its average. */
+  /** Whether the subject has a course level instead of a grading profile. */
   isUpperSchool: boolean;
 }
 

@@ -11,7 +11,7 @@ import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
 import { daysAheadLabel, shortDayText } from '../rules/dayTexts.ts';
 import { openTasks } from './subjectFigures.ts';
 
-/** A task that is due sooner stands out. */
+/** Tasks that are due sooner are highlighted. */
 const URGENT_MS = 2 * DAY_MS;
 
 interface SubjectTasksCardProps {

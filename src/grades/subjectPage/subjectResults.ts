@@ -38,9 +38,9 @@ interface SubjectResultsInput {
 }
 
 export interface SubjectResults {
-  /** Of the selection, oldest first. */
+  /** The results of the selected half-year or of all, oldest first. */
   results: Grade[];
-  /** Of the selection: tests without a result. */
+  /** The tests without a result in the selected half-year or in all. */
   pending: Grade[];
   halfYears: HalfYear[] | null;
   average: number | null;
