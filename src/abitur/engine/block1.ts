@@ -152,7 +152,7 @@ function countedResults(
   return [...mandatory, ...allowed].slice(0, count);
 }
 
-/** Scales the points to Block I. The states' formulas differ only in the divisor. */
+/** Scales the weighted points to Block I; the states' rules only differ in the divisor. */
 function scale(
   eingebracht: HalfYearResult[],
   count: number,

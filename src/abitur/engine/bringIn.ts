@@ -38,7 +38,7 @@ export function mandatoryBringInPicks(question: {
     );
     const unstruck = keys.filter((key) => !struckKeys.has(key));
 
-    // Every subject can deliver four results, even without grades yet, except for struck ones.
+    // Every subject can deliver four results, less the struck ones, even if it has no grades yet.
     const moeglich = subjectIds.size * HALF_YEARS_PER_SUBJECT - (keys.length - unstruck.length);
     if (moeglich < gefordert) picks.luecken.push({ gruppe, gefordert, moeglich });
 

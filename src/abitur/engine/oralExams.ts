@@ -12,7 +12,7 @@ export function oralExamSubjectSet(
     return new Set(oralExamSubjectIds.filter((id) => examSubjectIds.includes(id)));
   if (writtenExamCount === undefined) return new Set();
 
-  // German and Maths are always written; the first other subjects fill the remaining places.
+  // German and Maths are always written; the first other subjects fill the written places left.
   const others = examSubjectIds.filter((id) => {
     const subject = subjectsById.get(id);
     return !subject || !isGermanOrMaths(subject);

@@ -55,8 +55,8 @@ export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
 
 /**
  * The average points that the open half-years and exams must bring, found by trying out values: a
- * new result can replace a weaker one, and one of an exam subject even a better one.
- * A pupil who is ahead of the target never needs more than the average so far.
+ * new result can replace a weaker one, and one of an exam subject even a better one. A pupil who is
+ * ahead of the target never needs more than the average so far.
  */
 export function refineAverage(
   { need, targetPoints, isOnCourse }: Distance,

@@ -65,7 +65,7 @@ function ExamFields({
   const { id } = subject;
   const isOral = oralExamIds.has(id);
   const hasBoth = detail?.writtenPoints !== undefined && detail.oralPoints !== undefined;
-  // Oral exams have no additional exam, but one entered while the exam was written still counts.
+  // An oral exam has no additional oral exam, but a result entered earlier still counts.
   const hasAdditionalOral = !isOral || abitur.examOralPoints[id] !== undefined;
 
   return (

@@ -19,7 +19,7 @@ import { markTransitionPrompted } from './usePromptedTransitions.ts';
 const TITLE = 'Was passiert mit deinen Kursen?';
 
 interface CourseTransitionDialogProps {
-  /** The same for every attempt to finish. */
+  /** Stays the same when finishing is retried, so that the backend applies the decisions once. */
   requestId: string;
   request: TransitionRequest;
   onClose: () => void;
