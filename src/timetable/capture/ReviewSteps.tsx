@@ -22,7 +22,7 @@ import type { RecognizedDraft } from './useTimetableRecognition.ts';
 interface ReviewProps {
   initialWeekId?: string | null;
   checkConsent: CheckConsent;
-  /** Gets the number of lessons written, or of changes, and the rotation week of a new plan. */
+  /** Receives the number of stored lessons or changes, and the rotation week of a new timetable. */
   onApplied: (count: number, weekId?: string) => void;
 }
 

@@ -22,7 +22,7 @@ export function WeekRotationDialog({ open, onClose, shownWeekId }: WeekRotationD
       open={open}
       onClose={onClose}
       title={rotation ? 'Wochen im Stundenplan' : 'A-/B-Wochen einschalten'}
-      // Before rotation weeks are switched on, "Fertig" would seem to do that.
+      // Without rotation weeks, a button "Fertig" would seem to switch them on.
       onSave={rotation && onClose}
       saveLabel="Fertig"
       maxWidth={rotation && '54rem'}

@@ -9,7 +9,7 @@ const BURST_PAUSE_MS = 500;
 const inTurn = createQueue();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** Updates the friends' copy once, after the last write of a burst. */
+/** Updates the friends' copy once, after the last of several quick changes. */
 export function republishTimetableSoon(getState: () => AppData): void {
   clearTimeout(timer);
   timer = setTimeout(() => inTurn(() => republishScheduleIfShared(getState())), BURST_PAUSE_MS);

@@ -25,7 +25,7 @@ const SCHEDULE_CODE_MAX_TRIES = 6;
 const PUBLISHED_KEY = 'pultino:published_schedule';
 const NO_BACKEND = 'Cloud-Sync ist nicht eingerichtet – ohne Login geht das nicht.';
 
-/** A timetable that anybody with the code can take over. */
+/** A timetable that anybody with the code can import. */
 export interface ScheduleShare {
   code: string;
   payload: SchedulePayload;
@@ -104,12 +104,12 @@ export async function deleteOwnShares(): Promise<boolean> {
   return !error;
 }
 
-/** Stores the copy that friends load without a code, unless this device did so today already. */
+/** Stores the copy that friends load without a code, if it has changed or is not from today. */
 export async function publishMySchedule(payload: SchedulePayload): Promise<void> {
   const account = await signedIn();
   if (!account || isBlockedByParentConsent(parentConsentOf(account.userId))) return;
   const { backend, userId } = account;
-  // Once a day in any case: another device may have put an older copy in its place.
+  // Repeated every day, because another device may have replaced the copy with an older one.
   const memo = JSON.stringify([userId, isoLocal(now()), payload]);
   if (readStored(PUBLISHED_KEY) === memo) return;
   const row = { user_id: userId, payload, updated_at: new Date(now()).toISOString() };

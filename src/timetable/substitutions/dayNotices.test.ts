@@ -19,7 +19,7 @@ test.each<[grade: number | null, ids: string[]]>([
   [12, ['upper']],
   [9, ['all']],
   [null, ['upper']],
-])('grade %s reads %o', (grade, ids) => {
+])('a pupil of grade %s sees the notices %o', (grade, ids) => {
   const rows = [
     { id: 'all', source: 'manual', grades: null },
     { id: 'fifth', source: 'manual', grades: [5] },
