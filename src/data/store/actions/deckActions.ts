@@ -22,7 +22,7 @@ export const deckActions = {
   updateDeckFolder: (id: string, patch: Partial<DeckFolder>) =>
     updateRecord('deckFolders', id, withoutYear(patch)),
 
-  /** The decks of the folder stay. */
+  /** Deletes the folder, but not the decks in it. */
   async deleteDeckFolder(id: string): Promise<void> {
     await changeRecords(['deckFolders', 'decks'], async () => {
       const decks = await db.decks.where({ folderId: id }).toArray();

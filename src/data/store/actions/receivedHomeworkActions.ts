@@ -12,7 +12,7 @@ export const receivedHomeworkActions = {
   dismissFriendTask,
 };
 
-/** Stores the dismissed ids in the settings, which survive a restart and reach other devices. */
+/** Hides received homework, also on other devices, by storing its id in the settings. */
 async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
   const ids = [idOrIds].flat();
   await changeRecords([], async () => {

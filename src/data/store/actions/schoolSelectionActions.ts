@@ -26,7 +26,7 @@ import { syncSchoolSelection } from '../session/schoolSelectionSync.ts';
 
 /** Which school year, half-year and school the pupil is in. */
 export const schoolSelectionActions = {
-  /** Makes another year the pupil's own, on every device. */
+  /** Makes another school year the active one, on every device. */
   async setActiveSchoolYear(id: string): Promise<void> {
     const time = now();
     await changeRecords(['schoolYears'], async () => {
@@ -96,7 +96,7 @@ export const schoolSelectionActions = {
     const { schoolYear } = activeView();
     if (!schoolYear || term === activeTerm) return;
 
-    // Shown at once, so that a grade entered next belongs to this term; `load` updates the rest.
+    // Shown at once, so that a grade entered next belongs to this term; `load` updates other lists.
     setState({
       activeTerm: term,
       grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
@@ -167,7 +167,7 @@ export const schoolSelectionActions = {
   },
 };
 
-/** Tells the backend which year and period are active. After a failure, the next sync tells it. */
+/** Sends the active year and period to the backend. After a failure, the next sync repeats this. */
 export async function sendSelection(time: number): Promise<void> {
   if (!getState().authUser) return;
   try {

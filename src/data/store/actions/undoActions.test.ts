@@ -29,7 +29,7 @@ test('quick changes of one record share an undo entry, which restores the first 
   await after(2000, () => store().updateSubject(id, { name: 'Mathematik' }));
   await after(2900, () => store().updateSubject(id, { name: 'Algebra' }));
   expect(labels()).toEqual(['Fach „Mathematik“ umbenannt', 'Fach „Mathe“ angelegt']);
-  // Too late for the same entry: the time counts from its first change, not from the last.
+  // Too late for the same entry, since changes are merged only shortly after the first one.
   await after(3600, () => store().updateSubject(id, { color: '#000000' }));
   expect(labels()).toHaveLength(3);
 

@@ -21,7 +21,7 @@ const WITH_CHOSEN_DAYS: { [Name in RecordTableName]?: (record: never) => SyncedR
 
 /**
  * The records for the state, with each day as local midnight. A day is stored as midnight in
- * Germany, which in London is still the evening before. The stored records stay as they are.
+ * Germany, which in London is still the evening before. The stored records are not changed.
  */
 export function withChosenDays(name: RecordTableName, records: SyncedRecord[]): SyncedRecord[] {
   const convert = WITH_CHOSEN_DAYS[name] as ((record: SyncedRecord) => SyncedRecord) | undefined;
@@ -35,7 +35,7 @@ function withDays<Fields extends object>(record: Fields, names: (keyof Fields)[]
   return moved.length > 0 ? { ...record, ...Object.fromEntries(moved) } : record;
 }
 
-/** Local midnight of the day that began in Germany at this moment; other times stay as they are. */
+/** Local midnight of the day that began in Germany at this moment; other times are not changed. */
 function chosenDay(time: unknown): unknown {
   if (typeof time !== 'number' || !isDate(time) || dayStartMs(time) === time) return time;
   const [day, clock] = HOME_TIME.format(time).split(' ');

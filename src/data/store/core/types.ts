@@ -32,7 +32,7 @@ export interface AuthUser {
 export type AccountQuestion = { user: AuthUser } & (
   | { kind: 'which-planner'; device: PlannerCounts; account: PlannerCounts }
   /**
-   * The device holds the planner of another account. The pupil may take it over, unless the
+   * The device contains the planner of another account. The pupil may take it over, unless the
    * account contains entries of its own.
    */
   | ({ kind: 'whose-planner'; canTakeOver: boolean; photosOutOfReach: number } & DeviceOnly)
@@ -77,9 +77,9 @@ export interface AppData {
   lessons: Lesson[];
   schoolYears: SchoolYear[];
   schoolPeriods: SchoolPeriod[];
-  /** The year that is shown: the pupil's own, or the one that this device looks back at. */
+  /** The year that is shown: the pupil's present one, or an earlier one (`viewedSchoolYearId`). */
   activeSchoolYearId: string | null;
-  /** An earlier year that this device alone shows, until the pupil leaves it or the app ends. */
+  /** An earlier year that only this device shows, until the pupil leaves it or the app ends. */
   viewedSchoolYearId: string | null;
   /** The pupil's present period, whatever is shown. Classes, courses and shared homework use it. */
   activeSchoolPeriodId: string | null;
@@ -123,7 +123,7 @@ export interface AppData {
   myKlasseName: string | null;
   /** The pupil is in a class or course, or has asked to join a class. */
   hasJoinedGroup: boolean;
-  /** Subjects of received homework that match none of the pupil's own. */
+  /** Subjects of received homework that match no subject of the pupil. */
   classSubjectNames: string[];
   myProfile: UserProfile | null;
   friends: Friend[];

@@ -143,15 +143,18 @@ test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, ale
   ['Google', 'android', { message: 'Kaputt' }, ['Anmeldung über Google fehlgeschlagen: Kaputt']],
   ['Apple', 'ios', { code: '1001' }, []],
   ['Apple', 'ios', { code: '1000' }, [expect.stringContaining('über Apple fehlgeschlagen. Bitte')]],
-])('%s sign-in on %s shows a message unless cancelled: %o', async (provider, platform, failure, alerts) => {
-  const fail = () => Promise.reject(failure);
-  const plugins = { GoogleSignIn: { signIn: fail }, AppleSignIn: { authorize: fail } };
-  const alert = vi.fn();
-  pretendNativeShell(platform, plugins);
-  vi.stubGlobal('alert', alert);
-  await store()[`signInWith${provider}`]();
-  expect(alert.mock.calls.flat()).toEqual(alerts);
-});
+])(
+  '%s sign-in on %s shows a message unless cancelled: %o',
+  async (provider, platform, failure, alerts) => {
+    const fail = () => Promise.reject(failure);
+    const plugins = { GoogleSignIn: { signIn: fail }, AppleSignIn: { authorize: fail } };
+    const alert = vi.fn();
+    pretendNativeShell(platform, plugins);
+    vi.stubGlobal('alert', alert);
+    await store()[`signInWith${provider}`]();
+    expect(alert.mock.calls.flat()).toEqual(alerts);
+  },
+);
 
 test('signing in replaces older records of the device with newer ones of the account', async () => {
   const { id, client } = await backend.signUp(EMAIL);
@@ -307,7 +310,7 @@ async function leaveSharedTablet(): Promise<void> {
   await store().addGrade(buildGrade({ subjectId: 'mias', value: 6 }));
 }
 
-test('a new pupil on a shared tablet gets an empty planner; unsent changes of the other are kept', async () => {
+test('a new pupil on a shared tablet gets an empty planner; the former pupil loses nothing', async () => {
   const reload = vi.fn();
   await leaveSharedTablet();
   await store().updateSubject('mias', { name: 'Vom Tablet' });
@@ -391,7 +394,7 @@ test.each<[what: string, query: string, question: string]>([
 
   await backend.sql(query);
   await expect.poll(() => store().accountQuestion?.kind).toBe(kind);
-  // What is entered here later is not sent to that account either.
+  // Entries made after this are not sent to that account either.
   await store().addGrade(buildGrade({ subjectId: 'maths' }));
   await store().syncNow();
   expect(store()).toMatchObject({ authUser: null, subjects: { length: 1 }, grades: { length: 2 } });

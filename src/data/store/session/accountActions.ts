@@ -86,7 +86,7 @@ export const accountActions = {
     await checkAccount(question.user);
   },
 
-  /** The records stay on this device. */
+  /** Signs out; the records stay on this device. */
   async signOut(): Promise<void> {
     setLoginCookie(false);
     if (!isBackendConfigured) return;

@@ -25,7 +25,7 @@ export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
 /** Changes of friendships that arrive together cause one reload. */
 const FRIENDS_RELOAD_DELAY_MS = 200;
 
-/** Changes made together arrive one by one; those within this time are applied together. */
+/** Live changes arrive one by one; all that arrive within this time are applied together. */
 const GATHERING_MS = 30;
 
 const LIVE_STATES: Record<ChannelStatus, AppData['liveSync']> = {
@@ -146,7 +146,7 @@ async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
   if (!name || isCloudWipedHere()) return;
   const userId = getState().authUser?.id;
   if (userId && (await wasEmptiedElsewhere(userId))) return leaveEmptiedAccount();
-  // A pull that has read the records before their deletion would bring them back.
+  // A running pull that has read the records before their deletion would restore them.
   await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
     // Records with an unsent change are not deleted: the cloud compares the times when it arrives.

@@ -224,7 +224,7 @@ async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<A
     if (!current) return null;
     return {
       settings: repairedSettings(current, lessons, endsDemo),
-      // The account may hold newer settings, which a mere repair must not replace.
+      // The account may have newer settings, which a repair must not replace.
       sendsSettings: current.onboarded && !current.scheduleShareDefaultMigrated,
       reactions: current.scheduleShareDefaultMigrated ? [] : ['republishTimetable'],
     };

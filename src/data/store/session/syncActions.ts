@@ -86,7 +86,7 @@ export const syncActions = {
     await synchronise(false);
   },
 
-  /** Returns whether the account holds any data. */
+  /** Fetches changes of the account; returns whether the account contains any data. */
   async pullFromCloud(wantsDelta = false): Promise<boolean> {
     return (await synchronise(wantsDelta)) ?? false;
   },
@@ -183,7 +183,7 @@ async function replaceWithDevice(userId: string): Promise<boolean> {
   }
 }
 
-/** Returns whether the account holds any data; null when the sync failed. */
+/** Runs a sync; returns whether the account contains any data, or null when the sync failed. */
 async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
   // A pull would restore records that `replaceCloud` is deleting.
   if (replacing) await replacing;
