@@ -46,7 +46,7 @@ const ROWS_PER_UPLOAD = 250;
 const PHOTO_BUCKET = 'photos';
 const WIPE_KEY = 'pultino:cloud_wiped';
 
-/** Sends every local record and the settings; fails when the backend did not take them all. */
+/** Sends every local record and the settings; throws when the backend does not store them all. */
 async function uploadAllToCloud(userId: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
@@ -79,8 +79,8 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
 }
 
 /**
- * Whether the account was emptied or deleted on another device since it held this planner. Asks the
- * backend unless `state` is given, and throws when the request fails.
+ * Whether the account contained this planner, but was emptied or deleted on another device since.
+ * Asks the backend unless `state` is given, and throws when the request fails.
  */
 export async function wasEmptiedElsewhere(
   userId: string,

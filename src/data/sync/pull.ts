@@ -27,7 +27,7 @@ import {
 } from './tombstones.ts';
 
 interface PullResult {
-  /** The account holds data, even if this device has all of it already. */
+  /** Whether the account contains data, even if this device has all of it already. */
   arrived: boolean;
   /** Everything was read. */
   ok: boolean;
@@ -141,7 +141,7 @@ function stampOf(results: TableResult[], durationMs: number): string | undefined
   return newest && earlierBy(durationMs, newest);
 }
 
-/** The deletions since `start`, or all of them when there are too many; `since` is missing then. */
+/** The deletions since `start`. If there are too many, returns all deletions and no `since`. */
 async function readTombstones(
   backend: BackendClient,
   userId: string,
@@ -173,7 +173,7 @@ async function syncTable(
 
   for await (const rows of cloudPages(backend, table, userId, since)) {
     if (!rows) return { ...result, ok: false };
-    // The stamp of the first page: rows that change while later pages are read must be read again.
+    // Only from the first page: rows that change while later pages are read must be read again.
     result.newestStamp ??= newestStamp(rows);
     const records = rows.flatMap(({ data }) => data ?? []);
     for (const { id } of records) received.add(id);

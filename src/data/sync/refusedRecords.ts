@@ -21,7 +21,7 @@ export function forgetRefusals(): void {
   refused.clear();
 }
 
-/** Whether this device holds records that the account refuses because another one has their ids. */
+/** Whether the account refuses records of this device because another account has their ids. */
 export async function holdsRefusedRecords(): Promise<boolean> {
   for (const [table, entries] of Map.groupBy(refused.values(), ({ table }) => table)) {
     const ids = entries.map(({ rowId }) => rowId);

@@ -4,7 +4,7 @@ import type { AppSettings } from '../model/settings.ts';
 /** Each field of `gradingConfig` is a separate key, such as "gradingConfig.customKinds". */
 const GRADING = 'gradingConfig.';
 
-/** A sync stores these on the device without sending them, so the device's values are kept. */
+/** Settings that a sync stores on the device without sending them; the device's values are kept. */
 const SELECTION_KEYS = ['schoolFinished', 'schoolSelectionUpdatedAt'];
 
 export function changedSettingKeys(settings: AppSettings, before: AppSettings): string[] {

@@ -30,7 +30,7 @@ export function syncQueueKey(table: string, rowId: string): string {
 
 /**
  * Queues the deletion of these records. Runs in the same transaction, before they are deleted: the
- * deletion must be stamped later than the copy it removes, even if this device's clock is behind.
+ * deletion needs a later time than the stored version, even if this device's clock is slow.
  */
 export async function queueDeletions(removed: RecordIds): Promise<void> {
   const time = now();
