@@ -42,7 +42,7 @@ export async function openBackend(): Promise<BackendClient | null> {
 
 /**
  * A separate client for the link in a password reset mail. The shared client accepts only links
- * that this browser has requested, but a mail may be opened anywhere. This one takes its session
+ * that this browser has requested, but a mail may be opened anywhere. This client takes the session
  * from the page's URL and stores nothing.
  */
 export async function openRecoveryClient(): Promise<BackendClient | null> {
@@ -91,7 +91,7 @@ async function createBackendClient(): Promise<BackendClient> {
   const { createClient } = await import('@supabase/supabase-js');
   return createClient(BACKEND_URL, BACKEND_KEY, {
     auth: { flowType: 'pkce', storageKey: SESSION_KEY },
-    // Without this, a read takes seconds to fail while the device is offline.
+    // With retries, a read would take seconds to fail while the device is offline.
     db: { retry: false },
     global: { fetch: fetchForClient },
   });

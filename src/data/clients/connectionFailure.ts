@@ -32,7 +32,7 @@ const SIGN_IN_FAILURES: Record<string, string> = {
   weak_password: 'Das Passwort ist zu einfach. Nimm ein anderes.',
 };
 
-/** The backend's error message, or that there is no connection. */
+/** The German text of a backend error; for a failed connection, a text that says so. */
 export function backendFailureText(error: Error & { code?: string }): string {
   const { name, message, code } = error;
   if (isConnectionFailure(message)) return NO_CONNECTION;

@@ -13,7 +13,7 @@ declare global {
 const REPORT_URL: string = import.meta.env.VITE_CRASH_REPORT_URL ?? '';
 const PUBLIC_DOMAIN: string = import.meta.env.VITE_PUBLIC_DOMAIN;
 
-/** Reports wait for it, so that none is lost while the reporter is loading. */
+/** A promise, so that reports made while the reporter is loading are sent afterwards. */
 let reporter: Promise<Reporter> | null = null;
 
 /** Starts the crash reporter, once and only where an address for its reports is set. */

@@ -32,7 +32,7 @@ function makeFirstDatabase(content: { tables: Record<string, string>; records: o
 
 test('after the upgrade from the first version, the app shows the grades', async () => {
   const page = await openApp();
-  // A page of the same origin on which the app does not run.
+  // This URL has the same origin, but does not start the app.
   await page.goto('/sw.js');
   const { tables = {} } = OLDER_VERSIONS[0];
   await page.evaluate(makeFirstDatabase, { tables, records: FIRST_RECORDS });
