@@ -13,7 +13,7 @@ import { queueWrites, syncQueueKey } from '../sync/syncQueue.ts';
 import { idsOf, inBatches } from '../sync/tombstones.ts';
 import { type IdChanges, withChangedLinks } from './otherIds.ts';
 
-/** School years first: other devices move records whose year they lack into a different one. */
+/** School years first: other devices assign records to another year if their own is missing. */
 const OFFERED_TABLES = [
   'schoolYears' as const,
   ...RECORD_TABLE_NAMES.filter((name) => name !== 'schoolYears'),
@@ -24,7 +24,7 @@ const DATA_ERROR_CLASS = '22';
 
 /**
  * Sends the imported records that the account lacks, and returns the ids that it refuses, such as
- * those of a friend's file. None of these are in the account, so no other device refers to them.
+ * those of a friend's file. No other device uses these ids, since none is in the account.
  */
 export async function offerImport(userId: string): Promise<string[]> {
   const refused: string[] = [];
@@ -43,7 +43,7 @@ export async function offerImport(userId: string): Promise<string[]> {
  * the store. The old ids get no tombstones, since another device may use them for its records.
  */
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
-  // Always the same new id, so that importing a file again, on any device, creates no duplicates.
+  // The new id depends only on the old one, so that importing a file again creates no duplicates.
   const ids: IdChanges = new Map(oldIds.map((id) => [id, `${id}-${userId.slice(0, 8)}`]));
   await db.transaction('rw', [...RECORD_TABLE_NAMES, 'syncQueue'], async () => {
     for (const name of RECORD_TABLE_NAMES) {

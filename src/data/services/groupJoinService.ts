@@ -36,7 +36,7 @@ export async function joinOrCreateClassForPeriod(
   return data;
 }
 
-/** Whether a class refused the pupil because of the position. Classmates may still accept them. */
+/** Whether joining a class failed because of the position. Classmates can still accept the join. */
 export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }

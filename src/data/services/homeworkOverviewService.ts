@@ -16,7 +16,7 @@ export interface HomeworkOverview extends GroupContacts {
   requestedClass: string | null;
   /** The shared homework by due date, without the pupil's own. */
   shared: SharedTask[];
-  /** Display names of those who share, by user id. */
+  /** Display names of the pupils who share homework, by user id. */
   names: Map<string, string>;
 }
 

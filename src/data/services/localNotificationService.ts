@@ -42,7 +42,7 @@ export function toLocalNotification(
   };
 }
 
-/** Whether the pupil has switched reminders off on this device alone. */
+/** Whether the pupil has switched reminders off, which applies only to this device. */
 export function areLocalRemindersOff(): boolean {
   return readStored(SWITCHED_OFF_KEY) !== null;
 }

@@ -21,7 +21,7 @@ const MAX_SCHOOLS = 50;
 const MAX_WORDS = 4;
 
 /**
- * The schools of a state, or of all, whose name or town contains each word of the query: own
+ * The schools of a state, or of all states, whose name or town contains each word of the query: own
  * proposals first, then by name.
  */
 export async function fetchSelectableSchools(query = '', state = ''): Promise<School[]> {

@@ -7,7 +7,7 @@ type SocialEvent =
   | { type: 'shared_task'; taskId: string }
   | { type: 'class_join_request'; requestId: string };
 
-/** Makes the backend notify the people concerned, without waiting for it. */
+/** Makes the backend notify the pupils whom the event concerns. Does not wait for the response. */
 export function notifySocial(event: SocialEvent): void {
   send(event).catch((error) => console.warn('notifySocial error:', error));
 }
