@@ -159,8 +159,8 @@ async function restoration(
 /**
  * Gives restored records a new change time. If the record still exists, it keeps the time of the
  * stored version, and the database then sets a newer one. If it was deleted, it gets a time after
- * the deletion, since a sync would otherwise delete it again. The time of the deletion may be in the
- * future if a device with a fast clock has set it.
+ * the deletion, since a sync would otherwise delete it again. The time of the deletion may be in
+ * the future if a device with a fast clock has set it.
  */
 async function renewed<T extends SyncedRecord>(
   { createdAt, updatedAt = createdAt }: UndoEntry,
