@@ -58,7 +58,7 @@ async function groupsOf({ client, periodId }: Pupil): Promise<string[]> {
   return data.map(({ name }) => name);
 }
 
-test('a proposed school is hidden until its proposer has it verified', async () => {
+test('a proposed school is hidden from others until it has been verified', async () => {
   const propose = (pupil: Pupil, p_name: string) =>
     call(pupil, 'propose_school', {
       p_name,
@@ -80,7 +80,7 @@ test('a proposed school is hidden until its proposer has it verified', async () 
 });
 
 describe('joining', () => {
-  test('a class is named after the school type, and replaces the one before', async () => {
+  test("a class is named after the school type, and replaces the pupil's previous class", async () => {
     for (const [schoolType, p_grade_level, p_letter, name] of [
       ['G', 9, '', '9'],
       ['F', 11, 'A', 'F11a'],
@@ -94,7 +94,7 @@ describe('joining', () => {
     }
   });
 
-  test('needs a running period of the pupil at the school, its cohort, and no ban', async () => {
+  test("needs the pupil's own current period at the same school and year, and no ban", async () => {
     const misfit = 'Diese Schulperiode passt nicht zu der Schule.';
     await expect(joinClass({ ...sara, periodId: ben.periodId }, schoolId)).rejects.toThrow(misfit);
     await expect(joinClass(sara, crypto.randomUUID())).rejects.toThrow(misfit);
@@ -187,7 +187,7 @@ describe('members', () => {
     ]);
   });
 
-  test('suggestions rank by common friends, and leave out children, requests and blocks', async () => {
+  test('friend suggestions are sorted by common friends, without children, open requests and blocks', async () => {
     await befriend(ben, sara);
     await befriend(cem, sara);
     await joinCourse(anna, schoolId, 'Physik');
@@ -224,7 +224,7 @@ describe('admission', () => {
   const openFor = (pupil: Pupil) =>
     call(pupil, 'open_class_join_requests', { p_group_id: classId });
 
-  test('one member decides for the class, and ignoring a request hides it from that member alone', async () => {
+  test('any member can decide on a join request, and a member who ignores it hides it only for themselves', async () => {
     await expect(ask(sara, 'c')).rejects.toThrow('In dieser Klasse ist noch niemand');
     const id = await ask(sara);
     expect(await ask(sara)).toBe(id);
@@ -246,7 +246,7 @@ describe('admission', () => {
     ]);
   });
 
-  test('a request ends when the pupil joins another class', async () => {
+  test('a join request is deleted when the pupil joins another class', async () => {
     await ask(sara);
     await joinClass(sara, schoolId, { p_letter: 'c' });
     expect(await openFor(anna)).toEqual([]);

@@ -19,7 +19,7 @@ import {
 } from './testing/pupils.ts';
 import { startTestBackend, type TestBackend } from './testing/startTestBackend.ts';
 
-// What a pupil with a script and the public key can do to classmates and strangers.
+// Tests what pupils can do to others if they send requests by a script with the public key.
 
 const ENOUGH = 'Für heute ist das genug.';
 const LONG = 'x'.repeat(3_000_000);
@@ -169,7 +169,7 @@ test('pictures inside records have a size limit, and those already stored are ke
   const save = (pupil: Pupil, id: string, fields?: object) =>
     upsert(pupil, 'photos', { id, user_id: pupil.id, data: { id, dataUrl: 'data:,x', ...fields } });
   await save(anna, 'old');
-  // Filling the real limit would take half a minute.
+  // A small limit, because reaching the real one would take half a minute.
   const limit = async (bytes: number): Promise<void> => {
     await backend.sql(`create or replace trigger limit_pictures before insert or update on photos
       for each row when (new.data ? 'dataUrl') execute function private.limit_pictures('${bytes}')`);
@@ -241,7 +241,7 @@ describe('a class at a school without coordinates', () => {
         p_group_id: classId,
       }),
     ).rejects.toThrow(refused);
-    // Joining a course or founding a class of her own doesn't let her in.
+    // Joining a course, or founding another class, does not allow Sara to join this one.
     await joinCourse(sara, schoolId, 'Physik');
     await joinClass(sara, schoolId, { p_letter: 'z' });
     await expect(joinClass(sara, schoolId)).rejects.toThrow(refused);

@@ -95,7 +95,7 @@ describe('profiles', () => {
 });
 
 describe('friend requests', () => {
-  test('the requester cannot accept, and a pair has one row', async () => {
+  test('cannot be accepted by the requester, and exist only once for two pupils', async () => {
     const id = await requestFriendship(anna, sara);
     const accepted = await anna.client
       .from('friendships')
@@ -135,7 +135,7 @@ describe('feed', () => {
     }
   });
 
-  test('posts and comments carry the time of the server', async () => {
+  test("posts and comments get the server's time, whatever time the client sends", async () => {
     const created_at = '2999-01-01T00:00:00Z';
     await comment(ben, await post(anna, [ben], { created_at }), { created_at });
     for (const table of ['social_posts', 'social_comments']) {
@@ -161,7 +161,7 @@ describe('feed', () => {
   });
 });
 
-test('a block hides everything in both directions, and the profile and itself from the blocked pupil', async () => {
+test('a block hides everything in both directions, and the blocked pupil sees neither block nor profile', async () => {
   await befriend(sara, anna);
   await befriend(sara, ben);
   const commonPost = await post(sara, [anna, ben]);

@@ -24,7 +24,7 @@ const INTENTS = [
   'ask', 'help', 'chat', 'solve', 'unknown',
 ] as const;
 
-/** Longer texts are cut, not refused. A reply uses no quota, so its request has a size limit. */
+/** Longer texts are cut, because requests for a reply use no quota and must not be large. */
 const ContextTextSchema = v.pipe(
   v.string(),
   v.transform((text) => text.slice(0, 1000)),
@@ -57,7 +57,7 @@ const StepsRequestSchema = v.object({
 
 const WholeNumberSchema = v.pipe(v.number(), v.integer());
 
-/** Made per request, so that the model can only write names, ids and codes that it was given. */
+/** Made for each request, so that the model can only write names, ids and codes from it. */
 function stepsSchema(request: StepsRequest) {
   const { subjects, entries, pages, taskKinds, testKinds } = request;
   const step = v.strictObject({
@@ -99,7 +99,7 @@ export function handle(request: Request, context: FunctionContext): Promise<Resp
   const schema = v.union([ReplyRequestSchema, StepsRequestSchema]);
   return handleAiOrder(request, context, schema, (body) => ({
     feature: 'ai_assistant',
-    // The message that it replies to has already used quota.
+    // The chat message has already used quota when it was turned into steps.
     isFree: body.mode === 'reply',
     answer: () => (body.mode === 'reply' ? reply(context.ai, body) : understand(context.ai, body)),
   }));

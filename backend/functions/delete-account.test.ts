@@ -49,7 +49,7 @@ test.each<[who: string, headers: Record<string, string>]>([
   ]);
 });
 
-test('nobody is deleted without signing in', async () => {
+test('a request without a sign-in deletes nobody', async () => {
   const { error } = await backend.newClient().functions.invoke('delete-account', { body: {} });
   expect(error.context.status).toBe(401);
   expect(await error.context.json()).toEqual({ error: 'Nicht angemeldet.' });

@@ -65,7 +65,7 @@ async function connect(userId: string, url: URL, { admin, google }: FunctionCont
 
 function sentenceFor(cause: unknown): string {
   if (cause instanceof GoogleFailure) return cause.message;
-  // Not the error itself, whose details may hold the tokens.
+  // Logs only the error's name, because its details may contain the tokens.
   console.error('google-tasks-oauth-callback failed:', (cause as Error).name);
   return 'Die Verbindung konnte nicht gespeichert werden.';
 }

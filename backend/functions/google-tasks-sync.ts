@@ -49,7 +49,7 @@ export async function handle(
   }
 }
 
-/** Returns null without a connection, and while another run has locked it. */
+/** Returns null if the user has no connection, or another run has locked it. */
 async function lockConnection(admin: SupabaseClient, userId: string): Promise<Connection | null> {
   const { data } = await admin
     .from('google_tasks_connections')

@@ -4,7 +4,7 @@ import { errorAnswer, type FunctionContext } from './context.ts';
 import { isPushOff, pushToDevices, senderName } from './push.ts';
 
 const MAX_MESSAGE_LENGTH = 160;
-/** From one pupil to the same friend. */
+/** The limit for nudges from one pupil to the same friend. */
 const NUDGES_PER_DAY = 10;
 
 const Nudge = v.object({

@@ -107,7 +107,7 @@ async function lastRequest(admin: SupabaseClient, kind: Kind, userId: string) {
   return data;
 }
 
-/** False when a parent has agreed in the meantime. */
+/** Returns false, and stores nothing, if a parent has agreed in the meantime. */
 async function storeConsentRequest(admin: SupabaseClient, userId: string, mail: object) {
   const table = admin.from('parent_consents');
   await table.upsert({ user_id: userId }).throwOnError();

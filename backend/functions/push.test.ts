@@ -74,7 +74,7 @@ test('a nudge reaches all devices of a friend, and nobody else', async () => {
   expect(await outbox()).toMatchObject([message, message]);
 });
 
-test('a pupil who has switched notifications off gets none', async () => {
+test('a pupil who has switched notifications off gets no push messages', async () => {
   const postId = await post(anna, [ben]);
   const answers = [];
   for (const enabled of [false, true]) {
@@ -93,7 +93,7 @@ test('a pupil who has switched notifications off gets none', async () => {
 });
 
 describe('social-notify', () => {
-  test('notifies the pupils concerned, but only if the caller really did it', async () => {
+  test('notifies the pupils concerned, but only if the caller really did what is announced', async () => {
     const accepted = await befriend(sara, anna);
     const postId = await post(anna, [ben, sara]);
     const commentId = await comment(ben, postId);

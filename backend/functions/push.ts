@@ -22,7 +22,7 @@ export async function senderName({ admin, userId }: FunctionContext): Promise<st
   return data?.display_name ?? 'Jemand';
 }
 
-/** Returns to how many devices the message was sent. One that fails does not stop the others. */
+/** Returns the number of devices to which the message was sent. Failures of others are ignored. */
 export async function pushToDevices(
   { send }: FunctionContext,
   devices: PushDevice[],

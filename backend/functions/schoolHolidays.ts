@@ -10,7 +10,7 @@ import { requestHolidays, toHoliday } from '../../src/data/services/holidayReque
 import type { FunctionContext } from './context.ts';
 
 const MAX_AGE_MS = 24 * 60 * 60 * 1000;
-/** After a failure, the service is left alone for this long. */
+/** How long no request is sent to the holiday service after a failure. */
 const RETRY_PAUSE_MS = 10 * 60 * 1000;
 
 /** A region in a pupil's settings. Clients write them, so the state may not exist. */

@@ -1,10 +1,10 @@
 import { MINUTE_MS } from '../../src/data/base/dates.ts';
 import type { DayClock } from '../../src/data/reminders/dayClock.ts';
 
-/** Pupils live in this zone, whatever the server's own is. */
+/** The time zone of the pupils, which may differ from that of the server. */
 export const SCHOOL_ZONE = 'Europe/Berlin';
 
-// Swedish writes days as YYYY-MM-DD.
+// The Swedish locale formats days as YYYY-MM-DD.
 const DAY = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE });
 const HOUR = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE, hour: '2-digit' });
 

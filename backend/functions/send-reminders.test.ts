@@ -107,7 +107,7 @@ test('each kind of reminder is sent once and at the right minute, also by a serv
     '03-18 09:23 Unterrichtsbeginn in Kürze: Mathe in 7 Min · 204',
     '03-18 12:00 Hausaufgabe fällig: Mathe: S. 42',
     '03-18 18:00 Entschuldigung abgeben: Krank — die Frist läuft ab.',
-    // What is due in the quiet hours comes when these end, at 07:00.
+    // Reminders that are due in the quiet hours are sent at their end, 07:00.
     '03-19 07:00 Lern-Deadline: Mathe: Brüche',
     '03-19 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
     '03-19 12:00 Termin anstehend: Mathe: Zahnarzt',
@@ -150,7 +150,7 @@ test('a reminder from the quiet hours is sent when they end, even if the task is
   await storeSettings({ enabled: true, homework: { enabled: true, hoursBefore: 1 } });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
   expect(await play('03-16T12:00', '03-17T00:30')).toEqual([]);
-  // The planner changes in the meantime.
+  // A change of the planner starts a new calculation of its reminders.
   await store('subjects', { id: 'maths', name: 'Mathematik' });
   expect(await play('03-17T00:31', '03-17T12:00')).toEqual([
     '03-17 07:00 Hausaufgabe fällig: Mathematik: S. 42',

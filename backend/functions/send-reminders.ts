@@ -63,7 +63,7 @@ async function remind(
   await Promise.all(
     due.map(async (reminder) => {
       const isSent = await send(context, planner, reminder, time);
-      // The next run plans it again if its deadline or lesson is still ahead.
+      // A reminder that could not be sent is planned again, unless its deadline or lesson is over.
       if (!isSent && next) next = Math.min(next, time + RETRY_PAUSE_MS);
       if (isSent && !reminder.lessonStart) sent.push([reminder.key, time]);
     }),
@@ -82,8 +82,8 @@ async function send(
   { key, title, body, url, lessonStart }: Reminder,
   time: number,
 ): Promise<boolean> {
-  // Last week's message of a lesson may still be there. Without `renotify`, this one would replace
-  // it in silence.
+  // Last week's notification of the same lesson may still be shown. Without `renotify`, the browser
+  // would replace it silently.
   const payload = { title, body: body.slice(0, MAX_BODY_LENGTH), url, tag: key, renotify: true };
   const ttlSeconds = lessonStart && Math.ceil((lessonStart - time) / 1000);
   return (await pushToDevices(context, devices ?? [], payload, ttlSeconds)) > 0;

@@ -11,7 +11,7 @@ interface SocialEvent {
   idField: string;
   /** The switch in the settings' `notifications`; absent if the event cannot be switched off. */
   setting?: [group: string, name: string];
-  /** Follows the sender's name. */
+  /** The title after the sender's name. */
   title: string;
   url: string;
 }
@@ -71,7 +71,7 @@ const QuietHours = v.object({ enabled: v.literal(true), from: v.string(), to: v.
 
 /** A row of `social_event_devices`. */
 interface ConcernedDevice extends PushDevice {
-  /** The post, comment, emoji, task or class; the same for all devices. */
+  /** The text or name of the post, comment, emoji, task or class; the same for all devices. */
   detail: string | null;
   /** From the receiver's settings, unchecked. */
   notifications: Record<string, Record<string, unknown> | null> | null;

@@ -9,10 +9,10 @@ import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
-/** Limits a school year, as a record may have any end date. The upper school takes two years. */
+/** The longest school year, since records may have any end date. The upper school has two years. */
 const MAX_DAYS = 3 * 366;
 
-/** If its anchor is further away, the rotation counts holiday weeks like any other week. */
+/** If the rotation's anchor week is further away, holiday weeks are not skipped. */
 const MAX_YEARS_TO_ANCHOR = 5;
 
 const ClockTime = v.pipe(v.string(), v.isoTime());
@@ -63,7 +63,7 @@ export type HolidayReader = (
   lastYear: number,
 ) => Promise<Holiday[]>;
 
-/** As clients store them, unchecked. */
+/** The settings as clients store them, unchecked. */
 interface TimetableSettings {
   weekRotation?: unknown;
   region?: unknown;

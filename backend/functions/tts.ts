@@ -4,7 +4,7 @@ import { logModelFailure, NO_ANSWER, readBody } from './ai/order.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
 
 const RequestSchema = v.object({
-  /** A card side. The device reads a longer text itself. */
+  /** One side of a card. The device reads longer texts with its own voice. */
   text: v.pipe(FilledTextSchema, v.maxLength(500)),
   lang: v.picklist(['en-GB', 'fr-FR']),
 });

@@ -7,7 +7,7 @@ import { newPushSettings } from '../testing/pushSettings.ts';
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/startTestBackend.ts';
 import { sendWebPush } from './webPush.ts';
 
-// Not imported, since the package has no types.
+// Loaded with `require`, because the package has no types.
 const { decrypt } = createRequire(import.meta.url)('http_ece');
 
 const ENDPOINT = 'https://fcm.googleapis.com/fcm/send/abc';

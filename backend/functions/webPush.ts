@@ -2,7 +2,7 @@ import { buildPushPayload } from '@block65/webcrypto-web-push';
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { PushMessage } from './context.ts';
 
-/** A user chooses the endpoint, so messages go to the browsers' push services and nowhere else. */
+/** Only these hosts are sent messages, because the client sends the endpoint and could name any. */
 const PUSH_HOSTS = [
   /^fcm\.googleapis\.com$/,
   /^jmt17\.google\.com$/,
@@ -15,7 +15,7 @@ const TTL_SECONDS = 12 * 60 * 60;
 const TIMEOUT_MS = 10_000;
 
 export interface PushSettings {
-  /** The same key as in the build of the app. */
+  /** The same public key as in the build of the app. */
   VITE_VAPID_PUBLIC_KEY?: string;
   VAPID_PRIVATE_KEY?: string;
   /** Where a push service reaches the operator: `mailto:…` or an https address. */

@@ -16,7 +16,7 @@ export function withCors(
   return new Response(response.body, { status: response.status, headers });
 }
 
-/** Allows the headers that were asked for: the client library adds new ones now and then. */
+/** Allows all requested headers, because new versions of the client library may add some. */
 export function preflightAnswer(request: Request): Response {
   return new Response(null, {
     status: 204,

@@ -32,7 +32,7 @@ export function hostedHandler(
 
   return async (request) => {
     const response = await answer(request).catch((error: Error) => {
-      // Only the message: the details of a database error quote the row.
+      // Logs only the message, because the details of a database error quote the row.
       console.error('The function failed:', error.message);
       return failureAnswer();
     });
@@ -46,7 +46,7 @@ function sharedContext(settings: HostedSettings): SharedContext {
   });
   return {
     admin,
-    // Never the request's origin: the links in mails to parents are built from it.
+    // Never taken from the request, because it is part of the links in mails to parents.
     appUrl: settings.APP_URL,
     send: (message) =>
       message.kind === 'mail' ? sendMail(message, settings) : sendWebPush(message, admin, settings),

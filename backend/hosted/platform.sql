@@ -1,5 +1,5 @@
 -- Buckets, their rights and the change feed, which only the hosted service has. Run it after the
--- migrations, as often as you like. One statement, because `db query` takes no more.
+-- migrations, as often as you like. It is one statement, because `db query` accepts only one.
 do $$
 declare t regclass;
 begin

@@ -32,7 +32,7 @@ const CHAT_STEP = {
   color: null, teacher: null, room: null, ask: null,
 };
 
-/** 26 ms of silence: the header of an MPEG frame, and zeros up to its length. */
+/** An MPEG frame with 26 ms of silence: its header, filled up with zeros. */
 const SILENT_FRAME = Buffer.concat([Buffer.from('fffb10c4', 'hex')], 104);
 
 /** Each function gets the material of its task, and returns an answer that fits its schema. */

@@ -321,7 +321,7 @@ async function createAccount(
   return rows[0] as Account;
 }
 
-/** One person with one address has one account, whichever way they sign in. */
+/** Returns the account with this address, however it was created, or creates one. */
 async function providerAccount(db: Database, provider: string, email: string): Promise<Account> {
   const account = await findAccount(db, 'email', email.toLowerCase());
   return account ?? createAccount(db, email.toLowerCase(), provider, { isConfirmed: true });

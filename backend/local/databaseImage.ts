@@ -7,7 +7,7 @@ const FOLDER = join(import.meta.dirname, '../../node_modules/.cache/pultino');
 
 const IN_MEMORY: PGliteOptions = {
   dataDir: 'memory://',
-  // Every start clears these buffers, and the default is 128 MB.
+  // Every start has to clear these buffers, which take 128 MB by default.
   startParams: [...PGlite.defaultStartParams, '-c', 'shared_buffers=16MB'],
 };
 

@@ -13,7 +13,7 @@ interface ReceivedRequest {
   user: string | null;
   method: string;
   query: Record<string, string>;
-  /** Null for files. */
+  /** The parsed body; null for files. */
   body: unknown;
 }
 

@@ -150,7 +150,7 @@ async function sign(
   );
 }
 
-/** The files of one folder by name; without a folder, the folders. */
+/** Lists the files of a folder by name, or the folders if none is given. */
 async function list(
   db: Database,
   caller: Caller,
@@ -200,7 +200,7 @@ async function remove(
   return json(rows.map(({ path }) => ({ name: path, bucket_id: bucket })));
 }
 
-/** Returns those of the paths for which the caller has the right. */
+/** Returns the paths for which the caller has the given right. */
 async function permitted(
   db: Database,
   caller: Caller,

@@ -16,7 +16,7 @@ export interface Pupils {
   kim: Pupil;
   /** The school of all five pupils. */
   schoolId: string;
-  /** 8b */
+  /** The class 8b, in which Anna and Cem are. */
   classId: string;
 }
 

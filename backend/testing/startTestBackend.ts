@@ -7,14 +7,14 @@ export const TEST_PASSWORD = 'Geheim-123';
 export interface TestUser {
   id: string;
   email: string;
-  /** Signed in as this user; keeps its session to itself. */
+  /** A client that is signed in as this user, and shares its session with no other client. */
   client: SupabaseClient;
 }
 
 export interface TestBackend {
   url: string;
   anonKey: string;
-  /** `birthDate` (YYYY-MM-DD) goes into the settings: whoever may use friends and AI needs one. */
+  /** `birthDate` (YYYY-MM-DD) is stored in the settings. Friends and AI are refused without one. */
   signUp(email: string, birthDate?: string): Promise<TestUser>;
   /** A client that is not signed in. */
   newClient(): SupabaseClient;

@@ -19,8 +19,8 @@ export const ModelOptionalTextSchema = v.pipe(
 );
 
 /**
- * One of `choices`, or null. The provider holds the model to them, but our own parsing accepts any
- * text, so callers still have to check the result, for example with `knownName`.
+ * One of `choices`, or nothing. The provider makes the model choose from them, but parsing accepts
+ * any text, so callers have to check the result, for example with `knownName`.
  */
 export function offeredText(choices: string[]) {
   const text = choices.length > 0 ? v.pipe(v.string(), v.metadata({ enum: choices })) : v.string();

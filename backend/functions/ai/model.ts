@@ -2,7 +2,7 @@ import * as v from 'valibot';
 
 export const AiFileSchema = v.object({
   mime: v.picklist(['image/jpeg', 'application/pdf']),
-  /** Base64 without a prefix. */
+  /** The file as Base64, without a "data:" prefix. */
   data: v.pipe(v.string(), v.nonEmpty()),
 });
 
@@ -22,7 +22,7 @@ export type ModelTask =
 
 export interface ModelQuestion<Answer = unknown> {
   task: ModelTask;
-  /** Contains only our own text, nothing from the pupil. */
+  /** Our own instructions, without anything that the pupil has sent. */
   prompt: string;
   /** What the pupil sent. It goes to the model as JSON, separate from the prompt. */
   material: object;
@@ -31,7 +31,7 @@ export interface ModelQuestion<Answer = unknown> {
   schema: v.GenericSchema<unknown, Answer>;
 }
 
-/** The language model: `provider.ts`, or the stand-ins of the local backend. */
+/** The language model: that of `provider.ts`, or the fixed answers of the local backend. */
 export interface AiModel {
   /** The JSON text of the answer. */
   answer(question: ModelQuestion): Promise<string>;

@@ -23,15 +23,15 @@ interface Admission {
 interface AiOrder {
   /** The name in the usage statistics, and of the flag with which operators switch it off. */
   feature: `ai_${'assistant' | 'cards' | 'grade' | 'homework' | 'schedule' | 'scribble' | 'test'}`;
-  /** Doesn't count against the quota. */
+  /** Whether the request uses no quota. */
   isFree?: boolean;
   /** Throws when the model fails. A stream that fails after it has begun calls `fail` itself. */
   answer(fail: (cause: unknown) => Promise<void>): Promise<Response>;
 }
 
 /**
- * Checks a request as all AI functions need it: sign-in, size and shape, then flag, age, consent
- * and quota. The quota is reduced before the model is called, and restored if the call fails.
+ * The checks that all AI functions share: sign-in, size and shape, then flag, age, consent and
+ * quota. The use is counted before the model is called, which is undone if the call fails.
  */
 export async function handleAiOrder<Body>(
   request: Request,

@@ -45,7 +45,7 @@ export function fieldsOfGoogleTask({ title, notes, due, status }: GoogleTask): T
   };
 }
 
-/** Those of `fields` whose value differs from `before`. */
+/** The fields whose value differs from that in `before`. */
 export function differences(fields: TwinFields, before: TwinFields): Partial<TwinFields> {
   const entries = Object.entries(fields) as [keyof TwinFields, unknown][];
   return Object.fromEntries(entries.filter(([key, value]) => value !== before[key]));

@@ -60,7 +60,7 @@ export async function planReminders(
   const later = reminders.map(({ at }) => at).filter((at) => at > time);
   return {
     due: reminders.filter(({ at }) => at <= time),
-    // At the latest in a day, because the holidays may have changed.
+    // The planner is checked again after a day at the latest, because holidays may have changed.
     nextAt: Math.min(time + DAY_MS, ...later),
   };
 }
@@ -84,7 +84,7 @@ function recordReminders(
     }));
 }
 
-/** For the lessons of today and tomorrow that have not begun, with their changes applied. */
+/** The reminders of lessons today and tomorrow that have not begun, with lesson changes applied. */
 async function lessonReminders(
   planner: DuePlanner,
   { lessonStart }: NotificationSettings,
@@ -104,7 +104,7 @@ async function lessonReminders(
   const days = await readLessonDays(planner.settings, { from: today, to: tomorrow }, readHolidays);
   const remind = (day: string, lesson: Lesson): Reminder[] => {
     const start = SCHOOL_CLOCK.at(day, timeToMinutes(lesson.start));
-    // Fewer than the pupil chose, if quiet hours or a late run delayed the reminder.
+    // This is less than the pupil has set if quiet hours or a late run delayed the reminder.
     const minutesBefore = Math.round((start - time) / MINUTE_MS);
     const content = lessonReminder(
       lesson,
