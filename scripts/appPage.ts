@@ -124,7 +124,7 @@ type KeyPath = string | string[] | null | undefined;
 
 /** Runs in the page; it can use nothing from outside. */
 function makeDatabase({ name, version, tables, records }: DeviceContent): Promise<void> {
-  // Where nothing is stored, the landing page starts without the app.
+  // Without this entry, the page would open the landing page for new visitors, not the app.
   window.localStorage.setItem('merkheft:first_use_at', String(Date.now()));
 
   return new Promise((done, fail) => {

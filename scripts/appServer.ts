@@ -12,15 +12,15 @@ import { hostAnswers } from './hostAnswers.ts';
 export const LOCAL_BACKEND = { VITE_BACKEND_URL: '/', VITE_BACKEND_KEY: ANON_KEY };
 
 /**
- * Builds the app, for the local backend unless `settings` name another; throws what the build
- * printed. A development build also holds the pages for developers.
+ * Builds the app, for the local backend unless `settings` name another. If the build fails, throws
+ * an error with its output. A development build also contains the pages for developers.
  */
 export async function buildApp(
   folder: string,
   kind: 'production' | 'development' = 'production',
   settings: Record<string, string> = LOCAL_BACKEND,
 ): Promise<void> {
-  // Two builds don't disturb each other: each writes into a folder of its own.
+  // Several builds may run at the same time, because each writes into a folder of its own.
   const options = ['--outDir', folder, '--emptyOutDir', '--bypass-lock'];
   const vite = ['node_modules/vite/bin/vite.js', 'build', ...options];
   const env = { ...process.env, ...settings, NODE_ENV: kind };

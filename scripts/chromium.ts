@@ -2,7 +2,7 @@ import { type Browser, chromium } from 'playwright-core';
 import { findProgram } from './programs.ts';
 
 const FULL_BROWSERS = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome'];
-/** Has neither windows nor notifications, and makes tests a third faster. */
+/** A Chromium without windows and notifications, with which tests are a third faster. */
 const HEADLESS_SHELL = 'chromium-headless-shell';
 
 /** Unlike a Playwright route, these also apply to service workers and keep the cache enabled. */

@@ -20,7 +20,7 @@ const STYLES = [
   { colorStyle: 'neon', cardStyle: 'colored', bgIntensity: 'strong', coloredBars: 'true' },
 ];
 
-// Checks the page with all controls: the rules of axe, and every text in every theme and mode.
+// Checks the page with all controls: by the rules of axe, and every text in every theme and mode.
 const folder = await mkdtemp(join(tmpdir(), 'pultino-contrast-'));
 await buildApp(folder, 'development');
 const app = await serveApp({ folder, port: 0 });
@@ -41,7 +41,7 @@ process.exitCode = faults === 0 ? 0 : 1;
 
 async function checkRules(viewport: 'phone' | 'desktop'): Promise<void> {
   const page = await openKit(viewport);
-  // Not as a script of the page, which allows none but its own.
+  // Not added as a script element, because the page's content policy allows only its own scripts.
   await page.evaluate(await readFile('node_modules/axe-core/axe.min.js', 'utf8'));
   report(viewport, await findViolations(page));
 

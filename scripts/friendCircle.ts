@@ -30,7 +30,7 @@ const FRIENDS: CircleFriend[] = [
 ];
 
 interface CirclePost {
-  /** The author's index in `FRIENDS`, here and in the comments. */
+  /** The author's index in `FRIENDS`, for posts as well as for comments. */
   by: number;
   minutesAgo: number;
   subject: string;
@@ -78,7 +78,7 @@ const POSTS: CirclePost[] = [
   },
 ];
 
-/** Gives the account with this address friends who study and write, as they are at this time. */
+/** Adds friends who study and write posts to the account with this address, as of `time`. */
 export async function addFriendCircle(page: Page, email: string, time: Date): Promise<void> {
   const [{ id: pupil }] = await runSql(page, `select id from auth.users where email = '${email}'`);
   const minutesAgo = (minutes: number) => new Date(time.getTime() - minutes * 60_000).toISOString();

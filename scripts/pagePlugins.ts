@@ -19,7 +19,7 @@ export function dashesAtLineEnds(): Plugin {
     name: 'dashes-at-line-ends',
     transform: {
       filter: { id: /\/src\/.*\.tsx?$/ },
-      // Replaces one character by one other, so the source map stays right.
+      // The source map stays correct, because each replacement has the same length.
       handler: (code) => ({ code: code.replaceAll(' – ', '\u00a0– '), map: null }),
     },
   };
@@ -43,7 +43,7 @@ export function inlineScripts(): Plugin {
   };
 }
 
-/** The tags with which the build would load the code of the page. */
+/** The tags that the build adds to load the page's code, which `startPage.ts` does instead. */
 const CODE_TAGS = /\s*<(script type="module"|link rel="modulepreload")[^>]*>(<\/script>)?/g;
 
 /** Prerenders the landing page's first screen into the page, with the script that loads the code. */
@@ -185,7 +185,7 @@ export function serviceWorker(): Plugin {
       for (const file of files) hash.update(file).update(readFileSync(join(folder, file)));
       const precache: Precache = {
         version: hash.digest('hex').slice(0, 12),
-        // Some hosts redirect "/index.html", and a redirected answer can't show a page.
+        // Some hosts redirect "/index.html", and browsers refuse a redirected response as a page.
         files: files.map((file) => (file === '/index.html' ? '/' : file)),
       };
 
@@ -195,7 +195,7 @@ export function serviceWorker(): Plugin {
   };
 }
 
-/** Components import their sheets, which Node cannot run. */
+/** Replaces stylesheets that components import by empty modules, because Node cannot load them. */
 function withoutStyleSheets(): Plugin {
   const empty = '\0empty';
   return {

@@ -3,7 +3,7 @@ import { rehearseDatabase } from './rehearsal/database.ts';
 import { rehearseFunctions } from './rehearsal/functions.ts';
 import { installTools } from './rehearsal/tools.ts';
 
-// `npm run rehearse`: as much of a deployment as can be tried without the hosted service.
+// `npm run rehearse`: tries as much of a deployment as is possible without the hosted service.
 installTools();
 await rehearseDatabase();
 await rehearseFunctions();

@@ -1,4 +1,4 @@
-/** Takes the landing page's pictures from the built app, with the demo's data on a school day, and friends. */
+/** Takes the landing page's pictures from the built app, with the demo's data and friends. */
 import { writeFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import {
@@ -17,7 +17,7 @@ import { addFriendCircle } from './friendCircle.ts';
 const SCHOOL_DAY = new Date('2027-01-28T09:05:00+01:00');
 const QUALITY = 72;
 
-/** The scale gives about two pixels for each one that the frames show. */
+/** At these scales, the pictures have about twice as many pixels as the page shows of them. */
 const DEVICES = {
   ipad: { width: 1120, height: 840, scale: 1.25, statusBarPx: 0 },
   iphone: { width: 390, height: 844, scale: 1.4, statusBarPx: 40 },

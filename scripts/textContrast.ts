@@ -7,7 +7,7 @@ const LARGE_TEXT = 3;
 interface PaintedText {
   text: string;
   color: Rgb;
-  /** The opacity of the colour multiplied by that of all elements around the text. */
+  /** The opacity of the text's colour, multiplied by that of all elements around the text. */
   opacity: number;
   isLarge: boolean;
   /** The background colours behind the left end, the middle and the right end of the text. */

@@ -99,7 +99,7 @@ function watchHomeStart(): void {
     source.getAll = function (this: IDBObjectStore | IDBIndex, ...query) {
       const request = getAll.apply(this, query);
       request.addEventListener('success', () => {
-        // Pages read the holidays themselves, after the store has loaded.
+        // Holidays are ignored, because pages read them themselves after the store has loaded.
         const { name } = 'objectStore' in this ? this.objectStore : this;
         if (request.result.length > 0 && name !== 'holidays') readAt = performance.now();
       });

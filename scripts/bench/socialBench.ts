@@ -99,7 +99,7 @@ async function rowsOf<Row>(
   return data;
 }
 
-/** Classes of 20. Everyone has ten friends there, shares homework, and has five posts with answers. */
+/** Users in classes of 20, each with ten friends there, shared homework and commented posts. */
 async function backendWith(
   users: number,
 ): Promise<{ backend: TestBackend; client: SupabaseClient }> {

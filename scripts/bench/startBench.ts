@@ -20,8 +20,8 @@ declare global {
 }
 
 /**
- * How soon a new visitor can use the first page, against pages that hold little but the libraries,
- * and what a returning pupil downloads.
+ * How soon a new visitor can use the first page, compared with pages that contain little but the
+ * libraries, and how much a returning pupil downloads.
  */
 export async function benchStart(browser: Browser): Promise<void> {
   await using app = await servedApp();

@@ -4,7 +4,7 @@ import { framesPerSecond, median, ms } from './figures.ts';
 import { CARDS, LARGE_DECK, manyCards } from './manyCards.ts';
 import { servedApp } from './serving.ts';
 
-/** A session over the largest deck of a pupil with very many cards. */
+/** How fast a study session is with the largest deck of a pupil with very many cards. */
 export async function benchStudy(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const page = await openAppPage(browser, app.url, {

@@ -13,7 +13,7 @@ import type { BurstCost } from './syncPage.ts';
 const EMAIL = 'mia@schule.example';
 const ROWS_PER_REQUEST = 1000;
 
-/** How a new device gets a full planner from the account, and what many changes at once cost. */
+/** How fast a new device downloads a full planner, and how much work many changes at once cause. */
 export async function benchSync(browser: Browser): Promise<void> {
   const backend = await startTestBackend();
   await fillAccount(backend);

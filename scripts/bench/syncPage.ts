@@ -9,17 +9,17 @@ import { median, time } from './figures.ts';
 
 /** Medians in milliseconds. */
 interface PullTimes {
-  /** All rows of the account, received and dropped. */
+  /** Only the download of all rows of the account, which are not stored. */
   bareDownload: number;
-  /** The same records put into an empty database, without using the network or showing them. */
+  /** Only writing the same records to an empty database. */
   bareWrites: number;
-  /** The same rows on a device that knows none of them. */
+  /** The app's pull of the same rows on a device without data. */
   firstPull: number;
   /** The longest time during a whole synchronisation in which the page did not respond. */
   longestPause: number;
 }
 
-/** What one action with many records costs until the live channel has brought them back. */
+/** The work that an action with many records causes, until the live channel has returned all. */
 export interface BurstCost {
   records: number;
   requests: number;

@@ -6,7 +6,7 @@ import { servedApp } from './serving.ts';
 const ROWS = 10;
 const FRAME_MS = 16;
 
-/** How long the what-if calculator works on a tap, with many rows. */
+/** How long the what-if calculator takes to respond to a tap, with many rows. */
 export async function benchWhatIf(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const page = await openAppPage(browser, app.url, { path: '/noten/subject-0', data: 'full' });

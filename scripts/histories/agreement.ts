@@ -10,7 +10,7 @@ import type { SimulatedDevice } from './simulatedDevice.ts';
 type Records = Record<string, { updatedAt?: number }>;
 type Changes = Pick<SavedDevice, 'confirmed' | 'refusedIds'>;
 
-/** Two rounds: everything is sent, then everything is fetched. */
+/** In the first round, all devices send their changes; in the second, each gets all others. */
 const SETTLING_ROUNDS = 2;
 
 const LOOK_PAUSE_MS = 100;
@@ -25,7 +25,7 @@ export async function expectAgreement(
   devices: SimulatedDevice[],
   patienceMs: number,
 ): Promise<void> {
-  // Checked before the pulls, because they rebuild every list.
+  // The state's lists are compared before the pulls, because a pull rebuilds every list.
   for (const [index, device] of devices.entries()) {
     await onceQuiet(patienceMs, async () => {
       expectSame(`the lists that device ${index} shows`, await device.run('staleLists'), []);

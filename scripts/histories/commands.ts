@@ -24,7 +24,7 @@ import { sharedSettings } from './sharedSettings.ts';
 
 export interface Command {
   name: keyof typeof COMMANDS;
-  /** Chooses a record, and makes texts differ. */
+  /** A number that selects a record, and makes texts differ. */
   pick?: number;
   text?: string;
 }

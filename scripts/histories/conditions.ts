@@ -5,7 +5,7 @@ import { workerData } from 'node:worker_threads';
 export interface DeviceStart {
   backendUrl: string;
   backendKey: string;
-  /** How far its clock is ahead. */
+  /** How far the device's clock is ahead of the real time. */
   clockOffsetMs: number;
   /** What the last run of the app left behind. */
   saved: SavedDevice | null;
@@ -28,7 +28,7 @@ export interface ConfirmedChange {
 
 type Fault = 'lose answer' | 'refuse';
 
-/** How many times shorter the app's longer waits are in a history. */
+/** The factor by which the app's longer timeouts are shortened in a history. */
 const SPEED = 20;
 
 const start = workerData as DeviceStart;
@@ -89,7 +89,7 @@ export function freezeNetwork(): void {
   network.isFrozen = true;
 }
 
-/** The fault happens to the next write that it can affect. */
+/** Makes the next write fail to which the fault can apply. */
 export function orderFault(fault: Fault): void {
   network.faults.push(fault);
 }

@@ -69,14 +69,14 @@ const anyStep: fc.Arbitrary<Step> = fc.record({
 });
 
 interface HistoryOptions {
-  /** The first history has this seed, the second the next one. */
+  /** The seed of the first history. Each further one has the next number. */
   seed: number;
   histories: number;
   stepsEach: number;
 }
 
 /**
- * Lets several devices of one pupil live through random histories and compares them in the end.
+ * Carries out random histories on several devices of one pupil, and compares the devices.
  * The first history that fails is made as short as possible and thrown together with its seed.
  */
 export async function checkHistories(options: HistoryOptions): Promise<void> {
@@ -101,8 +101,8 @@ export async function checkHistories(options: HistoryOptions): Promise<void> {
 }
 
 /**
- * Leaves out steps, many at once and then single ones, as long as the history still fails. A
- * failure that depends on timing may never come again, so the search has an end.
+ * Leaves out steps, many at once and then single ones, as long as the history still fails. The
+ * search has a time limit, because a failure that depends on timing may never occur again.
  */
 async function shortened(
   failure: Failure,

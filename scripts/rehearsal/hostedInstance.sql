@@ -1,5 +1,5 @@
--- Beside backend/local/platform.sql: the least of a hosted instance that our SQL touches.
--- The operator's role is no superuser there either.
+-- Adds to backend/local/platform.sql those parts of a hosted instance that our SQL uses.
+-- As on a hosted instance, the operator's role is no superuser.
 create role postgres login bypassrls;
 grant anon, authenticated, service_role to postgres;
 alter database postgres owner to postgres;
@@ -22,7 +22,7 @@ alter table storage.objects enable row level security;
 grant usage on schema storage to authenticated;
 grant all on storage.objects to authenticated;
 
--- Stand-ins for the three extensions, which only note what they were asked.
+-- Imitations of the three extensions, which only record the calls.
 create schema cron;
 create table cron.job (jobname text, schedule text, command text);
 create function cron.schedule(job_name text, schedule text, command text) returns bigint

@@ -32,7 +32,7 @@ const TASK = { title: 'Seite 88', subjectName: null, dueDate: null };
 const LESSON = { weekday: 1, start: '08:00', end: '08:45', room: null, teacher: null };
 const QUESTION = { cardIndex: 0, kind: 'write', prompt: 'to go', label: 'Deutsch' };
 
-/** Each function's main path. They run in this order, on the same pupils. */
+/** A test of each function's main task. The tests run in this order, with the same pupils. */
 export const TRIALS: Record<string, Trial> = {
   'ai-assistant': aiTrial('reply', { reply: 'Gern', page: null }, /Gern/),
   'ai-grade': aiTrial(
