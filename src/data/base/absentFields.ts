@@ -1,4 +1,4 @@
-/** The record as it is stored: a missing value is a missing field. */
+/** Removes the fields without a value: records are stored without them. */
 export function withoutAbsentFields<T extends object>(record: T): T {
   return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as T;
 }

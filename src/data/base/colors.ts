@@ -11,13 +11,13 @@ export function channelsToHex(channels: number[]): string {
   return `#${channels.map((value) => value.toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** A colour as typed or received, in its full form; null when it is none. */
+/** Converts a typed or received colour to the form #rrggbb; null if the text is no colour. */
 export function parseHexColor(text: string): string | null {
   const color = text.trim();
   return HEX_COLOR.test(color) ? channelsToHex(hexChannels(color)) : null;
 }
 
-/** `factor` 0 gives the first colour, 1 the second. */
+/** A `factor` of 0 gives the first colour, 1 the second, and values between them a mixture. */
 export function mixHexColors(colorA: string, colorB: string, factor: number): string {
   const share = Math.min(1, Math.max(0, factor));
   const channelsB = hexChannels(colorB);
@@ -27,7 +27,7 @@ export function mixHexColors(colorA: string, colorB: string, factor: number): st
   return channelsToHex(mixed);
 }
 
-/** Dark ink or white, whichever can be read on the colour. */
+/** The text colour for a background: dark or white, whichever can be read on it. */
 export function readableTextColor(background: string): '#0f1220' | '#ffffff' {
   const color = parseHexColor(background);
   if (!color) return '#ffffff';

@@ -1,4 +1,4 @@
-/** For a value outside React: `useSyncExternalStore` subscribes to it. */
+/** Tells listeners about changes of a value outside React, for use with `useSyncExternalStore`. */
 export function createNotifier() {
   const listeners = new Set<() => void>();
   return {

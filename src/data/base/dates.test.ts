@@ -34,7 +34,7 @@ test.each([
   expect(start.getTime()).toBe(dayKeyToMs(day));
 });
 
-test('days are calendar days, also when one has 23 hours', () => {
+test('days are added and counted correctly across a day of 23 hours', () => {
   const tomorrow = addDays(new Date(2026, 2, 28, 21, 30), 1);
   expect([tomorrow.getDate(), tomorrow.getHours(), tomorrow.getMinutes()]).toEqual([29, 21, 30]);
   expect(dayOffsetFromToday(new Date(2026, 2, 30))).toBe(2);
@@ -52,12 +52,12 @@ test.each([
   [-3, 'Vor 3 Tagen', 'vor 3 Tagen'],
   [7, '04.04.2026', 'in 7 Tagen'],
   [-7, '21.03.2026', 'vor 7 Tagen'],
-])('the day %s days away', (offset, capital, lower) => {
+])('the German text for the day %s days from today', (offset, capital, lower) => {
   expect(relativeDayOrDate(todayPlusDays(offset))).toBe(capital);
   expect(relativeDayText(offset)).toBe(lower);
 });
 
-test('dates are written the German way', () => {
+test('dates are written in the German format', () => {
   const date = new Date(2025, 2, 5);
   expect(formatDate(date)).toBe('05.03.2025');
   expect(formatDate(date, { weekday: 'long' })).toBe('Mittwoch');
@@ -75,7 +75,7 @@ test.each([
   expect(timeToMinutes(time)).toBe(minutes);
 });
 
-test('minuteOfDay counts the seconds', () => {
+test('minuteOfDay includes the seconds', () => {
   expect(minuteOfDay(new Date(2026, 0, 1, 8, 45, 30))).toBe(525.5);
 });
 

@@ -28,11 +28,11 @@ export function dayStartMs(date: Date | number): number {
   return new Date(date).setHours(0, 0, 0, 0);
 }
 
-/** The local midnights of the days of these times, each once, oldest first. */
+/** The days on which the times fall, as local midnights without duplicates, oldest first. */
 export function distinctDays(times: number[]): number[] {
   const days: number[] = [];
   let nextDay = Number.NEGATIVE_INFINITY;
-  // Sorted, so that each day is calculated once and not for each of thousands of times.
+  // In sorted order, the midnight of a day is calculated only once, not for each of its times.
   for (const time of new Float64Array(times).sort()) {
     if (time < nextDay) continue;
     // The shortest day has 23 hours.
@@ -49,14 +49,14 @@ export function startOfWeek(date: Date | number, weekStart = 1): Date {
   return new Date(dayStartMs(addDays(date, -daysBack)));
 }
 
-/** Counts calendar days, so the clock time stays when the clocks change. */
+/** Adds calendar days: the time of day stays the same even when the clocks change. */
 export function addDays(date: Date | number, days: number): Date {
   const moved = new Date(date);
   moved.setDate(moved.getDate() + days);
   return moved;
 }
 
-/** Local midnight of the day so many calendar days later, in epoch milliseconds. */
+/** Local midnight of the day that is `days` calendar days after the date, in epoch milliseconds. */
 export function dayStartPlus(date: Date | number, days: number): number {
   return dayStartMs(addDays(date, days));
 }
@@ -102,18 +102,18 @@ export function twoDigits(value: number): string {
   return String(value).padStart(2, '0');
 }
 
-/** Minutes after midnight as 8:05. */
+/** Formats minutes after midnight, such as 8:05. */
 export function formatClockMinutes(minutes: number): string {
   return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`;
 }
 
-/** The local calendar date as YYYY-MM-DD, which date inputs take as well. */
+/** The local calendar date as YYYY-MM-DD, which is also the format of date inputs. */
 export function isoLocal(date: Date | number): string {
   const day = new Date(date);
   return `${day.getFullYear()}-${twoDigits(day.getMonth() + 1)}-${twoDigits(day.getDate())}`;
 }
 
-/** 2026-11-12 for 0026-11-12, which a date field reports for 12.11.26. */
+/** Changes 0026-11-12, which a date field reports for 12.11.26, to 2026-11-12. */
 export function withCentury(dayKey: string): string {
   return dayKey.replace(/^00/, '20');
 }
@@ -145,13 +145,13 @@ export function isDate(date: Date | number): boolean {
   return !Number.isNaN(new Date(date).getTime());
 }
 
-/** 05.03.2025, or as the options say; "–" for what is no date, such as an emptied date field. */
+/** Such as 05.03.2025; "–" for an invalid date, such as that of an emptied date field. */
 export function formatDate(
   date: Date | number,
   options: Intl.DateTimeFormatOptions = NUMERIC_DATE,
 ): string {
   if (!isDate(date)) return '–';
-  // Creating a format takes a hundred times as long as using it, and lists format every row.
+  // Formats are cached: creating one takes a hundred times as long as using it.
   const key = JSON.stringify(options);
   let format = dateFormats.get(key);
   if (!format) {
@@ -165,14 +165,14 @@ export function formatDayMonthShort(date: Date | number): string {
   return formatDate(date, { day: '2-digit', month: 'short' });
 }
 
-/** Names the days of the week around today and writes out the date of all others. */
+/** Such as "Morgen" or "Vor 3 Tagen" for days less than a week away, else the date. */
 export function relativeDayOrDate(date: Date | number): string {
   const offset = dayOffsetFromToday(date);
   if (Number.isNaN(offset) || Math.abs(offset) > 6) return formatDate(date);
   return withCapital(relativeDayText(offset));
 }
 
-/** Such as "morgen" or "vor 3 Tagen"; empty without an offset. */
+/** Such as "morgen" or "vor 3 Tagen"; empty when the offset is null. */
 export function relativeDayText(dayOffset: number | null): string {
   if (dayOffset === null) return '';
   if (dayOffset === 0) return 'heute';
@@ -198,7 +198,7 @@ export function formatDurationMs(durationMs: number): string {
   return minutes === 0 ? `${hours} h` : `${hours} h ${minutes} min`;
 }
 
-/** 45min, 2h or 1h 5min; a started minute counts. */
+/** Such as 45min, 2h or 1h 5min, rounded up to whole minutes. */
 export function formatMinutesCompact(minutes: number): string {
   const total = Math.max(0, Math.ceil(minutes));
   if (total < 60) return `${total}min`;

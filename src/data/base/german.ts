@@ -1,7 +1,7 @@
 /** Created at the first comparison: loading its tables would delay the first page. */
 let germanCollator: Intl.Collator | undefined;
 
-/** Sorts as a German reader expects it. */
+/** Compares two texts for sorting by the German alphabet. */
 export function compareGerman(a: string, b: string): number {
   germanCollator ??= new Intl.Collator('de-DE');
   return germanCollator.compare(a, b);
@@ -30,7 +30,7 @@ export function countOf(count: number, one: string, many: string): string {
   return `${count} ${count === 1 ? one : many}`;
 }
 
-/** For the first word of a sentence or a label; the others keep their capitals. */
+/** Changes only the first letter to upper case, for the start of a sentence or a label. */
 export function withCapital(text: string): string {
   return text.charAt(0).toUpperCase() + text.slice(1);
 }

@@ -1,7 +1,7 @@
-/** Starts a task when the ones before it have ended, also when they failed. */
+/** Starts each task only when all earlier ones have ended, even if some of them failed. */
 export type Queue = <Result>(task: () => Promise<Result>) => Promise<Result>;
 
-/** For writes of screens that depend on what the previous write has stored. */
+/** The queue for writes that depend on what the previous write has stored. */
 export const inOrder = createQueue();
 
 export function createQueue(): Queue {

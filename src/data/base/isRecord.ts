@@ -1,4 +1,4 @@
-/** The fields of a value from outside. */
+/** An object from outside the app, such as a file or a response, with unchecked fields. */
 export type Fields = Record<string, unknown>;
 
 /** Whether the value is an object with fields: neither null nor a list. */

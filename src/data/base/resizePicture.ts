@@ -19,7 +19,10 @@ export async function resizePicture(file: Blob, maxEdge: number, quality: number
   }
 }
 
-/** Shrinking by more than half in one draw skips pixels in some browsers, and thin strokes with them. */
+/**
+ * Halves the picture repeatedly: some browsers skip pixels, and so lose thin strokes, when a
+ * picture shrinks by more than half in one step.
+ */
 function halvedTowards(picture: Drawable, width: number): Drawable {
   if (picture.width / 2 <= width) return picture;
   const { canvas, context } = createCanvas(

@@ -1,6 +1,6 @@
 /**
- * Whether two plain values, such as records, have the same content. A field without a value counts
- * as missing.
+ * Whether two plain values, such as records, have the same content. A field without a value is
+ * treated as missing.
  */
 export function sameContent(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;

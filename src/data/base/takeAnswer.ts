@@ -1,6 +1,6 @@
 /**
- * For an effect that asks for something: `take` or `fail` is called unless the effect has ended by
- * then. Returns what the effect has to return.
+ * For React effects that send a request: calls `take` or `fail` unless the effect has been cleaned
+ * up meanwhile. Returns the effect's cleanup function.
  */
 export function takeAnswer<Answer>(
   request: Promise<Answer>,

@@ -1,12 +1,12 @@
 import { now } from './clock.ts';
 import { isDate } from './dates.ts';
 
-/** Values from a file that anybody may have written: each reader returns something usable. */
+/** Readers for files that pupils may have edited: an invalid value gives a fallback. */
 
 /** Smaller numbers are times in seconds, not milliseconds. */
 const FIRST_MILLISECONDS = 1e12;
 
-/** Trimmed; the fallback when nothing is left. */
+/** The trimmed text; the fallback if it is empty or the value is no text. */
 export function readString<Fallback = undefined>(
   value: unknown,
   fallback?: Fallback,
@@ -15,7 +15,7 @@ export function readString<Fallback = undefined>(
   return text || (fallback as Fallback);
 }
 
-/** Also from a text that begins with a number, with a decimal point or comma. */
+/** Also accepts a text that begins with a number, with a decimal point or comma. */
 export function readNumber<Fallback = undefined>(
   value: unknown,
   fallback?: Fallback,
@@ -24,7 +24,7 @@ export function readNumber<Fallback = undefined>(
   return Number.isFinite(number) ? (number as number) : (fallback as Fallback);
 }
 
-/** A time in seconds, milliseconds or words; now where there is none. */
+/** Accepts seconds, milliseconds and date texts; any other value gives the current time. */
 export function readTimestamp(value: unknown): number {
   const time = typeof value === 'string' ? Date.parse(value) : value;
   if (typeof time !== 'number') return now();
@@ -33,7 +33,7 @@ export function readTimestamp(value: unknown): number {
   return isDate(ms) ? ms : now();
 }
 
-/** HH:MM */
+/** The time at the beginning of a text, as HH:MM; the fallback if there is none. */
 export function readClockTime(value: unknown, fallback: string): string {
   const [, hours, minutes] = /^\s*([01]?\d|2[0-3]):([0-5]\d)/.exec(readString(value, '')) ?? [];
   return hours ? `${hours.padStart(2, '0')}:${minutes}` : fallback;

@@ -1,18 +1,18 @@
 import * as v from 'valibot';
 
 export const TrimmedText = v.pipe(v.string(), v.trim(), v.nonEmpty());
-/** Not blank, and kept with its spaces. */
+/** A text that is not blank; the spaces around it are kept. */
 export const FilledText = v.pipe(v.string(), v.regex(/\S/));
 export const FiniteNumber = v.pipe(v.number(), v.finite());
 
-/** An invalid value counts as none. */
+/** Makes a field optional and replaces an invalid value by undefined. */
 export function orAbsent<Schema extends v.GenericSchema>(schema: Schema) {
   return v.fallback(v.optional(schema), undefined);
 }
 
 export const OptionalText = orAbsent(v.string());
 
-/** The valid items of a list. */
+/** Accepts a list and removes its invalid items. */
 export function validItems<Item>(schema: v.GenericSchema<unknown, Item>) {
   return v.pipe(
     v.array(v.unknown()),
