@@ -25,7 +25,7 @@ const change = (fields?: Partial<LessonChange>): LessonChange => ({
   ...fields,
 });
 
-test('what no change touches stays the same object', () => {
+test('lessons without a change stay the same objects', () => {
   const lessons = [lesson(), lesson({ id: 'l2' })];
   const otherDay = change({ date: new Date(2026, 4, 5).getTime() });
   const unknownLesson = change({ lessonId: 'gone' });
@@ -38,7 +38,7 @@ test('what no change touches stays the same object', () => {
 
 test.each<[rule: string, changes: LessonChange[], room: string]>([
   [
-    'a change by hand wins over a newer one',
+    'a change entered by hand wins over a newer one from another source',
     [
       change({ room: 'hand', source: 'manual', updatedAt: 1 }),
       change({ room: 'plan', updatedAt: 9 }),
@@ -46,16 +46,16 @@ test.each<[rule: string, changes: LessonChange[], room: string]>([
     'hand',
   ],
   [
-    'of the same source the newer one applies',
+    'of two changes from the same source, the newer one wins',
     [change({ room: 'new', updatedAt: 9 }), change({ room: 'old', updatedAt: 1 })],
     'new',
   ],
   [
-    'the time of creation counts when nothing was updated',
+    'changes that were never updated are compared by their time of creation',
     [change({ room: 'old', createdAt: 1 }), change({ room: 'new', createdAt: 2 })],
     'new',
   ],
-  ['on equal times the first stays', [change({ room: 'a' }), change({ room: 'b' })], 'a'],
+  ['with equal times, the first change wins', [change({ room: 'a' }), change({ room: 'b' })], 'a'],
 ])('%s', (_rule, changes, room) => {
   expect(applyLessonChanges([lesson()], changes, MONDAY)[0].room).toBe(room);
 });

@@ -11,7 +11,7 @@ export interface OverlaidLesson extends Lesson {
 
 type ReplacedField = 'start' | 'end' | 'room' | 'subjectId';
 
-/** Every lesson runs every week. */
+/** For timetables without rotation weeks, in which every lesson runs every week. */
 export const noWeekResolver: WeekResolver = () => null;
 
 interface SegmentTimes {
@@ -51,8 +51,8 @@ export function lessonsOnDay(
 }
 
 /**
- * The lessons as they take place on the date. Lessons without a change, and a list without any,
- * stay the same objects, so that screens need not render again.
+ * The lessons with the changes of the date. Lessons without a change stay the same objects, and so
+ * does the list if nothing changes, so that screens need not render again.
  */
 export function applyLessonChanges(
   lessons: Lesson[],
@@ -85,7 +85,7 @@ function overlay(lesson: Lesson, change: LessonChange): OverlaidLesson {
   return overlaid;
 }
 
-/** A change entered by hand wins over any other, even over a newer one. */
+/** Changes entered by hand win over all others; of the rest, the newer one wins. */
 export function lessonChangeWins(a: LessonChange, b: LessonChange): boolean {
   const isManual = a.source === 'manual';
   if (isManual !== (b.source === 'manual')) return isManual;

@@ -47,7 +47,7 @@ test.each<[state: string, end: string, start: string, source: string]>([
   ['DE-SL', '2028-01-28', '2028-01-31', 'regel'],
   ['DE-SH', '2028-01-28', '2028-01-31', 'regel'],
   ['DE-NI', '2028-01-28', '2028-01-31', 'regel'],
-])('%s has a date without a winter break of 2027/28', (state, end, start, source) => {
+])('half-years of 2027/28 in %s without a known winter break', (state, end, start, source) => {
   const carnival = buildHoliday('Winterferien', '2028-04-03', '2028-04-07');
   expect(halfYearBoundary(state, 2027, [carnival])).toEqual({ end, start, source });
   expect(halfYearBoundary(state.toLowerCase(), 2027, [])).toEqual({ end, start, source });
@@ -58,7 +58,7 @@ test('North Rhine-Westphalia follows the rule in years without a decree', () => 
   expect(halfYearBoundary('DE-NW', 2030, [])).toEqual(boundary);
 });
 
-test('holidays around the date move both ends', () => {
+test('holidays around the boundary move the end of the first half and the start of the second', () => {
   const holidays = [buildHoliday('Frühjahrsferien', '2028-01-31', '2028-02-04')];
   expect(halfYearBoundary('DE-BY', 2027, holidays)).toMatchObject({
     end: '2028-01-28',

@@ -11,7 +11,7 @@ interface HalfYearBoundary {
 type HalfYearRule =
   '31-januar' | 'letzter-freitag-januar' | 'erster-schultag-februar' | 'vor-erstem-montag-februar';
 
-/** The halves meet at the winter break. */
+/** States in which the winter break separates the two halves of the school year. */
 const WINTER_BREAK_STATES = [
   'DE-BE',
   'DE-BB',
@@ -25,7 +25,7 @@ const WINTER_BREAK_STATES = [
 ];
 const WINTER_BREAK_PATTERN = /winterferien|halbjahresferien|halbjahrespause|zeugnisferien/i;
 
-/** Dates set by decree, by the year in which the school year starts. */
+/** Last days of the first half, set by decree, by the year in which the school year starts. */
 const NW_HALF_YEAR_DATES: Record<number, string> = {
   2026: '2027-02-12',
   2027: '2028-02-04',
@@ -93,7 +93,7 @@ function winterBreakOf(year: number, holidays: Holiday[]): Holiday | undefined {
     .sort(byRange)[0];
 }
 
-/** The first half ends with the day, or with the last school day before it. */
+/** The first half ends on `day` or, if there is no school, on the last school day before it. */
 function boundaryAround(day: string, holidays: Holiday[]): HalfYearBoundary {
   return {
     end: nearestSchoolDay(day, holidays, -1),

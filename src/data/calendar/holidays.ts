@@ -68,14 +68,14 @@ export function isHoliday(date: Date, holidays: Holiday[]): boolean {
   return holidays.some(({ startDate, endDate }) => startDate <= day && day <= endDate);
 }
 
-/** The holidays on that day, else the next ones of a sorted list. */
+/** The holidays that include the date, else the next ones. The list must be sorted by start. */
 export function getNextHoliday(holidays: Holiday[], date = new Date(now())): Holiday | null {
   const day = isoLocal(date);
   const current = holidays.find(({ startDate, endDate }) => startDate <= day && day <= endDate);
   return current ?? holidays.find(({ startDate }) => startDate > day) ?? null;
 }
 
-/** A German state with school on a certain day, found from all holidays of that day. */
+/** A German state that has school on a day, found from a list of all holidays on that day. */
 export function subdivisionWithSchool(holidays: { subdivisions?: { code: string }[] }[]): string {
   const states = holidays.map(({ subdivisions }) => subdivisions ?? []);
   const isNationwide = states.some((codes) => codes.length === 0);

@@ -3,7 +3,7 @@ import type { Holiday, Lesson } from '../model/records.ts';
 import { isHoliday } from './holidays.ts';
 import { lessonRunsInWeek, type WeekResolver } from './weekRotation.ts';
 
-// The backend uses these rules, too: dates are local midnights in any time zone.
+// The backend uses these functions, too. All dates are midnights in the running code's time zone.
 
 /** The data that decides which lessons take place on a day. */
 export interface LessonDay {
@@ -26,7 +26,7 @@ export function lessonDaysFrom(
   });
 }
 
-/** Whether the lesson takes place on a day of its weekday. */
+/** Whether the lesson takes place on the day, provided that the weekday is right. */
 export function takesPlaceOn({ weekId, isFree }: LessonDay, lesson: Pick<Lesson, 'weeks'>) {
   return !isFree && lessonRunsInWeek(lesson, weekId);
 }

@@ -30,7 +30,7 @@ const day = [
 
 test.each([
   ['the start minute belongs to the lesson', '08:00:00', 'maths', 0, 45],
-  ['seconds count', '08:22:30', 'maths', 50, 22.5],
+  ['the progress includes the seconds', '08:22:30', 'maths', 50, 22.5],
 ])('currentLessonAt: %s', (_rule, time, subjectId, progressPct, remainingMin) => {
   const current = currentLessonAt(day, subjects, monday(time));
   expect(current).toMatchObject({ subject: { id: subjectId }, progressPct, remainingMin });
@@ -42,7 +42,7 @@ test.each([
   ['08:50:00', null, 'maths', 'english 09:00', 10],
   ['08:50:01', null, null, 'english 09:00', 9 + 59 / 60],
   ['09:00:00', 'english', 'english', null, undefined],
-])('at %s', (time, current, subject, next, startsInMin) => {
+])('current and next lesson at %s', (time, current, subject, next, startsInMin) => {
   const date = monday(time);
   expect(currentLessonAt(day, subjects, date)?.subject.id ?? null).toBe(current);
   expect(currentSubjectAt(day, subjects, date)?.id ?? null).toBe(subject);
@@ -59,8 +59,8 @@ test('the day ends with its last lesson that takes place', () => {
 });
 
 test.each<[rule: string, subjectId: string, taught: Lesson[], end: string, before: string]>([
-  ['after its lesson', 'maths', day, '08:45', '08:44'],
-  ['after school without such a lesson', 'art', day, '09:45', '09:44'],
+  ['after the lesson of its subject', 'maths', day, '08:45', '08:44'],
+  ['after the last lesson on a day without its subject', 'art', day, '09:45', '09:44'],
   ['in the afternoon of a day without lessons', 'art', [], '16:00', '15:59'],
 ])("today's test is over %s", (_rule, subjectId, taught, end, before) => {
   const isOver = (date: number, time: string) =>
@@ -74,7 +74,7 @@ const keys = (dates: Date[]) => dates.map(isoLocal);
 const english = [lesson('english', '09:00', '09:45')];
 const onDay = (dayOfMay: number) => new Date(2026, 4, dayOfMay).getTime();
 
-test('the search for lessons starts after the day itself and skips holidays', () => {
+test('the search for lesson dates skips the start day and the holidays', () => {
   const holidays = [{ startDate: '2026-05-11', endDate: '2026-05-18' }] as Holiday[];
   expect(keys(nextSubjectLessonDates(english, 'english', 2, holidays, monday('07:00')))).toEqual([
     '2026-05-25',
@@ -86,7 +86,7 @@ test('the search for lessons starts after the day itself and skips holidays', ()
   ]);
 });
 
-test('cancelled lessons do not count, substitutions into the subject do', () => {
+test('the search for lesson dates skips cancelled lessons and finds substitutions by the subject', () => {
   const lessons = [...english, lesson('maths', '10:00', '10:45', { weekday: 3 })];
   const changes: LessonChange[] = [
     { id: '1', lessonId: lessons[0].id, date: onDay(11), kind: 'entfall' },
@@ -117,6 +117,6 @@ test('a lesson of week B is only found in B weeks', () => {
   expect(dates.map(weekOf)).toEqual(['b', 'b']);
 });
 
-test('a subject without lessons is not searched for', () => {
+test('a subject without lessons has no lesson dates', () => {
   expect(nextSubjectLessonDates(english, 'maths')).toEqual([]);
 });

@@ -21,7 +21,7 @@ import type { WeekResolver } from './weekRotation.ts';
 const RECENT_LESSON_GRACE_MIN = 5;
 
 const SEARCH_LIMIT_DAYS = 400;
-/** On a day without lessons. */
+/** When school is regarded as over on a day without lessons, in minutes after midnight. */
 const USUAL_SCHOOL_END_MIN = 16 * 60;
 
 export interface CurrentLesson {
@@ -29,7 +29,7 @@ export interface CurrentLesson {
   subject: Subject;
   /** 0 to 100. */
   progressPct: number;
-  /** Fractional. */
+  /** With the seconds as a fraction. */
   remainingMin: number;
   durationMin: number;
 }
@@ -37,7 +37,7 @@ export interface CurrentLesson {
 export interface NextLesson {
   lesson: OverlaidLesson;
   subject: Subject;
-  /** Fractional. */
+  /** With the seconds as a fraction. */
   startsInMin: number;
 }
 
@@ -96,7 +96,7 @@ export function currentSubjectAt(
   return latest?.subject ?? null;
 }
 
-/** Minutes after midnight. Cancelled lessons only count when the whole day is cancelled. */
+/** Minutes after midnight. Cancelled lessons are ignored unless the whole day is cancelled. */
 export function lastLessonEndMinutes(
   lessons: OverlaidLesson[],
   date: Date,
@@ -110,8 +110,8 @@ export function lastLessonEndMinutes(
 }
 
 /**
- * Whether the date of a test is over: today, once a lesson of its subject has ended or school is
- * out, as a test need not fall into such a lesson. `taughtToday` leaves out cancelled lessons.
+ * Whether a test is over. On its day, it is over after a lesson of its subject or, since a test can
+ * be outside of these, after school. `taughtToday` must not contain cancelled lessons.
  */
 export function isTestOver(
   { subjectId, date }: Pick<Grade, 'subjectId' | 'date'>,
@@ -129,10 +129,10 @@ export function isTestOver(
   );
 }
 
-/** The first days after `from` on which the subject is taught; two unless `count` says more. */
+/** The next `count` days (2 by default) after `from` on which the subject is taught. */
 export const nextSubjectLessonDates = lessonDateSearch(1, 2);
 
-/** The last days before `from` on which the subject was taught, newest first. */
+/** The last `count` days (1 by default) before `from` with the subject, newest first. */
 export const previousSubjectLessonDates = lessonDateSearch(-1, 1);
 
 function lessonDateSearch(direction: 1 | -1, usualCount: number) {
@@ -162,7 +162,7 @@ function lessonDateSearch(direction: 1 | -1, usualCount: number) {
   };
 }
 
-/** The day's lessons of known subjects, with their minutes after midnight. */
+/** The day's lessons with their minutes after midnight, without those of deleted subjects. */
 function timedLessons(
   lessons: OverlaidLesson[],
   subjects: Subject[],

@@ -24,7 +24,7 @@ export function germanDate(text: string): string {
   return date ? formatDate(date) : text;
 }
 
-/** The day that many days later, or earlier for a negative number. */
+/** The day that is `days` days later, or earlier if the number is negative. */
 export function dayKeyAfter(day: string, days = 1): string {
   const date = parseIsoDate(day);
   if (!date) throw new Error(`Ungültiges Datum: ${day}`);
@@ -37,7 +37,10 @@ export function isSchoolDay(day: string, holidays: Holiday[]): boolean {
   return !isWeekend && !isHoliday(date, holidays);
 }
 
-/** The day itself or the next (+1) or previous (-1) school day; the day when none is near. */
+/**
+ * The day itself if it is a school day, else the next (`step` 1) or the previous (-1) school day.
+ * If none is found within 40 days, the day itself.
+ */
 export function nearestSchoolDay(day: string, holidays: Holiday[], step: 1 | -1): string {
   for (let count = 0; count <= NEAREST_SCHOOL_DAY_SEARCH; count += 1) {
     const candidate = dayKeyAfter(day, count * step);

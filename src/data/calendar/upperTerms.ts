@@ -15,7 +15,7 @@ interface TermQuestion {
   today?: string;
 }
 
-/** The half-year by the calendar of the pupil's state. */
+/** The half-year of the upper school on a day, by the holidays and rules of the pupil's state. */
 export function derivedUpperTerm({
   subdivision,
   startDate,
@@ -27,13 +27,13 @@ export function derivedUpperTerm({
     dayKeyAfter(halfYearBoundary(subdivision, year, holidays).end);
   return termAfter(today, [
     secondHalfStart(startYear),
-    // Until the holidays are known, the day by which every state has ended its school year.
+    // While the holidays are unknown: a day by which the school year has ended in every state.
     summerStart(startYear + 1, holidays, '08-01'),
     secondHalfStart(startYear + 1),
   ]);
 }
 
-/** The half-year of a pupil who enters grades of the coming one a little early. */
+/** The latest half-year that can have grades; it is offered some weeks before it begins. */
 export function simpleUpperTerm(startDate: number, today: string, holidays: Holiday[]): Term {
   const startYear = new Date(startDate).getFullYear();
   return termAfter(today, [
@@ -66,7 +66,7 @@ function summerStart(year: number, holidays: Holiday[], otherwise: string): stri
   return summerHolidaysOfYear(holidays, year)?.startDate ?? `${year}-${otherwise}`;
 }
 
-/** The term after as many boundaries as the day has reached. */
+/** Term 1 before the first boundary, and one more for each boundary that has been reached. */
 function termAfter(today: string, boundaries: string[]): Term {
   return (1 + boundaries.filter((day) => day <= today).length) as Term;
 }

@@ -27,16 +27,16 @@ const fridayIsSchool = [holiday('2025-09-08', '2025-09-11')];
 
 test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holiday[]?]>([
   ['the week after the anchor', '2025-09-08', 'b', buildRotation()],
-  ['two weeks after', '2025-09-15', 'a', buildRotation()],
-  ['the week before', '2025-08-25', 'b', buildRotation()],
-  ['Sunday belongs to the week before', '2025-09-07', 'a', buildRotation()],
+  ['two weeks after the anchor', '2025-09-15', 'a', buildRotation()],
+  ['the week before the anchor', '2025-08-25', 'b', buildRotation()],
+  ['a Sunday belongs to the week that began on Monday', '2025-09-07', 'a', buildRotation()],
   ['across both clock changes', '2026-08-31', 'a', buildRotation()],
-  ['the cycle rests in the holidays', '2025-09-08', 'b', skipping, secondWeekOff],
-  ['and goes on after them', '2025-09-15', 'b', skipping, secondWeekOff],
-  ['and on', '2025-09-22', 'a', skipping, secondWeekOff],
-  ['a week with one school day counts', '2025-09-15', 'a', skipping, fridayIsSchool],
+  ['a holiday week is like the school week after it', '2025-09-08', 'b', skipping, secondWeekOff],
+  ['the school week after a holiday week', '2025-09-15', 'b', skipping, secondWeekOff],
+  ['the second school week after a holiday week', '2025-09-22', 'a', skipping, secondWeekOff],
+  ['a week with one school day advances the cycle', '2025-09-15', 'a', skipping, fridayIsSchool],
   [
-    'holidays before the anchor',
+    'a holiday week before the anchor',
     '2025-08-18',
     'b',
     skipping,
@@ -45,7 +45,7 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
   ['holidays are ordinary weeks after five years', '2031-06-02', 'a', skipping, secondWeekOff],
   ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
   ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
-  ['an empty pattern is none', '2025-09-08', null, buildRotation({ pattern: [] })],
+  ['an empty pattern is no rotation', '2025-09-08', null, buildRotation({ pattern: [] })],
 ])('week resolver: %s', (_rule, day, weekId, rotation, holidays) => {
   const resolve = createWeekResolver(rotation, holidays);
   expect(resolve(new Date(`${day}T23:30`))).toBe(weekId);
@@ -61,7 +61,7 @@ test.each<[weeks: string[] | undefined, weekId: string | null, runs: boolean]>([
   expect(lessonRunsInWeek({ weeks }, weekId)).toBe(runs);
 });
 
-test('nextWeekName takes the first free letter, then counts', () => {
+test('nextWeekName returns the first free letter, then names such as "Woche 9"', () => {
   const named = (...names: string[]) => names.map((name) => ({ id: name, name }));
   expect(nextWeekName(named(' a', 'B'))).toBe('C');
   expect(nextWeekName(named(...'ABCDEFGH'))).toBe('Woche 9');
@@ -85,7 +85,7 @@ test.each<[fields: Partial<WeekRotation>, expected: Partial<WeekRotation>]>([
   expect(normalizeWeekRotation(buildRotation(fields))).toMatchObject(expected);
 });
 
-test('mergeForeignWeeks creates the weeks that lessons name', () => {
+test('mergeForeignWeeks adds the missing weeks that lessons refer to', () => {
   const today = new Date('2025-10-01T12:00');
   const lessons = [{ weeks: ['x'] }, {}, { weeks: ['y', 'x'] }];
 

@@ -6,7 +6,7 @@ import { isHoliday } from './holidays.ts';
 
 const WEEK_MS = 7 * 86_400_000;
 
-/** Beyond this distance from the anchor, holiday weeks count like any other. */
+/** At a greater distance from the anchor, holiday weeks advance the cycle like any other week. */
 const HOLIDAY_WALK_LIMIT_WEEKS = 260;
 
 const WEEK_NAMES = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
@@ -28,7 +28,7 @@ export function mondayOfWeek(date: Date): Date {
   return startOfWeek(date);
 }
 
-/** Returns a resolver for any number of days, which calculates each week only once. */
+/** Returns a resolver that calculates each week only once, however often it is called. */
 export function createWeekResolver(
   rotation: WeekRotation | null | undefined,
   holidays: Holiday[] = [],
@@ -104,7 +104,7 @@ export function reanchorWeekRotation(
   return { ...rotation, anchorMonday: isoLocal(mondayOfWeek(date)), anchorIndex };
 }
 
-/** One more week, at the end of the pattern. */
+/** Adds a week at the end of the pattern. */
 export function withWeek(rotation: WeekRotation, week: RotationWeek): WeekRotation {
   return normalizeWeekRotation({
     ...rotation,
@@ -113,7 +113,7 @@ export function withWeek(rotation: WeekRotation, week: RotationWeek): WeekRotati
   });
 }
 
-/** Removes lessons from a week; those that also run in other weeks stay there. */
+/** The changes that empty a week; its lessons that also run in other weeks stay in those. */
 export function lessonsLeavingWeek(
   lessons: Lesson[],
   weekId: string | null,
@@ -130,7 +130,7 @@ export function lessonsLeavingWeek(
   };
 }
 
-/** Leaves only existing weeks in the pattern and the anchor inside it. */
+/** Removes unknown weeks from the pattern and brings `anchorIndex` into its range. */
 export function normalizeWeekRotation(rotation: WeekRotation): WeekRotation {
   const ids = rotation.weeks.map(({ id }) => id);
   const known = rotation.pattern.filter((id) => ids.includes(id));
@@ -165,8 +165,8 @@ export function mergeForeignWeeks(
 }
 
 /**
- * The weeks from the anchor without those wholly in the holidays: the cycle pauses during those, so
- * that a holiday week is the same as the school week after it. Negative before the anchor.
+ * How many of the `weeks` after the anchor have school; negative before it. The cycle pauses in
+ * holiday weeks, so each has the same letter as the school week after it.
  */
 function schoolWeeks(anchor: Date, weeks: number, holidays: Holiday[]): number {
   let count = 0;
@@ -180,7 +180,7 @@ function isHolidayWeek(monday: Date, holidays: Holiday[]): boolean {
   return [0, 1, 2, 3, 4].every((days) => isHoliday(addDays(monday, days), holidays));
 }
 
-/** From 0 to below the divisor, also for negative values. */
+/** Like `%`, but never negative. */
 function remainder(value: number, divisor: number): number {
   return ((value % divisor) + divisor) % divisor;
 }
