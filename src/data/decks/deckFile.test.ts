@@ -14,11 +14,11 @@ const file = (fields: object) => JSON.stringify({ cards: [card], ...fields });
 
 describe('parseDeckJson', () => {
   test.each([
-    ['fenced', `\`\`\`JSON\n${file({})}\n\`\`\``],
+    ['in a code block', `\`\`\`JSON\n${file({})}\n\`\`\``],
     ['between sentences', `Gerne!\n\`\`\`json\n${file({})}\n\`\`\`\nViel Erfolg {beim Lernen`],
-    ['with questions and answers', '{"cards":[{"question":" Hund","answer":"dog "}]}'],
-    ['with useless cards', file({ cards: [null, { front: 'Katze', back: ' ' }, card] })],
-  ])('reads an answer %s', (_form, text) => {
+    ['with the fields question and answer', '{"cards":[{"question":" Hund","answer":"dog "}]}'],
+    ['with incomplete cards', file({ cards: [null, { front: 'Katze', back: ' ' }, card] })],
+  ])("reads a chat bot's answer %s", (_form, text) => {
     expect(parseDeckJson(text)).toEqual({
       version: 1,
       kind: 'merkheft-deck',
@@ -46,7 +46,7 @@ describe('parseDeckJson', () => {
     expect(() => parseDeckJson(text)).toThrow(new DeckFileError(message));
   });
 
-  test('keeps declared topics in front of those that only cards name', () => {
+  test('lists declared topics before those that only occur on cards', () => {
     const cards = [
       { ...card, topic: 'Adjektive' },
       { ...card, topic: 'Nomen' },
@@ -55,7 +55,7 @@ describe('parseDeckJson', () => {
     expect(topics).toEqual(['Verben', 'Nomen', 'Adjektive']);
   });
 
-  test('takes only what has the right form', () => {
+  test('ignores fields of the wrong type', () => {
     const parsed = parseDeckJson(
       file({ name: ' ', vocab: 'true', color: 7, description: ' Unit 3 ', authorName: '' }),
     );
@@ -67,7 +67,7 @@ describe('parseDeckJson', () => {
     ]);
   });
 
-  test('a file may hold groups alone', () => {
+  test('accepts a file that has groups of cards but no single cards', () => {
     const groups = [
       { id: 'a', kind: 'cut', title: 7, cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }] },
       { id: 'b', kind: 'other', cards: [card] },
@@ -80,7 +80,7 @@ describe('parseDeckJson', () => {
   });
 });
 
-describe('a deck on its way', () => {
+describe('exporting and importing a deck', () => {
   const deck: Deck = {
     id: 'deck',
     name: 'Unit 3',
@@ -106,7 +106,7 @@ describe('a deck on its way', () => {
     createdAt: 1,
   };
 
-  test('leaves without progress and arrives as a new one', () => {
+  test('leaves out the learning progress and creates a new deck', () => {
     const text = JSON.stringify(exportDeck(deck, topics, [flashcard], { authorName: ' Mia ' }));
     expect(JSON.parse(text)).toEqual({
       version: 1,
@@ -134,7 +134,7 @@ describe('a deck on its way', () => {
     expect(new Set([imported.deck.id, 'deck', imported.cards[0].id, 'card']).size).toBe(4);
   });
 
-  test('joins the topics of an existing deck, whatever their case', () => {
+  test('adds cards to the topics of an existing deck, ignoring upper and lower case', () => {
     const incoming: DeckFile = {
       version: 1,
       kind: 'merkheft-deck',

@@ -28,7 +28,9 @@ export interface DeckFile
   authorName?: string;
   /** Unchecked text: use it in styles only through `deckStyleColor`. */
   color?: string;
-  /** In a file true or absent; the AI wizard also says false. */
+  /**
+   * Whether this is a vocabulary deck. Files contain only `true`; the AI wizard also returns false.
+   */
   vocab?: boolean;
   /** Topic names in their order. */
   topics?: string[];
@@ -36,7 +38,7 @@ export interface DeckFile
   groups?: DeckGroup[];
 }
 
-/** Records made from a deck file; `topics` holds the new ones only. */
+/** Records made from a deck file; `topics` contains only new topics. */
 interface ImportedDeck {
   deck: Deck;
   topics: CardTopic[];
@@ -131,7 +133,7 @@ export function exportDeck(
   };
 }
 
-/** The records of an import, with new cards only; in an existing deck, topics match by name. */
+/** The records that an import adds. In an existing deck, cards join the topics of the same name. */
 export function buildDeckFromImport(
   file: DeckFile,
   options: { existingDeck?: Deck; existingTopics?: CardTopic[]; subjectId?: string } = {},
@@ -154,7 +156,7 @@ export function buildDeckFromImport(
     return topic.id;
   }
 
-  // Declared topics come first, so that they keep their order and exist without cards, too.
+  // Declared topics are created first, so that they keep their order and exist even without cards.
   for (const name of file.topics ?? []) resolveTopic(name);
   const cards = file.cards.map(({ front, back, note, topic }, index) => ({
     id: newId(),

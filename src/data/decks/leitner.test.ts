@@ -45,7 +45,7 @@ test.each<[box: number, outcome: ReviewOutcome, next: number, correct: number, w
   });
 });
 
-test('a card is due to the millisecond after its box has rested', () => {
+test('a card is due exactly when the interval of its box has passed', () => {
   const card = buildCard({ box: 3, reviewedAt: time });
   const dueAt = time + 3 * LEARNING_DAY_MS;
   expect(isCardDue(card, dueAt - 1)).toBe(false);
@@ -54,13 +54,13 @@ test('a card is due to the millisecond after its box has rested', () => {
   expect(isCardDue(buildCard({ box: 0, reviewedAt: time }), time)).toBe(true);
 });
 
-test('due cards come lowest box first and otherwise keep their order', () => {
+test('due cards are sorted by box and otherwise keep their order', () => {
   const cards = [2, 1, 2].map((box, index) => buildCard({ id: String(index), box }));
   const resting = buildCard({ id: 'resting', box: 2, reviewedAt: time });
   expect(dueCards([resting, ...cards], time).map(({ id }) => id)).toEqual(['1', '0', '2']);
 });
 
-test('a box out of range counts as the nearest one', () => {
+test('an invalid box number is treated as the nearest valid one', () => {
   const cards = [0, 1, 5, 7].map((box) => buildCard({ box }));
   expect(boxCounts(cards)).toEqual([2, 0, 0, 0, 2]);
   expect(cardsInBox(cards, 5)).toEqual(cards.slice(2));
@@ -68,16 +68,16 @@ test('a box out of range counts as the nearest one', () => {
   expect(deckMastery([])).toBe(0);
 });
 
-test('a reviewed card makes its day a study day', () => {
+test('each reviewed card becomes a study session of 1 ms', () => {
   expect(cardReviewsAsSessions([buildCard(), buildCard({ reviewedAt: time })])).toEqual([
     { startedAt: time, focusedMs: 1 },
   ]);
 });
 
 test.each([
-  ['days without a review do not count', [0, 0, 0, 0, 3, 3], 3],
-  ['the first of 30 days counts, the one before does not', [29, 30, 30, 30], 1],
-  ['nothing lately', [31], 0],
+  ['days without a review are left out', [0, 0, 0, 0, 3, 3], 3],
+  ['a review 29 days ago is included, reviews 30 days ago are not', [29, 30, 30, 30], 1],
+  ['no review in the last 30 days', [31], 0],
 ])('averageDailyReviews: %s', (_rule, daysAgo, average) => {
   const cards = daysAgo.map((days) =>
     buildCard({ reviewedAt: new Date(2026, 10, 20 - days, 8).getTime() }),
@@ -85,7 +85,7 @@ test.each([
   expect(averageDailyReviews(cards, time)).toBe(average);
 });
 
-test('only the first answer of a session counts, until it is taken back', () => {
+test('only the first answer to a card in a session is recorded, unless it is undone', () => {
   const tracker = createReviewTracker();
   const card = buildCard({ box: 3, correctCount: 4, wrongCount: 1 });
   expect(tracker.overrule(card.id)).toBeNull();

@@ -18,7 +18,7 @@ interface ReviewSession {
 
 export interface LeitnerBox {
   box: number;
-  /** Not "Kasten", which is a deck, nor "Fach", which is a subject. */
+  /** Never "Kasten" or "Fach": in the app, these words mean a deck and a subject. */
   label: string;
   status: string;
   interval: string;
@@ -74,7 +74,7 @@ export const LEITNER_BOXES: readonly LeitnerBox[] = [
   },
 ];
 
-/** The box of a card, limited to valid ones, since older records may hold others. */
+/** The card's box, limited to the valid numbers, since older records may contain others. */
 export function leitnerBox(box: number | undefined): number {
   return Math.min(LEITNER_BOX_COUNT, Math.max(1, box || 1));
 }
@@ -90,7 +90,7 @@ function nextLeitnerBox(box: number | undefined, outcome: ReviewOutcome): number
   }
 }
 
-/** The patch for one answer; a partly right one only starts the card's interval again. */
+/** The card's new values after an answer. A partly right answer only restarts the interval. */
 export function leitnerReview(
   card: Flashcard,
   outcome: ReviewOutcome,
@@ -110,7 +110,7 @@ export function isCardDue(card: Flashcard, time: number = now()): boolean {
   return card.reviewedAt + restDays * LEARNING_DAY_MS <= time;
 }
 
-/** The lowest box first. */
+/** The cards that are due, those of the lowest box first. */
 export function dueCards(cards: Flashcard[], time: number = now()): Flashcard[] {
   return cards
     .filter((card) => isCardDue(card, time))
@@ -144,12 +144,12 @@ export function cardReviewsAsSessions(cards: Flashcard[]): ReviewSession[] {
   return sessions;
 }
 
-/** When each card was last reviewed; one never reviewed is left out. */
+/** The times of the cards' last reviews, without cards that were never reviewed. */
 export function reviewTimes(cards: Flashcard[]): number[] {
   return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
 }
 
-/** Average of reviewed cards per day over the last days, without days that have no review. */
+/** Cards reviewed per day, on average over the last `days` days that have a review. */
 export function averageDailyReviews(cards: Flashcard[], time: number = now(), days = 30): number {
   const firstDay = new Date(time);
   firstDay.setHours(0, 0, 0, 0);
