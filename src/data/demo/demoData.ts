@@ -7,7 +7,7 @@ import type { FocusSession, Grade, Lesson, Subject, Task, Term } from '../model/
 
 type DemoSubject = Omit<Subject, 'id' | 'schoolYearId' | 'createdAt'>;
 
-/** The target points shape the grades and exams; they are not stored. */
+/** `targetPoints` determines the generated grades and exam results and is not stored. */
 type UpperDemoSubject = DemoSubject & { targetPoints: number };
 
 const MAIN = { system: 'deutschland', category: 'hauptfach' } as const;
@@ -223,7 +223,7 @@ export function demoTasks(subjects: Subject[], schoolYearId: string): Task[] {
   );
 }
 
-/** One session a day, the last one ending now. */
+/** One session on each of the last five days; today's session ends now. */
 export function demoFocusSessions(schoolYearId: string): FocusSession[] {
   return [35, 45, 50, 30, 60].map((minutes, daysAgo) => {
     const focusedMs = minutes * 60_000;
@@ -248,7 +248,7 @@ function demoGradeTitle(kind: string, index: number): string {
   }
 }
 
-/** The day so many days from now, in the morning. */
+/** The given full hour on the day that is `days` days from now. */
 function dayFromNow(days: number, hour = 8): number {
   return addDays(now(), days).setHours(hour, 0, 0, 0);
 }
@@ -257,7 +257,7 @@ function listOf<T>(length: number, create: (index: number) => T): T[] {
   return Array.from({ length }, (_, index) => create(index));
 }
 
-/** Both ends included. */
+/** Returns `from`, `to` or an integer between them. */
 function randomInteger(from: number, to: number): number {
   return from + Math.floor(Math.random() * (to - from + 1));
 }

@@ -12,7 +12,7 @@ export class OwnRecordsError extends Error {
   override message = 'Auf diesem Gerät liegen schon eigene Daten. Die Demo würde sie ersetzen.';
 }
 
-/** Whether a demo was started on this device. It runs only while the settings say `demo`, too. */
+/** Whether a demo was started on this device. It has ended if `settings.demo` is false. */
 export function isDemoModeStarted(): boolean {
   return readStored(DEMO_MODE_KEY) === '1';
 }
@@ -32,14 +32,14 @@ export async function exitDemoMode(): Promise<void> {
   location.assign('/');
 }
 
-/** Removes the demo data, so that it never reaches an account. */
+/** Removes the demo data, so that it is never uploaded to an account. */
 export async function resetDemoData(): Promise<void> {
   await clearLocalDatabase();
   clearDemoModeFlag();
   removeStored(ACTIVE_TERM_KEY);
 }
 
-/** Deletes every record on this device, also what still waits to be sent. */
+/** Deletes every record on this device, including changes that have not been uploaded yet. */
 export async function clearLocalDatabase(): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     await Promise.all(db.tables.map((table) => table.clear()));

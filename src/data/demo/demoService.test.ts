@@ -26,7 +26,7 @@ test('the demo fills an empty device with a running school year', async () => {
   }
 });
 
-test('only the active year is replaced', async () => {
+test('the demo replaces only the active school year', async () => {
   const years = { name: '', startDate: 1, createdAt: 1 };
   await db.schoolYears.bulkAdd([
     { ...years, id: 'old', active: false },
@@ -45,7 +45,7 @@ test('only the active year is replaced', async () => {
   expect(await db.subjects.get('replaced')).toBeUndefined();
 });
 
-test('the upper-school demo has four half-years, and a lower one leaves no trace of them', async () => {
+test('the upper-school demo has four half-years, and the other demo removes its upper-school fields', async () => {
   await loadUpperSchoolDemo({ asDemoMode: false });
   const grades = await db.grades.toArray();
   expect(grades).toHaveLength(11 * 4 * 3);
@@ -63,7 +63,7 @@ test('the upper-school demo has four half-years, and a lower one leaves no trace
   expect(lowerYear).not.toHaveProperty('abitur');
 });
 
-test('a visitor’s demo never starts over a pupil’s own records', async () => {
+test('a visitor cannot start the demo on a device that has records of a pupil', async () => {
   vi.stubGlobal('fetch', async () => Response.json([]));
   await loadDemoData({ asDemoMode: true });
   await loadDemoData({ asDemoMode: true });
@@ -76,14 +76,14 @@ test('a visitor’s demo never starts over a pupil’s own records', async () =>
   expect(isDemoModeStarted()).toBe(false);
 });
 
-test('a loader that fails changes nothing', async () => {
+test('when loading the demo fails, the stored records stay unchanged', async () => {
   await db.subjects.add(buildSubject({ id: 'kept' }));
   vi.spyOn(db.settings, 'put').mockRejectedValueOnce(new Error('disk full'));
   await expect(loadDemoData({ asDemoMode: false })).rejects.toThrow('disk full');
   expect(await db.subjects.toArray()).toMatchObject([{ id: 'kept' }]);
 });
 
-test('clearLocalDatabase leaves no table behind', async () => {
+test('clearLocalDatabase empties every table', async () => {
   await loadDemoData({ asDemoMode: false });
   await db.lessonChanges.add({ id: 'x', lessonId: 'y', date: 1, kind: 'entfall' });
   await db.syncQueue.add({ key: 'a|b', table: 'a', rowId: 'b', op: 'delete', queuedAt: 1 });

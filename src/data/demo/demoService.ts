@@ -28,13 +28,15 @@ import { clearDemoModeFlag, OwnRecordsError, setDemoModeFlag } from './demoModeS
 const SEPTEMBER = 8;
 
 interface DemoOptions {
-  /** For a visitor who tries the app: a banner offers to leave, and signing in ends it. */
+  /**
+   * Whether a visitor is trying the app: a banner offers to end the demo, and signing in ends it.
+   */
   asDemoMode: boolean;
 }
 
-/** Replaces the content of the active school year with that of a pupil before the upper school. */
+/** Replaces the content of the active school year with sample data for a lower class. */
 export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
-  // Before the transaction, which would end during a network request.
+  // Requested before the transaction, which would end while waiting for the network.
   const region = asDemoMode ? await pickDemoRegion() : undefined;
 
   await storeDemo(asDemoMode, async () => {
@@ -60,7 +62,7 @@ export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
   });
 }
 
-/** Replaces the content of the active school year with that of a pupil before the Abitur. */
+/** Replaces the content of the active school year with sample data for the upper school. */
 export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<void> {
   const region = asDemoMode ? await pickDemoRegion() : undefined;
 
@@ -103,7 +105,7 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
   writeStored(ACTIVE_TERM_KEY, '{}');
 }
 
-/** Runs a loader in one transaction. The demo mark is set as long as there may be demo records. */
+/** Runs `store` in one transaction. The demo flag is set as long as there may be demo records. */
 async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     if (asDemoMode) {
@@ -116,7 +118,7 @@ async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promi
   if (!asDemoMode) clearDemoModeFlag();
 }
 
-/** An empty school year does not count. */
+/** Whether the device has records of the pupil's own; school years without content are ignored. */
 async function hasOwnRecords(): Promise<boolean> {
   if ((await db.settings.get('app'))?.demo) return false;
   const names = RECORD_TABLE_NAMES.filter(
