@@ -6,7 +6,7 @@ import {
 } from './activeTermStorage.ts';
 import { writeStored } from './deviceStorage.ts';
 
-test('a chosen half-year holds until the calendar moves on', () => {
+test('a chosen half-year applies until the next one begins', () => {
   saveActiveTermOverride('year', 2, 1);
   saveActiveTermOverride('other', 4, 3);
   expect(activeTermOverride('year', 1)).toBe(2);
@@ -15,14 +15,14 @@ test('a chosen half-year holds until the calendar moves on', () => {
   expect(activeTermOverride(null, 1)).toBe(1);
 });
 
-test('a pupil who began with class 13 stays a year ahead', () => {
+test('a pupil who began with class 13 stays a year ahead of the calendar', () => {
   saveActiveTermOverride('year', 3, 1);
   expect(activeTermOverride('year', 1)).toBe(3);
   expect(activeTermOverride('year', 2)).toBe(4);
 });
 
 test.each(['{', '[]', 'null', '{"year":{"term":5,"derived":1}}', '{"year":{"term":2}}'])(
-  'the stored text %s chooses nothing',
+  'the invalid stored text %s is ignored',
   (text) => {
     writeStored(ACTIVE_TERM_KEY, text);
     expect(activeTermOverride('year', 1)).toBe(1);

@@ -4,13 +4,13 @@ import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
 
 export const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
 
-/** A half-year that the pupil chose, and the one by the calendar at that moment. */
+/** A half-year that the pupil chose, and the one that the calendar gave at that moment. */
 interface ChosenTerm {
   term: Term;
   derived: number;
 }
 
-/** The term that the pupil chose for the year; once the calendar has moved on, the derived one. */
+/** The half-year chosen for the school year, or `derived` once a new half-year has begun. */
 export function activeTermOverride(yearId: string | null | undefined, derived: Term): Term {
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;

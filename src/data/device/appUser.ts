@@ -2,7 +2,7 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 
 const APP_USER_KEY = 'merkheft:is_app_user';
 
-/** Whether this device had a pupil's planner last time; known before any data is read. */
+/** Whether the device had a pupil's planner at the last start; known before any data is read. */
 export function isAppUser(): boolean {
   return readStored(APP_USER_KEY) === '1';
 }

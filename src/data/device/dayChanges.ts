@@ -3,8 +3,8 @@ import { startOfToday } from '../base/dates.ts';
 const CHECK_INTERVAL_MS = 30_000;
 
 /**
- * Calls `onNewDay` when another day has begun, also when the device wakes on one: phones keep the
- * app open for weeks. Returns a function that stops this.
+ * Calls `onNewDay` when a new day has begun, even if the device was asleep at midnight: phones keep
+ * the app open for weeks. Returns a function that stops the calls.
  */
 export function followDays(onNewDay: () => void): () => void {
   let today = startOfToday();

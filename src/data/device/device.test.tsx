@@ -35,7 +35,7 @@ test.each<[name: string, browser: TestBrowser, expected: object]>([
   ['Mac', MAC, { platform: 'macOS', deviceType: 'Desktop', browser: 'Safari' }],
   ['Android', PIXEL, { platform: 'Android', deviceType: 'Smartphone', browser: 'Chrome' }],
   ['Windows', WINDOWS, { platform: 'Windows', deviceType: 'Desktop', browser: 'Edge' }],
-])('describes: %s', (_name, browser, expected) => {
+])('describeDevice: %s', (_name, browser, expected) => {
   runIn(browser);
   expect(describeDevice()).toMatchObject(expected);
 });
@@ -49,7 +49,7 @@ test.each<[browser: string, query: string, kinds: string, TestBrowser]>([
   ['Windows', '?apple=10', '', WINDOWS],
   ['Windows', '?apple=1', 'apple', WINDOWS],
   ['Windows', '?ipad=1', 'ipad', WINDOWS],
-])('%s with the query "%s" counts as "%s"', (_name, query, expected, browser) => {
+])('%s with the query "%s" is treated as "%s"', (_name, query, expected, browser) => {
   runIn(browser, query);
   const kinds = [
     isIphoneDevice() && 'iphone',

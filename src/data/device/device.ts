@@ -46,7 +46,7 @@ export function isIphoneDevice(): boolean {
   return !names(/iPad/i) && !isMacWithTouch() && names(/iPhone|iPod/i);
 }
 
-/** Where the integrations with Apple's own apps are offered. */
+/** Whether integrations with Apple's own apps are offered on this device. */
 export function isAppleDevice(): boolean {
   if (isNativeApp()) return isIos();
   if (!hasNavigator()) return false;
@@ -59,7 +59,7 @@ export function isAppleDevice(): boolean {
   return names(/iPhone|iPad|iPod|Macintosh|MacIntel|MacPPC|Mac68K/i);
 }
 
-/** Which of the two to show in a picture; any other device gets the phone. */
+/** Which device to show in pictures: an iPad on an iPad, else an iPhone. */
 export function appleDeviceKind(): 'iphone' | 'ipad' {
   if (names(/iPhone|iPod/i)) return 'iphone';
   return names(/iPad/i) || isMacWithTouch() ? 'ipad' : 'iphone';
@@ -106,13 +106,13 @@ function appMode(platform: Device['platform'], browser: string): string {
   return isInstalled() ? 'PWA (Installiert)' : `Browser (${browser})`;
 }
 
-/** Opened from the home screen. */
+/** Whether the app was opened from the home screen. */
 function isInstalled(): boolean {
   const { standalone } = navigator as { standalone?: boolean };
   return standalone === true || matchMedia('(display-mode: standalone)').matches;
 }
 
-/** No Mac has a touch screen. */
+/** Whether this is an iPad that presents itself as a Mac: no Mac has a touch screen. */
 function isMacWithTouch(): boolean {
   return (
     names(/Macintosh|MacIntel/i) &&

@@ -7,7 +7,7 @@ export function connectDeviceCleanup(all: CleanUp[]): void {
   cleanUps = all;
 }
 
-/** Never fails: one area that cannot clean up must not keep the others from it. */
+/** Calls every connected clean-up function; an error in one does not prevent the others. */
 export async function cleanUpDevice(): Promise<void> {
   for (const result of await Promise.allSettled(cleanUps.map((cleanUp) => cleanUp()))) {
     if (result.status === 'rejected') console.warn('cleanUpDevice error:', result.reason);

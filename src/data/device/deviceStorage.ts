@@ -1,14 +1,14 @@
 /**
- * Small texts stored by key on this device. Nothing here throws, even where storage is blocked. A
- * new key reads `pultino:name_of_it`; older ones keep their form, since devices hold them.
+ * Small texts stored by key on this device. Nothing here throws, even where storage is blocked. New
+ * keys have the form `pultino:name_of_it`; older ones stay, since devices have data under them.
  */
 interface KeyValueStore {
   /** Null when nothing is stored or nothing can be read. */
   readStored(key: string): string | null;
-  /** Whether the text is stored now. */
+  /** Returns false if the text could not be stored. */
   writeStored(key: string, text: string): boolean;
   removeStored(key: string): void;
-  /** Null also for a text that is no JSON; the caller checks the shape. */
+  /** Null also for invalid JSON. The caller must check the type of the value. */
   readStoredJson(key: string): unknown;
   writeStoredJson(key: string, value: unknown): boolean;
   storedKeys(): string[];

@@ -43,7 +43,7 @@ const NO_RUN = {
   sessionStart: null,
 } as const;
 
-/** Keeps the mode, the target and the lengths. */
+/** Ends the run, but keeps the mode, the subject or test, and the lengths of the phases. */
 export function resetFocusTimerRun(state: FocusTimerState): FocusTimerState {
   return { ...state, ...NO_RUN };
 }
@@ -94,14 +94,14 @@ export function totalFocusedMs(state: FocusTimerState, time: number): number {
   return state.focusAccum + (state.phase === 'focus' ? focusPhaseElapsedMs(state, time) : 0);
 }
 
-/** What is left of the phase; the stopwatch counts up. */
+/** The remaining time of the phase or, for the stopwatch, the time since its start. */
 export function focusClockMs(state: FocusTimerState, time: number): number {
   const lengthMs = focusPhaseLengthMs(state);
   const elapsedMs = focusPhaseElapsedMs(state, time);
   return lengthMs === null ? elapsedMs : Math.max(0, lengthMs - elapsedMs);
 }
 
-/** 0 to 100. The stopwatch has no end, so it goes round once a minute. */
+/** 0 to 100. The stopwatch has no end, so its value starts again from 0 every minute. */
 export function focusPhasePercent(state: FocusTimerState, time: number): number {
   const lengthMs = focusPhaseLengthMs(state);
   const elapsedMs = Math.max(0, focusPhaseElapsedMs(state, time));

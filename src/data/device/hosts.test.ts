@@ -37,12 +37,12 @@ test.each<[host: string, isPublicSite: boolean, isApp: boolean, hasSite: boolean
   ['app.pultino.example', false, true, true],
   ['app.schule.test', false, true, false],
   ['notpultino.example', false, false, false],
-])('%s: marketing site %s, app %s, app beside that site %s', (host, ...expected) => {
+])('%s: is marketing site %s, is app %s, is app with a marketing site %s', (host, ...expected) => {
   visit(host);
   expect([isPublicSiteHost(), isAppHost(), hasPublicSite()]).toEqual(expected);
 });
 
-test('links between the two sides are relative in the native app and on a local host', () => {
+test('links between the app and the marketing site are relative in the native app and on a local host', () => {
   visit('pultino.example');
   expect(appLink('setup', 'auth=signup')).toBe('https://app.pultino.example/setup?auth=signup');
   expect(publicSiteLink('/impressum')).toBe('https://pultino.example/impressum');

@@ -61,7 +61,9 @@ export function appLink(path = '/', query = ''): string {
   return absoluteAppUrl(path, query);
 }
 
-/** A link for a mail, which is mostly opened in a browser, even if the native app requested it. */
+/**
+ * A link for an e-mail. It is absolute, since mails are mostly opened outside of the native app.
+ */
 export function mailedAppLink(path: string, query?: string): string {
   const isWebPage = !isNativeApp() && pageHost() !== null;
   return isWebPage ? location.origin + pathWithQuery(path, query) : absoluteAppUrl(path, query);
@@ -79,7 +81,7 @@ export function absolutePublicUrl(path = '/'): string {
   return `https://${PUBLIC_HOST}${pathWithQuery(path)}`;
 }
 
-/** Whether a scanned or pasted text may lead into the app: our own links, and bare codes. */
+/** Whether the app may open a scanned or pasted text: our own links, and codes without a link. */
 export function isOwnUrl(text: string): boolean {
   if (text === '') return false;
   const url = parseUrl(text);
@@ -89,7 +91,7 @@ export function isOwnUrl(text: string): boolean {
   return isLocalHostName(url.hostname) || publicDomainOf(url.hostname) !== null;
 }
 
-/** The domain that marketing site and app share for their cookies; null for host-only ones. */
+/** The domain for cookies that the marketing site and the app share; null if there is none. */
 export function cookieDomain(): string | null {
   const host = pageHost() ?? '';
   if (host === '' || isLocalHostName(host)) return null;
@@ -110,7 +112,7 @@ export function parseUrl(text: string): URL | null {
   }
 }
 
-/** Null where there is no page. */
+/** Null where there is no `location`, such as in Node. */
 function pageHost(): string | null {
   return globalThis.location?.hostname.toLowerCase() ?? null;
 }

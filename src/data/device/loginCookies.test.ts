@@ -36,7 +36,7 @@ test('logging out removes both cookies from the host and from the shared domain'
   for (const cookie of written) expect(cookie).toContain('max-age=0');
 });
 
-test('broken encoding yields no name and no error', () => {
+test('a name with broken encoding is ignored without an error', () => {
   expect(parseLoginCookies('a=b=c; pultino_logged_in=1; pultino_user_name=%E4%')).toEqual({
     isLoggedIn: true,
   });

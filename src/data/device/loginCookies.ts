@@ -1,8 +1,8 @@
 import { cookieDomain } from './hosts.ts';
 
 /**
- * The marketing site is on another host than the app and cannot read its storage. These two cookies
- * on the shared domain tell it that this browser holds a pupil's app.
+ * The marketing site is on another host than the app and cannot read its storage. Two cookies on
+ * the shared domain tell it whether a pupil is logged in with this browser, and the pupil's name.
  */
 const LOGGED_IN = 'pultino_logged_in';
 const USER_NAME = 'pultino_user_name';

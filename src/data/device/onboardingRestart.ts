@@ -3,8 +3,8 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 const RESTART_KEY = 'pultino:onboarding_restarted';
 
 /**
- * Whether the pupil, already set up, goes through the onboarding again. Until it is finished,
- * settings from the account must not end it.
+ * Whether a pupil who has finished the onboarding is repeating it. Settings downloaded from the
+ * account, which say that it was finished, must not end it.
  */
 export function isOnboardingRestarted(): boolean {
   return readStored(RESTART_KEY) !== null;

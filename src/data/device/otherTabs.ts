@@ -1,7 +1,7 @@
 import { newId } from '../base/newId.ts';
 import { readStored, writeStored } from './deviceStorage.ts';
 
-/** A new value with every write to the planner, whichever tab makes it. */
+/** The key of a random value that changes with every write to the planner, in whichever tab. */
 const WRITE_KEY = 'pultino:last_write';
 
 let knownWrite = readStored(WRITE_KEY);

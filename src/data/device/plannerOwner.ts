@@ -4,7 +4,7 @@ const OWNER_KEY = 'pultino:planner_owner';
 const UNSENT_KEY = 'pultino:planner_unsent';
 const IN_CLOUD_KEY = 'pultino:planner_in_cloud';
 
-/** The account whose planner this device holds, also after signing out; null if it never had one. */
+/** The id of the account that owns this planner, even after signing out; null without an owner. */
 export function plannerOwner(): string | null {
   return readStored(OWNER_KEY);
 }
@@ -20,7 +20,7 @@ export function forgetPlannerOwner(): void {
   for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
 }
 
-/** Whether the device holds records that are neither in the owner's account nor in the queue. */
+/** Whether the device has records that are neither in the owner's account nor in the sync queue. */
 export function hasUnsentRecords(): boolean {
   return readStored(UNSENT_KEY) !== null;
 }
@@ -31,8 +31,8 @@ export function noteUnsentRecords(hasUnsent: boolean): void {
 }
 
 /**
- * Whether the owner's account has held this planner with its settings. If it has none now, it was
- * emptied, and nothing is uploaded again unless the pupil wants that.
+ * Whether this planner was once stored in the owner's account. If the account has no settings now,
+ * it was emptied, and records are uploaded again only if the pupil wants that.
  */
 export function wasInCloud(): boolean {
   return readStored(IN_CLOUD_KEY) !== null;

@@ -4,7 +4,7 @@ interface NativeEventSource {
   addListener(event: string, listener: (detail: never) => void): Promise<PluginListenerHandle>;
 }
 
-/** Registering a plugin twice logs a warning. */
+/** Plugins are kept, since registering one twice logs a warning. */
 const registeredPlugins = new Map<string, object>();
 
 export function isNativeApp(): boolean {
@@ -25,7 +25,7 @@ export function isAndroid(): boolean {
 
 /**
  * Null in the browser and in a shell without this plugin. Never return the result from an async
- * function: it is a proxy with a `then`, too.
+ * function: it is a proxy that has every method, even `then`, so it would be taken for a promise.
  */
 export function nativePlugin<T extends object>(name: string): T | null {
   if (!Capacitor.isPluginAvailable(name)) return null;
@@ -34,8 +34,8 @@ export function nativePlugin<T extends object>(name: string): T | null {
 }
 
 /**
- * Listens to an event of a native plugin. Returns a function that unsubscribes, even while the
- * shell is still registering. Does nothing where the plugin is missing.
+ * Listens to an event of a native plugin. Returns a function that unsubscribes, even if the shell
+ * has not finished registering the listener. Does nothing where the plugin is missing.
  */
 export function listenNative<Detail>(
   plugin: string,

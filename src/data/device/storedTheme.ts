@@ -1,10 +1,10 @@
 import type { AppSettings } from '../model/settings.ts';
 import { removeStored, writeStoredJson } from './deviceStorage.ts';
 
-/** The script in the page's head reads it before the first paint. */
+/** The script in the page's head reads this key, too, before the first paint. */
 const STORED_THEME_KEY = 'merkheft:settings';
 
-/** Keeps light or dark, and nothing else of the settings, for the next start. */
+/** Stores the light or dark mode for the next start, and none of the other settings. */
 export function rememberStoredTheme(theme: AppSettings['theme']): void {
   writeStoredJson(STORED_THEME_KEY, { theme });
 }
