@@ -21,12 +21,12 @@ interface Contact {
   courseSubjects: string[];
 }
 
-/** The key of the switch for one member of one course. */
+/** The key of the setting that switches off homework of one member of a course. */
 export function membershipKey(groupId: string, userId: string): string {
   return `${groupId}:${userId}`;
 }
 
-/** Homework of classmates and course members is received until it is switched off. */
+/** Homework of classmates and course members is received until the pupil switches it off. */
 export function isContactHomeworkEnabled(
   contact: Contact,
   group: Pick<GroupMembership, 'groupId' | 'kind'>,
@@ -43,14 +43,14 @@ export function isContactHomeworkEnabled(
     );
   }
 
-  // Subjects that either of the two takes as a course are shared only through that course.
+  // Subjects that the pupil or the classmate takes as a course are shared only through that course.
   const { homeworkClassDisabledSubjects: muted, homeworkClassSubjectsByUserId: chosen } = prefs;
   const excluded = [...muted, ...myCourseSubjectNames, ...contact.courseSubjects];
   if (!subjectName || matchesAnySubjectName(subjectName, excluded)) return false;
   return isWanted(subjectName, ownSubjectNames, chosen[contact.userId]);
 }
 
-/** Homework of a friend is received only after it is switched on. */
+/** Homework of a friend is received only after the pupil has switched it on. */
 export function wantsFriendHomework(
   ownerUserId: string,
   subjectName: string | undefined,
@@ -61,7 +61,7 @@ export function wantsFriendHomework(
   return isWanted(subjectName, ownSubjectNames, prefs.homeworkFriendSubjectsByUserId[ownerUserId]);
 }
 
-/** Without a chosen list, every own subject is wanted. */
+/** Whether the pupil has the subject and, if there is a list of chosen subjects, has chosen it. */
 function isWanted(subjectName: string, ownNames: string[], chosen?: string[] | null): boolean {
   return (
     matchesAnySubjectName(subjectName, ownNames) &&

@@ -48,35 +48,35 @@ type Case = [
 ];
 
 test.each<Case>([
-  ['a classmate is on by default', {}, {}, true],
-  ['not what the pupil shares', { ownerUserId: 'me' }, {}, false],
-  ['not from before the join', { createdAt: october(9), dueDate: october(13) }, {}, false],
-  ['unless it is due today', { createdAt: october(9), dueDate: october(14) }, {}, true],
-  ['not a subject that the pupil lacks', { subjectName: 'Latein' }, {}, false],
-  ['not a course subject of the pupil through the class', { subjectName: 'Englisch' }, {}, false],
-  ['nor a course subject of the sender', { subjectName: 'Physik' }, {}, false],
-  ['not a muted subject', {}, { homeworkClassDisabledSubjects: ['Mathematik'] }, false],
+  ['homework of a classmate is received by default', {}, {}, true],
+  ["not the pupil's own homework", { ownerUserId: 'me' }, {}, false],
+  ['not from before the pupil joined', { createdAt: october(9), dueDate: october(13) }, {}, false],
+  ['older homework that is due today', { createdAt: october(9), dueDate: october(14) }, {}, true],
+  ['not in a subject that the pupil does not have', { subjectName: 'Latein' }, {}, false],
+  ['not from the class in a course subject of the pupil', { subjectName: 'Englisch' }, {}, false],
+  ['not from the class in a course subject of the sender', { subjectName: 'Physik' }, {}, false],
+  ['not in a muted subject', {}, { homeworkClassDisabledSubjects: ['Mathematik'] }, false],
   [
-    'only the subjects chosen for the sender',
+    'not in a subject that is not chosen for the sender',
     {},
     { homeworkClassSubjectsByUserId: { ben: [] } },
     false,
   ],
-  ['a course brings any subject', { sharedGroupId: 'course', subjectName: 'Latein' }, {}, true],
-  ['only from its members', { sharedGroupId: 'course', ownerUserId: 'cem' }, {}, false],
+  ['from a course in any subject', { sharedGroupId: 'course', subjectName: 'Latein' }, {}, true],
+  ['not from outside the course', { sharedGroupId: 'course', ownerUserId: 'cem' }, {}, false],
   [
-    'a course can be off',
+    'not from a course that is switched off',
     { sharedGroupId: 'course' },
     { homeworkCourseDisabledGroupIds: ['course'] },
     false,
   ],
   [
-    'so can one member',
+    'not from a course member who is switched off',
     { sharedGroupId: 'course' },
     { homeworkCourseEnabledByMembershipKey: { 'course:ben': false } },
     false,
   ],
-])('from groups: %s', (_rule, task, prefs, isReceived) => {
+])('homework from groups: %s', (_rule, task, prefs, isReceived) => {
   const offered = [shared({ sharedGroupId: '8b', ...task })];
   const { friendTasks } = receivedFromGroups(offered, contacts, receiver(prefs), NOW);
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Ben'] : []);
@@ -85,22 +85,22 @@ test.each<Case>([
 const benOn = { homeworkFriendEnabledByUserId: { ben: true } };
 
 test.each<Case>([
-  ['a friend is off by default', {}, {}, false],
-  ['until switched on', {}, benOn, true],
-  ['not without a subject', { subjectName: undefined }, benOn, false],
+  ['homework of a friend is not received by default', {}, {}, false],
+  ['homework of a friend who is switched on', {}, benOn, true],
+  ['not homework without a subject', { subjectName: undefined }, benOn, false],
   [
-    'only the chosen subjects',
+    'not in a subject that is not chosen for the friend',
     {},
     { ...benOn, homeworkFriendSubjectsByUserId: { ben: ['Physik'] } },
     false,
   ],
-  ['not what is older than 60 days', { createdAt: october(-50) }, benOn, false],
-])('from friends: %s', (_rule, task, prefs, isReceived) => {
+  ['not homework that is older than 60 days', { createdAt: october(-50) }, benOn, false],
+])('homework from friends: %s', (_rule, task, prefs, isReceived) => {
   const { friendTasks } = receivedFromFriends([shared(task)], new Map(), receiver(prefs), NOW);
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Freund'] : []);
 });
 
-test('subjects that the pupil lacks are named once, whatever the switches say', () => {
+test('offered subjects that the pupil does not have are listed once, even if switched off', () => {
   const offered = ['Latein', 'Mathe', 'Latein'].map((subjectName) => shared({ subjectName }));
   expect(receivedFromFriends(offered, new Map(), receiver({}), NOW).classSubjectNames).toEqual([
     'Latein',

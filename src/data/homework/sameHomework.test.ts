@@ -13,10 +13,10 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   ['another page', homework('S. 12 Nr. 3'), homework('S. 13 Nr. 3'), false],
   ['a missing page fits any', homework('S. 12 Nr. 3'), homework('Aufgabe 3'), true],
   ['half of the words', homework('Brüche kürzen üben'), homework('Brüche kürzen'), true],
-  ['fewer words', homework('Formeln lernen'), homework('Regeln lernen'), false],
+  ['less than half of the words', homework('Formeln lernen'), homework('Regeln lernen'), false],
   ['another day', homework('Nr. 3'), homework('Nr. 3', { dueDate: 1 }), false],
   ['undated, same title', homework(' lesen'), homework('Lesen', { dueDate: undefined }), true],
-  ['undated, like title', homework('Nr. 3'), homework('Aufg. 3', { dueDate: undefined }), false],
+  ['undated, similar title', homework('Nr. 3'), homework('Aufg. 3', { dueDate: undefined }), false],
 ])('isSameHomework: %s', (_rule, a, b, isSame) => {
   expect(isSameHomework(a, b)).toBe(isSame);
 });

@@ -24,7 +24,7 @@ const PAGE_MARKER = '\u0001';
 /** A cache, since every item is compared with many others. */
 const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
-/** Whether two pupils mean the same work, each in their own words. */
+/** Whether two entries describe the same homework, even in different words. */
 export function isSameHomework(a: Homework, b: Homework): boolean {
   if (!a.subjectName || !b.subjectName || !a.dueDate || !b.dueDate) {
     const titleOf = ({ title }: Homework) => title.trim().toLowerCase();
@@ -38,7 +38,10 @@ export function isSameHomework(a: Homework, b: Homework): boolean {
   );
 }
 
-/** By due date, undated last. The first of a group has the longest title and represents it. */
+/**
+ * Puts entries of the same homework into one group; groups are sorted by due date, undated ones
+ * last. The first entry of a group has the longest title and represents the group.
+ */
 export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][] {
   const groups: Item[][] = [];
   for (const item of items) {

@@ -2,7 +2,7 @@ import type { Subject, TaskKind } from '../model/records.ts';
 import type { GroupMembership } from '../services/groupService.ts';
 import { subjectNamesMatch } from '../subjects/subjectNames.ts';
 
-/** New homework is shared unless the pupil made up its subject. Other tasks are not. */
+/** Homework is shared by default unless its subject was typed by hand; other tasks are not. */
 export function isSharedByDefault(kind: TaskKind, subject: Subject | undefined): boolean {
   return kind === 'hausaufgabe' && !subject?.isCustom;
 }
@@ -23,7 +23,7 @@ export function courseSubjectsOf(memberships: GroupMembership[]): string[] {
   return memberships.flatMap(({ kind, subjectName }) => (kind === 'kurs' && subjectName) || []);
 }
 
-/** The chosen mode; by default the class and the courses, if there are any. */
+/** The chosen mode; by default "klasse", or "friends" if the pupil is in no class or course. */
 export function homeworkSharingMode(
   chosen: 'friends' | 'klasse' | undefined,
   memberships: GroupMembership[],
