@@ -5,8 +5,8 @@ import { useAppStore } from '../store/store.ts';
 const PING_MS = 300_000;
 
 /**
- * Tells the backend from time to time that the signed-in pupil is looking at the app. At the start,
- * the recorded sign-in does that.
+ * Tells the backend every few minutes that the signed-in pupil is looking at the app. There is no
+ * ping at the start, since the backend records the sign-in anyway.
  */
 export function useActivityPing(): void {
   const userId = useAppStore((state) => state.authUser?.id);

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { clearDemoModeFlag, isDemoModeStarted } from '../demo/demoModeService.ts';
 import { useAppStore } from '../store/store.ts';
 
-/** Whether a visitor tries the app with sample data. */
+/** Whether a visitor is trying the app with sample data. */
 export function useIsDemoMode(): boolean {
   return useAppStore(
     ({ authUser, settings }) => !authUser && settings?.demo === true && isDemoModeStarted(),

@@ -30,7 +30,7 @@ export function useLookBack(): LookBack | null {
   return { kind: 'half-year', shown, present };
 }
 
-/** Returns from an earlier year when a new one is due, since that continues the present year. */
+/** Shows the present school year again when a new one is due, since the new one continues it. */
 export function useEndOfLookBack(isNewYearDue: boolean): void {
   const isAway = useAppStore(isLookingBack);
   useEffect(() => {

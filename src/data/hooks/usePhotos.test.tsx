@@ -11,7 +11,7 @@ afterEach(() => {
   pretendNativeShell('web');
 });
 
-test('photos on an iPhone stay there, need no account and show as soon as they are added', async () => {
+test('photos on an iPhone are stored only there, need no account and are shown at once', async () => {
   const files = new Map<string, string>();
   const storage = {
     save: async ({ id, imageBase64 }: { id: string; imageBase64: string }) => {
@@ -38,7 +38,7 @@ test('photos on an iPhone stay there, need no account and show as soon as they a
   expect(files.size).toBe(0);
 });
 
-test('another record never shows the photos of the one before', async () => {
+test('after a change to another record, the photos of the previous one are gone', async () => {
   await db.photos.add({
     id: 'a',
     refId: 'first',

@@ -4,7 +4,7 @@ import { resolvePhotoUrl, watchPhotosOf } from '../services/photoService.ts';
 
 const NO_PHOTOS: Photo[] = [];
 
-/** The photos of a task or grade, oldest first; follows every change of them. */
+/** The photos of a task or grade, oldest first, updated whenever one is added or deleted. */
 export function usePhotos(refId: string, refType: Photo['refType']): Photo[] {
   const [known, setKnown] = useState({ refId, photos: NO_PHOTOS });
 

@@ -26,13 +26,13 @@ async function answerAutumn(address: string): Promise<Response> {
   ]);
 }
 
-/** A screen whose requests for the three years have failed; the next ones succeed. */
+/** Renders a screen whose requests for all three years fail; later requests succeed. */
 async function failFor(subdivision: string) {
   useAppStore.setState({ settings: { region: { country: 'DE', subdivision } } });
   service.mockRejectedValue(new Error('offline'));
   const screen = renderHook(useRegionHolidays);
   await expect.poll(() => service).toHaveBeenCalledTimes(3);
-  // The failures are handled before the next task.
+  // The hook has handled the failures before the next task of the event loop.
   await new Promise((done) => setTimeout(done));
   service.mockImplementation(answerAutumn);
   return screen;
@@ -65,7 +65,7 @@ test('all screens share one list, which reaches back to the start of the school 
   await waitFor(() => expect(first.result.current[0]?.startDate).toBe('2025-11-02'));
 });
 
-test('the stored holidays show while the service takes its time, then its answer does', async () => {
+test('the stored holidays are shown until the service has responded', async () => {
   const stored = buildHoliday('Herbstferien', '2026-10-19', '2026-10-31');
   await db.holidays.put({ ...stored, cacheKey: 'DE-BE:2026' });
   const network = Promise.withResolvers<void>();
@@ -78,7 +78,7 @@ test('the stored holidays show while the service takes its time, then its answer
   await waitFor(() => expect(result.current[0].startDate).toBe('2026-11-02'));
 });
 
-test('after a failure the service has a minute of rest, then the next screen asks again', async () => {
+test('after a failure, screens send no request for a minute', async () => {
   await failFor('DE-HE');
   const reads = vi.spyOn(db.holidays, 'where');
   renderHook(useRegionHolidays);
@@ -89,13 +89,13 @@ test('after a failure the service has a minute of rest, then the next screen ask
   await waitFor(() => expect(result.current).toHaveLength(3));
 });
 
-test('an open screen gets the holidays when the network is back', async () => {
+test('an open screen loads the holidays when the network is back', async () => {
   const { result } = await failFor('DE-NW');
   dispatchEvent(new Event('online'));
   await waitFor(() => expect(result.current).toHaveLength(3));
 });
 
-test('rotation weeks rest in the holidays, also those of last autumn', async () => {
+test('holiday weeks do not advance the rotation weeks, not even those of last autumn', async () => {
   const weekRotation = {
     weeks: [
       { id: 'a', name: 'A' },

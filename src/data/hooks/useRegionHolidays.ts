@@ -10,7 +10,7 @@ import { useAppStore } from '../store/store.ts';
 
 const NO_HOLIDAYS: Holiday[] = [];
 
-/** Rotation weeks are calculated from the holidays of at most so many years ago. */
+/** Holidays older than this are not loaded, even if the rotation weeks began earlier. */
 const MAX_YEARS_BACK = 5;
 
 /** After an empty response, screens that open within this time send no new request. */
@@ -22,8 +22,9 @@ let loadingKey = '';
 let unanswered: { key: string; at: number } | null = null;
 
 /**
- * The school holidays of the pupil's region, by start: from the year in which the active school
- * year or the rotation weeks began, at least last year, to next year. Empty until they are known.
+ * The school holidays of the pupil's region, sorted by start: from the year in which the active
+ * school year or the rotation weeks began, at least last year, to next year. Empty until they are
+ * known.
  */
 export function useRegionHolidays(): Holiday[] {
   const country = useAppStore((state) => state.settings?.region.country);
@@ -53,13 +54,13 @@ async function shareHolidays(region: Region, firstYear: number): Promise<void> {
 
   loadingKey = key;
   try {
-    // Over a bad network the response takes seconds, in which a day off would show lessons.
+    // While a bad network delays the response, the stored holidays keep lessons off free days.
     const stored = await readStoredHolidays(region, firstYear, thisYear() + 1);
     publish(key, stored);
     const holidays = await fetchHolidaysOfYears(region, firstYear, thisYear() + 1);
     if (holidays.length === 0) unanswered = { key, at: now() };
     publish(key, holidays);
-    // On a new device, the half-year was calculated without them.
+    // Without stored holidays, the store has calculated the half-year wrongly and must do it again.
     if (stored.length === 0 && holidays.length > 0) void useAppStore.getState().load();
   } catch (error) {
     console.warn('shareHolidays error:', error);

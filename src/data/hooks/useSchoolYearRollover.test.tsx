@@ -28,14 +28,14 @@ beforeEach(() => {
 
 afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
 
-test('a school year that has begun is missing until it is created', async () => {
+test('a school year that has begun is due until the pupil creates it', async () => {
   const { result } = renderHook(useSchoolYearRollover);
   await waitFor(() => expect(result.current).toBe(2026));
   act(() => useAppStore.setState({ schoolYears: [newYear] }));
   await waitFor(() => expect(result.current).toBeNull());
 });
 
-test('an app that stays open asks on the first school day', async () => {
+test('in an app that stays open, the new school year is due on its first school day', async () => {
   setClock(new Date('2026-09-14T22:00').getTime());
   const { result } = renderHook(useSchoolYearRollover);
   await waitFor(() => expect(fetchHolidaysForYear).toHaveBeenCalled());
@@ -45,7 +45,7 @@ test('an app that stays open asks on the first school day', async () => {
   await waitFor(() => expect(result.current).toBe(2026));
 });
 
-test('holidays that arrive after the pupil has left school are dropped', async () => {
+test('no school year is due when the holidays arrive after the pupil has left school', async () => {
   let answer: (holidays: Holiday[]) => void = () => {};
   const late = new Promise<Holiday[]>((resolve) => {
     answer = resolve;

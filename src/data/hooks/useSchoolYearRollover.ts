@@ -12,7 +12,7 @@ import { useToday } from './useToday.ts';
 /** The start year of a school year that has begun and that the pupil has not created, else null. */
 export function useSchoolYearRollover(): number | null {
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
-  // Every change of the settings makes a new object of the same region.
+  // `useShallow`, since every change of the settings creates a new object for the same region.
   const region = useAppStore(useShallow((state) => state.settings?.region));
   const schoolFinished = useAppStore((state) => state.schoolFinished);
   const schoolYears = useAppStore((state) => state.schoolYears);
@@ -33,7 +33,7 @@ export function useSchoolYearRollover(): number | null {
     });
   }, [isOnboarded, region, schoolFinished, schoolYears, today]);
 
-  // Not left to the next check: the wizard must close as soon as the year exists.
+  // `startYear` may be out of date: the wizard must close as soon as the year exists.
   const pending = startYear === null || hasYearFor(schoolYears, startYear) ? null : startYear;
   useEndOfLookBack(pending !== null);
   return pending;

@@ -5,7 +5,7 @@ import {
   loadFocusTimerState,
 } from '../device/focusTimerState.ts';
 
-/** Follows the timer, also when another window runs it. */
+/** The state of the focus timer, updated even when it changes in another window. */
 export function useStoredFocusTimer(): FocusTimerState {
   const [state, setState] = useState(loadFocusTimerState);
   useEffect(() => {

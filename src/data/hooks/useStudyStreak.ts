@@ -14,7 +14,7 @@ export function useStudyStreak(today: number): StudyStreak {
   const focusSessions = useAppStore(sessionsOfAllYears);
   const flashcards = useAppStore((state) => state.flashcards);
   return useMemo(() => {
-    // Sorted here once for both: a pupil can have thousands of cards.
+    // The days are sorted only once for both streaks: a pupil can have thousands of cards.
     const days = studyDays(focusSessions, reviewTimes(flashcards));
     return { days: streakUpTo(today, days), record: longestStreak(days) };
   }, [focusSessions, flashcards, today]);

@@ -13,7 +13,7 @@ function Day() {
   return <p>{new Date(useToday()).getDate()}</p>;
 }
 
-test('the day changes at midnight, after the device has slept, and on a page that rested', () => {
+test('the day changes at midnight, after the device has slept, and on a page that was hidden', () => {
   vi.useFakeTimers();
   setClock(new Date('2026-09-14T23:59:50').getTime());
   const day = <Day />;
