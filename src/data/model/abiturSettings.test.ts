@@ -35,17 +35,17 @@ test.each<
     { examPoints: { a: 10 } },
   ],
   [
-    'no value removes an optional field',
+    'undefined removes an optional field',
     { targetGrade: 2.3, bllPoints: 9 },
     { targetGrade: undefined },
     { bllPoints: 9 },
   ],
-  ['no value brings a default back', { struckKeys: ['a:1'] }, { struckKeys: undefined }, {}],
+  ['undefined restores a default', { struckKeys: ['a:1'] }, { struckKeys: undefined }, {}],
 ])('mergeAbiturSettings: %s', (_rule, current, patch, merged) => {
   expect(mergeAbiturSettings(current, patch)).toStrictEqual({ ...defaults, ...merged });
 });
 
-test('mergeAbiturSettings never hands out a shared list', () => {
+test('mergeAbiturSettings returns new lists at each call', () => {
   mergeAbiturSettings(null, {}).struckKeys.push('a:1');
   expect(mergeAbiturSettings(null, {}).struckKeys).toEqual([]);
 });

@@ -9,10 +9,10 @@ export interface AbiturSettings {
   /** Local noon of the exam day, by subject id. */
   examDates: Record<string, number>;
   examDatesPromptDismissed: boolean;
-  /** A special learning achievement ("Besondere Lernleistung") counts in Block II. */
+  /** Whether a special learning achievement ("Besondere Lernleistung") is included in Block II. */
   bllEnabled: boolean;
   bllPoints?: number;
-  /** Subjects whose half-year results must all count in Block I. */
+  /** Subjects whose half-year results must all be included in Block I. */
   fullSubjectIds: string[];
   /** Half-year results that the pupil removed from Block I. */
   struckKeys: string[];

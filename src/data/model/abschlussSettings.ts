@@ -7,6 +7,6 @@ export interface AbschlussSettings {
   written: Record<string, number>;
   /** Oral exam grades, only for subjects that had an oral exam. */
   oral: Record<string, number>;
-  /** The subjects that count in the average, once the pupil has chosen them. */
+  /** The subjects included in the average, once the pupil has chosen them. */
   countedSubjectIds?: string[];
 }

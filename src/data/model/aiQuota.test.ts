@@ -22,7 +22,7 @@ test.each<[fields: Partial<AiQuota>, text?: string, tone?: string]>([
   expect(aiQuotaSummary(quota(fields))).toEqual(text ? { text, tone } : null);
 });
 
-test('days are those of Berlin, not of UTC', () => {
+test('dates are shown in the time zone of Berlin, not in UTC', () => {
   const time = '2026-12-31T23:30:00Z';
   expect(aiQuotaSummary(quota({ resetsAt: time }))?.text).toMatch(/ · neu ab 1\. Januar$/);
   expect(aiQuotaSummary(quota({ source: 'unlimited', expiresAt: time }))?.text).toMatch(

@@ -20,7 +20,7 @@ export interface AiQuota {
 
 export type AiQuotaTone = 'normal' | 'low' | 'empty';
 
-/** What is left, from 0 to 100; null when there is no limit to compare with. */
+/** The remaining share of the quota in percent; null when there is no limit. */
 export function aiQuotaPercent(quota: AiQuota | null): number | null {
   if (!quota || quota.source === 'unlimited' || quota.remaining === null || !quota.limit) {
     return null;
@@ -50,12 +50,12 @@ export function aiQuotaSummary(quota: AiQuota | null): { text: string; tone: AiQ
   return { text: left + renewal, tone: aiQuotaTone(percent) };
 }
 
-/** 1. März. The periods follow German time, wherever the device is. */
+/** Such as 1. März, in German time wherever the device is, since the periods follow German time. */
 export function formatDayMonthBerlin(isoTime: string): string {
   return formatDate(Date.parse(isoTime), DAY_MONTH_BERLIN);
 }
 
-/** 1. März 2027 */
+/** Such as 1. März 2027, in German time. */
 export function formatDayMonthYearBerlin(isoTime: string): string {
   return formatDate(Date.parse(isoTime), { ...DAY_MONTH_BERLIN, year: 'numeric' });
 }

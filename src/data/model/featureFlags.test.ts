@@ -39,7 +39,7 @@ test.each<[rows: Record<string, boolean>, changed: Partial<FeatureFlags>]>([
       nudge: false,
     },
   ],
-])('the rows %j change %j', (rows, changed) => {
+])('the rows %j change the default flags to %j', (rows, changed) => {
   const flags = featureFlagsFromRows(
     Object.entries(rows).map(([key, enabled]) => ({ key, enabled })),
   );

@@ -17,7 +17,7 @@ export interface FriendRequest extends UserProfile {
 }
 
 export interface FriendLists {
-  /** By name. */
+  /** Sorted by name. */
   friends: Friend[];
   /** Newest first, like `outgoing`. */
   incoming: FriendRequest[];

@@ -22,17 +22,17 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
     { cardStyle: 'tinted', bgPattern: 'dots' },
   ],
   [
-    'switched off stays off',
+    'timetable sharing that is switched off stays off',
     { shareScheduleWithFriends: false },
     { shareScheduleWithFriends: false },
   ],
-  ['no sharing default yet', {}, { scheduleShareDefaultMigrated: false }],
+  ['settings from before the sharing default', {}, { scheduleShareDefaultMigrated: false }],
   [
-    'a list for a map',
+    'a list in place of a map',
     { homeworkFriendEnabledByUserId: [] },
     { homeworkFriendEnabledByUserId: {} },
   ],
-  ['text for a list', { dismissedFriendTaskIds: 'a' }, { dismissedFriendTaskIds: [] }],
+  ['a text in place of a list', { dismissedFriendTaskIds: 'a' }, { dismissedFriendTaskIds: [] }],
   ['an empty region', { region: null, name: '' }, { region: { country: 'DE' }, name: '' }],
   [
     'own categories',
@@ -80,7 +80,7 @@ test.each<[stored: unknown, kept: number | undefined]>([
   expect('cardTransparency' in settings).toBe(kept !== undefined);
 });
 
-test('normalizeSettings: nothing gives the defaults, as a copy of its own', () => {
+test('normalizeSettings: without stored settings, it returns a new copy of the defaults', () => {
   const settings = normalizeSettings();
   expect(settings).toEqual({ ...DEFAULT_SETTINGS, id: 'app' });
 
@@ -94,13 +94,13 @@ test('normalizeSettings: nothing gives the defaults, as a copy of its own', () =
   });
 });
 
-test('normalizeSettings: retired fields go, unknown ones stay for newer versions', () => {
+test('normalizeSettings: retired fields are removed, unknown fields of newer versions are kept', () => {
   const settings = normalizeSettings({ density: 'compact', invented: 1 });
   expect(settings).not.toHaveProperty('density');
   expect(settings).toHaveProperty('invented', 1);
 });
 
-test('normalizeGradingConfig keeps what is valid and completes the rest', () => {
+test('normalizeGradingConfig keeps valid values and replaces invalid or missing ones', () => {
   const quiz = { id: 'k1', label: 'Quiz', weighting: 'rest' };
   const klausur = { haupt: 3, neben: 2 };
   const config = normalizeGradingConfig({

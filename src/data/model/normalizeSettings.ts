@@ -56,7 +56,7 @@ const RETIRED_FIELDS = ['quickButtons', 'subjectGroups', 'density'];
 
 /**
  * Complete settings from whatever was stored, sent or merged: missing, empty and impossible values
- * become the defaults. The result shares nothing with the defaults.
+ * become the defaults. The result shares no objects with the defaults.
  */
 export function normalizeSettings(stored?: unknown): AppSettings {
   const defaults: AppSettings = { ...structuredClone(DEFAULT_SETTINGS), id: 'app' };
@@ -72,7 +72,7 @@ export function normalizeSettings(stored?: unknown): AppSettings {
     gradingConfig: normalizeGradingConfig(stored.gradingConfig),
     notifications: normalizeNotifications(stored.notifications),
     customSubjectCategories: ownCategories(repaired.customSubjectCategories),
-    // Not the default: `load` switches timetable sharing on once where this is false.
+    // False when missing, unlike the default: `load` then switches timetable sharing on once.
     scheduleShareDefaultMigrated: stored.scheduleShareDefaultMigrated === true,
   };
   if (!v.is(CardTransparency, settings.cardTransparency)) delete settings.cardTransparency;
@@ -86,7 +86,7 @@ export function changedSettings(
   patch: Partial<AppSettings>,
   time = now(),
 ): AppSettings {
-  // Later than the settings of another device whose clock is ahead.
+  // Newer than the current settings, even if another device with a fast clock has stored them.
   const updatedAt = patch.updatedAt ?? Math.max(time, (current.updatedAt ?? 0) + 1);
   return normalizeSettings({ ...current, ...patch, updatedAt });
 }
@@ -131,7 +131,7 @@ export function normalizeNotifications(stored: unknown): NotificationSettings {
   return { enabled: fields.enabled ?? enabled, ...Object.fromEntries(merged) };
 }
 
-/** Each id once, and no built-in ones. */
+/** Removes categories whose id is built in or occurs a second time. */
 function ownCategories(categories: SubjectCategory[]): SubjectCategory[] {
   const taken = new Set(['hauptfach', 'nebenfach']);
   return categories.filter(({ id }) => !taken.has(id) && taken.add(id));

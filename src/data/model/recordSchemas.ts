@@ -39,23 +39,26 @@ import { RegionSchema } from './settings.ts';
 
 type Schema<T = unknown> = v.GenericSchema<unknown, T>;
 
-/** A schema for each field, or an import would lose it. Only school years keep their stamp. */
+/**
+ * Requires a schema for every field, since an import drops the others. `updatedAt` is imported only
+ * for school years.
+ */
 type FieldsOf<T> = Record<Exclude<keyof T, 'updatedAt'>, Schema> & { updatedAt?: Schema };
 
 const DEFAULT_COLOR = '#6366f1';
 const LONGEST_ABSENCE_MS = 366 * 24 * 60 * 60 * 1000;
 
 const Flag = v.boolean();
-/** As it is in the file, blanks included. */
+/** Kept as it is in the file, including spaces at both ends. */
 const RawText = v.string();
-/** A text by which things are looked up; "constructor" would be found in every table. */
+/** A text used as a key of lookup tables; every object has names such as "constructor". */
 const Key = v.pipe(
   TrimmedText,
   v.check((key) => !(key in Object.prototype)),
 );
 const Positive = v.pipe(FiniteNumber, v.gtValue(0));
 const Count = v.pipe(FiniteNumber, v.minValue(0));
-/** Also from a text, such as "2,5". */
+/** Also accepts a text, such as "2,5". */
 const AnyNumber = v.pipe(v.unknown(), v.transform(readNumber<undefined>), v.number());
 const Term = v.pipe(AnyNumber, v.picklist([1, 2, 3, 4]));
 const GradeLevel = v.pipe(
@@ -65,7 +68,7 @@ const GradeLevel = v.pipe(
 const isTime = v.check((time: number) => isDate(time));
 const Time = v.pipe(FiniteNumber, isTime);
 const LooseTime = v.pipe(AnyNumber, isTime);
-/** Also in seconds or words; any other value counts as now. */
+/** Also accepts seconds or a date text; any other value becomes the current time. */
 const AnyTime = v.pipe(v.nonNullish(v.unknown()), v.transform(readTimestamp));
 const ClockTime = v.pipe(
   v.string(),
@@ -141,7 +144,7 @@ const MissedLesson = v.object({ date: orAbsent(LooseTime), subjectId: RawText, .
 export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(
     v.object({
-      // "app" is the id of the settings: the next load would delete a year that has it.
+      // "app" is the id of the settings: the next load would delete a school year with this id.
       id: v.fallback(
         v.pipe(
           TrimmedText,
@@ -385,7 +388,7 @@ export const RECORD_SCHEMAS = {
   } satisfies FieldsOf<RecordTypes['flashcards']>),
 } satisfies { [Name in BackupTable]: Schema<RecordTypes[Name]> };
 
-/** A part of a record, which is stored without its absent fields, too. */
+/** An object inside a record. Like the record, it is stored without absent fields. */
 function partOf<Fields extends v.ObjectEntries>(fields: Fields) {
   return v.pipe(v.custom<object>(isRecord), v.object(fields), v.transform(withoutAbsentFields));
 }

@@ -20,7 +20,7 @@ import type {
 } from './records.ts';
 import { absenceInActiveTerm, inActiveTerm, lessonInActiveTerm } from './terms.ts';
 
-/** The record types by local table; each is stamped with `updatedAt` on every write. */
+/** The record type of each local table. Every write sets the record's `updatedAt`. */
 export interface RecordTypes {
   subjects: Subject;
   grades: Grade;
@@ -42,14 +42,14 @@ export interface RecordTypes {
 
 export type RecordTableName = keyof RecordTypes;
 
-/** The year and half-year by which lists of the state are filtered. */
+/** The school year and half-year whose records the lists of the store show. */
 export interface ActiveView {
   /** Null shows the records of every year. */
   schoolYear: SchoolYear | null;
   term: number;
 }
 
-/** A list of the state that holds records of one table. */
+/** A list of the store with records of one table. */
 export interface StateList<T> {
   name: string;
   shows?: (record: T, view: ActiveView) => boolean;
@@ -60,9 +60,9 @@ export interface StateList<T> {
 interface RecordTable<T extends SyncedRecord> {
   /** Secondary indexes of the local table. */
   indexes: string;
-  /** The backend table that mirrors it; null for school periods, which use procedures. */
+  /** The backend table for these records; null for school periods, which use procedures. */
   cloud: string | null;
-  /** Whether a row is a valid record of this kind; others are removed. */
+  /** Whether a row is a valid record of this kind; invalid rows are removed. */
   isValid: (row: Partial<T>) => boolean;
   lists: StateList<T>[];
 }
@@ -205,7 +205,7 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
 
 export const RECORD_TABLE_NAMES = Object.keys(RECORD_TABLES) as RecordTableName[];
 
-/** Ascending by `position`, those without one last; then by name. */
+/** Sorts by ascending `position`, subjects without one last, then by name. */
 export function compareSubjects(a: Positioned, b: Positioned): number {
   const difference = (a.position ?? Infinity) - (b.position ?? Infinity);
   return difference || compareGerman(a.name, b.name);
@@ -242,7 +242,7 @@ export const BACKUP_TABLES = [
   'lessons',
   'absences',
   'subjectNotes',
-  // Missing from files of earlier versions, which leave these tables as they are.
+  // Files of earlier versions lack the tables below; importing such a file keeps their records.
   'lessonChanges',
   'focusSessions',
   'deckFolders',

@@ -6,7 +6,7 @@ export interface SchedulePayload {
   version: 1;
   ownerName?: string;
   schoolYearName?: string;
-  /** Only for a timetable with more than one week; `pattern` holds week names. */
+  /** Only for a timetable with more than one week; `pattern` contains week names. */
   weekRotation?: Omit<WeekRotation, 'weeks'>;
   subjects: SharedSubject[];
   lessons: SharedLesson[];
@@ -27,7 +27,7 @@ export type SharedSubject = Pick<
   | 'createdAt'
 >;
 
-/** Its `weeks` are names; absent means every week. */
+/** `weeks` contains week names; absent means every week. */
 export type SharedLesson = Pick<
   Lesson,
   'id' | 'subjectId' | 'weekday' | 'start' | 'end' | 'room' | 'weeks'
@@ -38,7 +38,7 @@ export interface SharedLessonChange
     LessonChange,
     'date' | 'lessonId' | 'kind' | 'subjectId' | 'start' | 'end' | 'room'
   > {
-  /** Of the substitute subject. */
+  /** The name of the substitute subject. */
   subjectName?: string;
   subjectColor?: string;
 }

@@ -29,7 +29,7 @@ test.each<[text: string, expected: string]>([
   [upperTermLabel(3, [11, 12]), '12/1'],
   [upperTermLabel(7, [11, 12]), '11/1'],
   [upperTermLabel(4), '13/2'],
-])('%s', (text, expected) => {
+])('labels and categories: %s', (text, expected) => {
   expect(text).toBe(expected);
 });
 

@@ -33,13 +33,13 @@ export const SUBJECT_CATEGORIES: SubjectCategory[] = [
   { id: 'nebenfach', label: 'Nebenfach' },
 ];
 
-/** Offered in the upper school besides the others. */
+/** Categories that only the upper school offers, in addition to the usual ones. */
 export const UPPER_SUBJECT_CATEGORIES: SubjectCategory[] = [
   { id: 'profilfach', label: 'Profilfach' },
   { id: 'w-seminar', label: 'W-Seminar' },
 ];
 
-/** The kinds that are no exams. */
+/** The task kinds that are not exams. */
 export const TASK_KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'projekt', 'todo'];
 
 export const APPOINTMENT_COLOR = '#0284c7';
@@ -54,7 +54,7 @@ export const LESSON_CHANGE_KIND_LABELS: Record<LessonChangeKind, string> = {
 interface AbsenceKindInfo {
   id: AbsenceKind;
   label: string;
-  /** Whether it counts toward the absence totals. */
+  /** Whether such an absence is included in the totals. */
   counts: boolean;
 }
 
@@ -177,7 +177,7 @@ export const REALSCHULE_GRUPPEN: RealschuleGruppe[] = [
 
 type MaybeSchoolType = SchoolType | null | undefined;
 
-/** The vocational upper schools, FOS and BOS. */
+/** Whether the school is a vocational upper school (FOS or BOS). */
 export function isBeruflichSchoolType(schoolType: MaybeSchoolType): boolean {
   return schoolType === 'F' || schoolType === 'B';
 }
@@ -197,7 +197,7 @@ export function gradeLevelsForSchoolType(schoolType: MaybeSchoolType, state?: st
   }
 }
 
-/** The preparatory class before the first year of FOS or BOS. */
+/** Whether the class is the preparatory one before the first year of FOS or BOS. */
 export function isVorklasse(
   schoolType: MaybeSchoolType,
   level: number | null | undefined,
@@ -205,7 +205,7 @@ export function isVorklasse(
   return (schoolType === 'F' && level === 10) || (schoolType === 'B' && level === 11);
 }
 
-/** The year of the final exams. */
+/** Whether the class is the last one of the Realschule, which has the final exams. */
 export function isRealschuleAbschlussYear(
   schoolType: MaybeSchoolType,
   level: number | null | undefined,
@@ -233,7 +233,7 @@ export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[
   return categories.find((category) => category.id === id)?.label ?? id;
 }
 
-/** The current name of a stored category. */
+/** The current id of a stored category, since earlier versions used other ids. */
 export function normalizeSubjectCategory(stored: unknown): string {
   const category = typeof stored === 'string' ? stored.trim() : '';
   switch (category) {
@@ -263,16 +263,16 @@ export function absenceKindLabel(kind: string): string {
   return ABSENCE_KINDS.find(({ id }) => id === kind)?.label ?? 'Sonstiges';
 }
 
-/** Colours for subjects that follow each other: neighbours get clearly different hues. */
+/** The colour for a place in the subject list; neighbours get clearly different hues. */
 export function subjectColorForIndex(index: number): string {
   const count = BRIGHT_COLORS.length;
   const place = ((Math.trunc(index) % count) + count) % count;
   return BRIGHT_COLORS[(place * 5) % count];
 }
 
-/** The colour for the index, or another free one if it is taken and there is any. */
+/** The colour for the index or, if it is taken, another free one, as long as there is one. */
 export function freeSubjectColor(index: number, taken: (string | undefined)[]): string {
-  // Steps of 7 reach all 16 colours, and don't start with the colour for the next index.
+  // Steps of 7 reach all 16 colours, and the colour of the next index is not the first to be tried.
   const colors = BRIGHT_COLORS.map((_color, step) => subjectColorForIndex(index + 7 * step));
   return colors.find((color) => !taken.includes(color)) ?? colors[0];
 }

@@ -10,16 +10,16 @@ import {
 } from './records.ts';
 
 interface KindWeight {
-  /** In a main subject. */
+  /** The weight in a main subject. */
   haupt: number;
-  /** In any other subject. */
+  /** The weight in any other subject. */
   neben: number;
 }
 
 export const CustomGradeKindSchema = v.object({
   id: v.pipe(v.string(), v.nonEmpty()),
   label: v.string(),
-  /** "large" counts like a written exam. */
+  /** "large" has the same weight as a written exam. */
   weighting: v.picklist(['large', 'rest']),
 });
 
@@ -77,7 +77,7 @@ export interface SubjectCategory extends v.InferOutput<typeof SubjectCategorySch
 const AbsenceSettingsSchema = v.object({
   unit: v.fallback(v.picklist(['auto', 'days', 'hours']), 'auto'),
   excuseDeadlineSchoolDays: v.fallback(v.pipe(FiniteNumber, v.minValue(0)), 3),
-  /** Counted from the first or the last day of the absence. */
+  /** Whether the deadline is counted from the first or the last day of the absence. */
   excuseDeadlineFrom: v.fallback(v.picklist(['first', 'last']), 'last'),
 });
 
@@ -95,7 +95,7 @@ const WeekRotationSchema = v.object({
   pattern: v.array(v.string()),
   /** YYYY-MM-DD of the Monday of a week whose place in the cycle is known. */
   anchorMonday: v.string(),
-  /** That week's position in `pattern`. */
+  /** The position of this week in `pattern`. */
   anchorIndex: FiniteNumber,
   /** Weeks wholly inside the school holidays do not advance the cycle. */
   skipHolidayWeeks: v.boolean(),
@@ -111,16 +111,16 @@ export const RegionSchema = v.object({
 
 export type AiFeatureKey = 'cards' | 'homework' | 'test' | 'grade' | 'schedule' | 'scribble';
 
-/** The entries are kept as they are. */
+/** Accepts any list, without checking its entries. */
 const List = v.fallback(v.custom<string[]>(Array.isArray), () => []);
 const recordOf = <T>() => v.fallback(v.custom<Record<string, T>>(isRecord), () => ({}));
 
-/** Impossible values become the fallback wherever settings are read. */
+/** These fields are checked whenever settings are read; invalid values become the fallback. */
 export const RepairedSettings = v.object({
-  /** Default for new subjects. */
+  /** The grading system of new subjects. */
   system: v.fallback(v.picklist(GRADING_SYSTEMS), 'deutschland'),
   shareScheduleWithFriends: v.fallback(v.boolean(), true),
-  /** Course id, ":" and classmate's user id; false hides that classmate's homework there. */
+  /** Keys are "course id:user id"; false hides this member's homework in the course. */
   homeworkCourseEnabledByMembershipKey: recordOf<boolean>(),
   /** Null or missing means all subjects. */
   homeworkClassSubjectsByUserId: recordOf<string[] | null>(),
@@ -146,14 +146,14 @@ export const RepairedSettings = v.object({
   absences: v.fallback(AbsenceSettingsSchema, () => ({ ...DEFAULT_ABSENCE_SETTINGS })),
 });
 
-/** Only an import checks these, since a newer version may have stored values unknown here. */
+/** Checked only in an import, since a newer version may have stored values unknown to this one. */
 export const KeptSettings = v.object({
   updatedAt: v.optional(FiniteNumber),
   onboarded: v.optional(v.boolean(), false),
-  /** The local data is the demo data set. */
+  /** Whether the records on this device are demo data. */
   demo: v.optional(v.boolean(), false),
   aiEnabled: v.optional(v.boolean(), true),
-  /** A missing key counts as on. */
+  /** A missing key means that the feature is on. */
   aiFeatures: v.optional(v.custom<Partial<Record<AiFeatureKey, boolean>>>(isRecord), {}),
   scheduleShareDefaultMigrated: v.optional(v.boolean(), true),
   shareLearningStatusWithFriends: v.optional(v.boolean(), true),
@@ -164,7 +164,7 @@ export const KeptSettings = v.object({
   appleRemindersSync: v.optional(v.boolean(), false),
   theme: v.optional(v.picklist(['light', 'dark', 'auto']), 'auto'),
   colorTheme: v.optional(v.string(), 'midnight'),
-  /** 0 to 359, of the colour theme "custom". */
+  /** The hue of the colour theme "custom", 0 to 359. */
   customHue: v.optional(v.number(), 245),
   fontScale: v.optional(v.pipe(v.number(), v.minValue(0.5), v.maxValue(2)), 1),
   glassEffects: v.optional(v.boolean(), true),

@@ -5,7 +5,7 @@ export function upperPeriodForTerm(term: number): UpperPeriod {
   return term <= 2 ? 'upper-12' : 'upper-13';
 }
 
-/** Whether a grade belongs to the half-year shown; outside the upper school all do. */
+/** Whether a grade belongs to the half-year shown; outside the upper school, all grades do. */
 export function inActiveTerm(
   record: Pick<Grade, 'term'>,
   schoolYear: SchoolYear | null,
