@@ -1,10 +1,10 @@
 import { dayKeyToMs, isoLocal } from '../base/dates.ts';
 
-/** Clock times in the pupil's time zone, which the backend does not run in. */
+/** Clock times in the pupil's time zone; the backend runs in another one. */
 export interface DayClock {
   /** The day of a moment, as YYYY-MM-DD. */
   dayOf(time: number): string;
-  /** The time at a minute of the day; the minute may also be before or after that day. */
+  /** The moment at a minute of the day; below 0 or above 1439, it is on a day before or after. */
   at(day: string, minute: number): number;
 }
 

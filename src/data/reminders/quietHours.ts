@@ -19,7 +19,7 @@ export function quietPeriodAt(
   const day = clock.dayOf(time);
   const [first, last] = [from, to].map(timeToMinutes);
   const length = first <= last ? last - first : last - first + DAY_MINUTES;
-  // They may run across midnight, so those that began yesterday count, too.
+  // Quiet hours may run across midnight, so those that began yesterday are checked too.
   for (const minute of [first - DAY_MINUTES, first]) {
     const [start, end] = [minute, minute + length].map((edge) => clock.at(day, edge));
     if (start <= time && time < end) return { start, end };

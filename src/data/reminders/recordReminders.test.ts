@@ -71,9 +71,9 @@ test('records that are done, past, no exam or switched off have no reminder', ()
 });
 
 test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number]>([
-  ['a lead is a duration when the clocks change', at('03-30T00:00'), 24, at('03-28T23:00')],
-  ['a passed time becomes 15 s from now', at('03-23T17:00'), 12, NOW + 15_000],
-  ['the lead is a quarter of an hour at least', FRIDAY, 0, at('03-26T23:45')],
+  ['a lead time of 24 hours across a clock change', at('03-30T00:00'), 24, at('03-28T23:00')],
+  ['a reminder whose time has passed comes 15 s from now', at('03-23T17:00'), 12, NOW + 15_000],
+  ['the lead time is at least a quarter of an hour', FRIDAY, 0, at('03-26T23:45')],
 ])('homework: %s', (_rule, dueDate, hoursBefore, triggerAt) => {
   const settings = { ...DEFAULTS, homework: { enabled: true, hoursBefore } };
   expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);
@@ -87,6 +87,6 @@ test.each([
   ['22:00', '07:00', '03-28T23:30', '03-29T07:00'],
   ['13:00', '15:00', '03-23T14:00', '03-23T15:00'],
   ['13:00', '13:00', '03-23T13:00', '03-23T13:00'],
-])('quiet from %s to %s: %s comes at %s', (from, to, time, moved) => {
+])('with quiet hours from %s to %s, a reminder for %s comes at %s', (from, to, time, moved) => {
   expect(moveOutOfQuietHours(at(time), { enabled: true, from, to })).toBe(at(moved));
 });

@@ -4,7 +4,7 @@ import { absenceKindLabel } from '../model/schoolConstants.ts';
 import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 
-/** How long shown reminders are remembered: longer than the longest lead. */
+/** How long the device remembers shown reminders: longer than the longest lead time. */
 export const REMEMBERED_MS = 30 * DAY_MS;
 
 const FALLBACK_DELAY_MS = 15_000;
@@ -28,7 +28,7 @@ export interface ReminderRecords {
 }
 
 export interface ReminderContent {
-  /** Identifies the reminder: another one with the same key replaces it. */
+  /** Identifies the reminder: a new one with the same key replaces it. */
   key: string;
   title: string;
   body: string;
@@ -38,7 +38,7 @@ export interface ReminderContent {
 
 export interface ReminderCandidate extends ReminderContent {
   triggerAt: number;
-  /** Its regular time has passed but its event is still ahead, so it is shown right away. */
+  /** The regular time has passed, but the deadline has not, so the reminder is shown right away. */
   isFallback: boolean;
 }
 
@@ -54,18 +54,18 @@ interface Deadline {
 
 /** How one kind of reminder announces a deadline. */
 interface Lead {
-  /** The last part of the key, so that each lead has a reminder of its own. */
+  /** The last part of the reminder's key, since a deadline can have several reminders. */
   name: string;
-  /** A duration, not clock hours: it stays the same when the clocks change. */
+  /** How long before the deadline the reminder is shown, unaffected by clock changes. */
   ms: number;
   title: string;
-  /** Follows the text. */
+  /** Added to the end of the deadline's text. */
   suffix?: string;
 }
 
 type Announcement = [Deadline, Lead];
 
-/** The reminders of homework, exams, study deadlines and excuses, before the quiet hours. */
+/** Reminders of homework, exams, study deadlines and excuses, not yet moved by quiet hours. */
 export function planReminderCandidates(
   now: number,
   settings: NotificationSettings,
