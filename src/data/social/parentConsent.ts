@@ -22,12 +22,12 @@ export interface BirthDateChange {
 
 const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
-/** Whether friends, sharing and AI must wait. Without a state, nothing is blocked. */
+/** Whether friends, sharing and AI need the parents' consent first; false for an unknown state. */
 export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }
 
-/** How long the same address must wait for the next mail. */
+/** How long to wait until another mail can be sent to the same address. */
 export function consentResendWaitMs(lastSentAt: string | undefined, time: number): number {
   if (!lastSentAt) return 0;
   return Math.max(0, CONSENT_RESEND_COOLDOWN_MS - (time - Date.parse(lastSentAt)));
