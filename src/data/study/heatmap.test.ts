@@ -5,7 +5,7 @@ import { recentWeeksHeatmap } from './heatmap.ts';
 import { type HeatmapRangeInput, schoolYearHeatmapRange } from './heatmapRange.ts';
 import { studyDayKey } from './studyPeriods.ts';
 
-test('levels follow the minutes of a day, and reviews alone reach only the first', () => {
+test('the level of a day depends on its minutes; card reviews alone give level 1', () => {
   const sessions = [
     session(day('2026-10-19'), 0),
     session(day('2026-10-20'), 14.99),
@@ -28,24 +28,24 @@ const holidays = [
 ];
 
 test.each<[rule: string, input: Partial<HeatmapRangeInput>, startFirstDayEnd: string]>([
-  ['school begins on the Monday after', {}, '2026-09-14 2026-09-14 2027-08-01'],
+  ['begins with the first school week', {}, '2026-09-14 2026-09-14 2027-08-01'],
   [
-    'studying in the summer holidays is shown, the year before is not',
+    'study time in the summer holidays is included, earlier study time is not',
     { activityTimes: [day('2026-09-09'), day('2026-07-29')] },
     '2026-09-07 2026-09-14 2027-08-01',
   ],
   [
-    'the upper school has two years',
+    'the range of an upper-school year covers two years',
     { schoolYear: { startDate, endDate: day('2027-07-31'), oberstufe: true } },
     '2026-09-14 2026-09-14 2028-07-30',
   ],
   [
-    'without holidays the summer has 75 days',
+    'without known holidays, study time up to 75 days before the start is included',
     { holidays: [], activityTimes: [day('2026-06-18'), day('2026-06-10')] },
     '2026-06-15 2026-09-01 2027-09-05',
   ],
   [
-    'a year that is over reaches today',
+    'the range of a year that is over extends to the current week',
     { now: day('2027-10-05') },
     '2026-09-14 2026-09-14 2027-10-10',
   ],

@@ -11,7 +11,7 @@ export interface HeatmapRange {
   end: number;
   /** The first school day after the summer holidays. */
   rawStart: number;
-  /** The range begins earlier, because the pupil studied in the summer holidays. */
+  /** The range begins before `rawStart`, because the pupil studied in the summer holidays. */
   hasSummerSessions: boolean;
 }
 
@@ -52,7 +52,7 @@ function firstSchoolDay(yearStart: number, summer: Holiday | null): number {
   return isWeekend ? dayStartPlus(weekStartMonday(day), 7) : day;
 }
 
-/** The start of the summer before this school year, from which study time counts for it. */
+/** The day from which study time in the summer before a school year is included in its heat map. */
 function summerWindowStart(
   { schoolYear, previousYearEnd }: HeatmapRangeInput,
   rawStart: number,
@@ -68,7 +68,7 @@ function summerWindowStart(
   return start < rawStart ? start : dayStartPlus(rawStart, -60);
 }
 
-/** The upper school is one record for two years, and its `endDate` may name only the first. */
+/** An upper-school year lasts two years, but its `endDate` may be the end of the first one. */
 function lastSchoolDay({ schoolYear, holidays }: HeatmapRangeInput, rawStart: number): number {
   const { endDate, oberstufe } = schoolYear;
   if (endDate && (!oberstufe || dayStartMs(endDate) > dayStartPlus(rawStart, 400))) return endDate;

@@ -6,9 +6,9 @@ const at = (day: number, hour = 12, minute = 0) => new Date(2026, 9, day, hour, 
 const studied = (...times: number[]) => times.map((startedAt) => ({ startedAt, focusedMs: 1 }));
 
 test.each<[rule: string, sessions: StudyActivity[], current: number, longest: number]>([
-  ['nothing', [], 0, 0],
+  ['no sessions', [], 0, 0],
   ['today is not over yet', studied(at(25), at(26)), 2, 2],
-  ['a whole day has passed', studied(at(24), at(25)), 0, 2],
+  ['a whole day without studying ends the streak', studied(at(24), at(25)), 0, 2],
   ['over the clock change', studied(at(27), at(25, 23, 50), at(24), at(26, 0), at(25, 0)), 4, 4],
   ['an earlier run was longer', studied(at(1), at(2), at(3), at(27)), 1, 3],
   ['a session without focus', [...studied(at(27)), { startedAt: at(26), focusedMs: 0 }], 1, 1],

@@ -10,12 +10,12 @@ interface SessionLists {
   allFocusSessions: FocusSession[];
 }
 
-/** The sessions for streaks, which continue into the next school year. */
+/** The sessions of all school years, since a streak continues into the next year. */
 export function sessionsOfAllYears(lists: SessionLists): FocusSession[] {
   return lists.allFocusSessions.length > 0 ? lists.allFocusSessions : lists.focusSessions;
 }
 
-/** The study days in a row up to today. A streak ends only when a whole day has passed unused. */
+/** The study days in a row up to today. Only a whole day without studying ends a streak. */
 export function currentStudyStreak(sessions: StudyActivity[], time = now()): number {
   return streakUpTo(time, studyDays(sessions));
 }
@@ -25,15 +25,15 @@ export function longestStudyStreak(sessions: StudyActivity[]): number {
 }
 
 /**
- * Local midnights of the days on which some studying began, oldest first. Pass card reviews, which
- * can be thousands, as times.
+ * The days on which the pupil studied, as local midnights, oldest first. Card reviews are passed as
+ * times, since there can be thousands of them.
  */
 export function studyDays(sessions: StudyActivity[], reviewTimes: number[] = []): number[] {
   const studied = sessions.filter(({ focusedMs }) => focusedMs > 0);
   return distinctDays(studied.map(({ startedAt }) => startedAt).concat(reviewTimes));
 }
 
-/** Takes the result of `studyDays`, as does `longestStreak`. */
+/** The number of study days in a row up to `time`. `days` must be the result of `studyDays`. */
 export function streakUpTo(time: number, days: number[]): number {
   const studied = new Set(days);
   const today = new Date(dayStartMs(time));

@@ -1,7 +1,7 @@
 import { now } from '../base/clock.ts';
 import { dayStartMs, dayStartPlus, isoLocal, startOfWeek } from '../base/dates.ts';
 
-/** `year` is the school year. */
+/** `year` means the current school year. */
 export type StudyPeriod = 'today' | 'week' | 'month' | 'year';
 
 /** YYYY-MM-DD days; the end is not included. */

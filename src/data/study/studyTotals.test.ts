@@ -22,7 +22,7 @@ test.each([
   expect(studyPeriodRange(period, time)).toEqual({ startKey, endKey });
 });
 
-test('a session counts for the day and the week in which it began', () => {
+test('a session belongs to the day and the week in which it began', () => {
   const sessions = [
     session(at(27, 9), 20),
     session(at(27, 8), 5),

@@ -32,13 +32,13 @@ interface StudyDay {
 }
 
 export interface WeekGoalBars {
-  /** `pct` is the bar's height; the longest day or the goal has 100. */
+  /** `pct` is the bar's height in percent of the longest day or, if higher, of the goal. */
   days: (StudyDay & { pct: number; met: boolean })[];
   goalPct: number;
   metCount: number;
 }
 
-/** Less than a minute counts as one, as in the result of a session. */
+/** Rounded to whole minutes, but any study time gives at least 1, as in a session's result. */
 export function studiedMinutes(focusedMs: number): number {
   return focusedMs > 0 ? Math.max(1, Math.round(focusedMs / MINUTE_MS)) : 0;
 }
@@ -47,7 +47,9 @@ export function studiedTimeText(focusedMs: number): string {
   return formatDurationMs(studiedMinutes(focusedMs) * MINUTE_MS);
 }
 
-/** Focused ms by local midnight, in the order of the list. A session counts for the day it began. */
+/**
+ * Focused ms by local midnight, in the order of the list. A session belongs to the day it began.
+ */
 export function focusedMsByDay(sessions: StudyActivity[], from: number): Map<number, number> {
   const byDay = new Map<number, number>();
   for (const { startedAt, focusedMs } of sessions) {
