@@ -15,7 +15,7 @@ export function defaultAbschlussSettings(
   return { gruppe, examSubjectIds, written: {}, oral: {} };
 }
 
-/** German, English, Maths and the subject of the elective group, as far as the pupil has them. */
+/** German, English, Maths and the subject of the elective group, if the pupil has them. */
 export function defaultAbschlussExamSubjects(subjects: Subject[], gruppe: string): string[] {
   const groupNames = REALSCHULE_GRUPPEN.find(({ id }) => id === gruppe)?.profilFaecher ?? [];
   const found = [GERMAN_NAMES, ENGLISH_NAMES, MATHS_NAMES, groupNames].flatMap(
@@ -24,7 +24,7 @@ export function defaultAbschlussExamSubjects(subjects: Subject[], gruppe: string
   return [...new Set(found)];
 }
 
-/** The first subject for the first name that has one. */
+/** Tries the names in order and returns the subject for the first name that has one. */
 export function findSubjectByNames(subjects: Subject[], names: string[]): Subject | null {
   return names.map((name) => findSubjectByName(name, subjects)).find((found) => found) ?? null;
 }

@@ -46,7 +46,7 @@ test.each<[name: string, found: string | null]>([
   expect(findSubjectByName(name, subjects)?.name ?? null).toBe(found);
 });
 
-test('of several subjects the one of just that name is meant', () => {
+test('a subject with exactly the given name wins over similar ones', () => {
   const [long, exact] = [{ name: 'Kunst und Gestaltung' }, { name: 'Kunst' }];
   expect(findSubjectByName('Kunst', [long, exact])).toBe(exact);
   expect(findSubjectByWord('kunst', [long, exact])?.subject).toBe(exact);
@@ -64,7 +64,7 @@ test.each([
   expect(findKnownSubject(name)?.name).toBe(known);
 });
 
-test('every subject of the catalogue finds itself', () => {
+test('every subject of the catalogue is found by its own name', () => {
   for (const subject of SUBJECT_CATALOGUE) {
     expect(findKnownSubject(subject.name)).toBe(subject);
     expect(findSubjectByName(subject.name, SUBJECT_CATALOGUE)).toBe(subject);
@@ -99,7 +99,7 @@ test.each<[word: string, found: string | null, rest?: string]>([
   ['Englischvokabeln', 'Englisch', 'vokabeln'],
   ['biokurztest', 'Biologie', 'kurztest'],
   ['seminararbeit', 'W-Seminar Klima', 'arbeit'],
-  // Other words that only look like it
+  // Words that only look like a subject
   ['Biomüll', null],
   ['Geodreieck', null],
   ['Deutschland', null],

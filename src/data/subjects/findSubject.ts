@@ -10,16 +10,16 @@ import {
 } from './subjectNames.ts';
 import { areTaughtApart, isOrdinaryWord, spokenNamesOf } from './subjectNicknames.ts';
 
-// The one place that decides which subject is meant. There are three questions: a name that
-// somebody else or a program wrote, one word that the pupil typed, and a whole sentence.
+// Only this file decides which subject a text means. The text can be a name that somebody else or a
+// program wrote, one word that the pupil typed, or a whole sentence.
 
-/** Without a `short`, as in a list of names, the name alone decides. */
+/** A subject without a `short`, as in a list of names, is found only by its name. */
 export interface NamedSubject {
   name: string;
   short?: string;
 }
 
-/** What a typed word says about its subject. */
+/** A subject that was found by a typed word. */
 export interface SubjectWord<Named> {
   subject: Named;
   /**
@@ -32,9 +32,7 @@ export interface SubjectWord<Named> {
 /** Shorter words are the beginning of too many names. */
 const MIN_BEGINNING = 3;
 
-/**
- * In a compound with a shorter name the other half must concern school: "Bioheft", not "Biomüll".
- */
+/** Compounds with a shorter name must be about school: "Bioheft", not "Biomüll". */
 const MIN_FREE_COMPOUND = 5;
 
 const SCHOOL_NOUN =
@@ -42,15 +40,15 @@ const SCHOOL_NOUN =
 const LINKING_S = new RegExp(`^(?!${SCHOOL_NOUN})s(?=${SCHOOL_NOUN})`);
 const IS_ABOUT_SCHOOL = new RegExp(`^(?:${SCHOOL_NOUN})|(?:${SCHOOL_NOUN})(?:e|en|er|n|s)?$`);
 
-/** How many typos are forgiven in a word of this length; in a longer one, two. */
+/** How many typos are allowed in a word, by its length; longer words may have two. */
 const TYPOS_BY_LENGTH = [0, 0, 0, 0, 0, 1, 1, 1];
 
-/** Endings that make another word of a name: "Deutschland", "Sportverein", "Musiker". */
+/** Endings that give a word another meaning: "Deutschland", "Sportverein", "Musiker". */
 const OTHER_WORD = /^(?:.$|e?[nrs]$|er(?:in|innen|n|s)$|ler|lich|land|schule|verein)/;
 
 /**
  * The subject that a name from elsewhere means: a friend's, a course's, or one that the AI read.
- * "Mathe" is "Mathematik", and any W-Seminar matches any other. Typos are not forgiven.
+ * "Mathe" is "Mathematik", and any W-Seminar matches any other. Typos are not allowed.
  */
 export function findSubjectByName<Named extends NamedSubject>(
   name: string | null | undefined,
@@ -67,7 +65,7 @@ export function findSubjectByName<Named extends NamedSubject>(
   );
 }
 
-/** The catalogue's subject for a name. Its shorts don't count: "IT" is not Italienisch. */
+/** The catalogue's subject for a name, ignoring its short forms: "IT" is not Italienisch. */
 export function findKnownSubject(
   name: string,
   catalogue: readonly KnownSubject[] = SUBJECT_CATALOGUE,
@@ -80,8 +78,8 @@ export function findKnownSubject(
 }
 
 /**
- * The subject that a typed word names: by its short, its name or the beginning of it, a nickname
- * such as "Reli", as half of a compound such as "Mathebuch", or despite a typo.
+ * The subject that a typed word means: by its short form, its name or the beginning of it, a
+ * nickname such as "Reli", as half of a compound such as "Mathebuch", or despite a typo.
  */
 export function findSubjectByWord<Named extends NamedSubject>(
   typed: string,
@@ -96,7 +94,7 @@ export function findSubjectByWord<Named extends NamedSubject>(
   return misspelt && { subject: misspelt, rest: '' };
 }
 
-/** The subject whose short is exactly the typed word. */
+/** The subject whose short form is exactly the typed word. */
 export function findSubjectByShort<Named extends NamedSubject>(
   typed: string,
   subjects: readonly Named[],
@@ -107,8 +105,8 @@ export function findSubjectByShort<Named extends NamedSubject>(
 }
 
 /**
- * The subject that a sentence is about: the one named first, and of names that begin at the same
- * word the longest. Beginnings and compounds count only when no subject is named in full.
+ * The subject that a sentence is about: the one named first and, of names that begin at the same
+ * word, the longest. Beginnings and compounds are tried only when no subject is named in full.
  */
 export function findSubjectInText<Named extends NamedSubject>(
   text: string,
@@ -121,7 +119,7 @@ export function findSubjectInText<Named extends NamedSubject>(
     const inFull = bestName(subjects, (name) => {
       return name.length >= MIN_BEGINNING && following.startsWith(`${name} `) && -name.length;
     });
-    // One letter is a subject only where it opens the line: "M S. 42". "In" is none anywhere.
+    // A single letter means a subject only at the start, as in "M S. 42"; ordinary words never do.
     const isShort = word.length > 1 ? !isOrdinaryWord(word) : index === 0;
     const short = word.length > 1 ? word : tokens[index];
     const named = inFull?.subject ?? (isShort ? findSubjectByShort(short, subjects) : null);
@@ -134,7 +132,7 @@ export function findSubjectInText<Named extends NamedSubject>(
   return null;
 }
 
-/** By the beginning of the name, else by a nickname. */
+/** Finds a subject by the beginning of its name, else by a nickname. */
 function findLikeness<Named extends NamedSubject>(wanted: string, subjects: readonly Named[]) {
   const alike = subjects.filter(({ name }) => !areTaughtApart(name, wanted));
   const isCalled = (name: string, other: string) =>
@@ -152,7 +150,7 @@ function findSeminar<Named extends NamedSubject>(name: string, subjects: readonl
   return subjects.find((subject) => isKind(subject.name)) ?? null;
 }
 
-/** By the whole word, else by a name that begins with it. */
+/** Finds the subject that has the word as a name, or else a name that begins with it. */
 function subjectCalled<Named extends NamedSubject>(word: string, subjects: readonly Named[]) {
   const isBeginning = word.length >= MIN_BEGINNING && !isOrdinaryWord(word);
   const called = bestName(subjects, (name) => {
@@ -175,7 +173,7 @@ function subjectInCompound<Named extends NamedSubject>(
   return longest && rest !== null ? { subject: longest.subject, rest } : null;
 }
 
-/** What a compound says after the subject, or null when both halves make a word of their own. */
+/** The rest of a compound; null if the word has another meaning, such as "Deutschland". */
 function otherHalf(name: string, ending: string): string | null {
   // "Englische Vokabeln"
   if (name.endsWith('isch') && /^e[ns]?$/.test(ending)) return '';
@@ -190,12 +188,12 @@ function subjectDespiteTypo<Named extends NamedSubject>(word: string, subjects: 
   const limit = TYPOS_BY_LENGTH[word.length] ?? 2;
   if (limit === 0 || isOrdinaryWord(word)) return null;
   const closest = bestName(subjects, (name) => {
-    // Skips most of the comparisons, which run on every keystroke.
+    // Avoids calculating most of the distances, since this runs on every keystroke.
     if (Math.abs(name.length - word.length) > limit || word.startsWith(name)) return false;
     const distance = editDistance(name, word);
     return distance <= limit && distance;
   });
-  // "Geologie" is no misspelt "Biologie".
+  // "Geologie" is not a misspelt "Biologie" but a subject of its own.
   const isOther = closest && SUBJECT_CATALOGUE.some(({ name }) => foldGerman(name) === word);
   return closest && !isOther ? closest.subject : null;
 }
@@ -217,12 +215,12 @@ function bestName<Named extends NamedSubject>(
   return best;
 }
 
-/** Dots and signs stay: "C+" is a short, and "S." no "S". */
+/** Keeps dots and plus signs: "C+" is a short form, and "S." (page) is not the short form "S". */
 function wordKey(text: string): string {
   return foldGerman(text.trim()).replace(/[,;:!?"'„“()]/g, '');
 }
 
-/** "Phys." is the beginning of a name, and a "W-Sem" is called "wsem". */
+/** Removes the dot of "Phys.", which is the beginning of a name, and turns "W-Sem" into "wsem". */
 function spokenWord(typed: string): string {
   return wordKey(typed)
     .replace(/[.-]+$/, '')

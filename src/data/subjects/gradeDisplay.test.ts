@@ -43,11 +43,11 @@ test.each<[value: number, system: GradingSystem, word: string | null]>([
   expect(gradeWordSuffix(value, system)).toBe(word ? ` · ${word}` : '');
 });
 
-test('points outside the scale have the mark of its end', () => {
+test('points outside the scale get the grade at its nearest end', () => {
   expect([-1, 0, 3.5, 15, 99].map(pointsToGradeMark)).toEqual(['6', '6', '4-', '1+', '1+']);
 });
 
-test('numbers have a decimal comma, and a dash where there is none', () => {
+test('numbers have a decimal comma, and a dash replaces a missing number', () => {
   expect([1, 2, 3].map((digits) => formatAverage(2.3333, 'deutschland', digits))).toEqual([
     '2,3',
     '2,33',
@@ -71,7 +71,7 @@ test.each<[value: number, system: GradingSystem, text: string]>([
   expect(formatGradeValue(value, system)).toBe(text);
 });
 
-test('the best value of a scale is at its end', () => {
+test('the best value of a scale has position 1, the worst has 0', () => {
   const [grades, points] = [gradeScale('deutschland'), gradeScale('oberstufe')];
   expect([1, 2, 6, 7].map((value) => gradeScalePosition(value, grades))).toEqual([1, 0.8, 0, 0]);
   expect([0, 15].map((value) => gradeScalePosition(value, points))).toEqual([0, 1]);

@@ -9,7 +9,7 @@ const NO_VALUE = '–';
 
 const NO_GRADE_COLOR = '#94a3b8';
 
-/** Of the German grades 1 to 6; the Austrian ones use the first five. */
+/** The colours of the German grades 1 to 6; Austrian grades use the first five. */
 const GRADE_COLORS = ['#10b981', '#22c55e', '#f59e0b', '#f97316', '#ef4444', '#991b1b'];
 
 /** Indexed by upper-school points. */
@@ -58,7 +58,7 @@ const GRADE_WORDS: Record<'deutschland' | 'austria', string[]> = {
   austria: ['sehr gut', 'gut', 'befriedigend', 'genügend', 'nicht genügend'],
 };
 
-/** By the categories that decide how grades count. */
+/** Labels of the categories that decide how grades are weighted. */
 export const SUBJECT_CATEGORY_LABELS: Record<string, string> = {
   hauptfach: 'Hauptfach',
   'hauptfach-1zu1': 'Hauptfach',
@@ -89,7 +89,7 @@ export function gradeWord(value: number, system: GradingSystem): string | null {
   return GRADE_WORDS[system]?.[Math.round(withoutFloatError(value)) - 1] ?? null;
 }
 
-/** Goes behind a count, as in "4 Noten · gut". */
+/** Follows the number of grades, as in "4 Noten · gut". */
 export function gradeWordSuffix(value: number | null, system: GradingSystem): string {
   const word = value === null ? null : gradeWord(value, system);
   return word ? ` · ${word}` : '';
@@ -104,7 +104,7 @@ export function formatDecimal(value: number, digits = 2): string {
   return Number.isFinite(value) ? formatGermanDecimal(withoutFloatError(value), digits) : NO_VALUE;
 }
 
-/** Averages look alike in all systems. */
+/** Averages have the same format in all grading systems. */
 export function formatAverage(
   value: number | null | undefined,
   _system?: GradingSystem,

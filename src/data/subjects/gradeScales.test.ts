@@ -18,7 +18,7 @@ const upper = buildSubject({ system: 'oberstufe' });
 test.each<[rule: string, SchoolYear | null, Subject[], GradingSystem | undefined, GradingSystem]>([
   ['an upper-school year has points', year({ oberstufe: true }), [german], 'austria', 'oberstufe'],
   [
-    'the first other subject decides',
+    'the first subject that is not graded in points decides',
     year({}),
     [upper, austrian, german],
     'deutschland',
@@ -26,14 +26,14 @@ test.each<[rule: string, SchoolYear | null, Subject[], GradingSystem | undefined
   ],
   ['only upper-school subjects', year({}), [upper], 'deutschland', 'oberstufe'],
   ['no subjects: the settings decide', null, [], 'austria', 'austria'],
-  ['no settings either', null, [], undefined, 'deutschland'],
+  ['neither subjects nor settings', null, [], undefined, 'deutschland'],
   ['a Gymnasium below the upper school', year({ schoolType: 'G' }), [], 'oberstufe', 'deutschland'],
   ['a Fachoberschule has points', year({ schoolType: 'F' }), [], 'oberstufe', 'oberstufe'],
 ])('resolveGradingSystem: %s', (_rule, schoolYear, subjects, system, resolved) => {
   expect(resolveGradingSystem(schoolYear, subjects, system && { system })).toBe(resolved);
 });
 
-test('gradesOutsideScale finds the results that a switch would strand', () => {
+test('gradesOutsideScale finds the grades that another grading system does not have', () => {
   const [six, pending, five] = [
     buildGrade({ value: 6 }),
     buildGrade({ value: 0, isPending: true }),
@@ -42,7 +42,7 @@ test('gradesOutsideScale finds the results that a switch would strand', () => {
   expect(gradesOutsideScale([six, pending, five], 'austria')).toEqual([six]);
 });
 
-test('values are shown in whole numbers, points with their unit', () => {
+test('grades are shown as whole numbers, points with their unit', () => {
   expect(gradeScale('deutschland').formatValue(2.5)).toBe('3');
   expect(gradeScale('oberstufe').formatValue(12)).toBe('12 P');
 });

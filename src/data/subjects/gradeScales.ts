@@ -9,7 +9,7 @@ export interface GradeScale {
   /** Charts put the lowest value at the top. */
   reversed: boolean;
   goodIsLow: boolean;
-  /** What a new grade starts with. */
+  /** The value that a new grade has at first. */
   defaultValue: number;
   /** Ascending. */
   valueOptions: number[];
@@ -17,7 +17,7 @@ export interface GradeScale {
   formatValue: (value: number) => string;
 }
 
-/** Upper-school results below it count as failed. */
+/** An upper-school result with fewer points is failed. */
 export const OBERSTUFE_PASS_POINTS = 5;
 
 const SCALES: Record<GradingSystem, GradeScale> = {
@@ -87,12 +87,12 @@ export function gradesOutsideScale(grades: Grade[], system: GradingSystem): Grad
   return grades.filter((grade) => hasResult(grade) && (grade.value < min || grade.value > max));
 }
 
-/** Good enough to celebrate. */
+/** Whether the app celebrates the grade. */
 export function isGoodGrade(value: number, system: GradingSystem): boolean {
   return system === 'oberstufe' ? value >= 12 : value <= 2;
 }
 
-/** Whether the grade counts at all; an announced test does not. */
+/** Whether the grade has a result; an announced test has none yet. */
 export function hasResult(grade: Pick<Grade, 'value' | 'isPending'>): boolean {
   return !grade.isPending && Number.isFinite(grade.value);
 }

@@ -17,7 +17,7 @@ test.each<[GradingProfile, string]>([
   expect(gradingProfileLabel(profile)).toBe(label);
 });
 
-test('a category has a shared profile only while all its subjects agree', () => {
+test('a category has a shared profile only while all its subjects have the same one', () => {
   const derived = buildSubject({ category: 'hauptfach' });
   const same = buildSubject({ category: 'hauptfach', gradingProfile: weighted(2, 1) });
   const other = buildSubject({ category: 'hauptfach', gradingProfile: weighted(1, 1) });

@@ -1,7 +1,7 @@
 import type { GradingProfile, Subject } from '../model/records.ts';
 import type { GradingConfig } from '../model/settings.ts';
 
-/** What decides how a subject's grades count. */
+/** The fields that decide how a subject's grades are weighted. */
 type CountingSubject = Pick<Subject, 'system' | 'category' | 'gradingProfile'>;
 
 export const GRADING_PROFILE_PRESETS: readonly { label: string; profile: GradingProfile }[] = [
@@ -24,7 +24,7 @@ export function subjectGradingProfile(
   switch (subject.category) {
     case 'hauptfach':
       return { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 };
-    // Only in records of earlier versions.
+    // This category occurs only in records of earlier versions.
     case 'hauptfach-1zu1':
       return { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
     default:
@@ -32,7 +32,7 @@ export function subjectGradingProfile(
   }
 }
 
-/** Equal for profiles that count alike. */
+/** The key is equal for profiles with the same weighting. */
 export function gradingProfileKey(profile: GradingProfile): string {
   if (profile.mode === 'all-equal') return 'all-equal';
   return `w:${profile.writtenWeight}:${profile.otherWeight}`;

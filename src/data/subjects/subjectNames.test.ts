@@ -48,11 +48,11 @@ test.each([
   ['Chor', 'profilfach'],
   ['W-Seminar Physik', 'w-seminar'],
   ['Theater', null],
-])('the upper school files %s under %s', (name, category) => {
+])('the special category of %s in the upper school is %s', (name, category) => {
   expect(upperSchoolSpecialCategory(name)).toBe(category);
 });
 
-test('subjectNamesExcept leaves out what either list matches', () => {
+test('subjectNamesExcept leaves out names that match either list of exclusions', () => {
   const names = ['Mathematik', 'Deutsch', 'Sport'];
   expect(subjectNamesExcept(names, [])).toEqual(names);
   expect(subjectNamesExcept(names, ['Mathe'], ['sport'])).toEqual(['Deutsch']);

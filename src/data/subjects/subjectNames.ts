@@ -2,7 +2,7 @@ import type { Subject } from '../model/records.ts';
 import { normalizeSubjectCategory } from '../model/schoolConstants.ts';
 import { SUBJECT_CATALOGUE } from './subjectCatalogue.ts';
 
-/** What a course says about its subject; every field as its creator typed it. */
+/** The fields of a course that indicate its subject, each as the creator of the course typed it. */
 export interface CourseNaming {
   courseType?: string | null;
   name?: string | null;
@@ -83,7 +83,7 @@ export function newSubjectCategory({
   return upperSchoolSpecialCategory(name) ?? normalized;
 }
 
-/** The category that only the upper school has for a subject of this name. */
+/** The special category that a subject of this name has in the upper school, or null. */
 export function upperSchoolSpecialCategory(
   name: string,
   catalogue: readonly { name: string; profilfach?: boolean }[] = SUBJECT_CATALOGUE,
@@ -135,7 +135,7 @@ function stripSeminarWords(name: string): string {
     .trim();
 }
 
-/** For two seminars of the same kind; one without a topic matches all. */
+/** Compares two seminars of the same kind; a seminar without a topic matches every other one. */
 function seminarTopicsMatch(first: string, second: string): boolean {
   const [firstTopic, secondTopic] = [stripSeminarWords(first), stripSeminarWords(second)];
   if (!firstTopic || !secondTopic) return true;

@@ -17,7 +17,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bphysik/, 'ph phy physik'],
   [/\bnaturwissenschaft/, 'nawi'],
   [/\binformatik/, 'info informatik'],
-  // "Geschichtsheft" has no "e".
+  // "geschicht" is needed for compounds such as "Geschichtsheft".
   [/\bgeschichte/, 'gs geschi geschichte geschicht'],
   [/\bgeogra|\berdkunde/, 'ek geo geographie geografie erdkunde'],
   [/\bsozialkunde/, 'sozi'],
@@ -41,7 +41,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/^(?:p-?|projekt)sem/, 'psem pseminar projektseminar seminar'],
 ];
 
-/** Words that mean no subject, though they begin or resemble the name or the short of one. */
+/** Words that mean no subject, though they begin or resemble the name or the short form of one. */
 const ORDINARY_WORDS = new Set(
   `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis da damit dar
   das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos
@@ -66,8 +66,9 @@ const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|bas
 const spokenNames = new Map<string, string[]>();
 
 /**
- * All names of a subject, cached because they are needed on every keystroke. First the name without
- * brackets and course, "mathe" for "Mathe LK (Q1)", then single words that stand for it.
+ * All names of a subject, cached because they are needed on every keystroke. The first one is the
+ * name without brackets and course, "mathe" for "Mathe LK (Q1)"; single words that mean the subject
+ * follow.
  */
 export function spokenNamesOf(name: string): string[] {
   const known = spokenNames.get(name);
@@ -87,7 +88,7 @@ export function isOrdinaryWord(word: string): boolean {
   return ORDINARY_WORDS.has(word);
 }
 
-/** Whether the two are separate subjects, however similar their names are. */
+/** Whether two names mean separate subjects, however similar the names are. */
 export function areTaughtApart(a: string, b: string): boolean {
   const [first, second] = [a, b].map((name) => OWN_SUBJECT.exec(foldGerman(name))?.[0]);
   return first !== second;
