@@ -10,7 +10,7 @@ import { draftWrite, type TimetableTarget } from './timetableWrite.ts';
 
 const store = useAppStore.getState;
 
-/** As the AI reads them from two photos, one for each week. */
+/** Lessons as the AI reads them from two photos, one for each week. */
 const WEEK_A = [
   { subjectName: 'Mathe', weekday: 1, start: '08:00', end: '09:30', room: '204' },
   { subjectName: 'W-Sem Klima', weekday: 2, start: '08:00', end: '08:45', teacher: 'Frau Kern' },
@@ -26,7 +26,7 @@ function write(draft: TimetableDraft, target: TimetableTarget) {
   return store().writeTimetable((stored) => draftWrite(draft, target, stored));
 }
 
-/** As the setup and the wizard for a new school year do. */
+/** Begins a school year with the draft, as the setup and the wizard for a new year do. */
 async function beginYear(draft: TimetableDraft, system: GradingSystem) {
   await emptyYear(system);
   const { settings, schoolYears } = store();
@@ -43,7 +43,7 @@ async function beginYear(draft: TimetableDraft, system: GradingSystem) {
   await applyNewSchoolYearLocally(buildNewSchoolYear(input, schoolYears, settings));
 }
 
-/** What the pupil has afterwards, without what differs from day to day. */
+/** The stored subjects and lessons, without ids and times, which differ in every run. */
 async function planner() {
   await restart();
   const { subjects, lessons, settings } = store();
@@ -67,7 +67,7 @@ function byName(a: { name: string }, b: { name: string }): number {
 }
 
 test.each<GradingSystem>(['deutschland', 'oberstufe', 'austria'])(
-  'every way in ends with the same records: %s',
+  'a photo, a shared timetable and a new school year give the same records: %s',
   async (system) => {
     await emptyYear(system);
     await write({ rows: WEEK_A }, { mode: 'add' });

@@ -15,10 +15,10 @@ function row(subjectName: string, fields?: Partial<DraftLesson>): DraftLesson {
 
 test.each<[rule: string, own: string[], recognized: string[], subjects: string[]]>([
   ['the exact name wins', ['Kunst und Film/KF', 'Kunst/Ku'], ['kunst'], ['Kunst/Ku']],
-  ['then the short form', ['Geographie/Ek', 'Geologie/Geo'], ['GEO'], ['Geologie/Geo']],
-  ['then a likeness', ['Mathematik/M'], ['Mathe'], ['Mathematik/M']],
-  ['a seminar is any of its kind', ['W-Seminar/W'], ['W-Sem Geschichte'], ['W-Seminar/W']],
-  ['unknown ones get a short form', [], ['Robotik', 'Yoga'], ['Robotik/Rob', 'Yoga/YOGA']],
+  ['an equal short form wins', ['Geographie/Ek', 'Geologie/Geo'], ['GEO'], ['Geologie/Geo']],
+  ['a similar name matches', ['Mathematik/M'], ['Mathe'], ['Mathematik/M']],
+  ['one W-Seminar matches another', ['W-Seminar/W'], ['W-Sem Geschichte'], ['W-Seminar/W']],
+  ['unknown subjects get a short form', [], ['Robotik', 'Yoga'], ['Robotik/Rob', 'Yoga/YOGA']],
 ])('resolveDraftSubjects: %s', (_rule, own, recognized, subjects) => {
   const known = own
     .map((text) => text.split('/'))
@@ -36,7 +36,7 @@ test('each new subject is added once, in a colour of its own', () => {
   expect(added[0].color).not.toBe(added[1].color);
 });
 
-test('two subjects of a friend stay two, and namesakes come first', () => {
+test('two subjects of a friend stay separate, and equal names are matched first', () => {
   const friends = ['Sport Neigungsgruppe', 'Sport', 'Mathe'].map((name) => buildSubject({ name }));
   const own = ['Sport', 'Mathematik'].map((name) => buildSubject({ name }));
   const rows = friends.map(({ name }) => row(name));
@@ -45,7 +45,7 @@ test('two subjects of a friend stay two, and namesakes come first', () => {
   expect(added).toEqual([friends[0]]);
 });
 
-test('a year that is being built takes over some subjects of a friend with their lessons', () => {
+test('a year that is being built gets the chosen subjects of a friend with their lessons', () => {
   const names = ['MATHEMATIK', 'Kunst', 'Latein'];
   const subjects = names.map((name) => buildSubject({ id: name, name, color: '#123456' }));
   const lessons = names.map((subjectId) => buildLesson({ subjectId, room: '204', weeks: ['A'] }));
@@ -60,7 +60,7 @@ test('a year that is being built takes over some subjects of a friend with their
   });
 });
 
-test('weeks are known by their names, and keep the ids that the pupil has for them', () => {
+test("rotation weeks are matched by name and keep the ids in the pupil's settings", () => {
   const rest = { anchorMonday: '2026-09-14', anchorIndex: 1, skipHolidayWeeks: true };
   const own = { ...rest, weeks: [{ id: 'a', name: 'ROT' }], pattern: ['a'] };
   const rotation = rotationByNames({ ...rest, pattern: ['Rot', 'Blau', 'rot'] }, own, () => 'new');

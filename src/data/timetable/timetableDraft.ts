@@ -19,7 +19,7 @@ export type DraftSubject = Pick<
 type YearSubject = Omit<DraftSubject, 'category'> &
   Partial<Pick<DraftSubject, 'category'>> & { system: GradingSystem };
 
-/** A lesson that names its subject. */
+/** A lesson that refers to its subject by name, not by id. */
 export interface DraftLesson extends Pick<Lesson, 'weekday' | 'start' | 'end' | 'room'> {
   subjectName: string;
   teacher?: string;
@@ -27,12 +27,12 @@ export interface DraftLesson extends Pick<Lesson, 'weekday' | 'start' | 'end' | 
   weeks?: string[];
 }
 
-/** A rotation that names its weeks. */
+/** A rotation that refers to its weeks by name, not by id. */
 export type NamedRotation = NonNullable<SchedulePayload['weekRotation']>;
 
 export interface TimetableDraft {
   rows: DraftLesson[];
-  /** The subjects of a friend, with or without lessons; a photo only has names. */
+  /** A friend's subjects, with or without lessons; absent for a photo, which has only names. */
   subjects?: DraftSubject[];
   weekRotation?: NamedRotation;
 }
@@ -40,19 +40,19 @@ export interface TimetableDraft {
 interface DraftSubjects<Known> {
   /** The subject of each row, in the order of the rows. */
   ofRows: (Known | DraftSubject)[];
-  /** Those that the pupil does not have yet. */
+  /** The subjects that the pupil does not have yet. */
   added: DraftSubject[];
 }
 
-/** A school year that is being built, as far as its timetable is concerned. */
+/** The timetable of a school year that is being built. */
 interface YearTimetable {
   subjects: YearSubject[];
-  /** Each names one of the subjects. */
+  /** Each lesson refers to one of the subjects by name. */
   lessons: DraftLesson[];
   weekRotation?: NamedRotation | null;
 }
 
-/** A shared timetable, or only some of its subjects with their lessons. */
+/** The draft of a shared timetable, or of only some of its subjects with their lessons. */
 export function sharedTimetableDraft(
   { subjects, lessons, weekRotation }: SchedulePayload,
   subjectIds = subjects.map(({ id }) => id),
@@ -65,7 +65,7 @@ export function sharedTimetableDraft(
   return { rows, subjects: chosen, weekRotation };
 }
 
-/** The only place that decides the rows' subjects, so that the preview shows what is stored. */
+/** Decides the subject of each row, both for the preview and for the stored lessons. */
 export function resolveDraftSubjects<Known extends NamedSubject>(
   { rows, subjects = [] }: Pick<TimetableDraft, 'rows' | 'subjects'>,
   own: readonly Known[],
@@ -78,7 +78,7 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
     return subject;
   };
 
-  // Each of a friend's subjects gets a different one of the pupil's, if possible of the same name.
+  // Each of the friend's subjects gets a different one of the pupil, if possible of the same name.
   const byName = new Map<string, Known | DraftSubject>();
   for (const subject of own.toReversed()) byName.set(normalizeSubjectName(subject.name), subject);
   const taken = new Set(subjects.map(({ name }) => byName.get(normalizeSubjectName(name))));
@@ -140,7 +140,7 @@ export function rotationByNames(
   return isWeekRotationActive(rotation) ? rotation : undefined;
 }
 
-/** The ids of a lesson's weeks; absent when it runs every week, also if no name is known. */
+/** The ids of a lesson's weeks; undefined if it runs every week or none of the names is known. */
 export function weekIdsByNames(
   names: string[] | undefined,
   rotation: WeekRotation | null | undefined,

@@ -18,19 +18,19 @@ import {
   weekIdsByNames,
 } from './timetableDraft.ts';
 
-/** The shown timetable as it is stored, to which a draft is added. */
+/** The stored timetable of the school year shown, to which a draft is added. */
 export interface StoredTimetable {
   subjects: Subject[];
   lessons: Lesson[];
   rotation: WeekRotation | undefined;
 }
 
-/** Changes of the shown timetable that belong together. */
+/** Changes of the stored timetable that are written together. */
 export interface TimetableWrite {
   /** New subjects, with the ids that the lessons refer to. */
   subjects: NewSubject[];
   add: NewLesson[];
-  /** Stored lessons with their changes. */
+  /** Stored lessons that have changed. */
   put: Lesson[];
   removeIds: string[];
   /** Null switches the rotation weeks off; absent leaves them as they are. */
@@ -84,7 +84,7 @@ export function lessonOfRow(row: DraftLesson, subjectId: string): NewLesson {
   return { subjectId, weekday, start, end, room };
 }
 
-/** The given week if the rotation has it, else its first; null without rotation weeks. */
+/** The given week if it exists, else the first one; null without rotation weeks. */
 export function knownWeekId(rotation: WeekRotation | undefined, weekId?: string | null) {
   if (!isWeekRotationActive(rotation)) return null;
   return (rotation.weeks.find(({ id }) => id === weekId) ?? rotation.weeks[0]).id;
