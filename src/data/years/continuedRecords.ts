@@ -14,7 +14,7 @@ export interface Continuation {
   term: Term;
   /** Tasks and tests that are due before this moment stay in the old year. */
   from: number;
-  /** The new subjects by the id of those that they continue. */
+  /** Ids of the new subjects, by the id of the old subject that each one continues. */
   subjectIds: Record<string, string | undefined>;
 }
 
@@ -27,7 +27,10 @@ export function continuationOf(built: BuiltSchoolYear, from: number): Continuati
   return { endedYearId, schoolYearId: year.id, term, from, subjectIds };
 }
 
-/** Open tasks, also without a date, announced tests, and the decks of continued subjects. */
+/**
+ * The records that move into the new year: open tasks, also those without a date, announced tests,
+ * and the decks of continued subjects.
+ */
 export function continuedRecords(
   { tasks, grades, decks }: ContinuedRecords,
   { schoolYearId, term, from, subjectIds }: Continuation,

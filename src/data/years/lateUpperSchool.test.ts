@@ -19,11 +19,11 @@ test.each<[pupil: string, fields: Partial<SchoolYear>, isLate: boolean]>([
   ['in class 13 of a year that began before', { startDate: Date.UTC(2025, 8, 1) }, false],
   ['who joined in the summer before class 13', { createdAt: Date.UTC(2027, 6, 20) }, false],
   ['in class 13 of a BOS', { oberstufe: false }, false],
-])('the planner of a pupil %s may run late', (_pupil, fields, isLate) => {
+])('runsYearLate of a pupil %s (%j): %s', (_pupil, fields, isLate) => {
   expect(runsYearLate({ ...year, ...fields })).toBe(isLate);
 });
 
-test('records from the second class move there, unless the pupil has used it already', () => {
+test('entries dated in the second class get its terms, unless some entries already have them', () => {
   const entry = (month: number, term?: 1 | 2 | 3) => ({ term, date: Date.UTC(2026, month, 10) });
   const moved = (...entries: ReturnType<typeof entry>[]) =>
     inSecondClass(entries, year, ({ date }) => date).map(({ term }) => term);

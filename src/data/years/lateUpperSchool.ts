@@ -2,29 +2,29 @@ import type { SchoolYear, Term } from '../model/records.ts';
 import { startYearOf } from './schoolYears.ts';
 
 /**
- * Former versions started the upper school of a pupil who joined in its second class with that
- * class: such a year shows 12/1 in class 13, and ends a year too late.
+ * Whether an upper-school year is stored with a start one year too late. Earlier versions did that
+ * for pupils who joined in the second class, so their planner shows 12/1 in class 13.
  */
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;
   const [, secondLevel] = oberstufeJahrgaenge ?? [12, 13];
-  // A pupil who joins in the second class does so after the end of the first.
+  // With the right start, the record of such a pupil was created after the end of the first class.
   const firstClassEnd = new Date(startYearOf(startDate) + 1, 5, 1).getTime();
   return Boolean(oberstufe) && gradeLevel === secondLevel && createdAt < firstClassEnd;
 }
 
-/** When the upper school of a year that runs late began. */
+/** The right start of an upper-school year for which `runsYearLate` is true. */
 export function trueStartDate({ startDate }: SchoolYear): number {
   return new Date(startYearOf(startDate) - 1, 8, 1).getTime();
 }
 
-/** The grades or absences from the second class, moved there from the first. */
+/** The entries dated in the second class, with their terms changed to those of that class. */
 export function inSecondClass<Entry extends { term?: Term }>(
   entries: Entry[],
   { startDate }: SchoolYear,
   dateOf: (entry: Entry) => number,
 ): Entry[] {
-  // A pupil who already uses the second class has entered the right half-years.
+  // If some entries already have terms of the second class, the pupil has chosen the right terms.
   if (entries.some(({ term = 1 }) => term >= 3)) return [];
   const secondClassStart = new Date(startYearOf(startDate), 7, 1).getTime();
   return entries

@@ -48,7 +48,7 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
   expect(settings).toMatchObject({ schoolFinished: false, schoolSelectionUpdatedAt: 9 });
 });
 
-test('a year with the rotation weeks of a friend brings them into the settings', () => {
+test('the rotation weeks of a friend are added to the settings with the new year', () => {
   const weekRotation = {
     pattern: ['A', 'B'],
     anchorMonday: '2026-09-14',
@@ -73,7 +73,7 @@ test('an upper-school year has two periods and no final exams of the Realschule'
   expect(build({ abschluss: true }).year.abschluss?.examSubjectIds).toHaveLength(1);
 });
 
-test('the second class of the upper school joins the record that began a year before', () => {
+test('an upper-school year created in the second class starts a year earlier', () => {
   const { year, currentPeriod } = build({
     oberstufe: true,
     oberstufeJahrgaenge: [11, 12],
@@ -86,7 +86,7 @@ test('the second class of the upper school joins the record that began a year be
   expect(currentPeriod.kind).toBe('upper-13');
 });
 
-test('grades are copied for subjects that go on', () => {
+test('the grades of continued subjects are copied', () => {
   const sourceGrades = [
     buildGrade({ subjectId: 'old-maths', value: 12 }),
     buildGrade({ subjectId: 'old-latin' }),

@@ -28,7 +28,7 @@ import { cohortLabel, startYearOf } from './schoolYears.ts';
 /** A subject of the new year as the pupil has entered it. */
 export interface NewYearSubject
   extends Omit<Subject, 'id' | 'schoolYearId' | 'createdAt' | 'updatedAt'> {
-  /** The subject of the year before that it continues. */
+  /** The id of the previous year's subject that this one continues. */
   sourceSubjectId?: string;
 }
 
@@ -36,29 +36,29 @@ export type NewYearLesson = DraftLesson;
 
 /** The input from the wizards that start a school year. */
 export interface NewSchoolYearInput {
-  /** Stays the same when the wizard tries again. */
+  /** Identifies this creation; it stays the same when the wizard tries again. */
   requestId: string;
   name: string;
   /** The start of the school year in which the pupil is in `gradeLevel`. */
   startDate: number;
-  /** YYYY-MM-DD from which on the year could be created, as far as known. */
+  /** The first day on which the year can be created, as YYYY-MM-DD, if it is known. */
   releaseDate?: string;
   schoolId?: string | null;
   schoolType?: SchoolType | null;
   region: Region;
-  /** The usual grading system from now on. */
+  /** The grading system of new subjects from now on. */
   system: GradingSystem;
   oberstufe?: boolean;
   oberstufeJahrgaenge?: [number, number];
   gradeLevel?: number | null;
   fachrichtung?: string;
-  /** The year ends with the final exams of the Realschule. */
+  /** Whether the year ends with the final exams of the Realschule. */
   abschluss?: boolean;
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
   /** Absent: the rotation weeks stay as they are. */
   weekRotation?: NamedRotation | null;
-  /** Grades of continued subjects that are copied. */
+  /** The old grades, of which those of continued subjects are copied. */
   sourceGrades?: Grade[];
   /** Absent means true. */
   archivePrevious?: boolean;
@@ -81,7 +81,7 @@ export interface BuiltSchoolYear {
   subjects: Subject[];
   lessons: Lesson[];
   copiedGrades: Grade[];
-  /** The new subjects by the id of those that they continue. */
+  /** Ids of the new subjects, by the id of the old subject that each one continues. */
   continuedSubjects: Map<string, string>;
   /** What the new year changes in the settings. */
   settingsPatch: Partial<AppSettings>;
@@ -132,7 +132,7 @@ export function buildNewSchoolYear(
     region: { ...input.region },
     schoolFinished: false,
     schoolSelectionUpdatedAt: time,
-    // Later than the settings of another device whose clock is ahead.
+    // Newer than the current settings, even if another device with a fast clock has stored them.
     updatedAt: Math.max(time, (settings?.updatedAt ?? 0) + 1),
   };
   return {
@@ -157,7 +157,7 @@ export function buildNewSchoolYear(
   };
 }
 
-/** The current settings with the new year's changes; others may have changed since it was built. */
+/** The current settings with the new year's changes; the others may have changed meanwhile. */
 export function settingsForYear(
   { settingsPatch }: Pick<BuiltSchoolYear, 'settingsPatch'>,
   current: AppSettings | null,
@@ -201,7 +201,7 @@ function buildYear(input: NewSchoolYearInput, id: string, time: number): SchoolY
   return { ...year, oberstufe: true, oberstufeJahrgaenge: input.oberstufeJahrgaenge ?? [12, 13] };
 }
 
-/** The upper school has one record for two years: its second class began a year before. */
+/** The upper school has one record for two years, which starts with its first class. */
 function firstDayOf({ startDate, oberstufe, oberstufeJahrgaenge, gradeLevel }: NewSchoolYearInput) {
   const isSecondYear = oberstufe && gradeLevel === (oberstufeJahrgaenge?.[1] ?? 13);
   return isSecondYear ? new Date(startYearOf(startDate) - 1, 8, 1).getTime() : startDate;
@@ -220,7 +220,7 @@ function buildSubjects(
   const subjects = input.subjects.map(({ sourceSubjectId, ...fields }, index): Subject => {
     const id = makeId();
     if (sourceSubjectId) idsBySource.set(sourceSubjectId, id);
-    // A continued subject without a profile still counts by its category.
+    // A continued subject without a profile is still weighted by its category.
     const usualProfile = sourceSubjectId ? undefined : newSubjectProfile(fields, continued, config);
     const { gradingProfile = usualProfile } = fields;
     return {

@@ -57,7 +57,7 @@ test('an existing period keeps its id and its school', () => {
   expect(schoolIdForPeriod(withoutSchool, year)).toBeNull();
 });
 
-test('the term of an upper school chooses the period', () => {
+test('in the upper school, the term decides the period', () => {
   const periods = [...derive({ ...upperYear, id: 'other' }), ...derive(upperYear)];
   const kinds = [1, 2, 3, 4].map((term) => periodForTerm(upperYear, periods, term)?.kind);
   expect(kinds).toEqual(['upper-12', 'upper-12', 'upper-13', 'upper-13']);
@@ -65,7 +65,7 @@ test('the term of an upper school chooses the period', () => {
   expect(periodForTerm(year, periods, 1)).toBeNull();
 });
 
-test('only lessons of both years are split', () => {
+test('only lessons that run in both years of the upper school are split', () => {
   const lesson = { subjectId: 'maths', weekday: 1, start: '08:00', end: '08:45' };
   const lessons: Lesson[] = [
     { ...lesson, id: 'both' },

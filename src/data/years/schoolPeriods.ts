@@ -47,7 +47,7 @@ function newSchoolPeriod(
   };
 }
 
-/** A period without the field is spent at the year's school, one with null at none. */
+/** A period without a `schoolId` belongs to the school of its year; null means no school. */
 export function schoolIdForPeriod(
   period: SchoolPeriod | null | undefined,
   year: SchoolYear | null | undefined,

@@ -19,7 +19,7 @@ test.each<[Region, gradeLevel: number, startsInGrade11: boolean, SchoolType, Gra
   [BAVARIA, 11, false, 'F', 'oberstufe'],
   [SAXONY, 12, false, 'F', 'deutschland'],
   [VIENNA, 12, false, 'G', 'austria'],
-])('grading system %#', (region, gradeLevel, startsInGrade11, schoolType, system) => {
+])('gradingSystemFor(%j,%j,%j,%j)', (region, gradeLevel, startsInGrade11, schoolType, system) => {
   expect(gradingSystemFor(region, gradeLevel, startsInGrade11, schoolType)).toBe(system);
 });
 

@@ -57,7 +57,7 @@ export interface PlaceInSchool {
   startYear: number;
 }
 
-/** Whether the Abitur usually follows class 12 there, which is so only at Gymnasien. */
+/** Whether the Abitur usually follows class 12, which is possible only at a Gymnasium. */
 export function isUsuallyG8({ region, schoolType, gradeLevel, startYear }: PlaceInSchool): boolean {
   if (schoolType !== 'G' || gradeLevel === null || gradeLevel > 12) return false;
   const lastEntry = LAST_ENTRY_INTO_G8[region.subdivision ?? ''] ?? 0;
@@ -112,7 +112,7 @@ export function gradingSystemFor(
   return isUpperLevel ? 'oberstufe' : 'deutschland';
 }
 
-/** The points of the upper school where vocational schools use them too. */
+/** "oberstufe" where vocational schools use the points of the upper school, else null. */
 export function vocationalUpperSystem(region: Region | null | undefined): 'oberstufe' | null {
   return region?.subdivision === 'DE-BY' ? 'oberstufe' : null;
 }
@@ -137,7 +137,7 @@ export function classLetterFromLevel(classLevel: string): string | null {
   return /^\s*\d+\s*([a-z]{0,2})\s*$/i.exec(classLevel)?.[1].toLowerCase() ?? null;
 }
 
-/** An upper-school year spans two classes, and the stored class stays the one in which it began. */
+/** The pupil's present class: an upper-school year spans two, but only the first is stored. */
 export function presentClassLevel(
   classLevel: string,
   period: Pick<SchoolPeriod, 'kind' | 'gradeLevel'> | undefined,

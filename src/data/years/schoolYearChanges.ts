@@ -19,7 +19,7 @@ export interface SchoolYearInput extends Partial<Pick<SchoolYear, OptionalField>
   /** If empty, the current school year's name is used. */
   name: string;
   startDate: number;
-  /** The year ends with the final exams of the Realschule. */
+  /** Whether the year ends with the final exams of the Realschule. */
   abschluss?: boolean;
   copySubjectsFromYearId?: string;
   /** Copies the lessons of the copied subjects too. */

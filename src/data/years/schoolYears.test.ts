@@ -43,17 +43,17 @@ test.each<[date: Date, holidays: Holiday[], name: string, start: Date]>([
   [new Date(2026, 7, 1), [], '2026/27', new Date(2026, 8, 1)],
   [new Date(2026, 5, 28), hessen, '2025/26', new Date(2025, 8, 1)],
   [new Date(2026, 5, 29), hessen, '2026/27', new Date(2026, 8, 1)],
-])('on %s, with holidays %o, a setup is for %s', (date, known, name, start) => {
+])('on %s, with the holidays %o, the setup creates the year %s', (date, known, name, start) => {
   expect(defaultSchoolYearName(date.getTime(), known)).toBe(name);
   expect(defaultSchoolYearStart(date.getTime(), known)).toBe(start.getTime());
 });
 
 test.each<[rule: string, oberstufe: boolean, isRepeating: boolean, date: Date, next: number]>([
   ['a class lasts a year', false, false, new Date(2026, 8, 20), 2026],
-  ['and can be prepared in July', false, false, new Date(2026, 6, 1), 2026],
-  ['the upper school lasts two', true, false, new Date(2026, 8, 20), 2027],
-  ['unless its first is repeated', true, true, new Date(2026, 8, 20), 2026],
-  ['after three years away it is the running one', false, false, new Date(2029, 0, 9), 2028],
+  ['the next class can be prepared in July', false, false, new Date(2026, 6, 1), 2026],
+  ['the upper school lasts two years', true, false, new Date(2026, 8, 20), 2027],
+  ['a repeated first upper-school year lasts one year', true, true, new Date(2026, 8, 20), 2026],
+  ['after three years away, it is the current year', false, false, new Date(2029, 0, 9), 2028],
 ])('the next school year: %s', (_rule, oberstufe, isRepeating, date, next) => {
   expect(nextStartYear({ ...lastYear, oberstufe }, isRepeating, date.getTime())).toBe(next);
 });
@@ -73,21 +73,21 @@ describe('checkSchoolYearCreation', () => {
       },
     ],
     [
-      'opens on their first day',
+      'is allowed from the first day of the summer holidays',
       { today: '2026-08-03' },
       { allowed: true, reason: 'available', releaseDate: '2026-08-03' },
     ],
     [
-      'lets an existing year through at any time',
+      'always allows a year that already exists',
       { existingStartYears: [2026] },
       { allowed: true, reason: 'available' },
     ],
-    ['lets earlier years through', { targetStartYear: 2024 }, { allowed: true }],
+    ['allows earlier years', { targetStartYear: 2024 }, { allowed: true }],
     ['refuses the year after next', { targetStartYear: 2028 }, { reason: 'too-far-in-future' }],
-    ['needs the holidays', { targetStartYear: 2027 }, { reason: 'missing-summer-holiday' }],
-    ['but not once the year has begun', { holidays: [] }, { allowed: true }],
-    ['needs the state first', { region: { country: 'DE' } }, { reason: 'missing-region' }],
-    ['where there are states', { region: { country: 'CH' }, holidays: [] }, { allowed: true }],
+    ['refuses unknown holidays', { targetStartYear: 2027 }, { reason: 'missing-summer-holiday' }],
+    ['allows unknown holidays once the year has begun', { holidays: [] }, { allowed: true }],
+    ['refuses an unknown state', { region: { country: 'DE' } }, { reason: 'missing-region' }],
+    ['needs no Swiss canton', { region: { country: 'CH' }, holidays: [] }, { allowed: true }],
   ])('%s', (_rule, fields, result) => {
     expect(checkSchoolYearCreation({ ...question, ...fields })).toMatchObject(result);
   });
@@ -104,14 +104,14 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
   ['not before the first school day', '2026-09-20', [], null],
   ['from the first school day on', '2026-09-21', [], 2026],
   ['not when the year exists', '2026-09-21', [year], null],
-  ['an archived one does not count', '2026-09-21', [{ ...year, archived: true }], 2026],
+  ['when its only record is archived', '2026-09-21', [{ ...year, archived: true }], 2026],
   [
     'not in the second year of the upper school',
     '2026-09-21',
     [{ ...lastYear, oberstufe: true }],
     null,
   ],
-  ['a year after a regular one', '2026-09-21', [lastYear], 2026],
+  ['a year after the start of a regular school year', '2026-09-21', [lastYear], 2026],
   ['while the holidays are unknown, not in the summer', '2027-09-15', [], null],
   ['while the holidays are unknown, once school has begun everywhere', '2027-09-16', [], 2027],
 ])('a new school year is offered: %s', (_rule, today, years, startYear) => {
@@ -126,7 +126,7 @@ test('Christmas of the start year begins on 24 December', () => {
   expect(isPastChristmasOfStartYear(year.startDate, new Date(2026, 11, 24).getTime())).toBe(true);
 });
 
-test('a year without a school takes that of the settings, a year with none keeps none', () => {
+test('a missing school is taken from the settings, but null remains null', () => {
   const settings: AppSettings = {
     ...DEFAULT_SETTINGS,
     id: 'app',

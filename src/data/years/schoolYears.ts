@@ -13,7 +13,7 @@ import type { AppSettings } from '../model/settings.ts';
 
 /** The school year's start where its holidays are not known: month and day. */
 const YEAR_START = '08-01';
-/** By then, school has begun everywhere. */
+/** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';
 
 interface MarkedYear {
@@ -46,7 +46,7 @@ export function isPastSchoolYear({ archived, endDate }: SchoolYear, time = now()
   return archived || (endDate !== undefined && new Date(endDate).setHours(24, 0, 0, 0) <= time);
 }
 
-/** The pupil's own year, else the latest one. An archived year only when there is no other. */
+/** The year marked as active, else the latest one. An archived year only when there is no other. */
 export function presentSchoolYear<Year extends MarkedYear>(years: Year[]): Year | undefined {
   const own = years.find(({ active }) => active);
   if (own && !own.archived) return own;
@@ -83,7 +83,7 @@ export function nextStartYear(
   return Math.max(startYearOf(startDate) + yearsLong, runningStartYear(time, holidays));
 }
 
-/** The year with all fields of the current version. */
+/** Adds the fields that school years of earlier versions lack. */
 export function normalizeSchoolYear(
   year: SchoolYear,
   settings?: AppSettings | null,
@@ -206,7 +206,7 @@ export function pendingNewSchoolYearStart(
   return startYear === null || hasYearFor(years, startYear) ? null : startYear;
 }
 
-/** Whether an unarchived record covers that school year; one of the upper school covers two. */
+/** Whether an unarchived record covers that year; one of the upper school covers two years. */
 export function hasYearFor(years: SchoolYear[], startYear: number): boolean {
   return years.some(({ archived, startDate, oberstufe }) => {
     const yearsPassed = startYear - startYearOf(startDate);
@@ -218,7 +218,7 @@ export function isPastChristmasOfStartYear(startDate: number, date = now()): boo
   return date >= new Date(startYearOf(startDate), 11, 24).getTime();
 }
 
-/** A school year counts as running from the summer holidays before it, at the latest in August. */
+/** A school year is current from the summer holidays before it, at the latest from 1 August. */
 function runningStartYear(time: number, holidays: Holiday[]): number {
   const today = isoLocal(time);
   const year = calendarYearOf(today);
