@@ -86,7 +86,7 @@ test('an action that launched the app reaches the home page once', async () => {
   ]);
 });
 
-test('links that are opened while the app runs', async () => {
+test('a link that is opened while the app runs leads to its page', async () => {
   const page = await openNativeApp();
   await tellApp(page, 'appUrlOpen', { url: 'merkheft://karten?import=z_1' });
   await page.getByText('Der geteilte Link konnte nicht gelesen werden.').waitFor();
@@ -106,7 +106,7 @@ test('links that are opened while the app runs', async () => {
   await page.getByRole('dialog', { name: 'Einladung' }).waitFor();
 });
 
-test('an invite leaves the address and waits for the end of the setup', async () => {
+test('an invite is removed from the address and shown after the setup', async () => {
   const page = await openApp({ path: '/join?friend=ab-cdef&name=Ben&x=1' });
   await page.waitForURL('/?x=1');
   await signUp(page);
@@ -158,7 +158,7 @@ test('a planner that is reloaded again and again while it starts is still shown'
   await tabs(page).waitFor();
 });
 
-test('the state is asked for until it is known, once in each tab', async () => {
+test('a pupil without a federal state is asked for it once in each tab', async () => {
   const page = await openApp({ data: { settings: [{ id: 'app', onboarded: true }] } });
   const prompt = page.getByRole('dialog', { name: 'Bundesland auswählen' });
   await prompt.getByRole('button', { name: 'Später' }).click();
@@ -191,7 +191,7 @@ declare const nativeShell: {
   tell: (event: string, detail?: object) => void;
 };
 
-/** The planner of a full pupil in a page that takes itself for the native app. */
+/** Opens the full sample planner in a page that behaves like the native app. */
 async function openNativeApp(launchUrl?: string): Promise<Page> {
   const page = await openApp({ data: 'full' });
   await page.addInitScript(

@@ -76,7 +76,7 @@ export function AppRoot() {
   );
 }
 
-/** A separate component, so that the screens don't render whenever one of the effects does. */
+/** A separate component: a render caused by one of the effects must not render the screens. */
 function AppEffects() {
   useExitDemoOnSignIn();
   useActivityPing();
@@ -88,7 +88,7 @@ function AppEffects() {
   return null;
 }
 
-/** On every screen: a pupil can sign in, and a change can fail, anywhere. */
+/** Rendered on every screen: a pupil can sign in, and a change can fail, on any of them. */
 function DataPrompts() {
   const question = useAppStore((state) => state.accountQuestion);
   const isStorageFull = useAppStore((state) => state.isStorageFull);
@@ -100,7 +100,7 @@ function DataPrompts() {
   );
 }
 
-/** A new visitor has no focus session, and does not download the timer. */
+/** Only rendered for pupils: a new visitor needs no timer and should not download its code. */
 function FocusTimer() {
   const isPupil = useAppStore((state) => state.loaded && state.settings?.onboarded);
   return <Suspense fallback={null}>{isPupil && <FocusTimerHost />}</Suspense>;
@@ -109,7 +109,7 @@ function FocusTimer() {
 function AppScreen() {
   const { pathname, search } = useLocation();
   const version = useVersionPolicy();
-  // Deferred: the whole planner renders in short steps, and the page can answer in between.
+  // Deferred, so that React renders the planner in short steps and handles taps in between.
   const loaded = useDeferredValue(useAppStore((state) => state.loaded));
   const loadFailed = useAppStore((state) => state.loadFailed);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);

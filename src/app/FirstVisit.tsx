@@ -17,7 +17,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   const newSettings = useRef<AppSettings>(null);
   const showApp = useCallback(async () => {
     await App.preload();
-    // The landing page stays until the next one can show. The app itself reports a failed load.
+    // The landing page stays until the next page can be shown. The app reports a failed load.
     const preloadPage = async () => {
       const { normalizeSettings } = await import('#/data/model/normalizeSettings.ts');
       newSettings.current = normalizeSettings();
@@ -46,7 +46,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
 
   function openSetup(view: 'setup' | 'login', button: HTMLElement) {
     if (isPublicSiteHost()) return location.assign(entryLink(view, search));
-    // On a slow network, that takes seconds.
+    // On a slow network, loading the app takes seconds.
     button.ariaBusy = 'true';
     chooseEntryView(view);
     void showApp();

@@ -121,7 +121,7 @@ function useShownLookBack(path: string): LookBack | null {
   return lookBack?.kind === 'half-year' && path === '/noten' ? null : lookBack;
 }
 
-/** The five main pages stay as they are while a page below them is shown. */
+/** The current page. The five main pages keep their state while another page is shown. */
 function Pages({ path }: { path: string }) {
   const navigate = useNavigate();
   const tabIndex = MAIN_TAB_PATHS.indexOf(path);
@@ -130,7 +130,7 @@ function Pages({ path }: { path: string }) {
   const hasTabs = lastTab >= 0;
   useEffect(() => {
     if (!hasTabs) return;
-    // Only later, so as not to slow down the first taps on the home page.
+    // Delayed, so as not to slow down the first taps on the home page.
     const timer = setTimeout(preloadTabPages, 1000);
     return () => clearTimeout(timer);
   }, [hasTabs]);
@@ -146,7 +146,7 @@ function Pages({ path }: { path: string }) {
           </PageCarousel>
         </AtRest>
       )}
-      {/* Always there, so that the last page stays for a moment while the next one loads. */}
+      {/* Always rendered, so that the last page stays for a moment while the next one loads. */}
       <Suspense fallback={null}>
         {/* With its path as key, each page begins at its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
@@ -159,7 +159,7 @@ function Pages({ path }: { path: string }) {
 
 /** Loads the main pages in advance, since a swipe shows the next one at once. */
 async function preloadTabPages(): Promise<void> {
-  // One after the other: each page has dozens of files, and the pupil is tapping already.
+  // One after the other: loading the dozens of files of all pages at once would delay taps.
   for (const path of MAIN_TAB_PATHS) await routeFor(path)?.preload?.();
 }
 
@@ -179,7 +179,7 @@ function InvitePrompt() {
   );
 }
 
-/** One question at a time: the new school year, the state, then the age. */
+/** Asks one question at a time: the new school year, the federal state, then the age. */
 function MissingFactsPrompts() {
   const yearWizard = useRequiredYearWizard();
   const [isRegionPutOff, putOffRegion] = usePutOff('region.promptDismissed');

@@ -11,7 +11,7 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await page.locator('#splash').waitFor({ state: 'detached' });
   await page.keyboard.press('Tab');
 
-  // A grade: the page says its name, and Escape does not throw typed text away.
+  // Adds a grade. The subject page's heading gets the focus, and Escape keeps typed text.
   await pressAt(button('Noten'));
   await pressAt(page.getByRole('link', { name: /^Mathematik/ }));
   await expectFocus(page.getByRole('heading', { level: 1, name: 'Mathematik' }));
@@ -27,7 +27,7 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await expectFocus(button('Note'));
   await page.getByRole('button', { name: /Bruchterme/ }).waitFor();
 
-  // Homework, which is ticked off at once.
+  // Adds homework, then ticks off a task.
   await pressAt(button('Heute'));
   await pressAt(button('Aufgabe'));
   await expectFocus(page.getByLabel('Titel'));
@@ -40,13 +40,13 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await expect.poll(() => openTasks.count()).toBe(count - 1);
   await expectFocus(openTasks.first());
 
-  // An absence.
+  // Adds an absence.
   await pressAt(button('Fehlzeit'));
   await dialog('Fehlzeit eintragen').waitFor();
   await pressAt(button('Speichern'));
   await expectFocus(button('Fehlzeit'));
 
-  // A question to the chat.
+  // Asks the chat a question.
   await pressAt(button('pultino AI Chat öffnen'));
   await expectFocus(page.getByRole('textbox', { name: 'Frage an pultino AI' }));
   await page.keyboard.type('Wie ist mein Schnitt in Mathe?');
@@ -55,7 +55,7 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await page.keyboard.press('Escape');
   await expectFocus(page.getByRole('textbox', { name: 'Schnell anlegen' }));
 
-  // A study session.
+  // Studies flashcards.
   await pressAt(button('Lernen'));
   await pressAt(page.getByRole('link', { name: /^Karteikarten/ }));
   await expectFocus(page.getByRole('heading', { level: 1, name: 'Karteikarten' }));
@@ -73,7 +73,7 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await expectFocus(page.getByRole('heading', { level: 1, name: 'Karteikarten' }));
 });
 
-/** Goes there Tab by Tab, and not from the start of the page: the last step has kept the focus. */
+/** Presses Tab until the target has the focus. Fails if the last step has lost the focus. */
 async function tabTo(target: Locator): Promise<void> {
   const page = target.page();
   await target.waitFor();

@@ -7,7 +7,7 @@ import { sampleRecords } from '#/testing/sampleRecords.ts';
 const october = (day: number, hour: number) => new Date(2026, 9, day, hour);
 const TUESDAY_EVENING = october(13, 21);
 
-/** What a phone does with an app that it kept in memory. */
+/** Shows the app again at this time, as a phone does with one that it kept in memory. */
 async function wakeAt(page: Page, time: Date) {
   await page.clock.setFixedTime(time);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -27,9 +27,9 @@ const openTab = (page: Page, name: string) =>
 test.each([
   ['Planen', 'Heute', 'Lernen', 'Noten'],
   ['Noten', 'Planen', 'Lernen', 'Heute'],
-])('left open on "%s" over a night and a weekend, every tab shows today', async (...tabs) => {
+])('an app left open on "%s" for a night or a weekend shows today on each tab', async (...tabs) => {
   const page = await openInTheEvening('phone');
-  // While a page glides in, the one before is in sight as well.
+  // Only the active page: while it slides in, the previous page is still visible.
   const inSight = page.locator('.page-carousel > section:not([inert])');
   const todayOnTab: Record<string, (date: string, days: string) => Promise<unknown>> = {
     Heute: (date) => inSight.getByText(date).waitFor(),
@@ -53,7 +53,7 @@ test.each([
   await everyTabShows('Montag, 19. Oktober', 'in 2 Tagen');
 });
 
-test('the week that a pupil paged to stays over night', async () => {
+test('the planner still shows the chosen week on the next day', async () => {
   const page = await openInTheEvening('desktop', '/planen');
   await wakeAt(page, october(18, 19));
   await page.getByRole('button', { name: 'Nächste Woche' }).click();
@@ -68,7 +68,7 @@ function firstDayInSight(page: Page): Promise<string | null | undefined> {
   return page.locator('.agenda-feed').evaluate((feed) => {
     const top = feed.getBoundingClientRect().top;
     const days = [...feed.querySelectorAll('.agenda-day')];
-    // Where a week begins, its heading is above the day.
+    // Compares bottom edges, since the heading of a week is above its first day.
     const first = days.find((day) => day.getBoundingClientRect().bottom > top + 2);
     return first?.getAttribute('aria-label');
   });

@@ -20,7 +20,7 @@ function Frame() {
   );
 }
 
-test('a page that crashes leaves the way to the others', async () => {
+test('after a page has crashed, the tabs still lead to other pages', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await Promise.all(
     APP_ROUTES.map(({ path, preload }) => /planen|noten$/.test(path) && preload?.()),

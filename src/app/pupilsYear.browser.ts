@@ -43,7 +43,7 @@ test("a pupil's year, from the landing page to the end of her account", {
   await deleteAccount(lena, email);
 });
 
-/** On the landing page in October. The app does not run yet while the clock is set. */
+/** Opens the landing page in October. The clock is set before the app starts. */
 async function arrive(viewport: 'phone' | 'desktop'): Promise<Page> {
   const page = await openApp({ viewport, path: '/icon.png', serviceWorkers: 'allow' });
   await answerWithSummerHolidays(page);
@@ -52,7 +52,7 @@ async function arrive(viewport: 'phone' | 'desktop'): Promise<Page> {
   return page;
 }
 
-/** The stand-in for the AI reads the same ten lessons from any picture. */
+/** The simulated AI recognises the same ten lessons in any picture of a timetable. */
 async function setUpWithTimetable(page: Page, school: string): Promise<string> {
   const email = await chooseClass(page, { name: 'Lena', school });
   await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
@@ -217,7 +217,7 @@ async function deleteAccount(page: Page, email: string): Promise<void> {
 async function capture(page: Page, line: string, answer: string): Promise<void> {
   await say(page, line);
   await page.getByText(answer).waitFor();
-  // Leaves the line, which would keep the focus for the next entry and the page dimmed.
+  // Otherwise the field would keep the focus for the next entry, and the page would stay dimmed.
   await page.keyboard.press('Escape');
 }
 
@@ -227,7 +227,7 @@ async function say(page: Page, line: string): Promise<void> {
   await field.press('Enter');
 }
 
-/** The backend's tables that still name this user. */
+/** The backend's tables that contain this user's id. */
 async function placesOf(page: Page, userId: string): Promise<string[]> {
   const lookUps = await runSql(
     page,

@@ -4,7 +4,7 @@ import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { APP_ROUTES, routeFor } from './routes.tsx';
 
 afterEach(() => vi.unstubAllGlobals());
-// The lazy-loaded pages that were opened must not still be loading after the end.
+// Waits for the lazy-loaded pages: none may still be loading when the test file ends.
 afterAll(() => vi.dynamicImportSettled());
 
 let address = '';
@@ -34,7 +34,7 @@ test.each([
   expect(visit(path)).toBe(target);
 });
 
-test('the marketing site has the download on its own page', () => {
+test('on the marketing site, /download leads to the download section of its landing page', () => {
   vi.stubGlobal('location', { hostname: 'pultino.example' });
   expect(visit('/download')).toBe('/#download');
 });

@@ -88,7 +88,7 @@ export const APP_ROUTES: AppRoute[] = [
   { path: '/datenschutz', ...lazyPage(legalPages, 'PrivacyPage') },
   { path: '/datenschutz/app', ...lazyPage(legalPages, 'AppPrivacyPage') },
   { path: '/datenschutz/web', ...lazyPage(legalPages, 'WebPrivacyPage') },
-  // The blocks of the kit side by side, for those who build with them.
+  // Shows all controls of the kit, for developers.
   ...(import.meta.env.DEV
     ? [{ path: '/kit', ...lazyPage(() => import('#/shell/gallery/KitPage.tsx'), 'KitPage') }]
     : []),
@@ -99,18 +99,18 @@ export function routeFor(pathname: string): AppRoute | undefined {
   return APP_ROUTES.find((route) => matchPath(route.path, pathname));
 }
 
-/** The page of one entry of the table, named by its pattern. */
+/** The page of the route with exactly this path pattern. */
 export function pageAt(path: string): ReactElement {
   return APP_ROUTES.find((route) => route.path === path)?.element ?? <NotFoundPage />;
 }
 
-/** A lazy-loaded page, by its name in its module. When it crashes, the navigation stays. */
+/** A lazy-loaded page, by the name of its export. If it crashes, the navigation stays. */
 function lazyPage<Name extends string>(
   load: () => Promise<Record<Name, ComponentType>>,
   name: Name,
 ): Omit<AppRoute, 'path'> {
   const Page = lazyPart(async () => (await load())[name]);
-  // A component for each page, so that React never keeps the error of one for the next.
+  // Each page has its own component, so that React never keeps the error of the previous page.
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each page
   const GuardedPage = () => (
     <ErrorBoundary>
@@ -141,7 +141,7 @@ function PagePlaceholder() {
   );
 }
 
-/** Takes the place of the address that led here, whose query and fragment are gone then. */
+/** Replaces the current address, including its query and fragment. */
 function Redirect({ to }: { to: string }) {
   return <Navigate to={to} replace />;
 }

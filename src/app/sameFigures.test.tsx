@@ -35,7 +35,7 @@ const SCHOOLS: Record<string, { system: GradingSystem; year: Partial<SchoolYear>
   'a vocational school': { system: 'oberstufe', year: { schoolType: 'F' } },
 };
 
-/** The pupil chooses how many decimals an average has. */
+/** The number of decimals that the test's pupil has chosen for averages. */
 const digitsOf = (system: GradingSystem) => (system === 'austria' ? 1 : 2);
 
 /** `place` and `targetPlace` are positions on the school's grading scale. */
@@ -79,7 +79,7 @@ const PLANNERS = SAMPLES.map((planner, number) => {
 
 afterEach(() => setClock(null));
 
-test.each(PLANNERS)('all figures agree at $school, planner $number', async (given) => {
+test.each(PLANNERS)('pages show the same figures at $school, planner $number', async (given) => {
   const { system, year } = SCHOOLS[given.school];
   const name = await fillPlanner(given.planner, system, year);
   const router = openApp();
@@ -130,7 +130,7 @@ test.each(PLANNERS)('all figures agree at $school, planner $number', async (give
 });
 
 test.each(PLANNERS)(
-  'promised grades reach the target at $school, planner $number',
+  'the grade that the app names as needed reaches the target at $school, planner $number',
   async (given) => {
     const { system, year } = SCHOOLS[given.school];
     await fillPlanner(given.planner, system, year);
@@ -140,7 +140,7 @@ test.each(PLANNERS)(
     const router = openApp();
 
     for (const name of NAMES) {
-      // In the upper school, this page then shows all half-years.
+      // In the upper school, opening the subject page makes the app show all half-years.
       await act(() => router.navigate(`/noten/${name}`));
       const card = document.querySelector('.target-card')?.textContent ?? '';
       if (card.includes('Trag ein paar Noten ein')) continue;
@@ -239,7 +239,7 @@ function subjectTile() {
   };
 }
 
-/** What the chart says of its last day. */
+/** The chart's figure for its last day, as screen readers get it. */
 function reading(chart: string, line: string): string | undefined {
   const text = screen.getByRole('slider', { name: chart }).getAttribute('aria-valuetext');
   return numberIn(text?.split(`${line} `)[1]);

@@ -47,7 +47,7 @@ test('a pupil with phone and laptop goes from class 10 to the Abitur', {
   }
 });
 
-/** Apps stay in memory for years: they learn of the new day when the pupil returns. */
+/** Sets the day in apps that stay open: they notice a new day when the pupil returns. */
 async function liveOn(date: Date, ...pages: Page[]): Promise<void> {
   for (const page of pages) {
     await page.clock.setSystemTime(date);
@@ -65,7 +65,7 @@ async function setUpClass10(page: Page, school: string): Promise<string> {
   return email;
 }
 
-/** Takes everything as the wizard proposes it. */
+/** Accepts everything that the wizard for the new school year proposes. */
 async function moveUp(page: Page): Promise<void> {
   await press(page, /^Aufsteigen/);
   const next = page.getByRole('button', { name: /eiter$/ });

@@ -10,7 +10,7 @@ const DYNAMIC_IMPORT = /import\('([.#][^']+)'\)/g;
 const parts = partsFrom(ENTRY, []);
 const files = [...new Set(parts.flatMap((part) => part.files))];
 
-test('whatever is opened first has the sheets of its classes', () => {
+test('every part of the app loads the stylesheets that its classes need', () => {
   const known = classesOfSheets(globSync('src/**/*.css'));
   const missing = parts.flatMap(({ files: added, loaded }) => {
     const present = classesOfSheets(loaded);
@@ -33,7 +33,7 @@ test('every custom property that is read gets a value somewhere', () => {
   expect(unknown).toEqual([]);
 });
 
-/** Files that are loaded together, and all files that are certainly loaded by then. */
+/** `files` are loaded together; `loaded` also includes all files that were loaded before. */
 interface Part {
   files: string[];
   loaded: string[];

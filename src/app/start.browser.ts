@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { openApp, serviceWorkerActivated } from '#/testing/browser.ts';
 
-test('a pupil who returns sees the splash until the planner is there', async () => {
+test('a pupil who returns sees the splash until the planner has loaded', async () => {
   const page = await openApp({ data: 'empty', dark: true });
   await page.locator('main').waitFor();
   await page.addInitScript(() => {
@@ -27,7 +27,7 @@ test('the app starts without a network, also at a deep link', async () => {
   await page.getByRole('heading', { name: 'Mathematik' }).first().waitFor();
 });
 
-test('an unknown address shows the way home', async () => {
+test('the page for an unknown address has a link to the home page', async () => {
   const page = await openApp({ path: '/gibt/es/nicht' });
   await page.getByRole('heading', { name: 'Diese Seite gibt es nicht' }).waitFor();
   await page.getByRole('link', { name: 'Zur Startseite' }).click();

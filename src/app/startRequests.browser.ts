@@ -4,13 +4,13 @@ import { runSql } from '#/testing/signedInPupil.ts';
 import { twoFriends } from '#/testing/twoFriends.ts';
 import { plannerOf } from '#/testing/wayIn.ts';
 
-/** For a pupil with friends. With 5,000 pupils, one more means thousands of requests a day. */
+/** Per start, with friends. For 5,000 pupils, one more request means thousands more a day. */
 const MOST_REQUESTS = 10;
 
-test('a start of an unchanged planner sends few requests, through one live channel', async () => {
+test('starting an unchanged planner sends few requests and opens one live channel', async () => {
   const { mia } = await twoFriends();
   const { page, userId } = mia;
-  // Waits for what only the first start publishes.
+  // Waits for the timetable and the look, which only the first start publishes.
   await expect
     .poll(() => runSql(page, `select from shared_schedules where user_id = '${userId}'`))
     .toHaveLength(1);

@@ -24,7 +24,7 @@ afterAll(async () => {
   await rm(folder, { recursive: true });
 });
 
-test('a release that is still being copied leaves the one before as it was', async () => {
+test('a partly uploaded release does not replace the installed one', async () => {
   const page = await openAppPage(browser, app.url, { data: 'full', serviceWorkers: 'allow' });
   await serviceWorkerActivated(page);
   const [current] = await keptReleases(page);
@@ -55,7 +55,7 @@ function stateOfUpdate(page: Page): Promise<string | undefined> {
   });
 }
 
-/** The page allows its scripts by their hashes. */
+/** Updates the hashes by which the page allows its inline scripts. */
 function withOwnHashes(page: string, before: string): string {
   const hashes = inlineScriptHashes(page);
   return inlineScriptHashes(before).reduce(
@@ -64,7 +64,7 @@ function withOwnHashes(page: string, before: string): string {
   );
 }
 
-/** The next release gives the app's main script another name. That file comes last. */
+/** Copies the next release without its main script, which the returned function adds. */
 async function beginCopying(version: string): Promise<() => Promise<void>> {
   const files = (await readdir(folder, { recursive: true })).filter((file) =>
     /\.(js|html)$/.test(file),
