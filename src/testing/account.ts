@@ -10,27 +10,24 @@ import type { AppPageOptions } from '../../scripts/appPage.ts';
 import { openApp } from './browser.ts';
 import { birthDateAt, newAddress, PASSWORD } from './wayIn.ts';
 
-/** On the app's origin, but without the app, which would start twice. */
+/** An address on the app's origin at which the app does not run, so that it starts only once. */
 export const NO_APP = '/robots.txt';
 
 interface Session {
   user: { id: string };
-  /** In seconds, as is the time at which it runs out. */
+  /** The lifetime in seconds; `expires_at` is in seconds, too. */
   expires_in: number;
   expires_at?: number;
 }
 
 interface Login {
-  /** Of an account that exists; without it, there will be a new one. */
+  /** The address of an existing account; by default, a new one is created. */
   email?: string;
-  /** An interrupted setup, as `setupAt` makes it; the app goes on there. */
+  /** An interrupted setup, made by `setupAt`, which the app continues. */
   setup?: OnboardingDraft;
 }
 
-/**
- * The app on a device that is signed in, as `startSignedIn` leaves it. The screens for that have
- * tests of their own.
- */
+/** Opens the app already signed in; the screens for signing in have tests of their own. */
 export async function openSignedIn({
   path,
   email,
@@ -41,7 +38,7 @@ export async function openSignedIn({
   return { page, ...(await startSignedIn(page, { path, email, setup })) };
 }
 
-/** Restarts the app with a login, and waits until device and account agree. */
+/** Restarts the app signed in, and waits until the account has all records of the device. */
 export async function startSignedIn(
   page: Page,
   { path = '/', email, setup }: Login & { path?: string } = {},
@@ -96,7 +93,7 @@ async function askForSession(page: Page, request: string, email: string): Promis
   return { ...session, expires_at: Math.floor(now() / 1000) + session.expires_in };
 }
 
-/** Whether the device's planner belongs to the account, which holds all of its records. */
+/** Whether the device's planner belongs to the account and has been uploaded completely. */
 function isInStep(userId: string): boolean {
   const isOwner = localStorage.getItem('pultino:planner_owner') === userId;
   return isOwner && localStorage.getItem('pultino:planner_unsent') === null;

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { press } from './wayIn.ts';
 
-// In the data section of the settings.
+// Both functions need the data section of the settings to be open.
 
 export async function exportBackup(page: Page): Promise<{ name: string; text: string }> {
   const [download] = await Promise.all([page.waitForEvent('download'), press(page, 'Exportieren')]);

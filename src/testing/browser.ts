@@ -10,7 +10,7 @@ let app: Awaited<ReturnType<typeof serveApp>>;
 let crashes: Error[] = [];
 let hasNotifications = false;
 
-/** For all tests of the file that calls this while it loads. */
+/** Allows notifications in all tests of a file; call it at the top level of the file. */
 export function requireNotifications(): void {
   hasNotifications = true;
 }
@@ -33,26 +33,26 @@ afterAll(async () => {
 });
 
 /**
- * Without what most tests would only wait for: the service worker, which fetches every file of the
- * app, sheets that glide in, and blurs, which a machine without a graphics card computes itself.
- * A test about them asks for them.
+ * Switches off what only slows most tests down: the service worker, which fetches every file of the
+ * app, animations, and blurs, which are slow without a graphics card. A test that needs one of them
+ * passes options of its own.
  */
 const QUIET: AppPageOptions = { reducedMotion: 'reduce', serviceWorkers: 'block' };
 const NO_BLUR =
   '*, ::before, ::after { backdrop-filter: none !important; filter: none !important }';
 
 /**
- * The built app in a browser that knows nothing but the given data. The backend behind it belongs
- * to this test file. The test fails when the page leaves an error uncaught.
+ * Opens the built app in a new browser profile that contains only the given data. Each test file
+ * has its own backend. The test fails if the page does not catch an error.
  */
 export async function openApp(options?: AppPageOptions): Promise<Page> {
   const css = options?.reducedMotion === 'no-preference' ? undefined : NO_BLUR;
   const page = await openAppPage(browser, app.url, { ...QUIET, css, ...options });
-  // Only ends what hangs: on a busy machine, three landing pages at once took more than 20 s.
+  // Generous: on a busy machine, loading three landing pages at once took more than 20 s.
   page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
   page.on('console', (message) => {
-    // What the page's own policy or its host's headers have blocked.
+    // The browser logs what the page's own policy or its host's headers have blocked.
     if (/Content Security Policy|Permissions policy/.test(message.text()))
       crashes.push(new Error(message.text()));
   });
@@ -62,13 +62,13 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   return page;
 }
 
-/** A page that is loading while the worker takes over stays without it; the next one has it. */
+/** Waits until the service worker is active. It serves only pages that are opened after that. */
 export async function serviceWorkerActivated(page: Page): Promise<void> {
   const state = async () => (await navigator.serviceWorker.getRegistration())?.active?.state;
   await expect.poll(() => page.evaluate(state)).toBe('activated');
 }
 
-/** An empty page with the app's stylesheet. The app does not run there, and so writes no look. */
+/** An empty page with the app's stylesheets. The app does not run there, and sets no colours. */
 export async function openStyledPage(): Promise<Page> {
   const index = await (await fetch(app.url)).text();
   const sheets = index.match(/<link rel="stylesheet"[^>]*>/g) ?? [];
@@ -83,8 +83,8 @@ export async function openStyledPage(): Promise<Page> {
 }
 
 /**
- * A sheet that has just closed steps back off its history entry (`LayerRouter`), and that step
- * cancels a navigation begun in the same moment. Only a test is that quick.
+ * Waits before a navigation: when a sheet closes, `LayerRouter` goes back by one history entry,
+ * which would cancel a navigation that begins at the same moment. Only a test is that quick.
  */
 function afterStepBack<Args extends unknown[], Result>(
   page: Page,
@@ -92,7 +92,7 @@ function afterStepBack<Args extends unknown[], Result>(
 ): (...args: Args) => Promise<Result> {
   const isOffGuard = () => history.state?.isGuard !== true;
   return async (...args) => {
-    // An open sheet stays on its entry.
+    // A sheet that is still open keeps its history entry, so the wait times out.
     await page.waitForFunction(isOffGuard, undefined, { timeout: 2000 }).catch(() => {});
     return navigate(...args).catch((error) => {
       if (!String(error).includes('net::ERR_ABORTED')) throw error;

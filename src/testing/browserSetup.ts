@@ -15,10 +15,10 @@ declare module 'vitest' {
 /** One build for all browser tests of a run. */
 export default async function setup({ vitest }: TestProject) {
   const run = vitest.getRootProject();
-  // Each group of browser tests calls this.
+  // Every group of browser tests calls this function, but only the first call builds the app.
   if (run.getProvidedContext().appFolder) return;
 
-  // Here and not in the tests, which would all install it at the same time.
+  // Installs the browser here, because the tests would all install it at the same time.
   chromiumPath();
   const folder = await mkdtemp(join(tmpdir(), 'pultino-'));
   // Lets a browser switch notifications on; nothing is ever signed with it.

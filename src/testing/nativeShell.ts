@@ -1,4 +1,4 @@
-// biome-ignore lint/suspicious/noExplicitAny: a stand-in takes whatever its plugin is called with
+// biome-ignore lint/suspicious/noExplicitAny: a simulated plugin accepts any arguments
 type PluginStandIn = Record<string, (...args: any[]) => unknown>;
 
 interface PluginHeader {
@@ -7,9 +7,9 @@ interface PluginHeader {
 }
 
 /**
- * Plays the native side of the bridge; `'web'` ends it. A stand-in's `addListener` gets the event's
- * name and the listener, and may return `{ remove }`. Uses nothing outside itself, so that a
- * browser test can send its source to a page.
+ * Simulates the native side of the bridge; `'web'` ends that. A plugin's `addListener` gets the
+ * event's name and the listener, and may return `{ remove }`. The function uses nothing outside
+ * itself, so that a browser test can send its source to a page.
  */
 export function pretendNativeShell(
   platform: 'ios' | 'android' | 'web',

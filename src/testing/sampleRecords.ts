@@ -13,7 +13,7 @@ import type {
 } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 
-/** "empty" has passed the setup and entered nothing; "full" and "upper" are in mid-year. */
+/** "empty": just after the setup. "full" and "upper" (upper school): in the middle of the year. */
 export type SampleName = 'empty' | 'full' | 'upper';
 
 /** Records by local table. */
@@ -47,7 +47,7 @@ const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'refe
 
 /**
  * The same records on every run of one day, so that pictures can be compared. Their ids are fixed,
- * and the backend takes an id from one account only: a test about the account makes its own.
+ * and the backend accepts an id from one account only: a test with an account uses `pupilRecords`.
  */
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');
@@ -265,7 +265,7 @@ function sampleCards(subjects: Subject[], now: number): { decks: Deck[]; flashca
   };
 }
 
-/** Local midnight of a day some days from now. */
+/** Local midnight of the day that is `days` days after `now`. */
 function day(now: number, days: number): number {
   const date = new Date(now);
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();

@@ -5,17 +5,17 @@ import { finishSetup, press, signUp } from './wayIn.ts';
 
 interface NewPupil {
   name: string;
-  /** As `addSchool` returns it, or one that the backend knows from the start. */
+  /** The name that `addSchool` returned, or that of a school in every new backend. */
   school: string;
 }
 
-/** Old enough for all that classmates share. */
+/** Old enough to share everything with classmates. */
 const BIRTH_DATE = '2005-01-01';
 
-/** Where the school is, because a class only lets in pupils who are near. */
+/** Where school and pupils are, because only pupils near the school can join a class. */
 const PLACE = { latitude: 48.14, longitude: 11.58 };
 
-/** A school of its own keeps the classes of other tests apart. */
+/** Adds a school for one test, so that its classes are separate from those of other tests. */
 export async function addSchool(page: Page): Promise<string> {
   const name = `Schule ${crypto.randomUUID().slice(0, 8)}`;
   await runSql(
@@ -27,8 +27,8 @@ export async function addSchool(page: Page): Promise<string> {
 }
 
 /**
- * From the end of the setup into the planner, with the subjects Mathematik and Deutsch; returns the
- * address of the new account.
+ * Finishes the setup of a new pupil with the subjects Mathematik and Deutsch, which leads to the
+ * planner; returns the address of the new account.
  */
 export async function enrol(
   page: Page,
@@ -49,7 +49,7 @@ export async function enrol(
   return email;
 }
 
-/** From the landing page to the grading system; returns the address of the new account. */
+/** Goes from the landing page to the grading system; returns the address of the new account. */
 export async function chooseClass(page: Page, { name, school }: NewPupil): Promise<string> {
   await stayAtSchool(page);
   const email = await signUp(page);
@@ -71,7 +71,7 @@ async function stayAtSchool(page: Page): Promise<void> {
   await page.context().setGeolocation(PLACE);
 }
 
-/** In place of the service that knows the school holidays: August to mid-September, each year. */
+/** Simulates the holiday service: summer holidays from August to mid-September each year. */
 export function answerWithSummerHolidays(page: Page): Promise<unknown> {
   return page.context().route(/SchoolHolidays/, (route) => {
     const year = new URL(route.request().url()).searchParams.get('validFrom')?.slice(0, 4);

@@ -6,12 +6,12 @@ import { pretendNativeShell } from './nativeShell.ts';
 afterEach(cleanup);
 configure({ asyncUtilTimeout: 15_000 });
 
-// Without animations a closed dialog is gone at once. A test that stores settings turns them on.
+// Without animations, a closed dialog disappears at once. Storing settings turns them on again.
 beforeEach(() => {
   document.documentElement.dataset.anim = 'minimal';
 });
 
-// What the test document lacks and the kit calls without asking.
+// Browser functions that the kit uses and the test document lacks.
 globalThis.ResizeObserver ??= class {
   observe() {}
   unobserve() {}
@@ -19,7 +19,7 @@ globalThis.ResizeObserver ??= class {
 };
 Element.prototype.scrollIntoView ??= () => {};
 Element.prototype.scrollBy ??= () => {};
-// Would throw for a dispatched event, which has no active pointer.
+// The original function throws for a simulated event, which has no active pointer.
 Element.prototype.setPointerCapture = () => {};
 
 afterEach(() => pretendNativeShell('web'));

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { afterEach } from 'vitest';
 import { pretendNativeShell } from './nativeShell.ts';
 
-// Node keeps no device storage of its own.
+// Simulates the device storage, which Node lacks.
 const texts = new Map<string, string>();
 globalThis.localStorage ??= {
   get length() {

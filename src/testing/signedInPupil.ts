@@ -4,7 +4,7 @@ import type { AppSettings } from '#/data/model/settings.ts';
 import { type SampleRecords, sampleRecords } from './sampleRecords.ts';
 import { birthDateAt } from './wayIn.ts';
 
-/** A full planner of a pupil who is that old; `openSignedIn` gives it an account. */
+/** The full sample planner of a pupil of this age; `openSignedIn` gives it an account. */
 export function pupilRecords(age: number, settings: Partial<AppSettings>): SampleRecords {
   const records = withOwnIds(sampleRecords('full', now()));
   return {
@@ -32,12 +32,12 @@ export async function mailedLink(page: Page, address: string): Promise<string> {
   return mail.link;
 }
 
-/** What happens when the pupil comes back from another app. */
+/** Simulates that the pupil comes back from another app. */
 export async function returnToPage(page: Page): Promise<void> {
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 }
 
-/** The backend refuses a record whose id another account holds. */
+/** Replaces all ids: the backend refuses a record whose id belongs to another account. */
 function withOwnIds(records: SampleRecords): SampleRecords {
   const rows = Object.values<{ id: string }[]>({ ...records, settings: [] }).flat();
   const ids = new Set(rows.map(({ id }) => id));

@@ -3,9 +3,8 @@ import type { Locator, Page } from 'playwright-core';
 type Press = (this: Locator, ...options: unknown[]) => Promise<void>;
 
 /**
- * Lets clicks and taps wait until the splash is gone and their target stands still. Playwright
- * tries a covered or moving target again from other scroll positions, and those turn the
- * carousel's pages.
+ * Makes clicks and taps wait until the splash is gone and their target has stopped moving.
+ * Otherwise Playwright would scroll and try again, which could turn the page of the carousel.
  */
 export function pressStandingTargets(page: Page): void {
   const locators: Record<'click' | 'tap', Press> = Object.getPrototypeOf(page.locator('html'));
@@ -24,7 +23,7 @@ export function pressStandingTargets(page: Page): void {
   }
 }
 
-/** A list whose rows have just moved takes no taps for a moment. */
+/** Waits until the target accepts taps: a list ignores them just after its rows have moved. */
 function untilItTakesTaps(target: SVGElement | HTMLElement): Promise<void> {
   const end = performance.now() + 2000;
   return new Promise((done) => {

@@ -17,7 +17,7 @@ export async function addLessons(subjectId: string, lessons: string[]): Promise<
   }
 }
 
-/** The lessons in the same form, after a restart. */
+/** The lessons that are still there after a restart, written as for `addLessons`. */
 export async function storedLessons() {
   await restart();
   const weeks = store().settings?.weekRotation?.weeks ?? [];

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-/** What a table of the page's local database holds. */
+/** All records of a table in the page's local database. */
 export function storedTable(page: Page, table: string): Promise<unknown[]> {
   return page.evaluate(readTable, table);
 }
@@ -13,7 +13,7 @@ function readTable(table: string): Promise<unknown[]> {
       const reading = opening.result.transaction(table).objectStore(table).getAll();
       reading.onsuccess = () => done(reading.result);
       reading.onerror = () => fail(reading.error);
-      // Takes effect after the read; an open connection would hold up the app's own deletion.
+      // Closes after the read: an open connection would keep the app from deleting its database.
       opening.result.close();
     };
   });

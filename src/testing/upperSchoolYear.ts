@@ -20,7 +20,7 @@ export function upperSchoolYear(points: TermPoints, abitur?: Partial<AbiturSetti
   };
 }
 
-/** Courses that no rule singles out: `count` equal half-year results in all, `terms` per course. */
+/** Courses without special rules: `count` half-year results of equal points, `terms` per course. */
 export function plainCourses(count: number, points: number, name = 'Kurs', terms = 4): TermPoints {
   return Object.fromEntries(
     Array.from({ length: Math.ceil(count / terms) }, (_, index) => [

@@ -3,14 +3,14 @@ import { now } from '#/data/base/clock.ts';
 
 export const PASSWORD = 'Pultino-2026!';
 
-/** From the landing page to the question for the name; returns the address of the new account. */
+/** Goes from the landing page to the setup's first step; returns the new account's address. */
 export async function signUp(page: Page): Promise<string> {
   const email = await enterNewAccount(page);
   await page.getByLabel('Vorname').waitFor();
   return email;
 }
 
-/** From the landing page to the backend's response; returns the address. */
+/** Enters a new account on the landing page and waits for the response; returns its address. */
 export async function enterNewAccount(page: Page): Promise<string> {
   const email = newAddress();
   await pressOnLanding(page, 'Kostenlos starten');
@@ -18,7 +18,7 @@ export async function enterNewAccount(page: Page): Promise<string> {
   return email;
 }
 
-/** On the account card of the settings; returns the address of the new account. */
+/** Creates an account on the account card of the settings; returns its address. */
 export async function signUpLater(page: Page): Promise<string> {
   const email = newAddress();
   await press(page, 'Neu registrieren');
@@ -29,20 +29,20 @@ export async function signUpLater(page: Page): Promise<string> {
   return email;
 }
 
-/** From the landing page to whatever the account holds. */
+/** Starts on the landing page. Which page follows depends on the data of the account. */
 export async function signIn(page: Page, email: string, password = PASSWORD): Promise<void> {
   await pressOnLanding(page, 'Anmelden');
   await enterAccount(page, email, 'Anmelden', password);
 }
 
-/** From the landing page to the question for the name. */
+/** Goes from the landing page to the setup's first step, which asks for the name. */
 export async function startWithoutAccount(page: Page): Promise<void> {
   await pressOnLanding(page, 'Kostenlos starten');
   await press(page, 'Ohne Konto starten');
   await press(page, 'Ohne Konto weiter');
 }
 
-/** From the question for the name to the summary: Lena, class 9 of a Gymnasium in Bavaria. */
+/** Goes from the first step to the summary, as Lena, class 9 of a Gymnasium in Bavaria. */
 export async function answerSetup(page: Page, subjects: string[] = []): Promise<void> {
   await answerAboutYou(page);
   await answerSchool(page);
@@ -66,12 +66,12 @@ export async function answerAboutYou(page: Page, age = 15): Promise<void> {
   await press(page, 'Weiter');
 }
 
-/** Of a pupil who is that old this year. */
+/** The birth date of a pupil of this age: 1 January. */
 export function birthDateAt(age: number): string {
   return `${new Date(now()).getFullYear() - age}-01-01`;
 }
 
-/** From the proposed grading system to the summary. */
+/** Goes from the proposed grading system to the summary. */
 export async function answerSubjects(page: Page, subjects: string[]): Promise<void> {
   await chooseSubjects(page, subjects);
   await passFriends(page);
@@ -86,7 +86,7 @@ async function chooseSubjects(page: Page, subjects: string[]): Promise<void> {
   await press(page, /(Fach|Fächern?) weiter$/);
 }
 
-/** Only a setup with an account has that step. */
+/** Passes the step about friends, which only a setup with an account has. */
 export async function passFriends(page: Page): Promise<void> {
   const friends = page.getByRole('heading', { name: /^Freunde (kommen gleich|hinzufügen)/ });
   await friends.or(page.getByRole('heading', { name: /^Woran sollen wir/ })).waitFor();
@@ -98,7 +98,7 @@ async function passNotify(page: Page): Promise<void> {
   await press(page, /^(Weiter|Später entscheiden)$/);
 }
 
-/** From the reminders over the look to the summary. */
+/** Passes the steps about reminders and the look, and reaches the summary. */
 export async function passLook(page: Page): Promise<void> {
   await passNotify(page);
   for (const name of ['Wähl deinen Look', /^Hell oder dunkel/]) {
@@ -107,7 +107,7 @@ export async function passLook(page: Page): Promise<void> {
   }
 }
 
-/** From the summary into the planner. */
+/** Goes from the summary to the planner. */
 export async function finishSetup(page: Page): Promise<void> {
   await press(page, 'Los geht’s');
   await plannerOf(page).waitFor();
@@ -117,7 +117,7 @@ export function plannerOf(page: Page): Locator {
   return page.getByRole('navigation', { name: 'Hauptseiten' });
 }
 
-/** Waits until the page has stopped moving, or the click's scrolling may lead to another page. */
+/** Also waits until the page has stopped moving: the next click could scroll to another page. */
 export async function openTab(page: Page, name: string): Promise<void> {
   await plannerOf(page).getByRole('button', { name, exact: true }).click();
   await plannerOf(page).locator('[aria-current]').and(page.getByRole('button', { name })).waitFor();
@@ -127,7 +127,7 @@ export async function openTab(page: Page, name: string): Promise<void> {
   });
 }
 
-/** A section of the settings. */
+/** Opens a section of the settings. */
 export async function openSection(page: Page, name: string): Promise<void> {
   await page.getByRole('link', { name: 'Einstellungen' }).click();
   await page.getByRole('link', { name, exact: true }).click();
@@ -142,13 +142,13 @@ export function pressOnLanding(page: Page, name: string): Promise<void> {
   return page.getByRole('button', { name, exact: true }).first().click();
 }
 
-/** Back while a dialog or another layer is open. */
+/** Goes back while a dialog or another layer is open. */
 export async function pressBack(page: Page): Promise<void> {
   await waitForGuard(page, true);
   await page.goBack();
 }
 
-/** The history is updated a moment after the layers; only a test is faster than that. */
+/** `LayerRouter` updates the history a moment after a layer has opened or closed. */
 export async function waitForGuard(page: Page, isGuard: boolean): Promise<void> {
   await page.waitForFunction((wanted) => Boolean(history.state?.isGuard) === wanted, isGuard);
 }
