@@ -1,7 +1,7 @@
 import './tiles.css';
 import { Check } from 'lucide-react';
 
-/** Marks the tile that is chosen, besides its ring. */
+/** Marks the chosen tile, in addition to its ring. */
 export function CheckBadge() {
   return (
     <span className="check-badge">

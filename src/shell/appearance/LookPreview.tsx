@@ -5,12 +5,12 @@ import { WallpaperArt } from './WallpaperArt.tsx';
 import { type WallpaperSubject, wallpaperEmojis } from './wallpapers.ts';
 
 interface PreviewedLook extends Background {
-  /** In the pupil's colour style already. */
+  /** The theme, with the pupil's colour style already applied. */
   palette: ThemePreset;
   homeEmojis: string;
 }
 
-/** For a `LookTile`: a part of the screen, on which pattern and cards can still be made out. */
+/** For a `LookTile`: shows only part of the screen, so that pattern and cards are recognisable. */
 export const TILE_VIEW = { width: 84, virtualWidth: 250, virtualHeight: 460 };
 
 export interface LookPreviewProps {
@@ -19,9 +19,9 @@ export interface LookPreviewProps {
   intensity: BgIntensity;
   subjects: WallpaperSubject[];
   photo: string | null;
-  /** In px on the page; the height follows. */
+  /** In px on the page; the height is calculated from it. */
   width: number;
-  /** Of the screen that is shown, in px. */
+  /** The size in px of the screen that the miniature shows. */
   virtualWidth?: number;
   virtualHeight?: number;
   showCards?: boolean;

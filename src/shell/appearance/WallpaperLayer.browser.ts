@@ -4,7 +4,7 @@ import { openApp } from '#/testing/browser.ts';
 const openAppearance = () =>
   openApp({ path: '/einstellungen?section=appearance', data: 'empty', dark: true });
 
-test('cards too clear for their wallpaper get a warning, which its suggestion ends', async () => {
+test('cards too transparent for the wallpaper cause a warning with a solution', async () => {
   const page = await openAppearance();
   await page.getByRole('button', { name: 'Weltall' }).click();
   const slider = page.getByRole('slider', { name: 'Transparenz' });
@@ -44,7 +44,7 @@ test('a photo is made smaller, and stays when the next file is no picture', asyn
   await photo.waitFor({ state: 'detached' });
 });
 
-test('the icons of the subjects arrive with their wallpaper', async () => {
+test('the wallpaper of subject icons loads and shows the icons', async () => {
   const page = await openAppearance();
   await page.getByRole('button', { name: 'Fächer', exact: true }).last().click();
   await page.locator('.wallpaper-layer pattern svg').first().waitFor({ state: 'attached' });

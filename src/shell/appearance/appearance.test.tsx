@@ -53,7 +53,7 @@ test.each<[rule: string, fields: Partial<AppSettings>, attributes: Record<string
   expect({ ...root.dataset }).toMatchObject(attributes);
 });
 
-test('a card transparency of 0 is a choice, an absent one is not', () => {
+test('a card transparency of 0 is applied, and without one the default remains', () => {
   applyAppearance(settingsWith({ cardTransparency: 35 }));
   expect(root.style.getPropertyValue('--card-alpha')).toBe('0.65');
   applyAppearance(settingsWith({ cardTransparency: 0 }));
@@ -64,13 +64,13 @@ test('a card transparency of 0 is a choice, an absent one is not', () => {
   expect(root.dataset.cardAlpha).toBe('auto');
 });
 
-test('the colours follow the styles that were written just before', () => {
+test('the theme colours match the mode and card style of the same settings', () => {
   applyAppearance(settingsWith({ theme: 'dark', cardStyle: 'white' }));
   expect(root.style.getPropertyValue('--theme-primary-deep')).toBe('#c7d6fb');
   expect(root.style.getPropertyValue('--surface-rgb')).toBe('19 19 19');
 });
 
-test('the same settings again leave the page untouched', () => {
+test('applying the same settings again does not change the page', () => {
   applyAppearance(settingsWith({ colorTheme: 'forest' }));
   const observer = new MutationObserver(() => {});
   observer.observe(root, { attributes: true });
@@ -79,7 +79,7 @@ test('the same settings again leave the page untouched', () => {
   observer.disconnect();
 });
 
-test('a visited profile brings its theme and background, not its mode', () => {
+test('a visited profile sets theme and background, but not light or dark mode', () => {
   const look: ProfileLook = {
     colorTheme: 'custom',
     bgPattern: 'dots',

@@ -16,15 +16,15 @@ const chosen: ChosenLook = {
 
 test.each<[rule: string, current: Partial<ChosenLook>, look: string[], background: string]>([
   ['a ready-made look', {}, ['Weltall'], 'Emoji-Ringe'],
-  ['other emojis make it another look', { homeEmojis: '🐸' }, [], 'Emoji-Ringe'],
+  ['with other emojis, no look is marked', { homeEmojis: '🐸' }, [], 'Emoji-Ringe'],
   [
-    'a look without emojis asks for none',
+    'a look without emojis is marked whatever emojis the pupil has',
     { colorTheme: 'ocean', homeWallpaper: 'none', bgPattern: 'grid' },
     ['College-Block'],
     'Karo',
   ],
   [
-    'a wallpaper hides a pattern that was left behind',
+    'a wallpaper hides a pattern that is still set',
     { bgPattern: 'grid' },
     ['Weltall'],
     'Emoji-Ringe',

@@ -22,7 +22,7 @@ test.each([
   expect(parseColorRgb(text)).toEqual(color);
 });
 
-test('black on white is 21 : 1, whichever comes first', () => {
+test('the contrast of black and white is 21 : 1, in either order', () => {
   expect(contrastRatio(BLACK, WHITE)).toBeCloseTo(21);
   expect(contrastRatio(WHITE, BLACK)).toBeCloseTo(21);
 });

@@ -17,7 +17,7 @@ export function defaultCardTransparency(isSolid: boolean, isDark: boolean, glass
   return isDark ? 30 : 35;
 }
 
-/** Of #rrggbb, "r g b", rgb(r g b) or rgb(r, g, b). */
+/** Reads #rrggbb, "r g b", rgb(r g b) or rgb(r, g, b). */
 export function parseColorRgb(text: string): Rgb | null {
   const color = text.trim();
   if (/^#[0-9a-f]{6}$/i.test(color)) return hexChannels(color);
@@ -90,7 +90,7 @@ export function cardBackdropColors(wallpaper: HomeWallpaper, subjectColors: stri
   ];
 }
 
-/** Of a custom property of the page. */
+/** The colour in a custom property of the page. */
 export function readRootColor(property: string): Rgb | null {
   return parseColorRgb(rootStyle().getPropertyValue(property));
 }

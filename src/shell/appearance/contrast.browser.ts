@@ -3,7 +3,7 @@ import { openStyledPage } from '#/testing/browser.ts';
 import { type PaletteChoice, themeProperties } from './palette.ts';
 import { THEMES_IN_ORDER } from './themes.ts';
 
-/** What a pupil reads needs more contrast than what only has to be seen. */
+/** The least contrasts: text needs more than controls, which only have to be recognised. */
 const TEXT = 4.5;
 const CONTROL = 3;
 
@@ -17,7 +17,7 @@ const BAR = ['--theme-bg-start', '--bar-bg'];
 /** Subject colours that are each hard to read on some background. */
 const SUBJECT_COLORS = ['#ffff00', '#f59e0b', '#84cc16', '#0ea5e9', '#6d28d9', '#1e293b'];
 
-/** The colours of people: steps around the colour wheel, from the theme's colour. */
+/** The colours of avatars: steps around the colour wheel, starting at the theme's colour. */
 const FACES = Array.from({ length: 8 }, (_, step) => `--turn: ${45 * step}`);
 
 interface Pair {
@@ -172,7 +172,7 @@ function findWeakPairs(input: { look: Look; pairs: Pair[]; tones: string[] }): s
     return color;
   }
 
-  /** Of the layers painted over each other. */
+  /** The luminance of the layers when painted over each other. */
   function luminance(layers: string[]): number {
     if (!canvas) return 0;
     for (const layer of layers) {

@@ -18,7 +18,7 @@ const CASES: [switches: Record<string, string>, cardOpacity: number, isBlurred: 
   [{ ...CUSTOM, glass: 'off', mode: 'dark' }, 0.4, false],
 ];
 
-test('the switches of the page decide how much cards and bars let through', async () => {
+test('attributes of the root element decide how transparent cards and bars are', async () => {
   const page = await openStyledPage();
   for (const [switches, cardOpacity, isBlurred] of CASES) {
     expect(await page.evaluate(readGlass, switches), JSON.stringify(switches)).toEqual({

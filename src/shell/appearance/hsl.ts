@@ -35,7 +35,7 @@ export function hexToHsl(hex: string): Hsl {
   }
 }
 
-/** Takes any hue, also below 0 and above 360. */
+/** Accepts any hue, also below 0 and above 360. */
 export function hslToHex(hue: number, saturation: number, lightness: number): string {
   return channelsToHex(hslChannels(hue, saturation, lightness));
 }

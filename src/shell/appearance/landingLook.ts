@@ -5,7 +5,7 @@ import { applyAppearance, applyThemeColors } from './appearance.ts';
 export function showLandingLook(): void {
   const root = document.documentElement;
   root.dataset.mode = 'light';
-  // The colours are made for the mode that the page has already.
+  // Reads the mode from the page, so the mode must be set before.
   applyThemeColors('ocean');
   // No fade: it would restyle and repaint the page in every frame while it loads.
   root.classList.remove('theme-fading');

@@ -111,12 +111,12 @@ test('a hue alone gives a whole theme', () => {
   });
 });
 
-test('hues near 0 reach back over the end of the colour circle', () => {
+test('colours derived from a hue near 0 continue at the end of the colour circle', () => {
   expect(buildCustomTheme(0).aurora3).toBe('#e35190');
   expect(buildCustomTheme(359).aurora3).toBe('#e35193');
 });
 
-test('neon brightens up to 72 % in dark mode and brings lighter colours down to it', () => {
+test('in dark mode, neon colours are brighter, but no lighter than 72 %', () => {
   const neon = applyColorStyle(THEME_PRESETS.midnight, 'neon', 'dark');
   expect(hexToHsl(neon.ring).lightness).toBeCloseTo(72, 0);
   expect(hexToHsl(neon.primary).lightness).toBeCloseTo(
@@ -127,7 +127,7 @@ test('neon brightens up to 72 % in dark mode and brings lighter colours down to 
   expect(neon.tintDark).toBeCloseTo(0.676);
 });
 
-test('only black has colours of its own for dark pages', () => {
+test('only the black theme has separate colours for dark pages', () => {
   const changed = THEMES_IN_ORDER.filter(
     ({ id }) => resolveThemePalette(id, undefined, true) !== THEME_PRESETS[id],
   );

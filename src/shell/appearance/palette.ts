@@ -178,7 +178,7 @@ export function applyColorStyle(
   });
 }
 
-/** `tint` from 0 to 1 says how much of the hue the greys take. */
+/** `tint` is how strongly the hue tints the greys, from 0 to 1. */
 function buildNeutralScale(hue: number, tint: number, mode: ColorMode): NeutralScale {
   const grey = (lightness: number) =>
     hslToRgbTriplet(hue, neutralSaturation(lightness, tint), lightness);
@@ -282,7 +282,7 @@ function darkModeDeep(palette: ThemePreset): string {
   return palette.ring || palette.secondary || palette.primarySoft;
 }
 
-/** Light greys take almost nothing of the hue, dark ones the most. */
+/** The saturation of a grey: light greys are hardly tinted, dark ones the most. */
 function neutralSaturation(lightness: number, tint: number): number {
   return ((100 - lightness) / 100) ** 0.9 * tint * 100;
 }

@@ -14,7 +14,7 @@ export interface ProfileLook {
   homeWallpaper: AppSettings['homeWallpaper'];
   homeEmojis: string;
   subjects: LookSubject[];
-  /** The pupil's own look, on this device alone: it may show the photo that is kept here. */
+  /** Only set for the pupil's own look on this device, which may show the photo stored here. */
   own?: boolean;
 }
 

@@ -4,10 +4,10 @@ import { hexToRgbTriplet } from './hsl.ts';
 
 export type ThemeId = (typeof COLOR_THEME_IDS)[number];
 
-/** What a theme chooses; the rest follows. Colours are #rrggbb in lower case. */
+/** What each theme defines; all else is derived from it. Colours are #rrggbb in lower case. */
 interface ThemeBase {
   id: ThemeId;
-  /** As on its tile. */
+  /** As shown on the theme's tile. */
   name: string;
   primary: string;
   /** A light tint for soft fills. */
@@ -19,15 +19,15 @@ interface ThemeBase {
   /** The page's ground in light mode, from top to bottom. */
   bgStart: string;
   bgEnd: string;
-  /** The glows behind every page, by default `primary`, `secondary` and this. */
+  /** The three glows behind every page; the first two default to `primary` and `secondary`. */
   aurora1?: string;
   aurora2?: string;
   aurora3: string;
-  /** A light shade, which stands in for `primaryDeep` in dark mode. */
+  /** A light shade, which replaces `primaryDeep` in dark mode. */
   ring: string;
   /** 0 to 359, the hue of greys, cards and dark grounds. */
   neutralHue: number;
-  /** 0 to 1: how much of that hue the neutral colours take. */
+  /** 0 to 1: how strongly that hue tints the neutral colours. */
   tintLight: number;
   tintDark: number;
 }

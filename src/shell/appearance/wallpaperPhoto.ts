@@ -5,7 +5,7 @@ import { readStored, removeStored, writeStored } from '#/data/device/deviceStora
 /** The photo as a data URL. It stays on this device: no upload, no backup, no shared look. */
 const WALLPAPER_PHOTO_KEY = 'pultino.startseitenFoto';
 
-/** On the window, whenever the photo was changed or removed. */
+/** The window gets this event whenever the photo was changed or removed. */
 const WALLPAPER_PHOTO_EVENT = 'pultino:startseiten-foto';
 
 const WALLPAPER_PHOTO_MAX_EDGE = 1600;

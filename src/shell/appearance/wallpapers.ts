@@ -19,7 +19,7 @@ const RINGS = [
 
 const RINGS_SIZE = 1300;
 
-/** What a subject shows of itself behind the pages. */
+/** The fields of a subject that the wallpaper of subject icons needs. */
 export type WallpaperSubject = Pick<Subject, 'color' | 'icon'> & { name?: string };
 
 /** One emoji of a drawing: its place, its size and which one it is. */
@@ -27,7 +27,7 @@ interface Glyph {
   x: number;
   y: number;
   size: number;
-  /** Which emoji to draw; after the last one it starts again with the first. */
+  /** Which emoji to draw; numbers after the last emoji start again with the first. */
   index: number;
 }
 
@@ -39,7 +39,7 @@ interface SubjectCell {
   index: number;
 }
 
-/** The first three signs as a pupil sees them: a flag or a family is one. */
+/** The first three emojis as a pupil sees them: a flag or a family is a single emoji. */
 export function splitEmojis(text: string): string[] {
   return splitGraphemes(text)
     .filter((sign) => sign.trim() !== '')

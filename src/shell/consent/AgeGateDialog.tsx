@@ -3,7 +3,7 @@ import { Button } from '../kit/Button.tsx';
 import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { BirthDateForm } from './BirthDateForm.tsx';
 
-/** Asks a signed-in pupil whose age the backend does not know. */
+/** Asks a signed-in pupil for the birth date when the backend does not know it. */
 export function AgeGateDialog({ open, onClose }: DialogProps) {
   return (
     <ModalDialog

@@ -19,7 +19,7 @@ interface AiConsentModalProps extends DialogProps {
   knownBirthDate?: string;
 }
 
-/** Asks once for the birth date, and says what happens to texts and pictures. */
+/** Asks once for the birth date, and explains what happens to texts and pictures. */
 export function AiConsentModal(props: AiConsentModalProps) {
   const { open, onClose } = props;
   const form = useNoticeForm(props);

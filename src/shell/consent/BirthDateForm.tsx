@@ -8,7 +8,7 @@ import { Notice } from '../kit/Notice.tsx';
 import { meetsMinimumAge } from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
 
-/** On a network that never answers, the pupil is told after this time. */
+/** If the backend has not responded after this time, the pupil gets an error message. */
 const PATIENCE_MS = 20_000;
 
 /** Tells the backend how old the pupil is. */

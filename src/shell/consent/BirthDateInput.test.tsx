@@ -13,7 +13,7 @@ function Form() {
   );
 }
 
-test('a year of two digits is one of this century, once the pupil leaves the field', () => {
+test('a two-digit year becomes a year of this century when the pupil leaves the field', () => {
   render(<Form />);
   const field = screen.getByLabelText<HTMLInputElement>('Geburtsdatum');
   fireEvent.change(field, { target: { value: '0012-03-14' } });

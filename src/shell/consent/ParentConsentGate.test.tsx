@@ -55,7 +55,7 @@ test.each<[mode: ConsentGate['mode'], answer: object, title: string, hasSection:
   ['notice', UNDER_16, 'Frag kurz deine Eltern', true],
   ['block', { ...UNDER_16, status: 'revoked' }, 'Deine Eltern haben nicht zugestimmt', false],
   ['block', { needs_parent_consent: null, allowed: false }, 'Wie alt bist du?', false],
-])('%s: %j', async (mode, answer, title, hasSection) => {
+])('mode "%s" and response %j: the title is "%s"', async (mode, answer, title, hasSection) => {
   verdict = answer;
   showGate(mode);
 
@@ -91,7 +91,7 @@ test('the section opens when the parents have answered their mail', async () => 
   expect(screen.queryByRole('heading')).toBeNull();
 });
 
-test('a birth date that did not reach the backend stays on the device and says so', async () => {
+test('a birth date that cannot be sent is kept on the device, with an error message', async () => {
   verdict = { needs_parent_consent: null, allowed: false };
   showGate('block');
 

@@ -5,12 +5,12 @@ import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 import { useParentConsent } from './useParentConsent.ts';
 
 export interface ConsentGate {
-  /** The question for the parents replaces the section, or is shown above it. */
+  /** The request for the parents' consent replaces the section, or is shown above it. */
   mode: 'block' | 'notice';
   hint?: string;
 }
 
-/** Asks for the parents' consent as long as the backend misses it. */
+/** Asks for the parents' consent as long as the backend does not have it. */
 export function ParentConsentGate({ mode, hint, children }: ConsentGate & { children: ReactNode }) {
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const isBlocked = isBlockedByParentConsent(consent);

@@ -21,15 +21,15 @@ import { AGE_QUESTION, type ConsentTexts, consentTexts, parentRequest } from './
 import { useParentConsent } from './useParentConsent.ts';
 
 interface ParentalConsentCardProps {
-  /** A card of its own; otherwise it is part of one. */
+  /** Draws a card around the content, which otherwise must be inside a card. */
   framed?: boolean;
   /** What the consent means for the page around it. */
   hint?: string;
-  /** An earlier day than the pupil gave before (YYYY-MM-DD): the parents are asked about that. */
+  /** An earlier birth date than before (YYYY-MM-DD), which the parents must confirm. */
   birthDate?: string;
-  /** The pupil drops the change of the birth date. */
+  /** Called when the pupil no longer wants to change the birth date. */
   onCancel?: () => void;
-  /** Friends, sharing and AI are open now. Not called for a birth date. */
+  /** Called when the parents have allowed friends, sharing and AI; not for a birth date. */
   onAllowed?: () => void;
   className?: string;
 }
@@ -182,10 +182,10 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
 }
 
 interface AddressFormProps {
-  /** Where the last mail went. */
+  /** The address to which the last mail was sent. */
   known?: string;
   onSend: (address: string) => Promise<void>;
-  /** Back to the request that is waiting. */
+  /** Returns to the request that the parents have not answered yet. */
   onCancel?: () => void;
 }
 

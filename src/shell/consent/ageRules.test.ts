@@ -4,13 +4,13 @@ import { ageFromBirthDate, latestBirthDate, meetsMinimumAge } from './ageRules.t
 test.each<[rule: string, birthDate: string, today: Date, age: number | null]>([
   ['the day before the birthday', '2012-03-15', new Date(2026, 2, 14), 13],
   ['the birthday itself, early in the morning', ' 2012-03-15 ', new Date(2026, 2, 15, 0, 1), 14],
-  ['a leap day counts on 29 February', '2012-02-29', new Date(2028, 1, 29), 16],
-  ['in other years from 1 March', '2012-02-29', new Date(2026, 1, 28), 13],
-  ['no real day', '2012-02-30', new Date(2026, 0, 1), null],
-  ['another order', '15-03-2012', new Date(2026, 0, 1), null],
+  ['born on 29 February, on that day of a leap year', '2012-02-29', new Date(2028, 1, 29), 16],
+  ['born on 29 February, on 28 February of another year', '2012-02-29', new Date(2026, 1, 28), 13],
+  ['a day that does not exist', '2012-02-30', new Date(2026, 0, 1), null],
+  ['a date written as day, month and year', '15-03-2012', new Date(2026, 0, 1), null],
   ['a year that is still being typed', '0201-03-15', new Date(2026, 0, 1), null],
-  ['more than 120 years', '1905-01-01', new Date(2026, 0, 1), null],
-  ['tomorrow', '2026-01-02', new Date(2026, 0, 1), null],
+  ['a birth more than 120 years ago', '1905-01-01', new Date(2026, 0, 1), null],
+  ['a birth date in the future', '2026-01-02', new Date(2026, 0, 1), null],
 ])('age: %s', (_rule, birthDate, today, age) => {
   expect(ageFromBirthDate(birthDate, today)).toBe(age);
 });

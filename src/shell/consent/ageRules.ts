@@ -1,7 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { dayKeyToMs, formatDate, isoLocal } from '#/data/base/dates.ts';
 
-/** In years; the service behind the AI features takes nobody younger. */
+/** In years; the service behind the AI features accepts nobody younger. */
 export const AI_MIN_AGE = 13;
 /** In years. */
 const MIN_BIRTH_DATE_AGE = 5;
@@ -15,7 +15,7 @@ export function latestBirthDate(today = new Date(now())): string {
   return isoLocal(new Date(year, today.getMonth(), today.getDate()));
 }
 
-/** Whole years since a day written as YYYY-MM-DD; null if nobody alive can be born on it. */
+/** Whole years since a day written as YYYY-MM-DD; null if it cannot be a pupil's birth date. */
 export function ageFromBirthDate(text: string, today = new Date(now())): number | null {
   const birthDate = text.trim();
   if (!/^\d{4}-\d{2}-\d{2}$/.test(birthDate)) return null;
@@ -29,7 +29,7 @@ export function ageFromBirthDate(text: string, today = new Date(now())): number 
   return age >= 0 && age <= 120 ? age : null;
 }
 
-/** 3. März 2012, from a day written as YYYY-MM-DD. It stays on one line. */
+/** Formats a day written as YYYY-MM-DD like "3. März 2012", which never wraps. */
 export function formatIsoDateLong(day: string): string {
   const date = formatDate(dayKeyToMs(day), { day: 'numeric', month: 'long', year: 'numeric' });
   return date.replaceAll(' ', '\u00a0');

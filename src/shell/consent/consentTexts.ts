@@ -20,7 +20,7 @@ export const AGE_QUESTION: ConsentTexts = {
   text: `${CONSENT_RULE} Dafür müssen wir dein Alter kennen.`,
 };
 
-/** With a birth date, the question about that very day; empty when the parents were not asked. */
+/** The request about this birth date, or else about the consent; empty if none was sent. */
 export function parentRequest(consent: ParentConsentState, birthDate?: string): ParentRequest {
   if (!birthDate) return consent;
   return consent.birthDateChange?.newBirthDate === birthDate ? consent.birthDateChange : {};

@@ -40,7 +40,7 @@ function Feature({ knownBirthDate }: { knownBirthDate?: string }) {
   return gate.modal;
 }
 
-/** Starts an AI feature; `ended` is what its caller learns. */
+/** Starts an AI feature; `ended` is the promise that `checkConsent` returned. */
 async function startFeature(knownBirthDate?: string) {
   const { unmount } = render(<Feature knownBirthDate={knownBirthDate} />);
   return act(async () => ({ ended: checkConsent(action, onCancel), unmount }));
@@ -75,7 +75,7 @@ test('the action waits until the notice is accepted, which is shown only once', 
   expect(onCancel).not.toHaveBeenCalled();
 });
 
-test('without an account nothing else is asked', async () => {
+test('without an account, the pupil only learns that one is needed', async () => {
   useAppStore.setState({ authUser: null });
   const { ended } = await startFeature(bornYearsAgo(17));
   screen.getByText('Die KI braucht ein Konto');
@@ -84,7 +84,7 @@ test('without an account nothing else is asked', async () => {
   expect(onCancel).toHaveBeenCalledOnce();
 });
 
-test('at 12 the date is saved, and closing the dialog cancels the action', async () => {
+test('at age 12, the birth date is saved, and closing the dialog cancels the action', async () => {
   const { ended } = await startFeature();
   typeBirthDate(bornYearsAgo(12));
   press('Verstanden & Aktivieren');
@@ -99,7 +99,7 @@ test('at 12 the date is saved, and closing the dialog cancels the action', async
   expect(action).not.toHaveBeenCalled();
 });
 
-test('a date that only the screen knows counts too, and can be corrected', async () => {
+test('a birth date that only the calling screen knows is used, and can be corrected', async () => {
   const { ended } = await startFeature(bornYearsAgo(11));
   press('Geburtsdatum korrigieren');
   typeBirthDate(bornYearsAgo(17));
@@ -107,7 +107,7 @@ test('a date that only the screen knows counts too, and can be corrected', async
   expect(await ended).toBe(true);
 });
 
-test('a child cannot make itself older without the parents', async () => {
+test('a child cannot enter an earlier birth date without the parents', async () => {
   useAppStore.setState({ authUser: { id: newId() } });
   verdict = { needs_parent_consent: null, allowed: false };
   await startFeature();

@@ -22,9 +22,9 @@ type Question = 'switchedOff' | 'signedOut' | 'notice' | 'parents';
 type Answer = 'agreed' | 'closed' | 'dropped';
 
 interface AiConsentOptions {
-  /** For the setup, which knows it before the settings do. */
+  /** For the setup, where the birth date is not in the settings yet. */
   knownBirthDate?: string;
-  /** The device's own AI needs no account. */
+  /** An AI that runs on the device needs no account. */
   isOnDevice?: boolean;
 }
 
@@ -106,7 +106,7 @@ function SwitchedOffDialog({ open, onClose }: DialogProps) {
 }
 
 interface SignedOutDialogProps extends DialogProps {
-  /** The setup has no way to the settings. */
+  /** False during the setup, where the settings cannot be opened. */
   canSignIn: boolean;
 }
 

@@ -3,7 +3,7 @@ import { finishBirthDateChange, learnUnknownAge } from '#/data/services/parentCo
 import { useAppStore } from '#/data/store/store.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
-/** Takes over the birth date that the parents have confirmed. */
+/** Stores the birth date that the parents have confirmed. */
 export function useApplyConfirmedBirthDate(): void {
   // Not before the first sync: stale settings would be sent as the newest.
   const userId = useAppStore(({ authUser, settings, lastSyncedAt }) =>
@@ -18,7 +18,7 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // Until the settings hold the new date, the open change makes the backend ignore the old one.
+    // Finished only once the new date is stored: until then, the backend must ignore the old one.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

@@ -7,7 +7,7 @@ import {
 import type { ParentConsentState } from '#/data/social/parentConsent.ts';
 import { useOnReturn } from '../hooks/useOnReturn.ts';
 
-/** What the backend says about the parents' consent; null before it was asked, and signed out. */
+/** The parents' consent as the backend knows it; null until it is loaded, and when signed out. */
 export function useParentConsent(userId: string | undefined): ParentConsentState | null {
   useEffect(() => {
     if (userId && !parentConsentOf(userId)) void refreshParentConsent();

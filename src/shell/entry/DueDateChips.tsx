@@ -22,7 +22,7 @@ interface DueDateChipsProps {
 
 const LESSON_LABELS = ['Nächste Stunde', 'Übernächste'];
 
-/** The days on which homework is mostly due. Tapping the chosen one clears the date. */
+/** The days on which homework is usually due. Tapping the chosen day clears the date. */
 export function DueDateChips(props: DueDateChipsProps) {
   const { subjectId, lessons, value, onChange, lessonChanges } = props;
   const storedChanges = useAppStore((state) => state.lessonChanges);

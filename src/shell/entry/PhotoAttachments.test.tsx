@@ -41,7 +41,7 @@ test('photos are stored one after another, up to the first that fails', async ()
   await waitFor(() => expect(screen.getAllByLabelText('Foto entfernen')).toHaveLength(1));
 });
 
-test('the pupil learns that a photo stays on this device for want of room', async () => {
+test('a notice says when a photo is only on this device because the cloud is full', async () => {
   const photo = {
     id: 'a',
     refId: 'task',
@@ -59,7 +59,7 @@ test('the pupil learns that a photo stays on this device for want of room', asyn
   await screen.findByText(/nur auf diesem Gerät\. Lösche alte Fotos/);
 });
 
-test('a photo is only deleted after a yes', async () => {
+test('a photo is deleted only after the pupil has confirmed it', async () => {
   const deletePhoto = vi.fn();
   useAppStore.setState({ deletePhoto });
   await db.photos.add({ id: 'a', refId: 'task', refType: 'task', dataUrl: 'data:,', createdAt: 1 });
@@ -82,7 +82,7 @@ test('without an account, photos are refused before one is taken', () => {
   expect(screen.getByRole('button', { name: 'Foto hinzufügen' })).toHaveProperty('disabled', true);
 });
 
-test('the way to the account asks before it leaves the form', async () => {
+test('the link to the account asks before it leaves the form', async () => {
   render(
     <>
       <PhotoAttachments refId="grade" refType="grade" />
@@ -100,7 +100,7 @@ test('the way to the account asks before it leaves the form', async () => {
   await waitFor(() => expect(path()).toBe('/einstellungen'));
 });
 
-test('Escape closes the photo and not what is below it', async () => {
+test('Escape closes the photo, but not the dialog below it', async () => {
   await db.photos.add({ id: 'a', refId: 'task', refType: 'task', dataUrl: 'data:,', createdAt: 1 });
   const escapeBelow = vi.fn();
   const removeBelow = closeOnEscape(escapeBelow, DIALOG_PRIORITY);

@@ -11,7 +11,7 @@ interface PhotoGalleryProps extends PhotoOwner {
   icon?: ReactNode;
 }
 
-/** The photos of a task or grade to look at; takes no space without any. */
+/** Shows the photos of a task or grade, or nothing at all if there are none. */
 export function PhotoGallery({ refId, refType, icon }: PhotoGalleryProps) {
   const photos = usePhotos(refId, refType);
   const [openedPhoto, setOpenedPhoto] = useState<Photo | null>(null);

@@ -16,7 +16,7 @@ interface SubjectChipsProps {
   wrap?: boolean;
 }
 
-/** Marks the subject that is taught now. */
+/** The subjects to choose from. The one that is taught now is marked. */
 export function SubjectChips(props: SubjectChipsProps) {
   const { subjects, value, onChange, allowNone = false, wrap = false } = props;
   const now = useNow();

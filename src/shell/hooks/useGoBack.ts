@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 export function useGoBack(): (fallback?: string) => void {
   const navigate = useNavigate();
   return (fallback = '/') => {
-    // The router counts its pages in `idx`; `history.length` also counts those ahead.
+    // The router counts the pages before this one in `idx`; `history.length` includes later pages.
     if (history.state?.idx > 0) navigate(-1);
     else navigate(fallback, { replace: true });
   };

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-/** Calls `run` whenever the pupil returns to the page. It should stay the same function. */
+/** Calls `run`, which should be a stable function, whenever the pupil returns to the page. */
 export function useOnReturn(run: () => unknown): void {
   useEffect(() => {
     const runInSight = () => document.visibilityState === 'visible' && run();

@@ -59,7 +59,7 @@ interface MenuProps extends Pick<ActionMenuProps, 'label' | 'caption' | 'entries
   onAnchorClick?: () => void;
 }
 
-/** The open menu alone, for a button of another kind. */
+/** The open menu without its button, for callers that have a button of their own. */
 export function Menu({ label, caption, entries, anchor, onClose, onAnchorClick }: MenuProps) {
   const panel = useFocusTrap<HTMLDivElement>(true);
   useLayer(true, onClose);
@@ -119,7 +119,7 @@ export function Menu({ label, caption, entries, anchor, onClose, onAnchorClick }
   );
 }
 
-/** Below the button with their right edges in line, or above it where the screen ends. */
+/** Places the menu below the button, aligned at the right, or above it if there is no room. */
 function place(menu: HTMLElement, anchor: DOMRect) {
   const below = anchor.bottom + GAP_PX;
   const fitsBelow = below + menu.offsetHeight <= innerHeight - EDGE_PX;

@@ -19,7 +19,7 @@ export function AddRow({ placeholder, label, buttonLabel, buttonIcon, onAdd }: A
   async function submit(event: FormEvent) {
     event.preventDefault();
     if (!name) return;
-    // At once, because the next name may be typed while this one is stored.
+    // Emptied at once, because the next name may be typed while this one is stored.
     setText('');
     try {
       if (await onAdd(name)) return;

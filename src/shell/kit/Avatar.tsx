@@ -23,7 +23,7 @@ export function Avatar(props: AvatarProps) {
   );
 }
 
-/** Pupils choose the address, and another host would learn who looks at the picture. */
+/** Pupils choose the address, and a foreign server would see which pupils load the picture. */
 function isForeignAddress(url: string): boolean {
   return /^https?:/i.test(url) && !url.startsWith(AVATAR_BUCKET_URL);
 }
@@ -55,14 +55,14 @@ function Initials({ name, className }: AvatarProps) {
   );
 }
 
-/** The distance from the theme's hue on the colour wheel, in degrees: the same on every screen. */
+/** The distance from the theme's hue in degrees, which is always the same for the same name. */
 function faceTurn(name: string): number {
   // FNV-1a
   let hash = 2_166_136_261;
   for (const character of name.trim()) {
     hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16_777_619) >>> 0;
   }
-  // The lowest bits depend on little more than which letters there are.
+  // The lowest bits hardly depend on the order of the letters.
   return (((hash >>> 8) % FACE_COLORS) * 360) / FACE_COLORS;
 }
 

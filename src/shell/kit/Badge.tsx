@@ -4,7 +4,7 @@ import { classNames } from './classNames.ts';
 interface BadgeProps {
   children: ReactNode;
   icon?: ReactNode;
-  /** A colour, or a hue such as `var(--hue-rose)`; defaults to the one around it. */
+  /** A colour, or a hue such as `var(--hue-rose)`; defaults to the tone of the parent element. */
   tone?: string;
   /** `solid` for the one thing that matters now, `plain` for a quiet word, `count` for a number. */
   variant?: 'soft' | 'solid' | 'plain' | 'count';

@@ -3,8 +3,8 @@ import { classNames } from './classNames.ts';
 
 export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   /**
-   * One solid `primary` a view. `tone` takes the colour of the element around it, `raised` stands
-   * out on a well, `quiet` is an icon or word without a ground.
+   * Use `primary` only once per view. `tone` has the colour of the element around it, `raised` is
+   * for buttons on a well, and `quiet` is an icon or word without a background.
    */
   variant?: keyof typeof VARIANT_CLASSES;
   size?: 'sm' | 'md' | 'lg';

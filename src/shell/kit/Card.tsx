@@ -4,7 +4,7 @@ import { classNames } from './classNames.ts';
 interface CardProps {
   children: ReactNode;
   className?: string;
-  /** Makes the whole card a button; it must then hold no other button. */
+  /** Makes the whole card a button; it must then contain no other button. */
   onClick?: () => void;
   /** Lifts and glows under the mouse. */
   hoverable?: boolean;

@@ -4,7 +4,7 @@ import { passFocusOn } from '../layers/lostFocus.ts';
 import { classNames } from './classNames.ts';
 
 const WHOLE_TEXT = 'whitespace-pre-wrap wrap-anywhere';
-/** Beside its due label, one line of a narrow column would hold a single word. */
+/** Two lines in a narrow column: beside the due label, one line has room for one word only. */
 const CUT_TEXT =
   'cut hyphens-auto @max-[20rem]/page-column:line-clamp-2 @max-[20rem]/page-column:whitespace-normal';
 

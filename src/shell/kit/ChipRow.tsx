@@ -15,11 +15,11 @@ interface ChipRowProps {
   value: string;
   onChange: (id: string) => void;
   wrap?: boolean;
-  /** Names the row where no `FormField` does. */
+  /** The accessible name, for a row that is not in a `FormField`. */
   label?: string;
 }
 
-/** One of many. */
+/** A row of chips to choose one of many options. */
 export function ChipRow({ items, value, onChange, wrap, label }: ChipRowProps) {
   return (
     <Chips wrap={wrap} label={label}>

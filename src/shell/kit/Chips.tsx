@@ -7,7 +7,7 @@ interface ChipsProps {
   children: ReactNode;
   /** Several lines on phones, too. */
   wrap?: boolean;
-  /** Names the row where no `FormField` does. */
+  /** The accessible name, for a row that is not in a `FormField`. */
   label?: string;
   className?: string;
 }

@@ -36,7 +36,7 @@ export function CodeInput({
       />
       {Array.from({ length }, (_, index) => (
         <i
-          // biome-ignore lint/suspicious/noArrayIndexKey: a box is its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: a box is identified by its position
           key={index}
           className={classNames(index < value.length && 'on', index === caret && 'next')}
           aria-hidden="true"

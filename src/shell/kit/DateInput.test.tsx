@@ -6,7 +6,7 @@ const input = (value: string) => (
   <DateInput aria-label="Termin" value={value} onChange={() => {}} />
 );
 
-test('a typed day stays while it is being stored, and gives way to the next value', () => {
+test('a typed day stays visible while it is stored, until a new value replaces it', () => {
   const { rerender } = render(input('2027-05-04'));
   const field = screen.getByLabelText<HTMLInputElement>('Termin');
   fireEvent.change(field, { target: { value: '2027-05-01' } });
@@ -16,7 +16,7 @@ test('a typed day stays while it is being stored, and gives way to the next valu
   expect(field.value).toBe('2027-06-30');
 });
 
-test('a year of two digits is one of this century, once the pupil leaves the field', () => {
+test('a two-digit year becomes a year of this century when the pupil leaves the field', () => {
   const onChange = vi.fn();
   render(<DateInput aria-label="Termin" value="" onChange={onChange} />);
   const field = screen.getByLabelText('Termin');

@@ -7,7 +7,7 @@ interface DateInputProps {
   onChange: (day: string) => void;
   /** An emptied field goes back to its last day. */
   required?: boolean;
-  /** The first and the last day that the field takes. */
+  /** The first and the last day that the field accepts. */
   min?: string;
   max?: string;
   autoFocus?: boolean;
@@ -15,11 +15,11 @@ interface DateInputProps {
   'aria-label'?: string;
 }
 
-/** A date field that reports whole days only, and that it was emptied once the pupil leaves it. */
+/** A date field that reports only complete days, and an empty value when the pupil leaves it. */
 export function DateInput({ value, onChange, required = false, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
-  // What was typed is kept until a new value arrives. That can take until it is stored, and
-  // restoring the old value meanwhile would interrupt a number after its first digit.
+  // Typed text stays until a new value arrives, which may only happen after it has been stored:
+  // restoring the old value meanwhile would interrupt the pupil after the first digit.
   const [draft, setDraft] = useState<string | null>(null);
   const [lastValue, setLastValue] = useState(value);
   if (value !== lastValue) {

@@ -19,7 +19,7 @@ export interface DialogFields extends Omit<SheetHeaderProps, 'title'> {
   deleteLabel?: string;
   deleteIcon?: ReactNode;
   children: ReactNode;
-  /** Buttons of a row below the body. */
+  /** The buttons in the row below the body. */
   footer?: ReactNode;
   maxWidth?: string;
   /** For a dialog over another full-screen layer. */
@@ -111,13 +111,13 @@ function DialogLayer(props: DialogFrameProps) {
 function saveOnEnter(event: KeyboardEvent<HTMLElement>, props: DialogFrameProps) {
   if (event.key !== 'Enter' || isComposing(event.nativeEvent) || !props.onSave) return;
   const field = event.target as HTMLElement;
-  // Not for a field in a form of its own, nor for one in a dialog above this one.
+  // Enter does not save in a field with its own form, nor in a dialog above this one.
   const isTextField = field instanceof HTMLInputElement && field.type === 'text' && !field.form;
   if (!isTextField && !field.hasAttribute('data-enter-saves')) return;
   if (event.defaultPrevented || !event.currentTarget.contains(field)) return;
 
   event.preventDefault();
-  // A repeated Enter is still held down from opening the dialog.
+  // A repeated Enter is the one that opened the dialog and is still held down.
   if (!event.repeat && !props.saveDisabled && !props.saveBusy) props.onSave();
 }
 

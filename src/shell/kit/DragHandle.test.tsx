@@ -4,7 +4,7 @@ import { DragHandle } from './DragHandle.tsx';
 
 const ROW_HEIGHT = 50;
 
-test('a row follows the finger that took it, whatever a second one does', () => {
+test('a row follows the finger that began to drag it and ignores a second finger', () => {
   const onMove = vi.fn();
   render(
     <ul>

@@ -10,7 +10,7 @@ interface EmptyStateProps {
   action?: ReactNode;
   /** A small tile for use inside cards. */
   compact?: boolean;
-  /** One row on a card of its own, for what may well be empty or is shown below other things. */
+  /** One row on its own card, for a list that is often empty or is below other content. */
   asRow?: boolean;
   /** Colours the icon, such as `var(--hue-red)` for a page that failed. */
   tone?: string;

@@ -18,7 +18,7 @@ export function FileInput({ onPick, ...input }: FileInputProps) {
       hidden
       onChange={({ target }) => {
         const files = [...(target.files ?? [])];
-        // Otherwise picking the same file again would be no change.
+        // Otherwise picking the same file again would cause no change event.
         target.value = '';
         if (files.length > 0) onPick(files);
       }}

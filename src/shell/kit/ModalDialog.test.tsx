@@ -51,7 +51,7 @@ test('back closes the newest dialog first, also after the lower one rendered aga
   expect(runBackHandlers()).toBe(false);
 });
 
-test('Escape closes the topmost dialog only, unless a layer inside or the keyboard takes it', () => {
+test('Escape closes only the topmost dialog, unless an inner layer or the keyboard uses it', () => {
   render(<StackedDialogs />);
   const input = screen.getByLabelText('Titel');
   input.addEventListener('keydown', (event) => event.stopPropagation(), { once: true });
@@ -64,7 +64,7 @@ test('Escape closes the topmost dialog only, unless a layer inside or the keyboa
   expect(titles()).toEqual(['Unten']);
 });
 
-test('a dialog that leaves with its page takes marker and back handler along', () => {
+test('a dialog that is removed with its page no longer counts as open or handles Back', () => {
   const onClose = vi.fn();
   const { unmount } = render(
     <ModalDialog dialogLabel="Notiz" open onClose={onClose}>
@@ -78,7 +78,7 @@ test('a dialog that leaves with its page takes marker and back handler along', (
   expect(onClose).not.toHaveBeenCalled();
 });
 
-test('only the overlay and the buttons of the header close, and the owner decides', () => {
+test('only the overlay and the close button ask the owner to close the dialog', () => {
   const onClose = vi.fn();
   render(
     <ModalDialog open onClose={onClose} title="Notiz">
@@ -94,7 +94,7 @@ test('only the overlay and the buttons of the header close, and the owner decide
   expect(titles()).toEqual(['Notiz']);
 });
 
-test('the second click of the double one that opened a dialog does not close it', () => {
+test('the second click of a double click that opened a dialog does not close it', () => {
   const onClose = vi.fn();
   render(
     <ModalDialog dialogLabel="Notiz" open onClose={onClose}>
@@ -105,7 +105,7 @@ test('the second click of the double one that opened a dialog does not close it'
   expect(onClose).not.toHaveBeenCalled();
 });
 
-test('the second click of the double one that asked a question does not answer it', async () => {
+test('the second click of a double click that opened a question does not answer it', async () => {
   const answer = vi.fn();
   void askToDelete('Notiz löschen?').then(answer);
   const button = await screen.findByRole('button', { name: 'Löschen' });
@@ -115,7 +115,7 @@ test('the second click of the double one that asked a question does not answer i
   expect(answer).toHaveBeenCalledWith(true);
 });
 
-test('without anything for the header there is no close button', () => {
+test('a dialog without a visible title has no close button', () => {
   render(
     <ModalDialog dialogLabel="Notiz" open onClose={() => {}}>
       Text
@@ -127,12 +127,12 @@ test('without anything for the header there is no close button', () => {
 test.each<[rule: string, field: string, key: object, Partial<ModalDialogProps>, saves: number]>([
   ['in a text field it saves', 'Titel', {}, {}, 1],
   ['in a text area it begins a line', 'Text', {}, {}, 0],
-  ['in a form it submits that', 'Neue Kategorie', {}, {}, 0],
-  ['in a dialog above it belongs to that', 'Bestätigung', {}, {}, 0],
+  ['in a form inside the dialog it submits only that form', 'Neue Kategorie', {}, {}, 0],
+  ['in a dialog above it does not save this one', 'Bestätigung', {}, {}, 0],
   ['it accepts a proposed word', 'Titel', { isComposing: true }, {}, 0],
   ['it accepts a proposed word in Safari', 'Titel', { keyCode: 229 }, {}, 0],
   ['a held key does nothing', 'Titel', { repeat: true }, {}, 0],
-  ['a locked button holds', 'Titel', {}, { saveDisabled: true }, 0],
+  ['a disabled save button is not pressed', 'Titel', {}, { saveDisabled: true }, 0],
   ['it does not save twice', 'Titel', {}, { saveBusy: true }, 0],
 ])('Enter: %s', (_rule, field, key, props, saves) => {
   const onSave = vi.fn();
@@ -153,12 +153,12 @@ test.each<[rule: string, field: string, key: object, Partial<ModalDialogProps>, 
 });
 
 test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: number]>([
-  ['typed text holds the dialog', 'Titel', {}, 0],
-  ['a search does not', 'Suche', {}, 1],
-  ['a detail sheet has stored it already', 'Titel', { headerBand: 'Test' }, 1],
-  ['the form knows that nothing changed', 'Titel', { hasChanges: false }, 1],
-  ['the form knows of other changes', 'Suche', { hasChanges: true }, 0],
-  ['a dialog above has stored its own', 'Titel darüber', {}, 1],
+  ['typed text keeps the dialog open', 'Titel', {}, 0],
+  ['text in a search field does not keep it open', 'Suche', {}, 1],
+  ['a detail sheet closes, as the text is stored already', 'Titel', { headerBand: 'Test' }, 1],
+  ['a form that reports no changes closes', 'Titel', { hasChanges: false }, 1],
+  ['a form that reports changes stays open', 'Suche', { hasChanges: true }, 0],
+  ['text typed in a dialog above does not keep it open', 'Titel darüber', {}, 1],
 ])('a tap beside a dialog, and Escape: %s', async (_rule, field, props, closes) => {
   const onClose = vi.fn();
   render(

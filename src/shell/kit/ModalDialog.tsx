@@ -5,7 +5,7 @@ import { type DialogFields, DialogFrame, type DialogName } from './DialogFrame.t
 const TYPED_FIELDS =
   'textarea, input:not([type=search], [type=checkbox], [type=radio], [type=file])';
 
-/** What the owner of a dialog tells it. */
+/** What every dialog gets from its owner. */
 export interface DialogProps {
   open: boolean;
   onClose: () => void;
@@ -22,7 +22,7 @@ interface FormFields extends Omit<DialogFields, 'onLeave' | 'onTapBeside' | 'onC
 
 export type ModalDialogProps = FormFields & DialogName;
 
-/** Every dialog, form and sheet of the app. Only its own buttons discard typed text unasked. */
+/** Every dialog, form and sheet of the app. Only its buttons discard typed text without asking. */
 export function ModalDialog({ hasChanges, ...frame }: ModalDialogProps) {
   const { open, onClose, headerBand, onSave } = frame;
   const hasTyped = useRef(false);
@@ -36,7 +36,7 @@ export function ModalDialog({ hasChanges, ...frame }: ModalDialogProps) {
 
   function noteTyping({ target, currentTarget }: FormEvent<HTMLElement>) {
     const field = target as Element;
-    // A dialog above that belongs to this one reports its fields here, too.
+    // React also passes on the events of a dialog above that this one has rendered.
     if (!isDetail && currentTarget.contains(field) && field.matches(TYPED_FIELDS)) {
       hasTyped.current = true;
     }

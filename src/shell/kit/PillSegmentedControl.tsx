@@ -6,7 +6,7 @@ interface PillSegmentedControlProps<Value> {
   onChange: (value: Value) => void;
 }
 
-/** One of a few in a settings row. */
+/** Chooses one of a few options in a settings row. */
 export function PillSegmentedControl<Value extends string | number>({
   options,
   value,

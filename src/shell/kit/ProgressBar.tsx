@@ -24,7 +24,7 @@ export function ProgressBar({ percent, tone, label, className }: ProgressBarProp
 }
 
 interface RulerProps extends ProgressBarProps {
-  /** One for each minute or step; every fifth is longer. */
+  /** How many ticks there are: one for each minute or step. Every fifth is longer. */
   ticks?: number;
 }
 

@@ -9,11 +9,11 @@ interface RegionSelectProps {
 }
 
 interface SubdivisionSelectProps extends RegionSelectProps {
-  /** The label of a first entry, which removes the state. */
+  /** The label of a first entry, which removes the federal state. */
   noneLabel?: string;
 }
 
-/** Choosing another country removes the state. */
+/** Choosing another country removes the federal state. */
 export function CountrySelect({ region, onChange, label = 'Land' }: RegionSelectProps) {
   return (
     <select

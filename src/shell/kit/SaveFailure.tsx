@@ -1,7 +1,7 @@
 import { RECORD_GONE } from '#/data/model/recordGone.ts';
 import { Notice } from './Notice.tsx';
 
-/** Says in an editor why nothing was stored. Takes the `error` of `useAction`. */
+/** Shows in an editor why nothing was stored. `error` is that of `useAction`. */
 export function SaveFailure({ error }: { error: string | null }) {
   if (!error) return null;
   if (error === RECORD_GONE) {

@@ -20,7 +20,7 @@ interface SegmentedControlProps<Value> {
   thumbColor?: string;
 }
 
-/** One of a few, side by side. */
+/** Chooses one of a few options, which are shown side by side. */
 export function SegmentedControl<Value extends string | number>({
   options,
   value,

@@ -3,13 +3,13 @@ import { classNames } from './classNames.ts';
 
 interface SelectProps extends Omit<ComponentProps<'select'>, 'onChange'> {
   onChange: (value: string) => void;
-  /** What stands for no choice, the empty value. */
+  /** The label of a first option with an empty value, for no choice. */
   emptyLabel?: string;
-  /** A text is its own id. `children` are further options below these. */
+  /** An option given as text has that text as its id. `children` are further options below. */
   options?: readonly (string | { id: string | number; name: string })[];
 }
 
-/** The platform's menu: one of many, by its id. */
+/** The platform's own menu to choose one of many options. */
 export function Select(props: SelectProps) {
   const { className, onChange, emptyLabel, options = [], children, ...select } = props;
   return (

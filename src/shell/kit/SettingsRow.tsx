@@ -8,7 +8,7 @@ export interface SettingsRowProps {
   /** The controls. */
   children?: ReactNode;
   className?: string;
-  /** The settings page scrolls to `setting-…`. */
+  /** The settings page can scroll to a row whose id begins with `setting-`. */
   id?: string;
   /** Keeps a small control beside the label on phones too. */
   inline?: boolean;

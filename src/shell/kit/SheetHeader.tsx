@@ -22,7 +22,7 @@ export interface SheetHeaderProps {
   /** Shows on the save button that saving runs. */
   saveBusy?: boolean;
   saveLabel?: string;
-  /** While the owner would refuse to close. */
+  /** For the time in which the owner does not allow closing. */
   hideClose?: boolean;
 }
 

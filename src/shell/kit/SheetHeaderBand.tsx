@@ -6,7 +6,7 @@ import { classNames } from './classNames.ts';
 export interface SheetChip {
   icon?: ReactNode;
   label: string;
-  /** Muted ink without one. */
+  /** Defaults to the muted text colour. */
   color?: string;
   /** Makes the chip a button. */
   onClick?: () => void;
@@ -17,7 +17,7 @@ interface SheetHeaderBandProps {
   tone?: string;
   /** Shown on a tile in the tone. */
   icon?: ReactNode;
-  /** In place of that tile, such as a grade badge or an avatar. */
+  /** Replaces the icon's tile, for example with a grade badge or an avatar. */
   badge?: ReactNode;
   eyebrow?: ReactNode;
   title: ReactNode;

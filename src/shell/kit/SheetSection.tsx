@@ -3,7 +3,7 @@ import { Badge } from './Badge.tsx';
 
 interface SheetSectionProps {
   title: ReactNode;
-  /** A pill at the right. */
+  /** Shown as a badge at the right of the heading. */
   count?: ReactNode;
   children: ReactNode;
 }

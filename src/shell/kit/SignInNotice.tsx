@@ -8,11 +8,11 @@ const SIGN_IN_PATH = '/einstellungen?section=sync';
 interface SignInNoticeProps {
   /** What the pupil needs an account for. */
   children: ReactNode;
-  /** It is part of a form, which the link to the account would close. */
+  /** The notice is part of a form, which the link to the account would close. */
   inForm?: boolean;
 }
 
-/** Says what needs an account, and leads there. */
+/** Explains what needs an account, and links to the sign-in. */
 export function SignInNotice({ children, inForm = false }: SignInNoticeProps) {
   const navigate = useNavigate();
 

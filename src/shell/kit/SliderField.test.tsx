@@ -26,7 +26,7 @@ function Focus({ initial }: { initial: number }) {
   );
 }
 
-/** A finger at `x` px from the left end of the bar, `afterMs` later than before. */
+/** A finger at `x` px from the left end of the bar, `afterMs` after the previous event. */
 function pointer(type: 'Down' | 'Move' | 'Up' | 'Cancel', x: number, afterMs = 20) {
   time += afterMs;
   const event = new PointerEvent(`pointer${type.toLowerCase()}`, {
@@ -40,7 +40,7 @@ function pointer(type: 'Down' | 'Move' | 'Up' | 'Cancel', x: number, afterMs = 2
 
 const value = () => Number(screen.getByRole('slider').getAttribute('aria-valuenow'));
 
-test('dragging is relative, and turning back at an end counts at once', () => {
+test('a drag changes the value relatively, and turning back at an end works at once', () => {
   render(<Focus initial={25} />);
   pointer('Down', 200);
   pointer('Move', 220);
@@ -58,7 +58,7 @@ test.each([
   ['left', 20, 20],
   ['in the middle', 150, 25],
   ['right', 280, 30],
-])('a tap %s', (_place, x, expected) => {
+])('a tap %s, at %i px, sets the value to %i', (_place, x, expected) => {
   render(<Focus initial={25} />);
   pointer('Down', x);
   pointer('Up', x, 200);
@@ -81,14 +81,14 @@ test.each([
   ['ArrowLeft', 20],
   ['Home', 5],
   ['End', 90],
-])('the key %s', (key, expected) => {
+])('the key %s sets the value to %i', (key, expected) => {
   render(<Focus initial={25} />);
   fireEvent.keyDown(screen.getByRole('slider'), { key });
   expect(value()).toBe(expected);
   expect(onCommit).toHaveBeenCalledExactlyOnceWith(expected);
 });
 
-test('a key that changes nothing commits nothing', () => {
+test('a key that does not change the value does not commit it', () => {
   render(<Focus initial={90} />);
   fireEvent.keyDown(screen.getByRole('slider'), { key: 'ArrowRight' });
   expect(onCommit).not.toHaveBeenCalled();

@@ -41,7 +41,7 @@ interface Drag {
   hasChanged: boolean;
 }
 
-/** A value to drag, tap or type with the arrow keys. */
+/** A value that the pupil changes by dragging, tapping or with the arrow keys. */
 export function SliderField({
   label,
   value,

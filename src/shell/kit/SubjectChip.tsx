@@ -11,7 +11,7 @@ interface SubjectChipProps {
   size?: 'sm' | 'md';
 }
 
-/** A pill that names a subject. Where one is to be chosen, wrap it in a button. */
+/** A pill that names a subject. To let the pupil choose it, wrap it in a button. */
 export function SubjectChip({ name, color, icon, solid = false, size = 'md' }: SubjectChipProps) {
   const isSmall = size === 'sm';
   return (

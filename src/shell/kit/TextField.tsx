@@ -5,7 +5,7 @@ import { FormField, type FormFieldProps } from './FormField.tsx';
 type FieldProps<Tag extends 'input' | 'textarea'> = Omit<FormFieldProps, 'children'> &
   Omit<ComponentProps<Tag>, 'onChange'> & { onChange: (text: string) => void };
 
-/** A `FormField` with one line of text. Whatever else an `<input>` takes is passed on. */
+/** A `FormField` with one line of text. All other props are passed on to the `<input>`. */
 export function TextField(props: FieldProps<'input'>) {
   const { label, icon, hint, error, className, onChange, ...input } = props;
   return (

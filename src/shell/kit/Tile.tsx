@@ -9,14 +9,14 @@ interface TileProps {
   children: ReactNode;
   tone?: string;
   size?: keyof typeof SIZES;
-  /** Grey, for what does not take place. */
+  /** Grey, for something that does not take place, such as a cancelled lesson. */
   off?: boolean;
-  /** Tinted instead of solid, for what is no subject. */
+  /** Tinted instead of solid, for anything but a subject. */
   soft?: boolean;
   className?: string;
 }
 
-/** An icon on a solid square; its shape says that it names a subject. */
+/** An icon on a solid square, which stands for a subject everywhere in the app. */
 export function Tile({
   children,
   tone,

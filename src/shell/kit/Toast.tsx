@@ -24,7 +24,7 @@ export function Toast(props: ToastProps) {
 export function ToastMessage(props: ToastProps) {
   const { icon = <Check />, children, actionLabel, onAction, onFocusChange } = props;
   return (
-    // Not a status: screen readers do not always read one that appears together with its text.
+    // An alert, because screen readers do not always read a status that appears with its text.
     <div className="toast" role="alert">
       {icon}
       {children}

@@ -6,7 +6,7 @@ export interface ToggleSwitchProps {
   label: string;
 }
 
-/** The switch of settings. */
+/** The switch for settings; the dialogs of entries use `SwitchButton`. */
 export function ToggleSwitch({ checked, onChange, disabled = false, label }: ToggleSwitchProps) {
   return (
     <button

@@ -5,7 +5,7 @@ import { EXIT_MS } from '../layers/usePresence.ts';
 import { Button } from './Button.tsx';
 import { DialogFrame } from './DialogFrame.tsx';
 
-/** Above every layer that may ask. */
+/** Higher than the priority of every layer that may ask a question. */
 const BACK_PRIORITY = 40;
 
 interface Question {
@@ -47,7 +47,7 @@ function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }
     onAnswer(isYes);
   }
 
-  /** The second tap of a double one was meant for the button that asked. */
+  /** The second tap of a double tap was meant for the button that opened the question. */
   function answerWithTap(isYes: boolean) {
     return ({ detail: clickCount }: MouseEvent) => {
       if (clickCount < 2) answer(isYes);

@@ -17,7 +17,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('FormField names its control, tells its hint and its error', () => {
+test('FormField gives its control a name, a hint and an error message', () => {
   const { rerender } = render(
     <FormField label="Name" hint="Für die Begrüßung">
       <input />
@@ -34,7 +34,7 @@ test('FormField names its control, tells its hint and its error', () => {
   expect(input.getAttribute('aria-invalid')).toBe('true');
 });
 
-test('FormField names a group of buttons, and a tap on the label chooses none', () => {
+test('FormField names a group of buttons, and a tap on the label presses none of them', () => {
   const onChange = vi.fn();
   render(
     <FormField label="Art">
@@ -46,7 +46,7 @@ test('FormField names a group of buttons, and a tap on the label chooses none', 
   expect(onChange).not.toHaveBeenCalled();
 });
 
-test('a busy button takes no click and sends no form', () => {
+test('a busy button ignores clicks and submits no form', () => {
   const onClick = vi.fn();
   const onSubmit = vi.fn((event) => event.preventDefault());
   render(
@@ -69,7 +69,7 @@ function Code() {
 test.each([
   ['ab-1 c', 'AB1C'],
   [' ABC-234', 'ABC2'],
-])('CodeInput cleans the pasted "%s" before it cuts', (pasted, code) => {
+])('CodeInput removes invalid characters from the pasted "%s" first', (pasted, code) => {
   render(<Code />);
   const input = screen.getByRole<HTMLInputElement>('textbox', { name: 'Code' });
   expect(input.maxLength).toBe(-1);
@@ -77,7 +77,7 @@ test.each([
   expect(input.value).toBe(code);
 });
 
-test('SegmentedControl without a matching value marks nothing and still chooses', () => {
+test('SegmentedControl with an unknown value marks no option, and can still be used', () => {
   const onChange = vi.fn();
   const options = [
     { value: 1, label: 'Niedrig' },
@@ -89,7 +89,7 @@ test('SegmentedControl without a matching value marks nothing and still chooses'
   expect(onChange).toHaveBeenCalledWith(2);
 });
 
-test('Avatar shows initials for a broken picture, and tries the next one', () => {
+test('Avatar shows initials for a broken picture, and still loads a new picture', () => {
   const { rerender } = render(<Avatar name="Mia von Berg" avatarUrl="https://spy.example/a.png" />);
   expect(screen.getByRole('img').dataset.initials).toBe('MB');
 
@@ -101,7 +101,7 @@ test('Avatar shows initials for a broken picture, and tries the next one', () =>
   expect(screen.getByAltText('Mia von Berg').getAttribute('src')).toBe('/new.png');
 });
 
-test('Avatar gives people colours of their own, the same on every screen', () => {
+test('Avatar has different colours for different names, always the same for one name', () => {
   render(
     <>
       <Avatar name="Mia" />
@@ -121,7 +121,7 @@ test('GradeBadge of an announced test shows no grade', () => {
   expect(container.textContent).toBe('?');
 });
 
-test('AnimatedNumber counts to its value, from the one before', async () => {
+test('AnimatedNumber counts from its previous value to the new one', async () => {
   dataset.anim = 'rich';
   vi.useFakeTimers();
   const { container, rerender } = render(<AnimatedNumber to={2.5} digits={1} suffix=" h" />);
@@ -138,12 +138,12 @@ test('AnimatedNumber counts to its value, from the one before', async () => {
   expect(container.textContent).toBe('–');
 });
 
-test('AnimatedNumber jumps while animations are off', () => {
+test('AnimatedNumber shows its value at once while animations are off', () => {
   const { container } = render(<AnimatedNumber to={12} prefix="Ø " />);
   expect(container.textContent).toBe('Ø 12');
 });
 
-test('confetti ends by itself, also when its trigger is taken back', () => {
+test('confetti ends by itself, even if its trigger is reset meanwhile', () => {
   dataset.anim = 'rich';
   vi.useFakeTimers();
   const pieces = () => document.querySelectorAll('.confetti > i').length;

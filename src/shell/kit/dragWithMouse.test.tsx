@@ -4,7 +4,7 @@ import { dragWithMouse } from './dragWithMouse.ts';
 
 afterEach(() => vi.useRealTimers());
 
-test('a strip snaps again once it has come to rest after a drag, also without scrollend', () => {
+test('snapping is on again once a dragged strip has stopped, even without `scrollend`', () => {
   vi.useFakeTimers();
   const strip = document.body.appendChild(document.createElement('div'));
   strip.scrollTo = vi.fn();

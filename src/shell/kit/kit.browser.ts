@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { press } from '#/testing/wayIn.ts';
 
-test('a form keeps its title, its typed text and its chips within reach', async () => {
+test('on a narrow phone, a form shows its whole title and keeps typed text', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'full' });
   await page.setViewportSize({ width: 360, height: 740 });
   await press(page, 'Note');
@@ -41,7 +41,7 @@ test('the structure of a page, a form and a detail sheet is clear to a screen re
   expect(await violations(page)).toEqual([]);
 });
 
-/** The zoom lock is wanted, and the contrast has tests of its own. */
+/** Ignores the disabled zoom, which is intended, and contrasts, which have their own tests. */
 async function violations(page: Page): Promise<string[]> {
   await page.evaluate(axe.source);
   return page.evaluate(async () => {

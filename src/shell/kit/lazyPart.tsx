@@ -4,7 +4,7 @@ import { Button } from './Button.tsx';
 import { EmptyState } from './EmptyState.tsx';
 
 export type LazyPart<Props> = ComponentType<Props> & {
-  /** Loads the code in advance. A part that has to wait for it appears 300 ms later at best. */
+  /** Loads the code in advance. Otherwise the part appears after at least 300 ms. */
   preload: () => Promise<void>;
 };
 

@@ -30,7 +30,7 @@ test('a chosen icon wins as long as it exists', () => {
   expect(subjectIconName({})).toBe('BookMarked');
 });
 
-test('every name has a glyph of its own', () => {
+test('every icon name has a different icon', () => {
   expect(SUBJECT_ICON_NAMES).toHaveLength(105);
   expect(new Set(Object.values(SUBJECT_ICONS)).size).toBe(105);
   expect(iconComponentByName('Unknown')).toBe(SUBJECT_ICONS.BookMarked);
@@ -45,6 +45,6 @@ test.each([
   ['sigm', ['Sigma']],
   ['xyz', []],
   ['', [...SUBJECT_ICON_NAMES]],
-])('the search for "%s"', (query, names) => {
+])('the search for "%s" finds %j', (query, names) => {
   expect(searchSubjectIcons(query)).toEqual(names);
 });

@@ -16,7 +16,7 @@ export function useSlidingThumb<Track extends HTMLElement>() {
 
   useLayoutEffect(() => {
     if (!track.current) return;
-    // Also places it the first time: measuring earlier would lay out a whole new page twice.
+    // Also places the thumb the first time: measuring earlier would lay out a new page twice.
     const sizes = new ResizeObserver((entries) => {
       // WebKit can report a new page before its layout, with sizes of 0, and once more after it.
       if (entries.every(({ contentRect }) => contentRect.width === 0)) return;
@@ -37,7 +37,7 @@ function placeThumb(track: RefObject<HTMLElement | null>, thumb: RefObject<HTMLE
   thumb.current.hidden = !selected?.offsetWidth;
   if (!selected?.offsetWidth) return;
 
-  // The first time it appears in place instead of sliding in from the left.
+  // The first time, the thumb appears in place instead of sliding in from the left.
   thumb.current.style.transitionProperty = thumb.current.style.width ? '' : 'none';
   // With large text the buttons take several rows, and the thumb is as high as one of them.
   const firstRow = track.current?.querySelector('button')?.offsetTop ?? 0;

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { press, pressBack, startWithoutAccount, waitForGuard } from '#/testing/wayIn.ts';
 
-test('Back closes the topmost sheet, and a closed sheet leaves no entry behind', async () => {
+test('Back closes the topmost sheet, and a closed sheet leaves no history entry behind', async () => {
   const page = await openApp({ reducedMotion: 'no-preference', path: '/noten', data: 'full' });
   await page.locator('.subject-row').first().click();
   await press(page, 'Bearbeiten');
@@ -25,7 +25,7 @@ test('Back closes the topmost sheet, and a closed sheet leaves no entry behind',
   await page.waitForURL('/noten');
 });
 
-test('a page opened from a sheet or a section goes back to where that was', async () => {
+test('Back leads to the settings section from which a page was opened', async () => {
   const page = await openApp({
     reducedMotion: 'no-preference',
     path: '/noten',

@@ -30,7 +30,7 @@ let hasGesture = false;
 /** A history move would cancel the loading of another document. */
 let isUnloading = false;
 
-/** The app's one router: a `BrowserRouter` in which Back asks the back handlers first. */
+/** The app's only router: a `BrowserRouter` in which Back calls the back handlers first. */
 export function LayerRouter({ children }: { children: ReactNode }) {
   const [layerHistory] = useState(createLayerHistory);
   return <HistoryRouter history={layerHistory}>{children}</HistoryRouter>;
@@ -38,7 +38,7 @@ export function LayerRouter({ children }: { children: ReactNode }) {
 
 function createLayerHistory(): RouterHistory {
   const router = createBrowserHistory({ v5Compat: true });
-  // The native back button asks the handlers by itself.
+  // The native back button calls the handlers by itself.
   if (isNativeApp()) return router;
 
   page = currentEntry();
@@ -65,7 +65,7 @@ function createLayerHistory(): RouterHistory {
         if (update.action !== 'POP' || !takeMove()) listener(update);
       }),
   };
-  // Inherited, since `location` and `action` are getters.
+  // Inherits from the router: copying it would freeze its getters `location` and `action`.
   return Object.assign(Object.create(router), overrides);
 }
 
@@ -85,7 +85,7 @@ function watchWindow() {
   });
 }
 
-/** Not at once: one layer often closes as the next one opens. */
+/** Delayed, because one layer often closes just as the next one opens. */
 function settleSoon() {
   setTimeout(settle);
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { registerBackHandler, runBackHandlers } from './backHandler.ts';
 
-test('the highest priority is asked first, then the newest, until one takes the press', () => {
+test('handlers run by priority, the newest first, until one handles the press', () => {
   const asked: string[] = [];
   const pass = (name: string) => () => {
     asked.push(name);
@@ -20,7 +20,7 @@ test('the highest priority is asked first, then the newest, until one takes the 
   expect(runBackHandlers()).toBe(false);
 });
 
-test('a handler that fails is logged and passed over', () => {
+test('an error in a handler is logged, and the next handler runs', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
   const error = new Error('gone');
   const next = vi.fn();

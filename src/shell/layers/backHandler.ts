@@ -33,7 +33,7 @@ export function watchBackHandlers(watcher: () => void): void {
   onChange = watcher;
 }
 
-/** Whether one of the handlers took the back press. */
+/** Returns whether one of the handlers has handled the back press. */
 export function runBackHandlers(): boolean {
   // A copy, because a handler closes its layer, which removes the handler.
   for (const { handler } of [...backHandlerStack]) {

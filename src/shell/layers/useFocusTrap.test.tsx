@@ -38,7 +38,7 @@ beforeEach(async () => {
   await new Promise(requestAnimationFrame);
 });
 
-test('the focus goes round inside a dialog and returns to what opened it', () => {
+test('Tab stays inside a dialog, and closing it returns the focus to the button that opened it', () => {
   expect(document.activeElement).toBe(screen.getByRole('dialog'));
   fireEvent.keyDown(document, { key: 'Tab', shiftKey: true });
   expect(document.activeElement).toBe(screen.getByText('Bearbeiten'));
@@ -48,7 +48,7 @@ test('the focus goes round inside a dialog and returns to what opened it', () =>
   expect(document.activeElement).toBe(screen.getByText('Öffnen'));
 });
 
-test('a dialog that opens in place of another has the focus, then what opened the first', async () => {
+test('after a dialog that replaced another, the focus returns to what opened the first', async () => {
   screen.getByText('Bearbeiten').focus();
   fireEvent.click(screen.getByText('Bearbeiten'));
   await new Promise(requestAnimationFrame);

@@ -39,17 +39,17 @@ const offset = () =>
 
 test.each<[rule: string, distancePx: number, durationMs: number, closings: number]>([
   ['a short slow pull leaves it open', 100, 500, 0],
-  ['a long one closes it', 130, 500, 1],
-  ['so does a flick', 100, 100, 1],
-  ['a flick upwards does not', -200, 100, 0],
+  ['a long pull closes it', 130, 500, 1],
+  ['a short flick closes it', 100, 100, 1],
+  ['a flick upwards leaves it open', -200, 100, 0],
 ])('a sheet: %s', async (_rule, distancePx, durationMs, closings) => {
   pull(screen.getByText('Kopf'), distancePx, durationMs);
   expect(onClose).toHaveBeenCalledTimes(closings);
-  // This owner never closes, so the sheet returns in every case.
+  // The owner in this test never closes the dialog, so the sheet always springs back.
   await expect.poll(offset, { timeout: 15_000 }).toBe('');
 });
 
-test('neither the body nor a cancelled pull closes a sheet', () => {
+test('neither a pull on the body nor a cancelled pull closes a sheet', () => {
   pull(screen.getByLabelText('Text'), 300, 100);
   pull(screen.getByText('Kopf'), 300, 100, 'pointercancel');
   expect(onClose).not.toHaveBeenCalled();

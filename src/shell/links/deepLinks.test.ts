@@ -29,7 +29,7 @@ test.each<[link: string, meaning: object | null]>([
   ['x?action=dance', null],
   ['auth-callback?code=1', null],
   ['google-tasks', null],
-])('own scheme: %s', (rest, meaning) => {
+])("in the app's own scheme, %s means %j", (rest, meaning) => {
   expect(parseAppLink(`${APP_ID}://${rest}`)).toEqual(meaning);
 });
 
@@ -42,7 +42,7 @@ test.each<[link: string, meaning: object | null]>([
   ['merkheft://open/planen', null],
   ['merkheft://join?friend=ABCDEF', { kind: 'invite', invite: { code: 'ABCDEF' } }],
   ['kein Link', null],
-])('%s', (link, meaning) => {
+])('the address %s means %j', (link, meaning) => {
   if (meaning) expect(parseAppLink(link)).toMatchObject(meaning);
   else expect(parseAppLink(link)).toBeNull();
 });

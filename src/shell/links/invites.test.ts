@@ -47,11 +47,11 @@ test.each<[text: string, invite: object | null]>([
   ],
   ['?k=Q11', { type: 'class', className: 'Q11', cohort: null }],
   ['?klasse=&gid=G1', { type: 'class', groupId: 'G1', cohort: null }],
-])('%s', (text, invite) => {
+])('the invite in "%s" is %j', (text, invite) => {
   expect(parseInviteUrl(text)).toEqual(invite && { ...invite, createdAt: 1000 });
 });
 
-test('an invite waits for 30 days', () => {
+test('an unanswered invite is kept for 30 days', () => {
   const invite = parseInviteUrl('friend=ABCDEF') as InviteLink;
   savePendingInvite(invite);
   setClock(1000 + 30 * DAY_MS);
@@ -63,7 +63,7 @@ test('an invite waits for 30 days', () => {
   expect(readPendingInvite()).toBeNull();
 });
 
-test('an invite arrives and waits also where nothing can be stored', () => {
+test('an invite is reported and kept even if the device storage is blocked', () => {
   vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
     throw new Error('forbidden');
   });
@@ -80,7 +80,7 @@ test('an invite arrives and waits also where nothing can be stored', () => {
   expect(readPendingInvite()).toBeNull();
 });
 
-test('an invite that arrives before the planner is heard by it, once', () => {
+test('an invite that arrives before there is a listener is reported to the first one only', () => {
   const invite = parseInviteUrl('friend=ABCDEF') as InviteLink;
   savePendingInvite(invite);
   const first = vi.fn();
@@ -95,7 +95,7 @@ test.each([
   '/join?friend=ABCDEF&name=J%C3%B6rg%20%26%20Co',
   '/join?friend=ABCDEF',
   '/join?klasse=10b&school=S1&schoolName=Goethe-Gymnasium&cohort=2026/27',
-])('the native app reads the invite of %s from its own link', (text) => {
+])('the native link for %s contains the same invite', (text) => {
   const invite = parseInviteUrl(text) as InviteLink;
   expect(parseInviteUrl(nativeInviteLink(invite))).toEqual(invite);
 });

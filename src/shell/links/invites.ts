@@ -125,7 +125,7 @@ export function clearPendingInvite(): void {
   removeStored(PENDING_INVITE_KEY);
 }
 
-/** Passes on each invite, also an earlier one. Returns the function that unsubscribes. */
+/** Passes on each invite, also one that is already waiting. Returns the unsubscribe function. */
 export function listenForInvites(listener: (invite: InviteLink) => void): () => void {
   function hear(invite: InviteLink) {
     unheardInvite = null;

@@ -13,7 +13,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('an early action waits for the first listener, and a newer one takes its place', () => {
+test('an action without a listener waits for the first one, unless a newer action replaces it', () => {
   emitNativeAction(ADD_TASK);
   emitNativeAction(TAKE_PHOTO);
   const first = vi.fn();
@@ -27,7 +27,7 @@ test('an early action waits for the first listener, and a newer one takes its pl
   expect(second).not.toHaveBeenCalled();
 });
 
-test('a listener that leaves at once leaves the action to the next', () => {
+test('a listener that unsubscribes at once leaves a waiting action to the next listener', () => {
   emitNativeAction(ADD_TASK);
   const gone = vi.fn();
   onNativeAction(gone)();
@@ -39,7 +39,7 @@ test('a listener that leaves at once leaves the action to the next', () => {
   expect(next.mock.calls).toEqual([[ADD_TASK]]);
 });
 
-test('an action that was heard does not wait any longer', () => {
+test('an action that a listener has received is not passed to later listeners', () => {
   const heard = vi.fn();
   const stop = onNativeAction(heard);
   emitNativeAction(ADD_TASK);

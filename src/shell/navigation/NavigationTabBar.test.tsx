@@ -49,7 +49,7 @@ function tap(element: HTMLElement) {
   fireEvent.click(element);
 }
 
-test('a hold opens the quick picks, and letting go does not change the page', () => {
+test('a long press opens the quick picks, and the release does not change the page', () => {
   openAt('/');
   hold(tab('Noten'));
   fireEvent.click(tab('Noten'));
@@ -62,9 +62,9 @@ test('a hold opens the quick picks, and letting go does not change the page', ()
 });
 
 test.each([
-  ['a hold that no click follows', () => hold(tab('Noten'))],
+  ['a long press without a click event', () => hold(tab('Noten'))],
   ['a right click', () => fireEvent.contextMenu(tab('Noten'))],
-])('after %s, the next tap works', (_case, openQuickPicks) => {
+])('after %s, the next tap opens its page', (_case, openQuickPicks) => {
   openAt('/');
   openQuickPicks();
   expect(areQuickPicksOpen()).toBe(true);
@@ -74,7 +74,7 @@ test.each([
   expect(address).toBe('/noten');
 });
 
-test('a finger that moves opens nothing', () => {
+test('a long press whose finger moves does not open the quick picks', () => {
   openAt('/');
   hold(tab('Noten'), { moveBy: 11 });
   expect(areQuickPicksOpen()).toBe(false);
@@ -90,7 +90,7 @@ test('a tap on the active tab asks its page to scroll to the top', () => {
   stop();
 });
 
-test('on a sub-page the crumb is the current place, and its tab leads back', () => {
+test('a sub-page is marked as current beside its tab, and the tab leads back to the main page', () => {
   openAt('/noten/mathe');
   expect(screen.getByText('Fach').closest('[aria-current]')).not.toBeNull();
   expect(tab('Noten').ariaCurrent).toBeNull();
@@ -98,7 +98,7 @@ test('on a sub-page the crumb is the current place, and its tab leads back', () 
   expect(address).toBe('/noten');
 });
 
-test('while the operators have switched it off, there is no way to Socials', () => {
+test('while the operators have switched Socials off, the bar has no tab for it', () => {
   flags.social = false;
   openAt('/lernen');
   expect(screen.queryByRole('button', { name: /Socials/ })).toBeNull();

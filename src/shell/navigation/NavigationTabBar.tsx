@@ -12,7 +12,7 @@ import { requestScrollToTop } from './scrollToTop.ts';
 interface NavigationTabBarProps {
   /** The label of the active tab. */
   active: string;
-  /** The page shown below the active tab; it takes the highlight. */
+  /** The sub-page that is open, if any. It is highlighted instead of the active tab. */
   sub?: SubPage | null;
   className?: string;
 }
@@ -90,7 +90,7 @@ function Tab({ tab, isActive, onLongPress }: TabProps) {
       aria-label={tab.label}
       aria-current={isActive ? 'page' : undefined}
       data-selected={isActive ? '' : undefined}
-      // Other screens let new entries fly to their tab.
+      // The target for the animation in which a new entry flies to its tab.
       data-fly-target={tab.label.toLowerCase()}
     >
       <tab.icon aria-hidden="true" />

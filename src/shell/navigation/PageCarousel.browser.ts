@@ -19,7 +19,7 @@ test('a swipe turns one page, and half a swipe turns back', async () => {
   expect(await tab(page, 'Noten').getAttribute('aria-current')).toBe('page');
 });
 
-test('a tap on a far tab is one step, which back undoes', async () => {
+test('a tap on a distant tab can be undone with a single step back', async () => {
   const page = await openMoving({ data: 'full', path: '/planen' });
   await tab(page, 'Socials').tap();
   await isAtRestOn(page, 4);
@@ -28,7 +28,7 @@ test('a tap on a far tab is one step, which back undoes', async () => {
   await isAtRestOn(page, 0);
 });
 
-test('a turned device shows the same page', async () => {
+test('the same page is shown after the device has been turned', async () => {
   const page = await openMoving({ data: 'full', path: '/lernen' });
   await isAtRestOn(page, 3);
   await page.setViewportSize({ width: 844, height: 390 });
@@ -36,7 +36,7 @@ test('a turned device shows the same page', async () => {
   expect(page.url()).toMatch(/\/lernen$/);
 });
 
-test('after a hold that opened the quick picks, the next tap works', async () => {
+test('after a long press that opened the quick picks, the next tap changes the page', async () => {
   const page = await openMoving({ data: 'full' });
   await tab(page, 'Noten').tap({ trial: true });
   const { x, y } = (await tab(page, 'Noten').boundingBox()) ?? { x: 0, y: 0 };
@@ -59,7 +59,7 @@ test('the demo banner does not cover the quick picks', async () => {
   await isAtRestOn(page, 3);
 });
 
-test('a swipe from the edge leads back to the tab, which is where it was', async () => {
+test('a swipe from the edge leads back to the main page at its old scroll position', async () => {
   const page = await openMoving({ data: 'full', path: '/noten' });
   const gradesTab = page.locator('.page-carousel > section:not([inert]) > .tab-page');
   const scrollTop = () => gradesTab.evaluate((box) => box.scrollTop);
@@ -77,7 +77,7 @@ test('a swipe from the edge leads back to the tab, which is where it was', async
   await expect.poll(scrollTop, { timeout: 20_000 }).toBe(0);
 });
 
-test('no code of a page out of sight runs, and it shows what has changed meanwhile', async () => {
+test('a hidden page runs no code, and shows the latest data when it appears again', async () => {
   const page = await openMoving({ data: 'full' });
   await page.clock.install();
   const session = await page.context().newCDPSession(page);
@@ -130,7 +130,7 @@ async function isAtRestOn(page: Page, index: number): Promise<void> {
 
 type Touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number, y?: number) => unknown;
 
-/** The timestamps of its events are 50 ms apart, however busy the machine is. */
+/** Simulates a finger. Its events are 50 ms apart, however busy the machine is. */
 async function fingerOn(page: Page): Promise<Touch> {
   const session = await page.context().newCDPSession(page);
   let timestamp = now() / 1000;

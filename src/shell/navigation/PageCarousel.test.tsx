@@ -40,7 +40,7 @@ function App() {
 beforeEach(() => {
   vi.useFakeTimers();
   vi.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(WIDTH);
-  // Does nothing by itself: the tests say how far the scroll has come.
+  // Does not scroll: the tests set the scroll position themselves.
   Element.prototype.scrollTo = () => {};
   awake = [];
   visited = [];
@@ -50,7 +50,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** The app on "Heute", and a way to say which page the scroller has reached. */
+/** Renders the app. `scrollTo` simulates a scroll to a position, counted in pages. */
 function openApp(path = '/') {
   const { container } = render(
     <MemoryRouter initialEntries={[path]}>
@@ -68,7 +68,7 @@ function openApp(path = '/') {
   };
 }
 
-test('a swipe changes the page when it has gone half the way', () => {
+test('a swipe changes the page once it has covered half of the way', () => {
   const { scrollTo } = openApp();
   scrollTo(1.4);
   expect(visited).toEqual(['/']);
@@ -76,7 +76,7 @@ test('a swipe changes the page when it has gone half the way', () => {
   expect(visited).toEqual(['/', '/noten']);
 });
 
-test('a scroll over several pages does not visit those on the way', () => {
+test('a scroll to a distant page does not open the pages on the way', () => {
   const { scrollTo } = openApp();
   act(() => goTo('/socials'));
   for (const position of [1.7, 2.5, 3.2, 4]) scrollTo(position);
@@ -85,8 +85,8 @@ test('a scroll over several pages does not visit those on the way', () => {
 
 test.each<[event: string, happen: (scroller: HTMLElement) => void]>([
   ['a touch', (scroller) => fireEvent.touchStart(scroller)],
-  ['its time being over', () => act(() => vi.advanceTimersByTime(900))],
-])('%s gives the carousel back to the pupil', (_event, happen) => {
+  ['a wait of 900 ms', () => act(() => vi.advanceTimersByTime(900))],
+])('while the app scrolls, %s lets the pupil change the page again', (_event, happen) => {
   const { scroller, scrollTo } = openApp();
   act(() => goTo('/socials'));
   scrollTo(2.1);
@@ -95,7 +95,7 @@ test.each<[event: string, happen: (scroller: HTMLElement) => void]>([
   expect(visited).toEqual(['/', '/socials', '/noten']);
 });
 
-test('a scroll that takes longer than its lock ends on its page all the same', () => {
+test('a scroll by the app still ends on its target page if it takes too long', () => {
   const { scroller, scrollTo } = openApp();
   act(() => goTo('/socials'));
   scrollTo(2.1);
@@ -114,7 +114,7 @@ test('while a dialog is open, scrolling changes nothing', () => {
   close();
 });
 
-test('a page out of sight is at rest', () => {
+test('the effects of a hidden page do not run', () => {
   const { scrollTo } = openApp();
   expect(awake).toEqual(['/']);
   scrollTo(1.1);
@@ -123,14 +123,14 @@ test('a page out of sight is at rest', () => {
   expect(awake).toEqual(['/noten']);
 });
 
-test('only the active page takes pointer and focus, also while its neighbour shows', () => {
+test('only the active page accepts taps and focus, even while its neighbour is visible', () => {
   const { scroller, scrollTo } = openApp();
   scrollTo(1.1);
   const isOpen = [...scroller.children].map((page) => !page.hasAttribute('inert'));
   expect(isOpen).toEqual([false, true, false, false, false]);
 });
 
-test('a page sees the query of its own address alone', () => {
+test('a page gets only the query of its own address', () => {
   const { scrollTo } = openApp('/?open=1');
   scrollTo(1.1);
   expect(addressSeenBy).toMatchObject({ '/': '/?open=1', '/noten': '/noten' });

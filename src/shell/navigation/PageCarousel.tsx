@@ -21,7 +21,7 @@ interface PageCarouselProps {
   /** A swipe has reached the page of this path. */
   onNavigate: (path: string) => void;
   pageOrder?: readonly string[];
-  /** One for each path, and the same objects each time: a new one renders its page again. */
+  /** One element for each path. They must be stable: a new element renders its page again. */
   pages: readonly ReactElement[];
   /** A layer over the pages that scrolls with them and is always active. */
   children?: ReactNode;
@@ -60,7 +60,7 @@ export function PageCarousel(props: PageCarouselProps) {
   );
 }
 
-/** Scrolls by itself. When it is shown again, it gets back its scroll position and focus. */
+/** Scrolls independently. Its scroll position and focus return when it is shown again. */
 function TabPage({ children }: { children: ReactElement }) {
   const page = useRef<HTMLDivElement>(null);
   const scrolledTo = useRef(0);

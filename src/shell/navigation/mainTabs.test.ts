@@ -28,6 +28,6 @@ test.each<[rule: string, tabCenter: number, barWidth: number, center: number]>([
   ['not beyond the right end', 480, 500, 372],
   ['in the middle of a bar without room', 30, 250, 125],
   ['under the tab while the bar has no width', 30, 0, 30],
-])('the quick picks hang %s', (_rule, tabCenter, barWidth, center) => {
+])('the quick picks are centred %s', (_rule, tabCenter, barWidth, center) => {
   expect(quickPickCenter(tabCenter, barWidth)).toBe(center);
 });

@@ -111,7 +111,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
   return { scroller, inSight, onScroll, onTouchStart };
 }
 
-/** Otherwise the browser scrolls to the next page and hides what has the focus. */
+/** Keeps the browser from scrolling to the next page, which would hide the focused element. */
 function holdArrowKey(event: KeyboardEvent, box: HTMLElement | null) {
   const { key, target } = event;
   if (key !== 'ArrowLeft' && key !== 'ArrowRight') return;

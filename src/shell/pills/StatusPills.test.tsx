@@ -10,7 +10,7 @@ import type { Announcement } from './announcementService.ts';
 import { DemoExitDialog } from './DemoExitDialog.tsx';
 import { StatusPills } from './StatusPills.tsx';
 
-/** What the backend has; an older one does not know whether it is dismissible. */
+/** The backend's announcement. An older backend does not send `dismissible`. */
 const backend = vi.hoisted(() => ({ announcement: null as Partial<Announcement> | null }));
 vi.mock('#/data/clients/backend.ts', async (original) => ({
   ...(await original<object>()),
@@ -80,7 +80,7 @@ test('a cancelled lesson has no pill', () => {
   expect(document.querySelector('.status-pill')).toBeNull();
 });
 
-test('on a sub-page only the announcement is left', async () => {
+test('a sub-page shows only the pill of the announcement', async () => {
   backend.announcement = { id: 'a', message: 'Wartung am Samstag', dismissible: false };
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });
@@ -100,7 +100,7 @@ test('a removed announcement stays away, also with an older backend', async () =
   expect(expanded()).toBe('Deutsch');
 });
 
-test('while the demo ends, nothing closes the dialog or ends it twice', async () => {
+test('while the demo is ending, its dialog can neither be closed nor confirmed again', async () => {
   let fail: (cause: Error) => void = () => {};
   exitDemoMode.mockReturnValue(
     new Promise((_done, reject) => {

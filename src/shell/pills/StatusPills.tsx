@@ -23,11 +23,11 @@ import { useFocusPill } from './useFocusPill.ts';
 const PILL_CLOCK_MS = 15_000;
 
 interface StatusPillsProps {
-  /** Lesson, break and focus timer, too. */
+  /** Also shows the pills of lesson, break and focus timer. */
   includeActivities?: boolean;
 }
 
-/** What is going on now, in the top bar of wide screens; on others, no timers run for it either. */
+/** Shows what is going on now, in the top bar. Narrow screens have no pills and no timers. */
 export function StatusPills(props: StatusPillsProps) {
   const hasRoom = useMediaQuery('(min-width: 1000px)');
   return hasRoom ? <PillRow {...props} /> : null;

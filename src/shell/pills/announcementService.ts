@@ -11,13 +11,13 @@ export interface Announcement {
   dismissible: boolean;
 }
 
-/** The newest one that is active. A failure is not shown to the pupil. */
+/** The newest active announcement. A failure is not shown to the pupil. */
 export async function fetchActiveAnnouncement(): Promise<Announcement | null> {
   try {
     const rows = await readPublicRows<Announcement>(
       'announcements?active=eq.true&order=created_at.desc&limit=1',
     );
-    // A backend of an older version lacks that column.
+    // A backend of an older version lacks the column `dismissible`.
     return rows?.[0] ? { ...rows[0], dismissible: rows[0].dismissible ?? true } : null;
   } catch (error) {
     console.warn('fetchActiveAnnouncement error:', error);

@@ -31,13 +31,13 @@ export interface StatusPill {
   title: string;
   /** The second line. */
   remaining: string;
-  /** How far it has come, 0 to 100. */
+  /** The progress, 0 to 100. */
   pct: number;
   /** Where a tap on the text leads. */
   to?: string;
 }
 
-/** The first of these that is there is expanded until the pupil chooses. */
+/** Until the pupil chooses a pill, the first one present in this order is expanded. */
 const PILL_PRIORITY: readonly PillId[] = ['demo', 'announcement', 'lesson', 'pause', 'focus'];
 
 const BREAK_PILL_COLOR = '#0ea5e9';
@@ -56,7 +56,7 @@ export function announcementPill({ message }: Announcement): StatusPill {
   return { id: 'announcement', icon: Megaphone, title: message, remaining, pct: 100 };
 }
 
-/** The running lesson, or the break before the next one. Takes the lessons that are taught that day. */
+/** The running lesson, or the break before the next one. `lessons` are those of that day. */
 export function schoolPill(
   lessons: OverlaidLesson[],
   subjects: Subject[],

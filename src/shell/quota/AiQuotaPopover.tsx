@@ -18,7 +18,7 @@ const AI_QUOTA_POPOVER_WIDTH = 224;
 /** With less room than this below the chip, the popover opens above it. */
 const ROOM_NEEDED = 180;
 const GAP = 8;
-/** Above every layer that may hold a chip. */
+/** Higher than the priority of every layer that may contain a chip. */
 const POPOVER_PRIORITY = 90;
 
 interface AiQuotaPopoverProps {

@@ -7,7 +7,7 @@ import { aiQuotaColor } from './quotaColors.ts';
 interface QuotaFigureProps {
   figure: ReactNode;
   isUsedUp?: boolean;
-  /** What the figure counts. */
+  /** What the figure refers to. */
   children?: ReactNode;
 }
 

@@ -6,7 +6,7 @@ import { FormField } from '../kit/FormField.tsx';
 interface AddFieldProps {
   label: string;
   placeholder: string;
-  /** What a screen reader says. */
+  /** The name of the button for screen readers. */
   buttonLabel: string;
   /** Gets the trimmed text, which is never empty. */
   onAdd: (text: string) => void;

@@ -6,7 +6,7 @@ import { useFocusedFieldInView } from './useFocusedFieldInView.ts';
 
 interface SetupFrameProps {
   title: string;
-  /** How much of each part of the way is done, from 0 to 1. */
+  /** The progress in each part of the wizard, from 0 to 1. */
   shares: number[];
   /** A screen with another key starts afresh and slides in. */
   screenKey: string;
@@ -34,7 +34,7 @@ export function SetupFrame(props: SetupFrameProps) {
     >
       {backdrop}
       <header className="setup-top">
-        {/* New for each screen: where nothing scrolls, the old element would stay as it was. */}
+        {/* New for each screen: on one that cannot scroll, the old veil would stay visible. */}
         <div key={screenKey} className="setup-veil" />
         <div className="setup-bar">
           {onBack ? (
@@ -59,7 +59,7 @@ export function SetupFrame(props: SetupFrameProps) {
         </div>
         <div className="setup-way" aria-hidden="true">
           {shares.map((share, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a part is its position
+            // biome-ignore lint/suspicious/noArrayIndexKey: a part is identified by its position
             <i key={index} style={{ '--p': `${share * 100}%` }} />
           ))}
         </div>

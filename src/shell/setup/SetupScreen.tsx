@@ -42,7 +42,7 @@ export function Marked({ children }: { children: ReactNode }) {
   return <span className="marker setup-marker">{children}</span>;
 }
 
-/** What went wrong with the footer's button. */
+/** The error message for an action of the footer. */
 export function SetupErrorNote({ children }: { children: ReactNode }) {
   return (
     <div ref={bringIntoView}>

@@ -14,7 +14,7 @@ function Broken(): never {
   throw crash;
 }
 
-test('a crash is reported and leaves a way to reload', () => {
+test('a crash is reported, and the page can be reloaded', () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const hide = vi.fn();
   vi.stubGlobal('PultinoSplash', { hide });

@@ -10,7 +10,7 @@ import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { CountrySelect, SubdivisionSelect } from '../kit/RegionSelects.tsx';
 
-/** Asks for the state, without which the holidays are unknown. */
+/** Asks for the federal state, without which the school holidays are unknown. */
 export function RegionPromptDialog({ open, onClose }: DialogProps) {
   const stored = useAppStore((state) => state.settings?.region);
   const setSettings = useAppStore((state) => state.setSettings);

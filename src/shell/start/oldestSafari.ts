@@ -1,2 +1,2 @@
-/** Build target and promise to pupils; `lib` in tsconfig.browser.json holds what this version knows. */
+/** The oldest supported version. Keep `lib` in tsconfig.browser.json to the features it has. */
 export const OLDEST_SAFARI = '16.4';

@@ -15,7 +15,7 @@ try {
   // Blocked storage or a damaged copy: the page starts in its light colours.
 }
 
-/** The text size of an iPhone on which nobody has chosen another. */
+/** The default text size of an iPhone. */
 const USUAL_TEXT_PX = 17;
 
 /** On iPhones and iPads only this font has the chosen text size, elsewhere the root element. */
@@ -26,7 +26,7 @@ function followTextSize() {
   root.append(probe);
   const textPx = Number.parseFloat(getComputedStyle(probe).fontSize);
   probe.remove();
-  // Up to twice the size, everything stays within reach.
+  // Limited to twice the usual size, up to which everything stays within reach.
   root.style.setProperty('--system-scale', String(Math.min(textPx / USUAL_TEXT_PX, 2)));
 }
 

@@ -13,11 +13,11 @@ test.each<[request: string, isPageVisit: boolean, file: string | null]>([
   ['/auth/v1/authorize', true, null],
   ['/functions/v1/calendar', true, null],
   ['/rest/v1/grades', false, null],
-])('%s (visit: %s) is answered by %s', (request, isPageVisit, file) => {
+])('a request for %s (page visit: %s) gets the stored file %s', (request, isPageVisit, file) => {
   expect(precachedFile(request, isPageVisit, files)).toBe(file);
 });
 
-test('pictures and downloads stay on the server', () => {
+test('of pictures and downloads, only the icon is kept on the device', () => {
   const build = ['/assets/a.js', '/icon.png', '/preview.png', '/desk/1.svg', '/downloads/a.js'];
   expect(build.filter(isPrecached)).toEqual(['/assets/a.js', '/icon.png']);
 });
@@ -29,7 +29,7 @@ test.each<[what: string, file: string, type: string, text: string, isRight: bool
   ['the page for a missing script', '/assets/index-1a2b.js', 'text/html', '', false],
   ['the page', '/', 'text/html; charset=utf-8', page('index-1a2b'), true],
   ['the page of the release before', '/', 'text/html', page('index-old'), false],
-])('a release is offered %s', async (_what, file, type, text, isRight) => {
+])('isOfRelease: %s', async (_what, file, type, text, isRight) => {
   const answer = new Response(text, { headers: { 'content-type': type } });
   expect(await isOfRelease(file, answer, files)).toBe(isRight);
 });

@@ -40,7 +40,7 @@ test.each<[who: keyof typeof WHO, address: string, screen: Screen]>([
   expect(screenFor({ ...factsAt(address), ...WHO[who] })).toBe(screen);
 });
 
-test('an unknown path is not found only once the data is there', () => {
+test('an unknown path shows the "not found" page after the data has loaded', () => {
   const unknown = { ...factsAt('/gibt/es/nicht'), isKnownPath: false };
   expect(screenFor(unknown)).toBe('loading');
   expect(screenFor({ ...unknown, loaded: true })).toBe('not-found');

@@ -1,7 +1,7 @@
 import { isPublicPath, isSharedDeck } from '../links/paths.ts';
 import { asksForAndroidUpdate } from '../updates/previews.ts';
 
-/** Shows the public entry to everybody, for those who work on it. */
+/** Shows the public entry even to pupils, for developers who work on it. */
 const IS_ENTRY_FORCED = import.meta.env.DEV && import.meta.env.VITE_FORCE_LANDING === 'true';
 
 /** What fills the window. */
@@ -31,7 +31,7 @@ export interface ScreenFacts {
   isOnboarded: boolean;
 }
 
-/** The first rule that holds decides; those before `loaded` never wait for the local data. */
+/** The first rule that applies decides; those before `loaded` never wait for the local data. */
 export function screenFor(facts: ScreenFacts): Screen {
   const { path, query, isOnboarded } = facts;
   if (path === '/admin' || path === '/ki-admin') return 'admin';

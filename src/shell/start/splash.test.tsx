@@ -24,7 +24,7 @@ test.each([
   ['the installed web app', { isStandalone: true }, true],
   ['a pupil on the marketing site', { host: 'www.pultino.example', isAppUser: true }, false],
   ['the marketing site as installed app', { host: 'pultino.example', isStandalone: true }, false],
-])('%s: shown %s', async (_visitor, page, isShown) => {
+])('the splash is shown for %s: %s', async (_visitor, page, isShown) => {
   await openPage(page);
   expect(splash() !== null).toBe(isShown);
   expect(globalThis.PultinoSplash !== undefined).toBe(isShown);
@@ -44,7 +44,7 @@ test('the intro plays for 850 ms, then the splash fades and goes', async () => {
   expect(splash()).toBeNull();
 });
 
-test('the splash never stays for longer than nine seconds and its fade', async () => {
+test('the splash starts to fade after nine seconds at the latest', async () => {
   await openPage({ isAppUser: true });
   await vi.advanceTimersByTimeAsync(9330);
   expect(splash()).not.toBeNull();

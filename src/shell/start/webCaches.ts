@@ -1,4 +1,4 @@
-/** Not deleted, because they hold the pupil's photos and voices. */
+/** Never deleted, because they contain the pupil's photos and voices. */
 const KEPT_CACHES = ['pultino-fotos-v1', 'pultino-stimmen-v2'];
 
 /** Lets the web app start without a network. */
@@ -9,7 +9,7 @@ export function registerServiceWorker(): void {
       console.warn('registerServiceWorker error:', error);
     });
   // After the page has loaded, so that filling the cache takes no bandwidth from the first visit.
-  // A new visitor's page loads before this code.
+  // For a new visitor, the page has often loaded before this code runs.
   if (document.readyState === 'complete') void register();
   else addEventListener('load', register);
 }

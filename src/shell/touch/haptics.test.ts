@@ -7,7 +7,7 @@ const record = (name: string) => (options?: object) => {
   return Promise.resolve();
 };
 
-/** A fresh copy, because the service looks once whether a native shell is there. */
+/** Loads the service again, because it checks only once whether there is a native shell. */
 async function startHaptics(platform?: 'ios' | 'android', plugins: Record<string, object> = {}) {
   vi.resetModules();
   pretendNativeShell(platform ?? 'web', plugins);
@@ -29,7 +29,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("the app's own plugin comes first", async () => {
+test("the app's own haptics plugin is preferred to the general one", async () => {
   const SystemHaptics = { perform: record('perform') };
   const { haptics } = await startHaptics('ios', { SystemHaptics, Haptics: general });
   haptics.light();
@@ -46,7 +46,7 @@ test("the app's own plugin comes first", async () => {
   );
 });
 
-test('without that plugin, iOS starts the selection feedback once and Android taps lightly', async () => {
+test('with the general plugin, iOS starts the selection feedback once and Android taps lightly', async () => {
   const ios = await startHaptics('ios', { Haptics: general });
   ios.haptics.selection();
   await vi.waitFor(() => expect(calls).toHaveLength(2));
@@ -62,7 +62,7 @@ test('without that plugin, iOS starts the selection feedback once and Android ta
   await vi.waitFor(() => expect(calls.sort()).toEqual(['impact LIGHT', 'impact MEDIUM']));
 });
 
-test('nothing can break a screen', async () => {
+test('a device without haptics causes no error', async () => {
   const { haptics } = await startHaptics('android');
   expect(() => haptics.error()).not.toThrow();
   const web = await startHaptics();

@@ -26,7 +26,7 @@ function pressed() {
   return lesson;
 }
 
-test('a long press runs once, though the browser sends its menu and a click after it', () => {
+test('a long press is handled once, although a context menu event and a click follow', () => {
   const lesson = pressed();
   vi.advanceTimersByTime(420);
   expect(fireEvent.contextMenu(lesson)).toBe(false);
@@ -36,7 +36,7 @@ test('a long press runs once, though the browser sends its menu and a click afte
   expect(onClick).not.toHaveBeenCalled();
 });
 
-test('a press that moves is none', () => {
+test('a press whose finger moves is not a long press', () => {
   const lesson = pressed();
   fireEvent.pointerMove(lesson, { clientX: 50, clientY: 61 });
   vi.advanceTimersByTime(1000);
@@ -45,7 +45,7 @@ test('a press that moves is none', () => {
   expect(onClick).toHaveBeenCalledOnce();
 });
 
-test('a right click counts at once and shows no menu', () => {
+test('a right click acts as a long press at once and opens no browser menu', () => {
   render(<Lesson />);
   const lesson = screen.getByRole('button');
   fireEvent.pointerDown(lesson, { button: 2 });
@@ -54,7 +54,7 @@ test('a right click counts at once and shows no menu', () => {
   expect(onLongPress).toHaveBeenCalledOnce();
 });
 
-test('a lesson that leaves the page takes its press along', () => {
+test('a long press is cancelled when its element is removed', () => {
   const { unmount } = render(<Lesson />);
   fireEvent.pointerDown(screen.getByRole('button'));
   unmount();

@@ -18,7 +18,7 @@ function Page() {
 
 type Point = [x: number, y: number];
 
-/** Whether the page went back, and whether it was kept from scrolling. */
+/** Returns whether the page went back, and whether it scrolled. */
 function swipe(target: string, from: Point, ...moves: Point[]) {
   onBack.mockReset();
   const element = screen.getByText(target);
@@ -52,7 +52,7 @@ test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: 
   ],
   ['not from the edge', 'Text', [30, 100], [[130, 100]], false],
   [
-    'down before right',
+    'that moves down before it moves right',
     'Text',
     [10, 100],
     [
@@ -63,7 +63,7 @@ test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: 
   ],
   ['on a button', 'Knopf', [10, 100], [[120, 100]], false],
   ['in a row that scrolls sideways', 'Chips', [10, 100], [[120, 100]], false],
-])('%s', (_rule, target, from, moves, wentBack) => {
+])('a swipe %s', (_rule, target, from, moves, wentBack) => {
   render(<Page />);
   expect(swipe(target, from, ...moves).wentBack).toBe(wentBack);
 });
@@ -74,7 +74,7 @@ test('a swipe keeps the page from scrolling, a scroll does not', () => {
   expect(swipe('Text', [10, 100], [10, 160]).scrolled).toBe(true);
 });
 
-test('an open dialog keeps the page where it is', () => {
+test('while a dialog is open, a swipe does not go back', () => {
   render(<Page />);
   const close = markDialogOpen();
   expect(swipe('Text', [10, 100], [120, 100]).wentBack).toBe(false);

@@ -6,7 +6,7 @@ const SWIPE_BACK_MIN_DISTANCE_PX = 72;
 /** Less movement than this has no direction yet. */
 const DEAD_ZONE_PX = 8;
 
-/** Where a touch belongs to something else than the page. */
+/** Elements that use touches themselves, so that a swipe on them does not go back. */
 const NOT_THE_PAGE =
   '[data-no-swipe], [data-no-swipe-nav], [data-swipe-row], button, a, input, textarea, select, [role=button]';
 

@@ -29,7 +29,7 @@ export function IphoneAppPromoDialog(props: AppPromoDialogProps) {
   return <AppPromoDialog {...props} device="iphone" />;
 }
 
-/** The same on an iPad. */
+/** Offers the App Store version to a pupil who uses the app in the browser of an iPad. */
 export function TabletAppPromoDialog(props: AppPromoDialogProps) {
   return <AppPromoDialog {...props} device="ipad" />;
 }

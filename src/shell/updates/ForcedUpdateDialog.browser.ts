@@ -1,7 +1,7 @@
 import { test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 
-test('a refused version stays closed without a network, until it is supported again', async () => {
+test('a refused version stays blocked without a network, until it is supported again', async () => {
   const page = await openApp({ data: 'full', serviceWorkers: 'allow' });
   const planner = page.getByRole('navigation', { name: 'Hauptseiten' });
   const update = page.getByRole('alertdialog', { name: 'Zeit für ein Update' });
@@ -27,7 +27,7 @@ test('a refused version stays closed without a network, until it is supported ag
   await planner.waitFor();
 });
 
-test('leaving the preview stays on this site, whatever the path', async () => {
+test('closing the preview never leads to another site, whatever path the address has', async () => {
   const page = await openApp({ serviceWorkers: 'allow' });
   const { origin } = new URL(page.url());
   await page.goto(`${origin}//other.test/?force_update=1&x=1`);

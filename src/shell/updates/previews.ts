@@ -1,6 +1,6 @@
 import { withoutQueryKeys } from '../links/paths.ts';
 
-/** The address can ask for the prompts, to look at them. */
+/** Whether the address requests the required update as a preview. */
 export function asksForForcedUpdate(query: string): boolean {
   return /preview=update|force_update=1/.test(query);
 }

@@ -39,7 +39,7 @@ test('no Escape reaches the app behind a required update', () => {
   unmount();
 });
 
-test('the native app updates from where the policy says', () => {
+test('the native app downloads the update from the address in the policy', () => {
   pretendNativeShell('android');
   render(
     <ForcedUpdateDialog open currentVersion="1.3" policy={{ id: 1, android_url: '/neu.apk' }} />,
@@ -74,11 +74,11 @@ test('an optional update that was put off returns after a day, or as a newer ver
   expect(offersAndroidUpdate('1.7')).toBe(true);
 });
 
-test('the newest version is offered nothing', () => {
+test('the newest version is offered no update', () => {
   expect(offersAndroidUpdate('1.9', '1.10')).toBe(false);
 });
 
-/** Opens the app in the browser of an iPhone so many days after the first time. */
+/** Opens the app on an iPhone `day` days after the first time; true when the dialog shows. */
 function invitesOnDay(day: number): boolean {
   setClock(START + day * DAY_MS);
   vi.stubGlobal('navigator', { userAgent: 'iPhone', platform: 'iPhone', maxTouchPoints: 5 });
@@ -89,7 +89,7 @@ function invitesOnDay(day: number): boolean {
   return isShown;
 }
 
-test('the invitation to the iPhone app waits, and can be put off or ended', () => {
+test('the iPhone app is offered after three days, and can be put off or declined for good', () => {
   expect([0, 2.9].map(invitesOnDay)).toEqual([false, false]);
   expect(invitesOnDay(3)).toBe(true);
   click('Im Browser weitermachen');

@@ -8,7 +8,7 @@ import { checkVersionPolicy, type VersionVerdict } from './versionService.ts';
 import type { VersionPolicy } from './versions.ts';
 
 export interface VersionState extends VersionVerdict {
-  /** Until the first verdict is there. */
+  /** True until the first result is known. */
   checking: boolean;
   refresh: () => Promise<void>;
 }

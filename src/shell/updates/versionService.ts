@@ -5,7 +5,7 @@ import { compareVersions, isVersionSupported, type VersionPolicy } from './versi
 
 /** "1" while the backend has refused this device's version. */
 const FORCE_UPDATE_KEY = 'pultino:force_update_active';
-/** The version that it refused. */
+/** The version that the backend refused. */
 const REFUSED_VERSION_KEY = 'pultino:refused_version';
 
 export interface VersionVerdict {
@@ -18,7 +18,7 @@ export interface VersionVerdict {
   error?: string;
 }
 
-/** Asks the backend whether this version may be used; without a network, its last answer counts. */
+/** Asks the backend whether this version may be used; offline, its last answer applies. */
 export async function checkVersionPolicy(): Promise<VersionVerdict> {
   const version = await getAppVersion();
   try {
@@ -54,7 +54,7 @@ function rememberRefusal(version: string | null) {
   }
 }
 
-/** An app that was updated since then opens, even without a network. */
+/** False once the app has been updated, so that it opens even without a network. */
 function wasRefused(version: string): boolean {
   if (readStored(FORCE_UPDATE_KEY) !== '1') return false;
   const refused = readStored(REFUSED_VERSION_KEY);
