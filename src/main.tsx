@@ -24,7 +24,7 @@ if (!root) throw new Error('The page has no element "root"');
 void start(root);
 
 async function start(root: HTMLElement): Promise<void> {
-  // The landing page's first screen, which the page shows to a new visitor by itself.
+  // For a new visitor, the root already contains the prerendered first screen of the landing page.
   if (root.hasChildNodes()) {
     await FirstVisit.preload();
     // In a transition, React pauses every few milliseconds, so that a slow phone can respond.

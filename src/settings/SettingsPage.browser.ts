@@ -7,7 +7,7 @@ import { press } from '#/testing/wayIn.ts';
 
 const queryOf = (page: Page) => new URL(page.url()).search;
 
-test('on a phone a section covers the list, and the rest of the address stays', async () => {
+test('on a phone, opening a section hides the list and keeps the other parts of the address', async () => {
   const page = await openApp({ path: '/settings?section=dashboard&from=card', data: 'empty' });
   await page.getByText('Dein Look').waitFor();
   const entries = await page.evaluate(() => history.length);
@@ -18,11 +18,11 @@ test('on a phone a section covers the list, and the rest of the address stays', 
   await page.getByRole('link', { name: 'Chronik' }).click();
   await page.getByText('Noch keine Änderungen').waitFor();
   expect(queryOf(page)).toBe('?from=card&section=history');
-  // However many sections were opened, there is one entry that lets Back close the open one.
+  // Opening several sections adds only one history entry, with which Back closes the open section.
   await expect.poll(() => page.evaluate(() => history.length)).toBe(entries + 1);
 });
 
-test('a row that the address names flashes as soon as it exists', async () => {
+test('the row named by `highlight` in the address flashes as soon as it is shown', async () => {
   const page = await openApp({
     path: '/einstellungen?section=unknown&highlight=region',
     viewport: 'desktop',
@@ -40,7 +40,7 @@ test('a row that the address names flashes as soon as it exists', async () => {
   await expect.poll(() => queryOf(page)).toBe('?section=unknown');
 });
 
-test('the history takes a change back', async () => {
+test('a change can be undone in the history', async () => {
   const path = '/einstellungen?section=appearance';
   const page = await openApp({ path, viewport: 'desktop', data: 'empty' });
   await press(page, 'Dunkel');

@@ -24,13 +24,15 @@ import {
 import { useHighlight } from './frame/useHighlight.ts';
 import './settings.css';
 
-/** Below the pages' dialogs, which close first. */
+/** Lower than the priority of the pages' dialogs, so that Back closes those first. */
 const BACK_PRIORITY = 10;
 
-/** A little longer than the style sheet takes. */
+/** A little longer than the transition in the style sheet. */
 const VIEW_SLIDE_MS = 450;
 
-/** The sections and the open one: side by side, or on phones one over the other. */
+/**
+ * Shows the list of sections and the open section: side by side, or on phones one over the other.
+ */
 export function SettingsPage() {
   const hasSettings = useAppStore((state) => state.settings !== null);
   return hasSettings && <Settings />;
@@ -49,10 +51,10 @@ function Settings() {
     [setQuery],
   );
   useBackHandler(backToList, open !== null, BACK_PRIORITY);
-  // On phones, the focus is lost with the view that slides away.
+  // On phones, the element with the focus slides out of view, so the focus has to be set again.
   useDelay(open ? 1 : 0, VIEW_SLIDE_MS, catchLostFocus);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another section begins at its top
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a newly opened section is scrolled to its top
   useLayoutEffect(() => {
     for (const scroller of [page, detail]) scroller.current?.scrollTo(0, 0);
   }, [shown]);
@@ -130,7 +132,7 @@ function SectionContent({ section: { Content, gate } }: { section: SettingsSecti
   return gate ? <ParentConsentGate {...gate}>{content}</ParentConsentGate> : content;
 }
 
-/** Seen only when the code of the section takes its time. */
+/** Shown only while the code of the section is loading. */
 function SectionLoading() {
   return (
     <Card delay={0.3}>
@@ -139,17 +141,17 @@ function SectionLoading() {
   );
 }
 
-/** The open section; next to the list there always is one. */
+/** The section to show. Beside the list there is always one, even when none was opened. */
 function useShownSection(open: SettingsSection | null): SettingsSection | null {
   const isBesideList = useMediaQuery('(min-width: 768px)');
   const [last, setLast] = useState(open);
   if (open && open !== last) setLast(open);
   if (open) return open;
-  // On phones the last one stays while it slides away.
+  // On phones, the section that was just closed is still shown while it slides away.
   return isBesideList ? (sectionById(DEFAULT_SECTION_ID) ?? null) : last;
 }
 
-/** The rest of the address stays: some sections read keys of their own. */
+/** Keeps the other parameters of the address, because some sections have their own. */
 function withSection(query: URLSearchParams, id: string | null): URLSearchParams {
   const next = new URLSearchParams(query);
   if (id) next.set('section', id);

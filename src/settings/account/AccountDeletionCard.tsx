@@ -12,7 +12,10 @@ import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 
 const COUNTDOWN_SECONDS = 5;
 
-/** Ends the account with everything in it. The dialog outlives the sign-out on the way. */
+/**
+ * Deletes the account with all its data. The dialog stays open while the deletion signs the pupil
+ * out.
+ */
 export function AccountDeletionCard() {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const [isOpen, setIsOpen] = useState(false);
@@ -48,7 +51,7 @@ function DeletionDialog({ open, onClose }: DialogProps) {
   async function confirmDeletion() {
     setIsDeleting(true);
     const failure = await deleteAccount();
-    // After a success, the page loads again, and the dialog stays busy until then.
+    // After a success the page reloads, and the dialog stays busy until then.
     if (failure) setIsDeleting(false);
     setError(failure);
   }

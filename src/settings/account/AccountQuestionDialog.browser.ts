@@ -17,7 +17,7 @@ test('on a shared tablet, the planner of one account never gets into the other',
   await tablet.getByLabel('Passwort').fill(PASSWORD);
   await press(tablet, 'Anmelden');
   await tablet.getByText('Im anderen Konto bleibt alles erhalten.').waitFor();
-  // Loading the page again is no way around the question.
+  // The question is still there after a reload.
   await tablet.reload();
   await Promise.all([tablet.waitForEvent('load'), press(tablet, 'Leer beginnen')]);
 

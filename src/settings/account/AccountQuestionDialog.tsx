@@ -11,14 +11,17 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow, type SettingsRowProps } from '#/shell/kit/SettingsRow.tsx';
 import { Spoken } from '#/shell/kit/Spoken.tsx';
 
-/** A way to answer, with what follows from it. */
+/** One of the answers to a question, with the action that it starts. */
 interface Answer {
   label: string;
-  /** The whole name where two answers read the same. */
+  /** The full name for screen readers, for answers with the same label. */
   spoken?: string;
   run: () => Promise<void>;
   variant?: ButtonProps['variant'];
-  /** Names what the pupil would continue with. Such an answer gets a row of its own. */
+  /**
+   * Describes the planner that the pupil would continue with. Such an answer is shown in a row of
+   * its own.
+   */
   choice?: Pick<SettingsRowProps, 'label' | 'hint'>;
 }
 
@@ -29,7 +32,10 @@ interface QuestionTexts {
   cancelLabel?: string;
 }
 
-/** What has to be settled before a pupil is signed in. Closing it cancels the sign-in. */
+/**
+ * Asks a question that must be answered before a pupil is signed in. Closing the dialog cancels the
+ * sign-in.
+ */
 export function AccountQuestionDialog({ question }: { question: AccountQuestion }) {
   const { title, text, answers, cancelLabel = 'Abbrechen' } = useTexts(question);
   const cancelling = useAction(useAppStore((state) => state.signOut));
@@ -220,7 +226,7 @@ function countsText({ subjects, grades, tasks }: PlannerCounts): string {
   ].join(' · ');
 }
 
-/** What remains of a planner that is removed from this device. */
+/** Explains what is kept of a planner that is removed from this device. */
 function Kept({ hasUnsent }: DeviceOnly) {
   return (
     <>
@@ -231,7 +237,7 @@ function Kept({ hasUnsent }: DeviceOnly) {
   );
 }
 
-/** Said before the pupil chooses: only the other account can open these pictures. */
+/** Warns before the pupil answers that only the other account can open these photos. */
 function PhotosStay({ count }: { count: number }) {
   return (
     <>

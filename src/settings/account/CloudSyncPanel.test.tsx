@@ -27,14 +27,14 @@ test.each([
   ['the profile in a browser', false, false, true],
   ['the profile in the Android app', false, true, false],
   ['the data section', true, false, false],
-])('whether %s offers Apple', (_place, inDataSection, onAndroid, hasApple) => {
+])('whether %s offers to sign in with Apple', (_place, inDataSection, onAndroid, hasApple) => {
   vi.mocked(isAndroid).mockReturnValue(onAndroid);
   render(<CloudSyncPanel inDataSection={inDataSection} />);
 
   expect(screen.queryByText('Mit Apple anmelden') !== null).toBe(hasApple);
 });
 
-test('a refused login says why, and what was typed stays', async () => {
+test('a failed sign-in shows the reason and keeps what was typed', async () => {
   const signIn = vi.fn(async () => 'E-Mail oder Passwort ist falsch.');
   useAppStore.setState({ signIn });
   render(<CloudSyncPanel />);
@@ -55,7 +55,7 @@ test('a refused login says why, and what was typed stays', async () => {
 test.each([
   [true, 'Daten vom Server geladen!'],
   [false, 'Keine Cloud-Daten gefunden.'],
-])('a pull tells whether something arrived: %s', async (hasArrived, message) => {
+])('the message after a pull that has loaded data: %s', async (hasArrived, message) => {
   useAppStore.setState({ authUser: { id: 'mia' }, pullFromCloud: async () => hasArrived });
   render(<CloudSyncPanel inDataSection />);
 
@@ -64,7 +64,7 @@ test.each([
   await screen.findByText(message);
 });
 
-test('records that the account does not take are not passed off as synchronised', () => {
+test('when the backend has refused records, the panel does not say that everything is synchronised', () => {
   useAppStore.setState({ authUser: { id: 'mia' }, liveSync: 'live', hasRefusedRecords: true });
   render(<CloudSyncPanel />);
 
@@ -75,7 +75,7 @@ test('records that the account does not take are not passed off as synchronised'
 test.each<[when: string, isOnline: boolean, liveSync: 'live' | 'error', badge: string]>([
   ['a request has failed', true, 'live', 'Abgleich steht aus'],
   ['there is no network', false, 'error', 'Offline'],
-])('when %s, the badge says so and that nothing is lost', (_when, isOnline, liveSync, badge) => {
+])('when %s, the panel says that the data is safe', (_when, isOnline, liveSync, badge) => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
   useAppStore.setState({ authUser: { id: 'mia' }, liveSync, syncStatus: 'error' });
   render(<CloudSyncPanel />);

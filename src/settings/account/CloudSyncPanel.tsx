@@ -26,11 +26,11 @@ const STATES: Record<SyncState, { text: string; tone: string; icon: ReactNode }>
 };
 
 interface CloudSyncPanelProps {
-  /** In the data section, the cloud's copy can also be sent, fetched and emptied by hand. */
+  /** Adds buttons to push, pull and delete the data in the cloud by hand. */
   inDataSection?: boolean;
 }
 
-/** Where a pupil signs in and out, and sees whether the devices are in step. */
+/** Lets the pupil sign in and out, and shows whether device and account are synchronised. */
 export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const [isWiping, setIsWiping] = useState(false);
@@ -53,13 +53,13 @@ export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
           <SignedInRows inDataSection={inDataSection} onWipe={() => setIsWiping(true)} />
         )}
       </Card>
-      {/* Outside of the rows, which disappear as soon as the wipe has signed the pupil out. */}
+      {/* Not inside the rows, which disappear as soon as the wipe has signed the pupil out. */}
       <WipeCloudDialog open={isWiping} onClose={() => setIsWiping(false)} />
     </>
   );
 }
 
-/** Whether device and account agree, and changes of other devices arrive at once. */
+/** Shows whether device and account are synchronised, including live changes from other devices. */
 function SyncStatusBadge() {
   const state = useSyncState();
   const { text, tone, icon } = STATES[state];

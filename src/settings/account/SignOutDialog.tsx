@@ -7,10 +7,14 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PhotosWarning } from './AccountQuestionDialog.tsx';
 
-/** Warns that the planner stays readable on this device, and offers to remove it from there. */
+/**
+ * Warns that the planner stays readable on this device after signing out, and offers to remove it.
+ */
 export function SignOutDialog({ open, onClose }: DialogProps) {
   const { signOut, prepareRemoval, signOutAndRemove } = useAppStore.getState();
-  /** What a removal would take from the pupil, once they have been told. */
+  /**
+   * The data that removing the planner would delete; null until the pupil has been warned about it.
+   */
   const [missing, setMissing] = useState<DeviceOnly | null>(null);
   const leaving = useAction(signOut);
   const removing = useAction(async () => {

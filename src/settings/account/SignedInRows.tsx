@@ -12,7 +12,7 @@ const PULL_MESSAGE_MS = 3000;
 
 interface SignedInRowsProps {
   inDataSection: boolean;
-  /** Asks before the account is emptied. */
+  /** Opens the dialog that asks before all data of the account is deleted. */
   onWipe: () => void;
 }
 

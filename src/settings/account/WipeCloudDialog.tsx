@@ -16,7 +16,10 @@ type Step =
 
 const FIRST_STEP: Step = { kind: 'asking', hasFailed: false };
 
-/** Empties the account, which also signs out. The dialog stays open to report the result. */
+/**
+ * Deletes all data of the account, which also signs the pupil out. The dialog stays open to show
+ * the result.
+ */
 export function WipeCloudDialog({ open, onClose }: DialogProps) {
   const wipeCloud = useAppStore((state) => state.wipeCloud);
   const [step, setStep] = useState(FIRST_STEP);

@@ -4,7 +4,7 @@ import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 
 export type SyncState = AppData['liveSync'] | 'offline' | 'syncing' | 'waiting' | 'partial';
 
-/** A live channel alone does not mean that device and account agree. */
+/** Combines several states, because device and account can differ even with a live channel. */
 export function useSyncState(): SyncState {
   const isOnline = useIsOnline();
   return useAppStore(({ liveSync, syncStatus, hasRefusedRecords }) => {

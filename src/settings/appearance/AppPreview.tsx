@@ -1,7 +1,7 @@
 import { LookPreview } from '#/shell/appearance/LookPreview.tsx';
 import { useAppearanceState } from '#/shell/appearance/useAppearanceState.ts';
 
-/** The whole app in the look that is chosen now. */
+/** A small preview of the whole app in the current look. */
 export function AppPreview() {
   const { current, dark, intensity, subjects, photo } = useAppearanceState();
   return (

@@ -10,7 +10,7 @@ const tap = (name: string) => (page: Page) => press(page, name);
 const toggle = (name: string) => (page: Page) => page.getByRole('switch', { name }).click();
 const slide = (name: string) => (page: Page) => page.getByRole('slider', { name }).press('End');
 
-/** Each with a part of the page and the style of it that must follow. */
+/** Each choice with the part of the page and the style that it must change. */
 const CHOICES: Choice[] = [
   ['theme', tap('Wald'), '.settings-place', 'background'],
   ['mode', tap('Dunkel'), 'h1', 'color'],
@@ -33,7 +33,7 @@ function openAppearance(): Promise<Page> {
   });
 }
 
-/** The style at the end of all transitions. */
+/** Returns the style after finishing all transitions. */
 function styleOf(page: Page, part: string, style: string): Promise<string> {
   return page
     .locator(part)
@@ -58,7 +58,7 @@ test('every choice shows on the page at once', async () => {
   }
 });
 
-test('a good grade gets its confetti until that is switched off', async () => {
+test('a good grade shows confetti unless it is switched off', async () => {
   const page = await openApp({
     path: '/noten/subject-0',
     data: 'full',
@@ -81,7 +81,7 @@ test('a good grade gets its confetti until that is switched off', async () => {
   expect(await confetti.count()).toBe(0);
 });
 
-test('a look holds until a part of it is changed, and three emojis are enough', async () => {
+test('a look stays selected until a part of it changes, and a fourth emoji is not accepted', async () => {
   const page = await openAppearance();
   await press(page, 'Strand');
   await tile(page, 'Coast', true).waitFor();
@@ -96,7 +96,7 @@ test('a look holds until a part of it is changed, and three emojis are enough', 
   await emojis.waitFor({ state: 'detached' });
 });
 
-test('a dragged hue shows at once and is stored when it is let go', async () => {
+test('the hue changes while the slider is dragged, and is stored on release', async () => {
   const page = await openAppearance();
   await press(page, 'Eigene Farbe');
   const slider = page.getByLabel('Farbton wählen');
@@ -111,7 +111,7 @@ test('a dragged hue shows at once and is stored when it is let go', async () => 
   await expect.poll(() => storedTable(page, 'settings')).toMatchObject([{ customHue }]);
 });
 
-test('a drag that ends on a tile of the strip does not pick it', async () => {
+test('dragging the strip of themes does not select a tile', async () => {
   const page = await openAppearance();
   const dragBy = async (distance: number) => {
     await tile(page, 'Nord').hover();
@@ -123,7 +123,7 @@ test('a drag that ends on a tile of the strip does not pick it', async () => {
   };
 
   await dragBy(30);
-  // Changes are stored in their order, so a wrong pick would show by now.
+  // Changes are stored in order, so a theme selected by mistake would show by now.
   await press(page, 'Neon');
   await tile(page, 'Neon', true).waitFor();
   expect(await tile(page, 'Mitternacht', true).count()).toBe(1);

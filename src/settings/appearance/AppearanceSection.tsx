@@ -7,7 +7,10 @@ import { ColorCard } from './ColorCard.tsx';
 import { LookPicker } from './LookPicker.tsx';
 import { OperationCard } from './OperationCard.tsx';
 
-/** How the app looks and moves. Every choice takes effect at once; a preview shows the whole. */
+/**
+ * The settings for looks and motion. Every choice takes effect at once, and a preview shows the
+ * whole app.
+ */
 export function AppearanceSection() {
   const hasRoomForPreview = useMediaQuery('(min-width: 1100px)');
   return (

@@ -19,7 +19,7 @@ const INTENSITIES: { value: AppSettings['bgIntensity']; label: string }[] = [
   { value: 'strong', label: 'Stark' },
 ];
 
-/** What is behind the pages, and how strongly it shows. */
+/** The settings for the background of the pages and how strongly it shows. */
 export function BackgroundCard() {
   const { current, intensity, photo, apply } = useAppearanceState();
   const { homeWallpaper } = current;
@@ -80,7 +80,7 @@ function BackgroundTile({ option }: { option: BackgroundOption }) {
 
 function EmojiRow() {
   const { current, apply } = useAppearanceState();
-  // The field must not wait for the settings, or it would lose what is typed meanwhile.
+  // Updates the field before the settings are stored, so that nothing typed meanwhile is lost.
   const [emojis, showEmojis] = useOptimistic(current.homeEmojis);
 
   function type(text: string) {

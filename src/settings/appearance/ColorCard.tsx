@@ -25,7 +25,7 @@ const COLOR_STYLES: { value: AppSettings['colorStyle']; label: string }[] = [
   { value: 'neon', label: 'Neon' },
 ];
 
-/** Light or dark, the colour theme, and how strong its colours are. */
+/** The settings for light or dark mode, the colour theme and its intensity. */
 export function ColorCard() {
   const { settings, apply } = useAppearanceState();
   const [showsAll, setShowsAll] = useState(false);

@@ -4,12 +4,12 @@ import { buildCustomTheme } from '#/shell/appearance/palette.ts';
 interface CustomHuePanelProps {
   /** 0 to 359 */
   hue: number;
-  /** The app shows the hue already. */
+  /** Called after the app has already been changed to the new hue. */
   onDrag: (hue: number) => void;
   onRelease: () => void;
 }
 
-/** Mixes a theme from its hue. */
+/** Lets the pupil create a colour theme by choosing its hue. */
 export function CustomHuePanel({ hue, onDrag, onRelease }: CustomHuePanelProps) {
   function drag(next: number) {
     onDrag(next);

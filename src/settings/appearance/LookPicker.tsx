@@ -9,7 +9,7 @@ import { Chips } from '#/shell/kit/Chips.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { AppPreview } from './AppPreview.tsx';
 
-/** The ready-made looks. */
+/** Lets the pupil choose one of the ready-made looks. */
 export function LookPicker({ hasPreview }: { hasPreview: boolean }) {
   const { settings, current, apply, styled, dark, intensity, subjects } = useAppearanceState();
   const chosen = { ...current, colorTheme: settings.colorTheme };

@@ -52,7 +52,8 @@ export function OperationCard() {
 
 function FontSizeSlider() {
   const { settings, apply } = useAppearanceState();
-  // The thumb must not wait for the settings, or it would jump back under the finger.
+  // Moves the thumb before the settings are stored, because it would otherwise jump back under the
+  // finger.
   const [fontScale, showFontScale] = useOptimistic(settings.fontScale);
 
   function choose(position: number) {
@@ -63,7 +64,7 @@ function FontSizeSlider() {
   }
 
   return (
-    // In px: the slider must not move under the finger that changes the font size.
+    // Sizes are in px, because the slider must not move while it changes the font size.
     <div className="flex w-[200px] items-center gap-[12px] font-bold text-[13px]">
       <span aria-hidden="true">A</span>
       <input

@@ -2,10 +2,12 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
 
-/** A mouse that moves less than this still taps the tile below it. */
+/** A mouse that moves less than this between press and release still selects the tile below it. */
 const TAP_RADIUS_PX = 5;
 
-/** Tiles in one row: fingers swipe it, a mouse drags it, the wheel moves it. */
+/**
+ * A scrollable row of tiles, which can be swiped, dragged with the mouse and moved with the wheel.
+ */
 export function ThemeStrip({ children }: { children: ReactNode }) {
   const strip = useRef<HTMLDivElement>(null);
 
@@ -13,7 +15,7 @@ export function ThemeStrip({ children }: { children: ReactNode }) {
     const row = strip.current;
     const active = row?.querySelector<HTMLElement>('[aria-pressed=true]');
     if (!row || !active) return;
-    // Only sideways: `scrollIntoView` would move the page, too.
+    // `scrollIntoView` would also scroll the page vertically.
     const left = active.offsetLeft + active.offsetWidth / 2 - row.clientWidth / 2;
     row.scrollTo({ left, behavior: 'smooth' });
   }, []);
@@ -33,7 +35,7 @@ export function ThemeStrip({ children }: { children: ReactNode }) {
   );
 }
 
-/** From the start of one tile to that of the next. */
+/** The distance between the starts of two neighbouring tiles. */
 function tileStep(row: HTMLElement): number {
   const [first, second] = row.querySelectorAll<HTMLElement>(':scope > *');
   return second.offsetLeft - first.offsetLeft;

@@ -14,7 +14,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SliderField } from '#/shell/kit/SliderField.tsx';
 
-/** How far the cards let the background through, with a warning before text gets lost. */
+/** A slider for the transparency of the cards, with a warning when text becomes hard to read. */
 export function TransparencyControl({ solid }: { solid: boolean }) {
   const { settings, dark, apply } = useAppearanceState();
   const [dragged, setDragged] = useState<number | null>(null);
@@ -31,7 +31,7 @@ export function TransparencyControl({ solid }: { solid: boolean }) {
     if (percent !== stored) {
       await apply({ cardTransparency: percent, glassEffects: percent > 0 });
     }
-    // The next key may have moved the slider on while this step was stored.
+    // Another key press may have moved the slider while this value was being stored.
     setDragged((latest) => (latest === percent ? null : latest));
   }
 
@@ -68,7 +68,7 @@ export function TransparencyControl({ solid }: { solid: boolean }) {
 
 interface ContrastWarningProps {
   ratio: number;
-  /** The highest transparency that can be read; null when a lower one does not help. */
+  /** The highest transparency at which text is readable; null when lowering it does not help. */
   suggestion: number | null;
   hasColoredCards: boolean;
   onLower: () => void;
@@ -105,7 +105,7 @@ function ContrastWarning(props: ContrastWarningProps) {
   );
 }
 
-/** Measured on the page after each render: its colours are known nowhere else. */
+/** Measures the contrast after each render, because the final colours only exist on the page. */
 function useCardContrast(transparency: number): { ratio: number; suggestion: number } {
   const { settings, subjects } = useAppearanceState();
   const [ratio, setRatio] = useState(Number.POSITIVE_INFINITY);

@@ -40,7 +40,7 @@ export interface BackupLists {
   flashcards?: Flashcard[];
 }
 
-/** What a pupil keeps outside the app. */
+/** The content of a backup file. */
 export interface BackupFile extends BackupLists {
   version: number;
   /** ISO 8601, UTC. */
@@ -61,7 +61,7 @@ export function parseBackup(text: string): Fields {
     throw new BackupFormatError(`Ungültiges JSON: ${(error as Error).message}`);
   }
   if (!isRecord(root)) throw new BackupFormatError('Wurzel-Element muss ein Objekt sein.');
-  // Any other file would be imported as an empty planner.
+  // Without this check, any other JSON file would be imported as an empty planner.
   if (!BACKUP_TABLES.some((name) => Array.isArray(root[name]))) {
     throw new BackupFormatError(
       'Das ist keine Pultino-Sicherung. Deine Daten bleiben, wie sie sind.',
@@ -74,7 +74,7 @@ export function backupFileName(): string {
   return `merkheft-${new Date(now()).toISOString().slice(0, 10)}.json`;
 }
 
-/** Shows the format to pupils who want to write a file of their own. */
+/** An example of the format, for pupils who want to write a file of their own. */
 export function sampleBackup(): Omit<BackupFile, 'absences' | 'subjectNotes'> {
   const time = now();
   const year = { cohort: '2025/26', schoolId: null, createdAt: time, updatedAt: time };

@@ -327,7 +327,7 @@ test('a backup brings back every field of every record', async () => {
   expect(restored.settings).toEqual(settingsBefore);
 });
 
-test('a file of the example imports, and its grades are in the planner', async () => {
+test('the example file can be imported, and its grades are in the planner', async () => {
   const { warnings } = await importFile(sampleBackup());
   await restart();
 
@@ -353,7 +353,7 @@ test.each([
   expect(await storedTables()).toEqual(before);
 });
 
-test('a file of an earlier version leaves cards and study times as they are', async () => {
+test('importing a file of an earlier version keeps the cards and study times on the device', async () => {
   const { flashcards, decks, focusSessions, ...earlier } = records;
   await db.decks.add(deck);
   await db.flashcards.add(card);
@@ -367,7 +367,7 @@ test('a file of an earlier version leaves cards and study times as they are', as
   expect(await db.focusSessions.count()).toBe(1);
 });
 
-test('a file that names a record twice changes nothing', async () => {
+test('a file that contains a record twice is refused and changes nothing', async () => {
   await db.subjects.add(buildSubject());
   const before = await storedTables();
 
@@ -379,7 +379,7 @@ test('a file that names a record twice changes nothing', async () => {
   expect(await storedTables()).toEqual(before);
 });
 
-test('changes that still wait from the former planner do not overwrite the imported one', async () => {
+test('unsent changes of the former planner do not overwrite the imported one', async () => {
   const waiting = ['subjects|a', 'user_settings|app', 'decks|a'].map((key) => {
     const [table, rowId] = key.split('|');
     return { key, table, rowId, op: 'delete' as const, queuedAt: 1 };
@@ -389,7 +389,7 @@ test('changes that still wait from the former planner do not overwrite the impor
   expect(await db.syncQueue.toCollection().primaryKeys()).toEqual(['decks|a']);
 });
 
-test('an empty backup leaves a new school year and the settings', async () => {
+test('importing an empty backup creates a school year and keeps the settings', async () => {
   await useAppStore.getState().setSettings({ name: 'Mia', onboarded: true });
 
   const { warnings } = await importFile({ version: 9, subjects: [] });
@@ -405,7 +405,7 @@ test('an empty backup leaves a new school year and the settings', async () => {
   expect(settings).toMatchObject({ name: 'Mia' });
 });
 
-test('the year that the file marks as active stays so, and gets the records without a year', async () => {
+test('the active year of a file stays active, and gets the records without a year', async () => {
   await importFile({
     schoolYears: [
       { id: 'first', name: '2025/26' },
@@ -419,7 +419,7 @@ test('the year that the file marks as active stays so, and gets the records with
   expect(subjects).toMatchObject([{ schoolYearId: 'second' }]);
 });
 
-test('what belongs to no subject is left out and counted', async () => {
+test('records without a subject are left out, and the pupil is told how many', async () => {
   const { warnings, grades, lessons } = await importFile({
     subjects: [{ id: 'a', name: 'Physik' }, { name: ' ' }, 'Chemie'],
     grades: [{ subjectId: 'a' }, { subjectId: 'b' }, null],
@@ -432,7 +432,7 @@ test('what belongs to no subject is left out and counted', async () => {
   expect(warnings).toContain('1 Stunde ohne passendes Fach übersprungen.');
 });
 
-test('records in an unknown year or with the id of a year are still found', async () => {
+test('records with an unknown year or with the id of a year are shown in the planner', async () => {
   await importFile({
     schoolYears: [{ id: '1', name: '2026/27', active: true }],
     subjects: [{ id: '1', name: 'Physik', schoolYearId: 'gone' }],
@@ -445,7 +445,7 @@ test('records in an unknown year or with the id of a year are still found', asyn
   expect(grades).toMatchObject([{ subjectId: subjects[0].id, value: 2.5 }]);
 });
 
-test('a card finds its deck when other lists have the same ids', async () => {
+test('a card is put in its deck even if other lists contain the same ids', async () => {
   await importFile({
     schoolYears: [{ id: '1', name: '2026/27' }],
     deckFolders: [{ name: 'Sprachen' }],
@@ -459,7 +459,7 @@ test('a card finds its deck when other lists have the same ids', async () => {
   expect(decks[0]).not.toHaveProperty('folderId');
 });
 
-test('a kind named like a built-in property of objects counts as unknown', async () => {
+test('a kind with the name of a built-in object property is treated as unknown', async () => {
   await importFile({
     subjects: [{ id: 'a', name: 'Physik', icon: 'toString', category: '__proto__' }],
     grades: [{ subjectId: 'a', kind: 'valueOf' }],
@@ -477,7 +477,7 @@ test('a kind named like a built-in property of objects counts as unknown', async
   expect(stored.subjects[0]).not.toHaveProperty('icon');
 });
 
-test('fields that a file leaves out are derived from those that it has', async () => {
+test('fields that are missing in a file are derived from the others', async () => {
   const subjects = [
     { id: 'a', name: 'Physik', system: 'bayern', category: 'haupt' },
     { id: 'b', name: 'Chemie', category: 'hauptfach-1zu1' },
@@ -508,7 +508,7 @@ test('fields that a file leaves out are derived from those that it has', async (
   ]);
 });
 
-test('under new ids, the records belong together as before', async () => {
+test('records that get new ids keep their references to each other', async () => {
   await importFile({ ...records, schoolPeriods: [] });
   const before = await storedTables();
 
@@ -530,7 +530,7 @@ test('under new ids, the records belong together as before', async () => {
   );
 });
 
-test('under new ids, a change can still be taken back', async () => {
+test('a change can still be undone after the records got new ids', async () => {
   await importFile({ ...records, schoolPeriods: [] });
   await restart();
   await useAppStore.getState().updateGrade(grade.id, { title: 'Vertippt' });
@@ -544,7 +544,7 @@ test('under new ids, a change can still be taken back', async () => {
   expect(await db.grades.toArray()).toMatchObject([restored]);
 });
 
-test('settings that the app could not work with are left out', async () => {
+test('invalid settings are left out', async () => {
   await useAppStore.getState().setSettings({ name: 'Mia', averageDigits: 1 });
   await importFile({
     subjects: [],
@@ -573,7 +573,7 @@ test('settings that the app could not work with are left out', async () => {
   expect(settings).not.toHaveProperty('weekRotation');
 });
 
-test('rotation weeks that only lessons name are created again', async () => {
+test('rotation weeks that only the lessons mention are created again', async () => {
   const { warnings } = await importFile({
     subjects: [{ id: 'a', name: 'Physik' }],
     lessons: ['x', 'y'].map((week) => ({ subjectId: 'a', weeks: [week] })),
@@ -583,7 +583,7 @@ test('rotation weeks that only lessons name are created again', async () => {
   expect((await storedTables()).settings?.weekRotation?.pattern).toEqual(['x', 'y']);
 });
 
-test('eight school years survive', async () => {
+test('a backup with eight school years can be imported', async () => {
   const pupil = fullPupil(DAY);
   const { decks, cardTopics, flashcards, focusSessions, lessonChanges, ...kept } = pupil;
   const { grades, tasks } = await importFile(kept);

@@ -59,8 +59,8 @@ export function downloadBackupFile(backup: BackupFile): void {
 }
 
 /**
- * Replaces the planner on this device by that of a file. Nothing changes when the file cannot be
- * read or written; store and cloud are left to the caller.
+ * Replaces the planner on this device by the one in a file. Nothing changes when the file cannot be
+ * read or written. Updating the store and the cloud is left to the caller.
  */
 export async function importBackup(text: string): Promise<BackupImportResult> {
   await letPageAnswer();
@@ -142,7 +142,7 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     subjectNotes: await read('subjectNotes'),
     lessonChanges: await readIfThere('lessonChanges'),
     focusSessions: await readIfThere('focusSessions'),
-    // In this order, since each of these records refers to one of the list before.
+    // The order matters, because the records of each list refer to those of earlier lists.
     deckFolders: await readIfThere('deckFolders'),
     decks: await readIfThere('decks'),
     cardTopics: await readIfThere('cardTopics'),
@@ -150,7 +150,7 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
   };
 }
 
-/** The records of a list; `read` returns null for an entry that makes none. */
+/** Reads the records of a list. `read` returns null for an entry that is not a valid record. */
 async function readList<T>(list: unknown, read: (entry: Fields) => T | null): Promise<T[]> {
   const entries: unknown[] = Array.isArray(list) ? list : [];
   const records: T[] = [];
@@ -169,7 +169,7 @@ function defaultYear(): Partial<SchoolYear> {
   return { name: defaultSchoolYearName(), startDate: defaultSchoolYearStart(), active: true };
 }
 
-/** The file's settings over those of this device over the defaults. */
+/** The settings from the file. Missing ones come from this device, then from the defaults. */
 async function readSettings(stored: unknown, warnings: string[]): Promise<AppSettings> {
   const local = await db.settings.get('app');
   const received = isRecord(stored) ? readBackupSettings(stored) : null;
@@ -181,7 +181,7 @@ async function readSettings(stored: unknown, warnings: string[]): Promise<AppSet
     );
   }
   const settings = normalizeSettings({ ...local, ...received });
-  // No demo either: signing in would clear what was just restored.
+  // `demo` is switched off, because signing in would otherwise delete the restored planner.
   return { ...settings, onboarded: true, demo: false };
 }
 
@@ -195,7 +195,7 @@ async function writeBackup(settings: AppSettings, lists: BackupLists): Promise<v
   ].map((table) => syncQueueKey(table, ''));
   await db.transaction('rw', [db.settings, db.syncQueue, ...tables], async () => {
     for (const table of [db.settings, ...tables]) await table.clear();
-    // Queued changes belong to the replaced planner, and would overwrite that of the file.
+    // The queued changes belong to the replaced planner, and would overwrite the one from the file.
     await db.syncQueue.where('key').startsWithAnyOf(replacedKeys).delete();
     await db.settings.put(settings);
     for (const name of names) {

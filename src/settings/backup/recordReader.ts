@@ -7,18 +7,18 @@ import type { GradingProfile, Subject } from '#/data/model/records.ts';
 import type { BackupTable, RecordTypes } from '#/data/model/recordTables.ts';
 import { formerGradingProfile } from '#/data/model/schoolConstants.ts';
 
-/** What the records of a file belong to. */
+/** The years, subjects and other records that the records of a file can refer to. */
 export interface BackupPlaces {
   yearIds: Set<string>;
-  /** The year of the records that name none. */
+  /** The year for records that have none in the file. */
   defaultYearId: string;
-  /** By their id in the file. */
+  /** The subjects by their id in the file. */
   subjects: Map<string, Subject>;
-  /** The new ids of the records read so far, by their list and their id in the file. */
+  /** The new ids of the records read so far, by list and id in the file. */
   ids: Map<string, string>;
 }
 
-/** The lists of the records that these fields name. */
+/** The list that each of these fields refers to. */
 const LINKS: Record<string, BackupTable> = {
   lessonId: 'lessons',
   gradeId: 'grades',
@@ -27,7 +27,7 @@ const LINKS: Record<string, BackupTable> = {
   topicId: 'cardTopics',
 };
 
-/** Returns null for an entry that makes no record, also when it belongs to one that is missing. */
+/** Returns null for an invalid entry, and for one that refers to a missing record. */
 export function readRecord<Name extends BackupTable>(
   name: Name,
   entry: Fields,
@@ -65,7 +65,7 @@ export function readSubject(entry: Fields, places: BackupPlaces): Subject | null
   return subject;
 }
 
-/** How a subject counted that was stored before it had a profile of its own. */
+/** The weighting of a subject from a version in which subjects had no grading profile. */
 function formerProfile({ system, category }: Fields): GradingProfile {
   const isWeighted = system === 'bayern' || category === 'hauptfach-1zu1';
   return isWeighted ? formerGradingProfile(category) : { mode: 'all-equal' };
@@ -75,13 +75,15 @@ function placeKey(list: BackupTable, id: unknown): string {
   return `${list}|${typeof id === 'object' ? JSON.stringify(id) : id}`;
 }
 
-/** A record with the id of a school year would be taken for one. */
+/**
+ * Replaces invalid ids, and those of school years, because the record would be taken for the year.
+ */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readString(entry.id, '');
   return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;
 }
 
-/** A year that exists: in any other, nobody would find the record. */
+/** Returns an existing year, because records of any other year would never be shown. */
 function readYearId(entry: Fields, places: BackupPlaces, subject?: Subject): string {
   const id = readString(entry.schoolYearId, '');
   return places.yearIds.has(id) ? id : (subject?.schoolYearId ?? places.defaultYearId);

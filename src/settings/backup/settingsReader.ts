@@ -16,7 +16,7 @@ const SCHEMAS = {
   }),
 };
 
-/** The settings of a backup file that the app can work with. */
+/** Returns the valid settings of a backup file. */
 export function readBackupSettings(stored: Fields): Partial<AppSettings> {
   const defaults: Fields = { ...DEFAULT_SETTINGS };
   const usable = Object.entries(SCHEMAS).filter(([name, schema]) => {
@@ -26,7 +26,10 @@ export function readBackupSettings(stored: Fields): Partial<AppSettings> {
   return Object.fromEntries(usable.map(([name]) => [name, stored[name]]));
 }
 
-/** Whether the value and its fields have the types of the example. Without an example, any do. */
+/**
+ * Whether the value and its fields have the same types as the example. Without an example, any type
+ * is accepted.
+ */
 function isLike(value: unknown, example: unknown): boolean {
   if (example == null) return true;
   if (Array.isArray(example)) return Array.isArray(value);

@@ -6,7 +6,7 @@ import { BackupCard } from './BackupCard.tsx';
 
 beforeEach(() => startWithYear());
 
-test('only a backup leads to the question whether to replace the planner', async () => {
+test('the pupil is only asked whether to replace the planner when the file is a backup', async () => {
   const { container } = render(<BackupCard />);
   fireEvent.click(screen.getByRole('button', { name: /^Erweiterte Wiederherstellung/ }));
   function pick(text: string) {

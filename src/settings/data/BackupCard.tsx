@@ -21,7 +21,7 @@ import { useReplaceData } from './useReplaceData.ts';
 const COPIED: DataMessage = { kind: 'success', text: 'Beispiel-Schema in Zwischenablage kopiert.' };
 const COPIED_MESSAGE_MS = 3000;
 
-/** Saves the planner in a file and brings it back from there. */
+/** Lets the pupil save the planner in a file and restore it from there. */
 export function BackupCard() {
   const [isOpen, setIsOpen] = useState(false);
   const restoreId = useId();
@@ -48,7 +48,7 @@ export function BackupCard() {
         Erweiterte Wiederherstellung & JSON-Import
         <ChevronDown aria-hidden="true" />
       </Button>
-      {/* Only hidden, so that an import that runs can still tell how it went. */}
+      {/* Hidden instead of unmounted, so that a running import can still show its result. */}
       <div id={restoreId} hidden={!isOpen}>
         <Restore />
       </div>
@@ -79,7 +79,10 @@ function Restore() {
     setIsImporting(false);
   }
 
-  /** Null for a file that is no backup, so that nobody is asked to replace the planner with it. */
+  /**
+   * Returns null for a file that is not a backup, so that the pupil is not asked to replace the
+   * planner.
+   */
   async function readBackup(file: File): Promise<{ text: string; fields: Fields } | null> {
     try {
       const text = await file.text();

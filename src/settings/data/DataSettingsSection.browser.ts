@@ -17,7 +17,7 @@ import {
 const DATA_SECTION = { path: '/einstellungen?section=data', data: 'empty' } as const;
 const REPLACED = 'In die Cloud gepusht';
 
-test('from the first page to the end of the account, nothing is lost', async () => {
+test('a planner survives sign-up, a wiped account and a restored backup, until the account is deleted', async () => {
   const phone = await openApp();
   await startWithoutAccount(phone);
   await answerSetup(phone, ['Deutsch', 'Mathematik']);
@@ -39,7 +39,7 @@ test('from the first page to the end of the account, nothing is lost', async () 
   await wipeCloud(phone);
   await press(phone, 'Zurücksetzen');
   await press(phone, 'Alles löschen');
-  // Neither the device nor the account holds her planner now.
+  // Now neither the device nor the account contains Lena's planner.
   await signIn(phone, email);
   await answerSetup(phone, ['Latein']);
   await finishSetup(phone);
@@ -62,11 +62,11 @@ test('from the first page to the end of the account, nothing is lost', async () 
   await phone.getByText('E-Mail oder Passwort ist falsch.').waitFor();
 }, 300_000);
 
-test('pupils import the same file, and each finds it on another device', async () => {
+test('several pupils can import the same file, and each can load it on a second device', async () => {
   const id = crypto.randomUUID();
   const backup = JSON.stringify({
     subjects: [{ id, name: 'Astronomie' }],
-    // The title ends in half an emoji.
+    // The title ends in half of a surrogate pair.
     grades: [{ subjectId: id, value: 2, title: 'Sternbilder \ud83d' }],
   });
   for (const pupil of ['the owner', 'her friend', 'one who signs up later']) {
@@ -86,7 +86,7 @@ test('pupils import the same file, and each finds it on another device', async (
   }
 }, 300_000);
 
-test('without a network, nothing pretends that the cloud has followed', async () => {
+test('without a network, every action says that the cloud was not changed', async () => {
   const { page } = await openSignedIn(DATA_SECTION);
   await page.context().route(/\/(rest|functions)\/v1\//, (request) => request.abort());
 
@@ -113,7 +113,7 @@ test('without a network, nothing pretends that the cloud has followed', async ()
   await page.getByRole('button', { name: 'Konto endgültig löschen', disabled: false }).waitFor();
 });
 
-test('what was imported without a network reaches the account when that is back', async () => {
+test('data imported without a network is sent to the account when the network is back', async () => {
   const page = await openApp(DATA_SECTION);
   const channels: WebSocketRoute[] = [];
   await page.routeWebSocket(/realtime/, (channel) => {
@@ -124,7 +124,7 @@ test('what was imported without a network reaches the account when that is back'
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
-  // After a pull that has found something, the next one asks only for what is new.
+  // After a pull that has found data, the next one only requests newer records.
   await press(page, '+ Manuelle Aktionen anzeigen');
   await press(page, 'Pull');
   await page.getByText('Daten vom Server geladen!').waitFor();

@@ -3,7 +3,7 @@ import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
 import { BackupCard } from './BackupCard.tsx';
 import { ManagementCard } from './ManagementCard.tsx';
 
-/** Everything that moves or removes the pupil's records as a whole. */
+/** The actions that export, replace or delete all of the pupil's data. */
 export function DataSettingsSection() {
   return (
     <div className="stack">

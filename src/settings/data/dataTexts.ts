@@ -5,13 +5,13 @@ import { readString, readTimestamp } from '#/data/base/valueReaders.ts';
 import type { BackupTable } from '#/data/model/recordTables.ts';
 import type { BackupImportResult } from '../backup/backupService.ts';
 
-/** How an action on the data as a whole went. */
+/** The result of an action that affects all data. */
 export interface DataMessage {
   kind: 'success' | 'warning' | 'error';
   text: string;
 }
 
-/** What becomes of the account's copy when the records of this device are replaced. */
+/** What happens to the data in the account when the records of this device are replaced. */
 export const CLOUD_TEXTS = {
   running: 'Synchronisiere in die Cloud …',
   replaced: 'In die Cloud gepusht – andere Geräte ziehen automatisch nach.',
@@ -26,11 +26,13 @@ const COUNTED: [list: BackupTable, one: string, many: string][] = [
   ['flashcards', 'Karteikarte', 'Karteikarten'],
 ];
 
-/** The date and content of a backup, and what this device would lose by restoring it. */
+/**
+ * The date and content of a backup, and the content of this device that restoring it would replace.
+ */
 export function replacementText(backup: Fields, here: Record<BackupTable, number>): string {
   const exportedAt = readString(backup.exportedAt);
   const date = exportedAt ? `vom ${formatDate(readTimestamp(exportedAt))}` : 'ohne Datum';
-  // A file of an earlier version leaves the cards as they are.
+  // A file of an earlier version without cards does not replace the cards on the device.
   const replaced = COUNTED.filter(([list]) => list !== 'flashcards' || Array.isArray(backup[list]));
   const counts = (count: (list: BackupTable) => number) =>
     replaced.map(([list, one, many]) => countOf(count(list), one, many)).join(', ');

@@ -4,16 +4,16 @@ import { forgetPulls } from '#/data/sync/pull.ts';
 import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
 interface Replacement {
-  /** Writes the local database, and returns what the pupil is told about it. */
+  /** Writes the records to the local database, and returns a message for the pupil. */
   write(): Promise<string>;
-  /** The records come from outside, perhaps from another account. */
+  /** The records come from a file, perhaps of another account. */
   isImport?: boolean;
 }
 
 /**
- * Replaces records of this device and then those of the account, and tells how far that got.
- * Before that, it fetches what other devices have sent, since the account then gets exactly what
- * this device holds.
+ * Replaces the records on this device and then those in the account, and reports which of this has
+ * worked. First, it loads the latest changes of other devices, because the account then gets
+ * exactly the data of this device.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);
@@ -31,7 +31,7 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
 
     onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
     const isReplaced = isInStep && (await replaceCloud());
-    // The new records are in no queue: only a full pull sends them.
+    // The new records are not in the queue of changes, so they are only sent after a full pull.
     if (!isReplaced) forgetPulls();
     return isReplaced
       ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }

@@ -2,7 +2,7 @@ import { ClassesAndCoursesSection } from '#/schools/groups/ClassesAndCoursesSect
 import { HomeworkSharingSettingsSection } from '#/schools/homework/HomeworkSharingSettingsSection.tsx';
 import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
 
-// Both sections need an account, and `schools` may not import its card.
+// These two sections need the card for signing in, which `schools` may not import.
 
 export function ClassesSection() {
   return <ClassesAndCoursesSection accountCard={<CloudSyncPanel />} />;

@@ -25,12 +25,12 @@ import type { FeatureFlags } from '#/data/model/featureFlags.ts';
 import type { ConsentGate } from '#/shell/consent/ParentConsentGate.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 
-/** What decides which sections a pupil has. */
+/** The facts that decide which sections a pupil sees. */
 interface SettingsOffer {
   flags: FeatureFlags;
   /** The active school year is one of the upper school. */
   isUpperSchool: boolean;
-  /** The school's substitution plan is connected, and the account is released for it. */
+  /** The school's substitution plan is connected, and the pupil's account may read it. */
   hasSubstitutionPlan: boolean;
 }
 
@@ -40,15 +40,18 @@ interface SettingsSectionProps {
 }
 
 export interface SettingsSection {
-  /** As in the address `/einstellungen?section=…`. */
+  /** The value in the address `/einstellungen?section=…`. */
   id: string;
   label: string;
   Icon: LucideIcon;
   /** Lazy-loaded when the section is opened. */
   Content: ComponentType<SettingsSectionProps>;
-  /** Absent: always. The address opens a section that is not listed, too. */
+  /**
+   * When absent, the section is always listed. An unlisted section can still be opened by its
+   * address.
+   */
   isListed?: (offer: SettingsOffer) => boolean;
-  /** For what pupils under 16 may use only when their parents agree. */
+  /** Set for a section that pupils under 16 can only use with their parents' consent. */
   gate?: ConsentGate;
 }
 
@@ -229,13 +232,13 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
   },
 ];
 
-/** Ids of earlier versions, which links still carry. */
+/** Section ids of earlier versions, which old links still contain. */
 const SETTINGS_SECTION_ALIASES = new Map([
   ['dashboard', 'appearance'],
   ['sync', DEFAULT_SECTION_ID],
 ]);
 
-/** The section that an address names; null when it names none. */
+/** The section that the address contains; null when it contains none. */
 export function sectionOf(query: URLSearchParams): SettingsSection | null {
   const name = query.get('section') ?? '';
   return sectionById(name) ?? sectionById(SETTINGS_SECTION_ALIASES.get(name)) ?? null;

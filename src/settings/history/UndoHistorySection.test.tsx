@@ -7,7 +7,7 @@ import { answerQuestion } from '#/testing/questions.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { UndoHistorySection } from './UndoHistorySection.tsx';
 
-test('taking back a new subject asks first when grades would go with it', async () => {
+test('undoing a new subject asks first when its grades would be deleted, too', async () => {
   await startWithYear();
   const { addSubject } = useAppStore.getState();
   await addSubject(buildSubject({ name: 'Kunst' }));

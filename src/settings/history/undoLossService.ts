@@ -2,12 +2,15 @@ import { countOf } from '#/data/base/german.ts';
 import { db } from '#/data/clients/database.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 
-/** What to ask before an undo that deletes more than its label says; null for any other. */
+/**
+ * The question to ask before an undo that also deletes other records; null when it deletes none.
+ */
 export async function undoLossQuestion(entry: UndoEntry): Promise<string | null> {
   const { entityType, entityId: subjectId, inverse } = entry;
   if (entityType !== 'subject' || inverse.kind !== 'delete') return null;
 
-  // From the database: the subject may belong to another school year.
+  // Counted in the database, because the subject may belong to another school year than the
+  // store's.
   const counts: [number, one: string, many: string][] = [
     [await db.grades.where({ subjectId }).count(), 'Note', 'Noten'],
     [await db.tasks.where({ subjectId }).count(), 'Aufgabe', 'Aufgaben'],

@@ -12,6 +12,6 @@ test.each([
   [60 * 60, 'vor 1 Std.'],
   [23.5 * 3600, 'vor 24 Std.'],
   [25 * 3600, '05.03.'],
-])('formatUndoTime: %d seconds ago', (seconds, text) => {
+])('a change made %d seconds ago has the time "%s"', (seconds, text) => {
   expect(formatUndoTime(NOW - seconds * 1000, NOW)).toBe(text);
 });

@@ -1,7 +1,7 @@
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '#/data/base/dates.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 
-/** How long ago a change was, or its day. */
+/** The time since a change, or its date when it was more than a day ago. */
 export function formatUndoTime(createdAt: number, now: number): string {
   const age = now - createdAt;
   if (age < MINUTE_MS) return 'gerade eben';
@@ -10,7 +10,7 @@ export function formatUndoTime(createdAt: number, now: number): string {
   return new Date(createdAt).toLocaleDateString('de-DE', { day: '2-digit', month: '2-digit' });
 }
 
-/** What taking the change back will do. */
+/** Describes what undoing the change will do. */
 export function undoActionText({ action }: Pick<UndoEntry, 'action'>): string {
   switch (action) {
     case 'created':

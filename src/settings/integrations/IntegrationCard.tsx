@@ -5,13 +5,13 @@ interface IntegrationCardProps {
   icon: ReactNode;
   title: string;
   subtitle: string;
-  /** At the end of the header. */
+  /** Shown at the end of the header. */
   right?: ReactNode;
   text?: string;
   children: ReactNode;
 }
 
-/** The card of another app that the planner can be connected with. */
+/** A card for connecting the planner with another app. */
 export function IntegrationCard(props: IntegrationCardProps) {
   const { icon, title, subtitle, right, text, children } = props;
   return (

@@ -14,7 +14,7 @@ export function functionUrl(name: string): string {
   return `${BACKEND_URL.replace(/\/+$/, '')}/functions/v1/${name}`;
 }
 
-/** 32 unguessable characters that an address can carry as they are. */
+/** A random token of 32 characters that need no escaping in a URL. */
 export function randomToken(): string {
   const bytes = crypto.getRandomValues(new Uint8Array(TOKEN_BYTES));
   return btoa(String.fromCharCode(...bytes))

@@ -11,7 +11,10 @@ function openSettings() {
   return openSignedIn({ path: '/einstellungen', viewport: 'desktop', data });
 }
 
-/** Lets the next such request to the table fail. The returned function tells whether it has. */
+/**
+ * Lets the next request with this method to the table fail. The returned function tells whether
+ * that has happened.
+ */
 async function failOnce(page: Page, method: string, table: string): Promise<() => boolean> {
   let hasFailed = false;
   await page.route(`**/rest/v1/${table}*`, (route) => {
@@ -22,7 +25,7 @@ async function failOnce(page: Page, method: string, table: string): Promise<() =
   return () => hasFailed;
 }
 
-test('a calendar link works until it is revoked, whatever requests fail', async () => {
+test('a calendar link works until it is revoked, even if requests fail in between', async () => {
   const { page } = await openSettings();
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.context().route('https://calendar.google.com/**', (route) => route.fulfill());
@@ -56,7 +59,7 @@ test('a calendar link works until it is revoked, whatever requests fail', async 
   await expect.poll(status, { timeout: 20_000 }).toBe(404);
 });
 
-test('Google Tasks shows how the grant and the last sync ended, and can be disconnected', async () => {
+test('the card for Google Tasks shows failures of the consent and the last sync, and can disconnect', async () => {
   const { page, userId } = await openSettings();
   await page.goto('/einstellungen?section=integrations&google_tasks=error&google_tasks_msg=x');
   await page.getByText('Verbindung fehlgeschlagen.').waitFor();

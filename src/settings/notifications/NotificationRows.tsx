@@ -5,7 +5,7 @@ import { ToggleSwitch, type ToggleSwitchProps } from '#/shell/kit/ToggleSwitch.t
 
 interface LeadRowProps {
   label?: string;
-  /** 0 is off. It may be outside the range, and stays so until a button is used. */
+  /** 0 means off. A stored value outside the range is kept until the pupil uses a button. */
   value: number;
   unit: string;
   min: number;
@@ -19,7 +19,7 @@ interface DimmableProps {
   children: ReactNode;
 }
 
-/** How long before its event a reminder comes. */
+/** Sets how long before an event its reminder comes. */
 export function LeadRow({ label = 'Vorher', value, unit, min, max, onChange }: LeadRowProps) {
   return (
     <NotificationOptionRow label={label}>
@@ -44,7 +44,7 @@ export function SwitchRow(props: ToggleSwitchProps) {
   );
 }
 
-/** Takes no input while it is dimmed. */
+/** While dimmed, its children cannot be used. */
 export function Dimmable({ isDimmed, className, children }: DimmableProps) {
   return (
     <div

@@ -107,7 +107,7 @@ function LessonKind({ choices }: KindProps) {
 
 interface KindRowProps extends KindProps {
   kind: keyof typeof KINDS;
-  /** Its options, shown while it is switched on. */
+  /** The options of the reminder, which are shown while it is switched on. */
   children: ReactNode;
 }
 

@@ -20,7 +20,10 @@ interface LessonReminder extends ReminderContent {
   schedule: Schedule;
 }
 
-/** A weekly repeat for each lesson, or its next two dates where it isn't the same each week. */
+/**
+ * Plans one reminder per lesson that repeats weekly. A lesson that is not the same every week gets
+ * reminders for its next two dates instead.
+ */
 export function planLessonReminders(
   now: number,
   { lessonStart }: NotificationSettings,

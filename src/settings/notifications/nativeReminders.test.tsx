@@ -25,7 +25,7 @@ let answer: string;
 let scheduled: Map<number, LocalNotificationSchema>;
 let tap: ((event: object) => void) | undefined;
 
-/** The bodies of what is still to come, with the times of those that come once. */
+/** The texts of the reminders that are still to come, with the time of each that doesn't repeat. */
 function pending() {
   return [...scheduled.values()]
     .map(({ body, schedule }) => [body, schedule?.at?.getTime()] as const)
@@ -76,7 +76,7 @@ afterEach(() => {
   setClock(null);
 });
 
-test('a late reminder comes once and stays on the screen, until its task is postponed', async () => {
+test('an overdue reminder is shown only once and stays on the screen until its task is postponed', async () => {
   await switchOn();
   const task = buildTask({ dueDate: at('06T00:00') });
   useAppStore.setState({ tasks: [task] });
@@ -94,7 +94,7 @@ test('a late reminder comes once and stays on the screen, until its task is post
   expect(pending()).toEqual([['Lesen', at('07T12:00')]]);
 });
 
-test('a reminder that waits for the morning is not lost by a run at night', async () => {
+test('a reminder moved out of the quiet hours is still scheduled after another run at night', async () => {
   await switchOn();
   useAppStore.setState({ tasks: [buildTask({ dueDate: at('06T10:00') })] });
   await reschedule();
@@ -103,7 +103,7 @@ test('a reminder that waits for the morning is not lost by a run at night', asyn
   expect(pending()).toEqual([['Lesen', at('06T07:00')]]);
 });
 
-test('reminders stay while an earlier school year is shown', async () => {
+test('reminders stay scheduled while an earlier school year is shown', async () => {
   await switchOn();
   useAppStore.setState({ tasks: [buildTask({ dueDate: at('09T00:00') })] });
   await reschedule();
@@ -112,7 +112,7 @@ test('reminders stay while an earlier school year is shown', async () => {
   expect(pending()).toHaveLength(1);
 });
 
-test('when there are too many reminders, lessons come first, then the earliest of the others', async () => {
+test('when there are too many reminders, those for lessons are kept first, then the earliest others', async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
   useAppStore.setState({
@@ -128,7 +128,7 @@ test('when there are too many reminders, lessons come first, then the earliest o
   ).toEqual(['10', '15']);
 });
 
-test('of overlapping runs the later one holds', async () => {
+test('when two runs overlap, the reminders of the later one are scheduled', async () => {
   await switchOn();
   const state = useAppStore.getState();
   const runWith = (title: string) =>
@@ -140,7 +140,7 @@ test('of overlapping runs the later one holds', async () => {
   expect(pending().map(([body]) => body)).toEqual(['Neu']);
 });
 
-test('without permission nothing changes; cancelling spares what is not managed', async () => {
+test('without permission nothing changes, and cancelling keeps the test reminder', async () => {
   await switchOn();
   useAppStore.setState({ tasks: [buildTask({ dueDate: at('09T00:00') })] });
   await reschedule();
@@ -154,7 +154,7 @@ test('without permission nothing changes; cancelling spares what is not managed'
   expect([...scheduled.values()]).toMatchObject([{ title: 'Test geklappt!' }]);
 });
 
-test('a new task is scheduled by itself, and a tap on its reminder opens the planner', async () => {
+test('a new task gets a reminder automatically, and a tap on the reminder opens the planner', async () => {
   await switchOn();
   render(<App />, { wrapper: MemoryRouter });
   await reschedule();
@@ -164,7 +164,7 @@ test('a new task is scheduled by itself, and a tap on its reminder opens the pla
   await screen.findByText('/planen');
 });
 
-test('the section switches reminders on, sets their lead and switches them off', async () => {
+test('the settings switch reminders on and off, and set how early they come', async () => {
   permission = 'prompt';
   await useAppStore.getState().addTask(buildTask({ dueDate: at('09T00:00') }));
   render(<NotificationSettingsSection />);
@@ -188,7 +188,7 @@ test('the section switches reminders on, sets their lead and switches them off',
   expect(scheduled.size).toBe(1);
 });
 
-test('a refusal blocks the section until the pupil returns with the permission', async () => {
+test('without permission the settings are blocked, until the pupil has granted it and returns', async () => {
   [permission, answer] = ['prompt', 'denied'];
   render(<NotificationSettingsSection />);
   fireEvent.click(screen.getByText('Einschalten'));

@@ -12,7 +12,9 @@ import { SERVICE_KEY } from '../../../backend/local/tokens.ts';
 
 requireNotifications();
 
-/** A real subscription would need the browser maker's push service. */
+/**
+ * Simulates a subscription, because a real one would need the push service of the browser's maker.
+ */
 function pretendPushService(endpoint: string): void {
   let subscription: object | null = null;
   Object.assign(PushManager.prototype, {
@@ -30,7 +32,7 @@ function pretendPushService(endpoint: string): void {
   });
 }
 
-/** Hands the message to the service worker, as the push service does. */
+/** Delivers the message to the service worker, as the push service does. */
 async function deliverPush(page: Page, payload: object): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
   const registration = new Promise<string>((resolve) => {
@@ -48,7 +50,7 @@ async function deliverPush(page: Page, payload: object): Promise<void> {
 
 /** The titles that the service worker shows once the message has arrived. */
 async function titlesAfter(page: Page, payload: object): Promise<string[]> {
-  // Scripts as text, since they use the names of the worker's scope.
+  // The scripts are strings, because they use names that only exist in the worker.
   const [worker] = page.context().serviceWorkers();
   await worker.evaluate(`(() => {
     const show = registration.showNotification.bind(registration);
@@ -79,7 +81,7 @@ async function openSubscribed(settings: Partial<AppSettings> = {}) {
   return { page, userId, endpoint };
 }
 
-test('a pupil gets a push message and follows it; switching off or signing out ends push', async () => {
+test('a push message is shown and can be opened; switching off or signing out ends the subscription', async () => {
   const { page, endpoint } = await openSubscribed();
   const stored = () =>
     runSql(page, `select auth from push_subscriptions where endpoint = '${endpoint}'`);
@@ -108,7 +110,7 @@ test('a pupil gets a push message and follows it; switching off or signing out e
   await page.waitForURL('/socials');
 });
 
-test('a browser is reminded of homework, once', async () => {
+test('a browser gets a reminder of homework only once', async () => {
   const { page, userId, endpoint } = await openSubscribed({
     notifications: {
       ...DEFAULT_NOTIFICATION_SETTINGS,

@@ -13,7 +13,10 @@ const PushPayload = v.object({
 
 const PushMessage = v.pipe(v.string(), v.parseJson(), PushPayload);
 
-/** What the service worker shows for a push message. Without a valid payload, it is plain text. */
+/**
+ * The notification that the service worker shows for a push message. A message without a valid
+ * payload is shown as plain text.
+ */
 export function pushNotification(message: string) {
   const parsed = v.safeParse(PushMessage, message);
   const { title, url, data, renotify, ...options } = parsed.success
@@ -25,7 +28,7 @@ export function pushNotification(message: string) {
       ...options,
       icon: '/icon.png',
       badge: '/favicon.png',
-      // Without a tag, the browser would refuse the whole notification.
+      // `renotify` needs a tag: without one, the browser would reject the whole notification.
       renotify: renotify && Boolean(options.tag),
       data: { url, ...data },
     },

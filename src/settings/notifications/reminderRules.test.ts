@@ -42,30 +42,30 @@ function planLesson(fields: Partial<Lesson>, timetable: Partial<ReminderTimetabl
 }
 
 test.each<[rule: string, Partial<Lesson>, Partial<ReminderTimetable>, schedules: object[]]>([
-  ['an ordinary one repeats weekly', {}, {}, [weekly(3, 7, 50)]],
-  ['a lead past midnight falls on the day before', { start: '00:05' }, {}, [weekly(2, 23, 55)]],
-  ['holidays are passed over', {}, easter, dated('04-07T07:50', '04-14T07:50')],
+  ['an ordinary lesson repeats weekly', {}, {}, [weekly(3, 7, 50)]],
+  ['a reminder can be on the previous day', { start: '00:05' }, {}, [weekly(2, 23, 55)]],
+  ['holidays are left out', {}, easter, dated('04-07T07:50', '04-14T07:50')],
   [
-    'only its rotation week counts',
+    'only the weeks of its rotation are used',
     { weeks: ['A'] },
     rotation,
     dated('03-24T07:50', '04-07T07:50'),
   ],
   [
-    'a cancelled one is passed over',
+    'a cancelled lesson is left out',
     {},
     { lessonChanges: [{ id: 'c', lessonId: 'l', date: at('03-24T00:00'), kind: 'entfall' }] },
     dated('03-31T07:50', '04-07T07:50'),
   ],
-  ['one from this morning is over', { weeks: ['A'], weekday: 1 }, rotation, dated('04-06T07:50')],
+  ['a past lesson is left out', { weeks: ['A'], weekday: 1 }, rotation, dated('04-06T07:50')],
   ['none at the weekend', { weekday: 6 }, {}, []],
   ['none of another year', { schoolYearId: 'old' }, {}, []],
   ['none without its subject', { subjectId: 'gone' }, {}, []],
-])('lessons: %s', (_rule, fields, timetable, schedules) => {
+])('lesson reminders: %s', (_rule, fields, timetable, schedules) => {
   expect(planLesson(fields, timetable).map(({ schedule }) => schedule)).toEqual(schedules);
 });
 
-test('a lesson reminder names the room, and a dated one has a key of its own', () => {
+test('a lesson reminder contains the room, and one for a single date has the date in its key', () => {
   expect(planLesson({})).toMatchObject([{ key: 'lesson-l', body: 'Mathe in 10 Min · 204' }]);
   expect(planLesson({ room: 'Aula' }, easter)[0]).toMatchObject({
     key: 'lesson-l-Tue Apr 07 2026',
@@ -79,6 +79,6 @@ test.each<[message: string, title: string, options: object]>([
   ['{"title":"Hi","renotify":true}', 'Hi', { renotify: false }],
   ['{"title":"Hi","renotify":true,"tag":"t"}', 'Hi', { renotify: true, tag: 't' }],
   ['Nur Text', 'pultino', { body: 'Nur Text', icon: '/icon.png' }],
-])('the push message %s', (message, title, options) => {
+])('the notification for the push message %s', (message, title, options) => {
   expect(pushNotification(message)).toMatchObject({ title, options });
 });

@@ -27,12 +27,12 @@ import { readDelivered, readManagedIds, storeScheduled } from './reminderStorage
 const MAX_LOCAL_NOTIFICATIONS = 60;
 const TEST_DELAY_MS = 3000;
 
-/** Each run builds on the ids that the one before has stored. */
+/** Runs are queued, because each one needs the ids that the previous one has stored. */
 const inTurn = createQueue();
 
 /**
- * Replaces the scheduled reminders by those that the planner calls for now. They stay as they are
- * while an earlier school year is shown.
+ * Replaces the scheduled reminders by those that the current planner needs. While an earlier school
+ * year is shown, they stay unchanged.
  */
 export async function rescheduleReminders(getState: () => AppData): Promise<void> {
   if (!localNotifications()) return;
@@ -46,7 +46,7 @@ export async function rescheduleReminders(getState: () => AppData): Promise<void
   });
 }
 
-/** Leaves the test reminder and the notice of the focus timer alone. */
+/** Cancels all reminders except for the test reminder and the notification of the focus timer. */
 export async function cancelManagedNotifications(): Promise<void> {
   if (localNotifications()) await inTurn(cancelAll);
 }
@@ -86,7 +86,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   ].slice(0, MAX_LOCAL_NOTIFICATIONS);
 
   const ids = notifications.map(({ id }) => id);
-  // Cancelling a delivered reminder would take it off the screen.
+  // Delivered reminders are not cancelled, because that would remove them from the screen.
   await cancel(readManagedIds().filter((id) => !ids.includes(id) && !delivered.has(id)));
   if (notifications.length > 0) await localNotifications()?.schedule({ notifications });
 
@@ -96,7 +96,10 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** The earliest first. A reminder that has come does not come again for the same deadline. */
+/**
+ * The reminders of records, sorted by time. One that was already delivered is not repeated for the
+ * same deadline.
+ */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

@@ -13,13 +13,16 @@ export function readManagedIds(): number[] {
   return v.parse(ManagedIds, readStoredJson(MANAGED_IDS_KEY));
 }
 
-/** The reminders that were still scheduled when their time came, with that time by id. */
+/** The reminders whose time has come while they were scheduled: the times by notification id. */
 export function readDelivered(now: number): Map<number, number> {
   const times = v.parse(TriggerTimes, readStoredJson(TRIGGER_TIMES_KEY));
   return new Map(times.filter(([, time]) => time <= now && time > now - REMEMBERED_MS));
 }
 
-/** `triggerTimes` holds the delivered and the pending reminders of records, by id. */
+/**
+ * `triggerTimes` contains the times of delivered and pending reminders of records, by notification
+ * id.
+ */
 export function storeScheduled(managedIds: number[], triggerTimes: Map<number, number>): void {
   writeStoredJson(MANAGED_IDS_KEY, managedIds);
   writeStoredJson(TRIGGER_TIMES_KEY, [...triggerTimes]);

@@ -5,7 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { useDeviceSwitch } from './useDeviceSwitch.ts';
 
-test('a browser that is switched off leaves the other devices their reminders', async () => {
+test('switching notifications off in a browser does not change the other devices', async () => {
   await startWithYear();
   const notifications = { ...DEFAULT_NOTIFICATION_SETTINGS, enabled: true };
   await useAppStore.getState().setSettings({ notifications });

@@ -41,7 +41,7 @@ export function useDeviceSwitch() {
   }
 
   async function switchOff(): Promise<Outcome> {
-    // Not `enabled`, which would silence the other devices, too.
+    // The setting `enabled` stays on, because it applies to the other devices, too.
     if (isNativeApp()) {
       switchLocalReminders(false);
       await rescheduleReminders(useAppStore.getState);

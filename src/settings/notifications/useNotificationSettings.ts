@@ -6,14 +6,14 @@ type NotificationGroup = Exclude<keyof NotificationSettings, 'enabled'>;
 
 export interface NotificationChoices {
   notifications: NotificationSettings;
-  /** Never fails. */
+  /** Changes one group of the settings. Never fails. */
   change<Group extends NotificationGroup>(
     group: Group,
     patch: Partial<NotificationSettings[Group]>,
   ): Promise<void>;
 }
 
-/** Shows a change before it is stored, so that a quick second tap builds on the first. */
+/** Shows a change before it is stored, so that a quick second tap is based on the first one. */
 export function useNotificationSettings(): NotificationChoices {
   const stored = useAppStore((state) => state.settings?.notifications);
   const setSettings = useAppStore((state) => state.setSettings);

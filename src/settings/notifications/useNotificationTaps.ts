@@ -4,10 +4,10 @@ import { useNavigate } from 'react-router';
 import { listenNative } from '#/data/device/platform.ts';
 import { ensureNotificationChannel } from '#/data/services/localNotificationService.ts';
 
-/** Its detail is the path to open. */
+/** The event's `detail` is the path to open. */
 const NAVIGATE_EVENT = 'merkheft:navigate';
 
-/** A tap on a notification of the native app leads to its path. */
+/** Opens the path of a notification that was tapped in the native app. */
 export function useNotificationTaps(): void {
   const navigate = useNavigate();
   const openPath = useEffectEvent((event: Event) => {
@@ -25,7 +25,9 @@ export function useNotificationTaps(): void {
   }, []);
 }
 
-/** The plugin keeps the tap that launched the app until somebody listens. */
+/**
+ * Adds the listeners. The plugin stores the tap that launched the app until there is a listener.
+ */
 function initLocalNotifications(): () => void {
   void ensureNotificationChannel();
   return listenNative<ActionPerformed>(

@@ -6,14 +6,15 @@ import { rescheduleReminders } from './reminderService.ts';
 
 const PAUSE_MS = 1000;
 
-/** Keeps the scheduled reminders current, in the native app. */
+/** Updates the scheduled reminders after every relevant change, in the native app. */
 export function useReminders(): void {
   const isLoaded = useAppStore((state) => state.loaded);
   useEffect(() => {
     if (!isLoaded) return;
     reschedule();
     const stopFollowing = followChanges(remindedData, PAUSE_MS, reschedule);
-    // Also on leaving: the timer of a change made just before would not run in the background.
+    // Also runs when the app goes to the background, where the delayed update after a recent change
+    // would not run.
     const stopListening = listenNative('App', 'appStateChange', reschedule);
     return () => {
       stopFollowing();

@@ -17,7 +17,7 @@ export function BirthDateRow() {
   const stored = useAppStore((state) => state.settings?.birthDate ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
   const consent = useParentConsent(userId);
-  /** An earlier day, which waits for the parents. */
+  /** An earlier birth date that the parents have not confirmed yet. */
   const [pending, setPending] = useState<string | null>(null);
   if (pending === stored) setPending(null);
 

@@ -17,7 +17,7 @@ function expectValue(page: Page, label: string, value: string): Promise<void> {
   return expect.poll(() => field(page, label).inputValue()).toBe(value);
 }
 
-test('what is typed is kept, also when the section closes around the field', async () => {
+test('typed values are stored even if the section closes while a field has the focus', async () => {
   const page = await openApp({ path: PROFILE, data: 'empty', viewport: 'desktop' });
   await field(page, 'Name').fill(' Lena ');
   await field(page, 'Klasse / Klassenstufe').fill('');
@@ -33,7 +33,7 @@ test('what is typed is kept, also when the section closes around the field', asy
   await expectValue(page, 'Klasse / Klassenstufe', '');
 });
 
-test.each(['a click', 'the keyboard'])('%s clears a name that is just being typed', async (way) => {
+test.each(['a click', 'the keyboard'])('%s clears a school that is being typed', async (way) => {
   const page = await openApp({ path: PROFILE, data: 'empty', viewport: 'desktop' });
   await field(page, 'Schule').fill('Wald');
   if (way === 'a click') await press(page, 'Löschen');
@@ -43,7 +43,7 @@ test.each(['a click', 'the keyboard'])('%s clears a name that is just being type
   expect(await page.locator(':focus').getAttribute('aria-label')).toBe('Schule');
 });
 
-test('the type of school decides which subjects the catalogue offers', async () => {
+test('the catalogue offers the subjects of the chosen type of school', async () => {
   const page = await openApp({ path: PROFILE, data: 'empty', viewport: 'desktop' });
   await field(page, 'Schulart').selectOption('Haupt-/Mittelschule');
   await expectValue(page, 'Schulart', 'H');
@@ -55,7 +55,7 @@ test('the type of school decides which subjects the catalogue offers', async () 
   expect(await page.getByRole('button', { name: /^Latein/ }).count()).toBe(0);
 });
 
-test('a school brings its own country and state, and says when it did not reach the account', async () => {
+test('choosing a school sets its country and state, and a failure to store it in the account is shown', async () => {
   const page = await openWithAccount();
   await field(page, 'Land').selectOption('Schweiz');
   await field(page, 'Bundesland').waitFor({ state: 'detached' });
@@ -81,7 +81,7 @@ test('a school brings its own country and state, and says when it did not reach 
   await press(page, 'Nochmal versuchen');
   expect((await cleared).postDataJSON()).toMatchObject({ p_school_id: null });
 
-  // On a slow network, a second choice wins over the first, which is still being sent.
+  // On a slow network, a second choice replaces the first one, which is still being sent.
   const { promise: release, resolve } = Promise.withResolvers<void>();
   const held = page.waitForRequest((sent) => sent.postData()?.includes('"p_school_id":"') ?? false);
   await page.context().route(/change_school_for_period/, async (request) => {
@@ -100,7 +100,7 @@ test('a school brings its own country and state, and says when it did not reach 
   await expectValue(page, 'Schule', '');
 });
 
-test('the last choice of a school holds, whichever of two moves fails', async () => {
+test('the school chosen last is kept, whichever of two requests fails', async () => {
   const page = await openWithAccount();
   const notice = page.getByRole('alert').getByText('in deinem Konto noch nicht');
   const moves: Route[] = [];
@@ -136,7 +136,7 @@ test('the last choice of a school holds, whichever of two moves fails', async ()
   expect(await notice.count()).toBe(0);
 });
 
-test('under 16, an earlier birth date counts when the parents have confirmed it', async () => {
+test('under 16, an earlier birth date is only used after the parents have confirmed it', async () => {
   const [child, adult] = [`${THIS_YEAR - 12}-01-01`, `${THIS_YEAR - 18}-03-03`];
   const parents = `mama-${crypto.randomUUID()}@example.de`;
   const page = await openApp({ path: PROFILE, data: 'empty' });
@@ -170,7 +170,7 @@ test('under 16, an earlier birth date counts when the parents have confirmed it'
 
 async function openWithAccount(): Promise<Page> {
   const { settings, schoolYears } = sampleRecords('full', now());
-  // An id belongs to the first account that sends it.
+  // The year needs a new id, because an id belongs to the first account that has sent it.
   const data = { settings, schoolYears: [{ ...schoolYears[0], id: crypto.randomUUID() }] };
   return (await openSignedIn({ path: PROFILE, data })).page;
 }

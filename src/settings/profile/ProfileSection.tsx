@@ -16,7 +16,7 @@ import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
 import { BirthDateRow } from './BirthDateRow.tsx';
 import { SchoolRow } from './SchoolRow.tsx';
 
-/** The pupil and the school. */
+/** The settings about the pupil and the school. */
 export function ProfileSettingsSection() {
   return (
     <div className="stack">
@@ -101,7 +101,7 @@ function ClassRows() {
   );
 }
 
-/** Country and state, which decide the holidays. */
+/** Country and state, which determine the holidays. */
 function RegionRows() {
   const region: Region = useAppStore((state) => state.settings?.region) ?? { country: 'DE' };
   const setSettings = useAppStore((state) => state.setSettings);

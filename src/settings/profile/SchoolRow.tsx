@@ -8,7 +8,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 import { SchoolSuggestions } from './SchoolSuggestions.tsx';
 
-/** A school of the directory, or any name. */
+/** A field for the school: one from the directory, or any other name. */
 export function SchoolRow() {
   const stored = useAppStore((state) => state.settings?.school ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
@@ -28,10 +28,13 @@ export function SchoolRow() {
     if (school !== undefined && school !== stored)
       await setSettings({ school: school || undefined });
   });
-  // Also when the section closes around the field.
+  // Stores the typed name also when the section closes while the field has the focus.
   useEffect(() => () => void saveTyped(), []);
 
-  /** Keeps the focus of keyboard users. After a tap, it would open a phone's keyboard. */
+  /**
+   * Returns the focus to the field for keyboard users only. After a tap, this would open a phone's
+   * keyboard.
+   */
   const returnToField = useEffectEvent(() => {
     if (document.activeElement?.matches(':focus-visible')) input.current?.focus();
     setIsOpen(false);
@@ -53,7 +56,8 @@ export function SchoolRow() {
 
   async function leave() {
     await saveTyped();
-    // Only after saving, or the stored name would show in between. An empty one has no button.
+    // Reset only after saving, because the previously stored name would otherwise show for a
+    // moment.
     setTyped((current) => (current === typed ? null : current));
   }
 

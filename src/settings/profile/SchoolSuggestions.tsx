@@ -11,7 +11,7 @@ interface SchoolSuggestionsProps {
   onChoose: (school: School) => void;
 }
 
-/** Shown below the field in which the pupil types. */
+/** The schools found for what the pupil has typed, shown below the field. */
 export function SchoolSuggestions(props: SchoolSuggestionsProps) {
   const userId = useAppStore((state) => state.authUser?.id);
   return (
@@ -41,7 +41,7 @@ function FoundSchools({ query, onChoose }: SchoolSuggestionsProps) {
     <ul>
       {schools.map((school) => (
         <li key={school.id}>
-          {/* Pressing it leaves the focus in the field, whose text would be stored otherwise. */}
+          {/* A press keeps the focus in the field, which would otherwise store its typed text. */}
           <button
             type="button"
             className="min-h-13 w-full rounded-sm px-2.5 py-2 text-left hover:bg-well"

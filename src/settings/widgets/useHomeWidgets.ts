@@ -6,21 +6,21 @@ import { type AppState, useAppStore } from '#/data/store/store.ts';
 
 const PAUSE_MS = 1500;
 
-/** Keeps the widgets of the home screen current, on iOS. */
+/** Updates the widgets on the home screen after every relevant change, on iOS. */
 export function useHomeWidgets(): void {
   const isLoaded = useAppStore((state) => state.loaded);
   const today = useToday();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new day starts with a sync
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the widgets are also updated when a new day begins
   useEffect(() => {
     if (isLoaded && isIos()) return startWidgetSync();
   }, [isLoaded, today]);
 }
 
-/** Returns the function that ends it. */
+/** Returns a function that stops the updates. */
 function startWidgetSync(): () => void {
   sync();
   const stopFollowing = followChanges(shownData, PAUSE_MS, sync);
-  // On leaving the widgets come into sight; on returning they may hold ticked tasks.
+  // Leaving the app makes the widgets visible; on returning, tasks may have been ticked in them.
   const stopListening = listenNative('App', 'appStateChange', sync);
   return () => {
     stopFollowing();

@@ -1,6 +1,6 @@
 import type { GradingSystem } from '#/data/model/records.ts';
 
-/** All that the widgets show. The native side decodes it, so names and units are fixed. */
+/** All data for the widgets. The native side decodes it, so names and units must not change. */
 export interface WidgetData {
   tasks: { pendingCount: number; tasks: WidgetTask[] };
   schedule: {
@@ -15,7 +15,7 @@ export interface WidgetData {
     averageString: string;
     system: GradingSystem;
     schoolYearLabel: string;
-    /** How much the newer half of the grades differs from the older one. */
+    /** How much the latest grade has changed the average. */
     deltaString?: string;
     trendUp?: boolean;
     totalGradesCount: number;
@@ -25,7 +25,7 @@ export interface WidgetData {
     streakDays: number;
     longestStreak: number;
     isTodayActive: boolean;
-    /** 0 to 3 for each day of 20 weeks, up to this week's Sunday. */
+    /** The activity from 0 to 3 on each day of 20 weeks, up to this week's Sunday. */
     heatmapLevels: number[];
   };
   theme: { accentColorHex: string; themeId: string };
@@ -52,7 +52,7 @@ export interface WidgetLesson {
   /** HH:MM */
   startTime: string;
   endTime: string;
-  /** Its place among today's lessons, from 1. */
+  /** The lesson's position among today's lessons, starting at 1. */
   periodNumber: number;
   isCurrent: boolean;
   isPassed: boolean;
@@ -68,7 +68,7 @@ export interface WidgetSubject {
   colorHex: string;
   averageString: string;
   iconName: string;
-  /** The oldest first. */
+  /** Sorted from old to new. */
   recentGrades: { label: string; colorHex: string }[];
 }
 

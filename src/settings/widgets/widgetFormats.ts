@@ -18,7 +18,7 @@ const MONTHS = [
   'Dez',
 ];
 
-/** 5. Jan */
+/** Formats a date like "5. Jan". */
 export function dayAndMonth(date: Date): string {
   return `${date.getDate()}. ${MONTHS[date.getMonth()]}`;
 }
@@ -27,7 +27,7 @@ export function shortName({ short, name }: Subject): string {
   return short || name.slice(0, 2).toUpperCase();
 }
 
-/** The day at a clock time (HH:MM; 24:00 is its end), in epoch seconds. */
+/** Epoch seconds of a time on a day. The time is HH:MM, and 24:00 is the end of the day. */
 export function epochSeconds(day: Date, time: string): number {
   return new Date(day).setHours(0, timeToMinutes(time), 0, 0) / 1000;
 }

@@ -52,7 +52,7 @@ function widgetSchoolYearLabel(year: SchoolYear | undefined, term: Term): string
   return year.gradeLevel ? `${year.gradeLevel}. Klasse` : year.name;
 }
 
-/** What the latest result did to the average. */
+/** How the latest grade has changed the average. */
 function trend(graded: Grade[], subjects: Subject[], rules: GradingRules, scale: GradeScale) {
   const gain = latestGain(graded, (grades) => overallAverage(grades, subjects, rules), scale);
   return gain === 0 ? null : { deltaString: formatDecimal(Math.abs(gain)), trendUp: gain > 0 };

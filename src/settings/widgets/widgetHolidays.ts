@@ -8,10 +8,10 @@ const MAX_HOLIDAYS = 12;
 const MAX_DAYS_BACK = 30;
 const END_OF_DAY = '24:00';
 
-/** HH:MM; undefined on a day without lessons. */
+/** Returns the end of a day's last lesson as HH:MM; undefined on a day without lessons. */
 type LastLessonEnd = (day: Date) => string | undefined;
 
-/** The coming school holidays, and the single days that would otherwise have school. */
+/** The coming school holidays, and single days off that would otherwise be school days. */
 export function buildWidgetHolidays(
   schoolHolidays: Holiday[],
   publicHolidays: Holiday[],
@@ -20,7 +20,7 @@ export function buildWidgetHolidays(
 ): WidgetData['holidays'] {
   const all = [...schoolHolidays, ...publicHolidays];
   const ranges = schoolHolidays.filter(({ startDate, endDate }) => endDate > startDate);
-  // The first day of a range is no school day, so the ranges are not among them.
+  // `isSchoolDay` also removes the ranges themselves, because their first day is not a school day.
   const singleDays = all.filter(({ startDate }) => isSchoolDay(startDate, ranges));
   const today = isoLocal(now);
   const coming = [...ranges, ...singleDays]
@@ -51,7 +51,7 @@ function formatHolidayRange(start: Date, end: Date): string {
   return `${isOneMonth ? `${start.getDate()}.` : dayAndMonth(start)} – ${dayAndMonth(end)}`;
 }
 
-/** When the last school day before the start is over. */
+/** The time at which the last school day before the holidays ends. */
 function holidayBeginsAt(start: Date, holidays: Holiday[], lastLessonEnd: LastLessonEnd): number {
   let day = addDays(start, -1);
   for (let steps = 0; steps < MAX_DAYS_BACK && !isSchoolDay(isoLocal(day), holidays); steps += 1) {

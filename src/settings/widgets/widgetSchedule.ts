@@ -41,7 +41,7 @@ export function buildWidgetSchedule(
   };
 }
 
-/** HH:MM; undefined on a day without lessons. */
+/** The end of the day's last lesson as HH:MM; undefined on a day without lessons. */
 export function lastLessonEnd(timetable: WidgetTimetable, day: Date): string | undefined {
   const ends = taughtLessons(timetable, day).map(({ end }) => end);
   return ends.sort().at(-1);

@@ -14,7 +14,7 @@ import { buildWidgetSchedule, lastLessonEnd } from './widgetSchedule.ts';
 import { buildWidgetStreak } from './widgetStreak.ts';
 import { buildWidgetTasks } from './widgetTasks.ts';
 
-/** The app's own native plugin. */
+/** A native plugin that is part of this app. */
 interface HomeWidgetsPlugin {
   /** The tasks ticked in a widget since they were last cleared. */
   getToggledTasks(): Promise<{ taskIds: string[] }>;
@@ -28,8 +28,9 @@ let widgetSyncRunning = false;
 let widgetSyncQueued = false;
 
 /**
- * Takes over the ticks of the widgets, then fills them. Calls during a run make one more run. The
- * widgets are not updated while an earlier school year is shown.
+ * Marks the tasks as done that were ticked in the widgets, then sends new data to the widgets.
+ * Calls during a run cause one more run. The widgets are not updated while an earlier school year
+ * is shown.
  */
 export async function syncHomeWidgets(getStore: GetStore): Promise<void> {
   const plugin = isIos() && nativePlugin<HomeWidgetsPlugin>('HomeWidgetsPlugin');

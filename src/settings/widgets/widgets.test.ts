@@ -28,7 +28,7 @@ const NOW = new Date(at('10-05T08:45'));
 
 afterEach(() => pretendNativeShell('web'));
 
-test('open tasks come by their due day, eight at most', () => {
+test('at most eight open tasks are shown, sorted by due date', () => {
   const days = ['15', '04', '05', '06', '08', '12'];
   const tasks = [
     ...[1, 2, 3].map(() => buildTask()),
@@ -43,7 +43,7 @@ test('open tasks come by their due day, eight at most', () => {
   );
 });
 
-test('the timetable follows the minute and leaves a cancelled lesson out', () => {
+test('the timetable contains the current and the next lesson, but no cancelled one', () => {
   const subject = buildSubject({ room: '204 ' });
   const lessons = [
     ['10:30', '11:15'],
@@ -62,7 +62,7 @@ test('the timetable follows the minute and leaves a cancelled lesson out', () =>
   });
 });
 
-test('a grade that brings more points is a rising trend', () => {
+test('an average with more points is a rising trend', () => {
   const subject = buildSubject({ system: 'oberstufe' });
   const grades = [8, 9, 11, 12].map((value, date) =>
     buildGrade({ subjectId: subject.id, value, date }),
@@ -80,14 +80,14 @@ test('a grade that brings more points is a rising trend', () => {
   });
 });
 
-test('the streak counts sessions and cards, and the heat map ends on Sunday', () => {
+test('the streak includes focus sessions and reviewed cards, and the heat map ends on Sunday', () => {
   const cards = [buildFlashcard({ reviewedAt: NOW.getTime() })];
   const streak = buildWidgetStreak([buildFocusSession(at('10-04T15:00'), 40)], cards, NOW);
   expect(streak).toMatchObject({ streakDays: 2, longestStreak: 2, isTodayActive: true });
   expect(streak.heatmapLevels.slice(132)).toEqual([3, 1, 0, 0, 0, 0, 0, 0]);
 });
 
-test('holidays begin after the last lesson; a single day counts only when it would have had school', () => {
+test('holidays begin after the last lesson, and single days are only listed if they are school days off', () => {
   const day = (name: string, date: string) => buildHoliday(name, date, date);
   const school = [
     buildHoliday('Vorbei', '2026-08-03', '2026-09-14'),
@@ -108,7 +108,7 @@ test('holidays begin after the last lesson; a single day counts only when it wou
   expect(items[0].endsAt * 1000).toBe(at('11-07T00:00'));
 });
 
-test('ticks of a widget are applied once, and requests during a run make one more', async () => {
+test('tasks ticked in a widget are marked as done once, and calls during a run cause one more run', async () => {
   await startWithYear();
   const { addTask, toggleTask } = useAppStore.getState();
   const fields = { kind: 'hausaufgabe', done: false, priority: 2 } as const;
@@ -131,7 +131,7 @@ test('ticks of a widget are applied once, and requests during a run make one mor
   await vi.waitFor(() => expect(sent.map(({ tasks }) => tasks.pendingCount)).toEqual([0, 0]));
   expect(ticked).toEqual([]);
 
-  // While an earlier school year is shown, the store does not hold the ticked task.
+  // While an earlier school year is shown, the ticked task is not in the store.
   ticked = [ids[0]];
   useAppStore.setState({ activeSchoolYearId: 'old', tasks: [] });
   await syncHomeWidgets(useAppStore.getState);

@@ -55,7 +55,7 @@ beforeEach(async () => {
 });
 afterEach(() => pretendNativeShell('web'));
 
-test('new entries, changes and deletions travel both ways', async () => {
+test('new entries, changes and deletions are synchronised in both directions', async () => {
   const own = await addTask('Aufsatz');
   const notes = 'S. 88 [pultino:id=old]';
   reminders.push({
@@ -84,7 +84,7 @@ test('new entries, changes and deletions travel both ways', async () => {
   expect([store().tasks, reminders]).toEqual([[], []]);
 });
 
-test('an answer without the list deletes nothing', async () => {
+test('a response without the list of reminders deletes no task', async () => {
   await addTask('Aufsatz');
   await sync();
   syncBatch.mockReturnValueOnce({});
@@ -92,7 +92,7 @@ test('an answer without the list deletes nothing', async () => {
   expect(titles(store().tasks)).toEqual(['Aufsatz']);
 });
 
-test('a look at an earlier school year leaves the reminders alone', async () => {
+test('viewing an earlier school year does not change the reminders', async () => {
   await addTask('Aufsatz');
   await sync();
   await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, archived: true });
@@ -104,7 +104,7 @@ test('a look at an earlier school year leaves the reminders alone', async () => 
   expect(syncBatch.mock.calls.flatMap(([{ deleteReminderIds }]) => deleteReminderIds)).toEqual([]);
 });
 
-test('a list that was deleted as a whole is filled again', async () => {
+test('a list that was deleted as a whole is created again', async () => {
   await addTask('Aufsatz');
   await addTask('Gedicht');
   await sync();
@@ -131,7 +131,7 @@ test('a deleted task does not come back from its untagged reminder', async () =>
   expect([store().tasks, reminders]).toEqual([[], []]);
 });
 
-test("another device's id for the reminder is left alone", async () => {
+test('the id that another device has stored for the reminder is kept', async () => {
   const { id } = await addTask('Aufsatz');
   await sync();
   await store().updateTask(id, { appleReminderId: 'theirs' });
@@ -139,14 +139,14 @@ test("another device's id for the reminder is left alone", async () => {
   expect(store().tasks[0].appleReminderId).toBe('theirs');
 });
 
-test('requests during a run cause exactly one more', async () => {
+test('several requests during a synchronisation start exactly one more', async () => {
   const [, second] = await Promise.all([sync(), sync(), sync()]);
   expect(second).toEqual({ success: false, error: 'Synchronisation läuft bereits' });
   await vi.waitFor(() => expect(getRemindersSyncState().isSyncing).toBe(false));
   expect(syncBatch).toHaveBeenCalledTimes(2);
 });
 
-test('a new task reaches Apple by itself', async () => {
+test('a new task is sent to the reminders automatically', async () => {
   const stop = followReminders(useAppStore);
   await vi.waitFor(() => expect(getRemindersSyncState().isSyncing).toBe(false));
   await addTask('Aufsatz');
@@ -154,7 +154,7 @@ test('a new task reaches Apple by itself', async () => {
   stop();
 });
 
-test('the switch stays off and says why until access is granted', async () => {
+test('the switch stays off and shows the reason until access is granted', async () => {
   await store().setSettings({ appleRemindersSync: false });
   status = 'denied';
   render(<AppleRemindersCard />);

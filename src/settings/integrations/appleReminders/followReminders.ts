@@ -10,7 +10,10 @@ interface Store {
   subscribe(listener: (state: TaskStore, before: TaskStore) => void): () => void;
 }
 
-/** Syncs now and whenever a side may have changed. Returns the function that ends this. */
+/**
+ * Synchronises now and whenever tasks or reminders may have changed. Returns a function that stops
+ * this.
+ */
 export function followReminders(store: Store): () => void {
   let appleTimer: ReturnType<typeof setTimeout>;
   let taskTimer: ReturnType<typeof setTimeout>;

@@ -4,7 +4,7 @@ import type { ReminderUpsert, RemoteReminder } from './remindersPlugin.ts';
 
 const BINDING_TAGS = /\[pultino:id=[^\]]*\]/g;
 
-/** The state of a task on which both sides last agreed. */
+/** The state of a task when the app and Apple's list were last synchronised. */
 interface RemindersSnapshotEntry {
   /** Empty until the reminder's id arrives. */
   appleReminderId: string;
@@ -14,7 +14,7 @@ interface RemindersSnapshotEntry {
   dueDate?: number;
 }
 
-/** By the id of the task. */
+/** The last synchronised states, by the id of the task. */
 export type RemindersSnapshot = Record<string, RemindersSnapshotEntry>;
 
 export interface RemindersSyncPlan {
@@ -40,7 +40,10 @@ interface TaskOutcome {
   upsert?: ReminderUpsert;
 }
 
-/** Compares tasks and reminders with their last agreed state. */
+/**
+ * Plans the changes on both sides by comparing tasks and reminders with the last synchronised
+ * state.
+ */
 export function planRemindersSync(input: RemindersSyncInput): RemindersSyncPlan {
   const { pultinoTasks: tasks, remoteReminders: reminders, snapshot, activeSubjects, now } = input;
   const remindersById = new Map<string | undefined, RemoteReminder>(

@@ -3,12 +3,12 @@ import { isIos, nativePlugin } from '#/data/device/platform.ts';
 export const REMINDERS_PLUGIN = 'RemindersPlugin';
 
 export interface RemoteReminder {
-  /** Should be the id that all of the pupil's devices share. */
+  /** The plugin should return the id that is the same on all of the pupil's devices. */
   reminderId: string;
-  /** The task that the reminder is bound to. */
+  /** The id of the task that belongs to the reminder. */
   pultinoTaskId?: string;
   title: string;
-  /** May hold the binding as `[pultino:id=…]`. */
+  /** May contain the task's id as `[pultino:id=…]`. */
   notes?: string;
   dueDate?: number;
   isAllDay: boolean;
@@ -19,9 +19,9 @@ export interface RemoteReminder {
 
 export interface ReminderUpsert
   extends Pick<RemoteReminder, 'title' | 'notes' | 'dueDate' | 'isAllDay' | 'isCompleted'> {
-  /** Of the task. */
+  /** The id of the task. */
   id: string;
-  /** Absent: the plugin creates a reminder. */
+  /** When absent, the plugin creates a reminder. */
   appleReminderId?: string;
   updatedAt: number;
 }

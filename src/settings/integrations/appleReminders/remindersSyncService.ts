@@ -34,7 +34,7 @@ const StoredSnapshot = v.record(
   }),
 );
 
-/** What a run needs of the store. */
+/** The parts of the store that a synchronisation needs. */
 export interface TaskStore
   extends Pick<AppData, 'tasks' | 'subjects' | 'settings' | 'schoolYears' | 'activeSchoolYearId'> {
   addTask(task: Omit<Task, 'id' | 'createdAt'>): Promise<Task>;
@@ -56,12 +56,15 @@ export function getRemindersSyncState() {
   return { lastSync, error: lastError, isSyncing: isRunning };
 }
 
-/** Whether changes of the tasks come from a run right now. */
+/** Whether tasks are currently being changed by a synchronisation. */
 export function isApplyingReminders(): boolean {
   return isApplying;
 }
 
-/** Never throws. Requests during a run cause one more run after it. */
+/**
+ * Synchronises tasks and reminders. Never throws. Requests during a run cause one more run after
+ * it.
+ */
 export async function syncAppleReminders(get: GetState): Promise<RemindersSyncResult> {
   if (!isIos()) return { success: false, error: 'Nur auf iOS verfügbar' };
   if (!get().settings?.appleRemindersSync) {
@@ -93,11 +96,12 @@ async function run(get: GetState): Promise<void> {
   if (!isAllowed) throw new Error('Keine Berechtigung für Apple Erinnerungen');
 
   const reminders = await sendBatch({ upsertTasks: [], deleteReminderIds: [], tagReminders: [] });
-  // Taken for an empty list, this would delete every task.
+  // If a missing list were treated as an empty one, every task would be deleted.
   if (!reminders) throw new Error('Apple Erinnerungen konnte nicht gelesen werden');
 
   const state = get();
-  // The tasks of today would be missing, and so deleted in Apple's list.
+  // While an earlier school year is shown, the current tasks are not in the store, so their
+  // reminders would be deleted.
   if (isLookingBack(state)) throw new Error(LOOKING_BACK);
   const { tasks, subjects } = state;
   const snapshot = loadRemindersSnapshot();
@@ -119,16 +123,18 @@ function loadRemindersSnapshot(): RemindersSnapshot {
 }
 
 /**
- * A deleted list, or one that disappeared with iCloud, reads as empty. So an empty list that had
- * several open tasks counts as gone: it is filled again, and no task is deleted.
+ * A list that was deleted, or that disappeared with iCloud, is returned empty. So when there were
+ * several open tasks, an empty list is treated as missing: it is filled again, and no task is
+ * deleted.
  */
 function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: RemindersSnapshot) {
   return reminders.length === 0 && tasks.filter(({ id, done }) => !done && snapshot[id]).length > 1;
 }
 
 /**
- * Leaves out the import of a reminder that is about to be deleted, and the exchange of an id that
- * is only another device's name for the same reminder: they would overwrite each other for ever.
+ * Removes two kinds of changes from the plan: creating a task from a reminder that is about to be
+ * deleted, and replacing a reminder's id by the one of this device. Two devices would otherwise
+ * overwrite each other's id for ever.
  */
 function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: RemoteReminder[]) {
   const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
@@ -145,7 +151,10 @@ function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: Remote
   };
 }
 
-/** Adds the new tasks to the plan's snapshot, and returns their bindings. */
+/**
+ * Applies the plan to the app's tasks. Adds new tasks to the plan's snapshot, and returns the
+ * requests that store their ids in the reminders.
+ */
 async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRequest[]> {
   const tags: TagRequest[] = [];
   isApplying = true;
@@ -163,7 +172,9 @@ async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRe
   return tags;
 }
 
-/** Notes in the plan's snapshot what the plugin made of it. */
+/**
+ * Applies the plan to Apple's list, and stores the resulting ids and times in the plan's snapshot.
+ */
 async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[]): Promise<void> {
   const { toUpsertToRemote: upsertTasks, toDeleteRemoteReminderIds: deleteReminderIds } = plan;
   if (upsertTasks.length + deleteReminderIds.length + tagReminders.length === 0) return;
@@ -175,7 +186,8 @@ async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[])
     entry.appleReminderId = reminderId;
     if (lastModifiedDate) entry.lastModified = lastModifiedDate;
   }
-  // Without a reminder, a task that has an entry would count as deleted in Apple's list.
+  // A task without a reminder must not be in the snapshot, or the next run would take the reminder
+  // for deleted.
   const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
   for (const { id } of upsertTasks) if (!namedIds.has(id)) delete plan.nextSnapshot[id];
 }

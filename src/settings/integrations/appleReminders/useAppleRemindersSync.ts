@@ -3,7 +3,7 @@ import { isIos } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { isLookingBack } from '#/data/years/runningSchool.ts';
 
-/** Keeps Apple's reminders in step while the pupil wants that; only iOS loads the code. */
+/** Synchronises Apple's reminders while the pupil has this switched on. Only iOS loads the code. */
 export function useAppleRemindersSync(): void {
   const isOn = useAppStore(
     (state) => state.loaded && state.settings?.appleRemindersSync && !isLookingBack(state),

@@ -9,7 +9,7 @@ export type CalendarKind = 'schedule' | 'exams';
 
 export const FEED_NAMES: Record<CalendarKind, string> = { schedule: 'stundenplan', exams: 'tests' };
 
-/** Whoever knows `token` can read the feed. */
+/** Anybody who knows `token` can read the calendar feed. */
 interface CalendarToken {
   token: string;
   userId: string;
@@ -19,7 +19,10 @@ interface CalendarToken {
   lastAccessedAt: number | null;
 }
 
-/** A failed read throws: taken for "none", it would get a subscribed token replaced. */
+/**
+ * Throws when the token cannot be read: if that were treated as "no token", a new one would replace
+ * it and end the subscriptions.
+ */
 export async function getActiveCalendarToken(kind: CalendarKind): Promise<CalendarToken | null> {
   const account = await signedIn();
   if (!account) return null;
@@ -35,7 +38,7 @@ export async function getActiveCalendarToken(kind: CalendarKind): Promise<Calend
   return data && toCalendarToken(data);
 }
 
-/** Ends the subscriptions to earlier tokens of the kind. */
+/** Creates a new token. Subscriptions with earlier tokens of the same kind stop working. */
 export async function createCalendarToken(
   kind: CalendarKind,
   label: string | null = null,

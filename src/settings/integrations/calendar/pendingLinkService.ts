@@ -2,8 +2,8 @@ import { copyText } from '#/data/device/clipboard.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { openOutside } from '#/shell/updates/downloads.ts';
 
-// Browsers open a window and write the clipboard only within the tap. So both begin at once and
-// get a link that is still being made afterwards.
+// Browsers only allow opening a window and writing to the clipboard during the tap. So these
+// functions start both at once, and add the link as soon as it has been created.
 
 export async function openPendingLink(link: string | Promise<string>): Promise<void> {
   if (typeof link === 'string') return openOutside(link);
@@ -20,7 +20,7 @@ export async function openPendingLink(link: string | Promise<string>): Promise<v
   }
 }
 
-/** Returns whether the link is in the clipboard now. */
+/** Returns whether the link was copied to the clipboard. */
 export async function copyPendingLink(link: string | Promise<string>): Promise<boolean> {
   if (typeof link !== 'string' && (await promiseToClipboard(link))) return true;
   const text = typeof link === 'string' ? link : await link;
@@ -30,7 +30,7 @@ export async function copyPendingLink(link: string | Promise<string>): Promise<b
 async function promiseToClipboard(text: Promise<string>): Promise<boolean> {
   const type = 'text/plain';
   const content = text.then((ready) => new Blob([ready], { type }));
-  // The caller gets the error through `text`.
+  // Avoids an unhandled rejection. The caller gets the error from `text`.
   content.catch(() => {});
   try {
     await navigator.clipboard.write([new ClipboardItem({ [type]: content })]);

@@ -23,10 +23,15 @@ export const CALENDAR_KINDS: CalendarKind[] = ['schedule', 'exams'];
 
 export type CalendarFeedState = ReturnType<typeof useCalendarFeeds>;
 
-/** Two creations side by side would delete each other's token. */
+/**
+ * Runs one request at a time, because two tokens created at the same time would delete each other.
+ */
 const inTurn = createQueue();
 
-/** What the calendar cards share. Opening and revoking throw a sentence for the pupil. */
+/**
+ * The state and actions that the calendar cards share. Opening and revoking throw errors whose
+ * message is shown to the pupil.
+ */
 export function useCalendarFeeds() {
   const isDemo = useIsDemoMode();
   const userId = useAppStore((state) => state.authUser?.id);
@@ -84,7 +89,7 @@ export function useCalendarFeeds() {
 
 function useCalendarTokens(userId: string | undefined, isDemo: boolean) {
   const [busyKind, setBusyKind] = useState<CalendarKind | null>(null);
-  // A map for each user, so that a late answer cannot reach the next one.
+  // Every user gets a new map, so that a late response never reaches the next user.
   const tokens = useMemo(() => {
     const demoTokens = CALENDAR_KINDS.map(
       (kind) => [kind, `demo-${FEED_NAMES[kind]}-token`] as const,
@@ -106,7 +111,7 @@ function useCalendarTokens(userId: string | undefined, isDemo: boolean) {
     });
   }
 
-  /** The link itself if the token is known, else a promise of it. */
+  /** Returns the link if the token is known, else a promise of the link. */
   function linkFor(kind: CalendarKind, build: typeof buildCalendarFeedUrl) {
     const known = tokens.get(kind) ?? (isDemo ? `demo-${kind}-token` : undefined);
     if (known) return build(known, FEED_NAMES[kind]);

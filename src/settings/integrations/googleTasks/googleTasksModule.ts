@@ -20,7 +20,7 @@ export interface GoogleTasksConnection {
   lastSyncError: string | null;
 }
 
-/** Null also when it could not be read. */
+/** The pupil's connection; null when there is none or when it could not be read. */
 export async function getGoogleTasksConnection(): Promise<GoogleTasksConnection | null> {
   const account = await signedIn().catch(() => null);
   if (!account) return null;
@@ -37,7 +37,7 @@ export async function getGoogleTasksConnection(): Promise<GoogleTasksConnection 
   };
 }
 
-/** Leaves for Google's consent page; the backend's callback leads back. */
+/** Opens Google's consent page, from which the backend's callback leads back to the app. */
 export async function connectGoogleTasks(): Promise<void> {
   const { backend, userId } = await requireAccount();
   if (!CLIENT_ID) throw new Error(`${NOT_STARTED}Google Tasks ist nicht eingerichtet.`);
@@ -66,7 +66,7 @@ export async function disconnectGoogleTasks(): Promise<void> {
   if (error) throw new Error('Google Tasks konnte nicht getrennt werden. Versuch es nochmal.');
 }
 
-/** Never throws. */
+/** Starts a synchronisation on the backend. Never throws. */
 export async function triggerGoogleTasksSync(): Promise<v.InferOutput<typeof SyncAnswer>> {
   try {
     const backend = await openBackend();

@@ -6,14 +6,17 @@ const GOOGLE_TASKS_DEBOUNCE_MS = 3000;
 let interval: ReturnType<typeof setInterval> | undefined;
 let debounce: ReturnType<typeof setTimeout> | undefined;
 
-/** Does nothing without a connection, which most pupils don't have. */
+/**
+ * Synchronises soon after a change. Does nothing without a connection, which most pupils don't
+ * have.
+ */
 export function scheduleGoogleTasksSync(): void {
   if (interval === undefined) return;
   clearTimeout(debounce);
   debounce = setTimeout(triggerGoogleTasksSync, GOOGLE_TASKS_DEBOUNCE_MS);
 }
 
-/** Syncs at once and then regularly, unless it does so already. */
+/** Synchronises at once and then regularly, unless the interval is already running. */
 export function startGoogleTasksInterval(): void {
   if (interval !== undefined) return;
   interval = setInterval(triggerGoogleTasksSync, GOOGLE_TASKS_INTERVAL_MS);

@@ -19,7 +19,7 @@ const DEMO_MESSAGE =
 export function useGoogleTasks() {
   const isDemo = useIsDemoMode();
   const userId = useAppStore((state) => state.authUser?.id);
-  /** Undefined until the first answer. */
+  /** Undefined until the connection has been loaded. */
   const [connection, setConnection] = useState<GoogleTasksConnection | null>();
   const [isBusy, setIsBusy] = useState(false);
   const [isSyncing, setIsSyncing] = useState(false);
@@ -28,7 +28,7 @@ export function useGoogleTasks() {
   const load = useCallback(async () => {
     const loaded = userId ? await getGoogleTasksConnection() : null;
     setConnection(loaded);
-    // The native app returns from the consent page without starting again.
+    // Started here, because the native app is not restarted when it returns from the consent page.
     if (loaded) startGoogleTasksInterval();
   }, [userId]);
 
@@ -83,14 +83,14 @@ export function useGoogleTasks() {
     isBusy,
     isSyncing,
     message,
-    // Stays busy, since the browser leaves the page.
+    // The button stays busy, because the browser leaves the page.
     connect: () => (isDemo ? setMessage(DEMO_MESSAGE) : begin(connectGoogleTasks)),
     disconnect,
     syncNow,
   };
 }
 
-/** How the consent page ended, taken out of the address. */
+/** The result of the consent page, which is read and removed from the address. */
 export function useReturnState(): 'connected' | 'error' | null {
   const { search } = useLocation();
   const navigate = useNavigate();
