@@ -38,11 +38,14 @@ test('when the storage is full, the draft is stored without the picture', () => 
   expect(readOnboardingDraft()).toMatchObject({ name: 'Lena', avatar: '', stepKey: 'birthday' });
 });
 
-test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])('an invalid draft is removed: %s', (text) => {
-  stored.set(KEY, text);
-  expect(readOnboardingDraft(31 * DAY_MS)).toBeNull();
-  expect(stored.has(KEY)).toBe(false);
-});
+test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])(
+  'an unreadable draft is removed: %s',
+  (text) => {
+    stored.set(KEY, text);
+    expect(readOnboardingDraft(31 * DAY_MS)).toBeNull();
+    expect(stored.has(KEY)).toBe(false);
+  },
+);
 
 test('stored answers of an unexpected type are asked for again', () => {
   const draft = {

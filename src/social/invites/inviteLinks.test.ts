@@ -6,7 +6,7 @@ import { shareFriendInvite } from './inviteShareService.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a link comes back as the invite that it was built from', () => {
+test('parsing an invite link returns the data that it was built from', () => {
   expect(parseInviteUrl(buildFriendInviteLink('ab-cd23', '100% A&B #1'))).toMatchObject({
     code: 'ABCD23',
     inviterName: '100% A&B #1',
@@ -37,7 +37,7 @@ test.each([
   ['fails', () => Promise.reject(new DOMException('', 'NotAllowedError')), true],
   ['is missing', undefined, true],
 ])(
-  'the clipboard stands in, unless the pupil said no: the share sheet %s',
+  'whether the link is copied to the clipboard when the share sheet %s',
   async (_case, share, copied) => {
     const writeText = vi.fn();
     vi.stubGlobal('navigator', { share, clipboard: { writeText } });
