@@ -49,7 +49,7 @@ beforeEach(async () => {
   await startWithYear();
 });
 
-test('each share link is consumed, also a broken one and a second one', async () => {
+test('the code of a share link is removed from the address, even when it is unreadable', async () => {
   open('/karteikarten?import=z_kaputt');
   await screen.findByText('Der geteilte Link konnte nicht gelesen werden.');
   expect(screen.getByTestId('address').textContent).toBe('/karteikarten');

@@ -34,7 +34,7 @@ afterEach(() => {
 test.each([
   ['becomes the target', false, exam.id],
   ['does not change the target of a run', true, undefined],
-])('a test named in the link that is loaded late %s', async (_rule, hasRun, gradeId) => {
+])('when the test in the link is loaded late, it %s', async (_rule, hasRun, gradeId) => {
   if (hasRun) startFocusTimer();
   openHub(`?test=${exam.id}`);
   expect(screen.getByTestId('query').textContent).not.toBe('');

@@ -13,7 +13,7 @@ const QUARTER_TURN_TAG = Buffer.from(
   'hex',
 );
 
-test('from a turned photo, circled twice, to studying its cards', async () => {
+test('cards are generated from two zones of a turned photo, and can be studied', async () => {
   const data = pupilRecords(18, { aiConsentAccepted: true });
   const { page } = await openSignedIn({ path: '/karteikarten', viewport: 'desktop', data });
   await press(page, 'KI generieren');
@@ -70,7 +70,7 @@ test('a shared deck is imported from its link and dragged into a folder', async 
   expect(await unfiled.getByText('Unit 4').count()).toBe(1);
 });
 
-/** Stored 400 by 200 pixels, and so upright 200 by 400. */
+/** A photo of 400 by 200 stored pixels, which its orientation tag turns to 200 by 400. */
 async function turnedBlackPhoto(page: Page) {
   const url = await page.evaluate(() =>
     Object.assign(document.createElement('canvas'), { width: 400, height: 200 }).toDataURL(

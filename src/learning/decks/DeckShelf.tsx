@@ -13,7 +13,7 @@ interface DeckShelfProps {
   commands: DecksCommands;
 }
 
-/** "Deine Kästen": the search, and under it the decks or what it finds. */
+/** "Deine Kästen": the search field, and under it the decks or the search results. */
 export function DeckShelf(props: DeckShelfProps) {
   const [text, setText] = useState('');
   // Deferred, so that the field shows each letter at once and the tiles follow.

@@ -17,7 +17,7 @@ interface CardEditorDialogProps extends DialogProps {
   deckId: string;
   /** The topic of a new card. */
   defaultTopicId?: string;
-  /** The card to edit; without one new cards are written. Read on opening. */
+  /** The card to edit; without one, new cards are created. Only read when the dialog opens. */
   initial?: Flashcard;
 }
 

@@ -47,7 +47,7 @@ const KIND_HINTS = {
 };
 
 interface DeckEditorDialogProps extends DialogProps {
-  /** The deck to edit; without one a new deck is made. Read on opening. */
+  /** The deck to edit; without one, a new deck is created. Only read when the dialog opens. */
   initial?: Deck;
   onDeleted?: () => void;
 }

@@ -26,7 +26,7 @@ export function deckFormOf(deck: Deck | undefined): DeckForm {
   };
 }
 
-/** The form as it is stored. */
+/** Converts the form to the fields that are stored with the deck. */
 export function deckFieldsOf(form: DeckForm) {
   return {
     ...form,

@@ -11,7 +11,7 @@ export const FREE_STUDY_LABEL = 'Freies Lernen';
 
 export type FocusTargetIds = Pick<FocusTimerState, 'subjectId' | 'gradeId'>;
 
-/** What a run is for. */
+/** What the pupil studies during a run. */
 export interface FocusTarget {
   subject?: Subject;
   test?: Grade;

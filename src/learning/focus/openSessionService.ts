@@ -13,7 +13,7 @@ const OPEN_FOCUS_SESSION_EVENT = 'fokus-timer-offen-change';
 const OpenFocusSessionSchema = v.object({
   startedAt: v.number(),
   stoppedAt: v.number(),
-  /** The focus time that the timer counted. */
+  /** The focus time that the timer has measured. */
   suggestedMs: v.fallback(v.number(), 0),
   mode: v.picklist(FOCUS_MODES),
   subjectId: v.optional(v.string()),

@@ -29,7 +29,7 @@ test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, isPa
   ['the focus time excludes breaks', {}, 200, true],
   ['the cap includes a pause', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
   ['a run resumed after the cap', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
-])('ten hours later: %s', (_rule, fields, minutes, isParked) => {
+])('a timer that is checked after ten hours: %s', (_rule, fields, minutes, isParked) => {
   const { finishedFocusMs, autoStopped = false } = advance(fields, 600);
   expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, isParked]);
 });

@@ -29,7 +29,7 @@ const MODES: SegmentOption<ZoneKind>[] = [
 const isKeep = (zone: ScanZone) => zone.kind === 'keep';
 
 interface ScanZoneEditorProps {
-  /** The photo as it was picked. */
+  /** The original photo, not an earlier crop. */
   src?: string;
   initial: ScanZone[];
   onCancel: () => void;
@@ -118,7 +118,7 @@ function ZoneSurface({ zones, color, onDraw }: ZoneSurfaceProps) {
   const [stroke, setStroke] = useState<ZonePoint[] | null>(null);
   const maskId = useId();
 
-  // A second finger or the ball of the hand must not draw into the stroke.
+  // A second finger or the palm must not add points to the stroke.
   function start(event: PointerEvent<SVGSVGElement>) {
     if (!event.isPrimary || event.button !== 0) return;
     event.currentTarget.setPointerCapture(event.pointerId);

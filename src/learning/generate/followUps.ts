@@ -75,7 +75,7 @@ export function applyFollowUpAnswers(file: DeckFile, answers: FollowUpAnswers): 
   };
 }
 
-/** The model doesn't return topics, so a reworked card gets that of the old card with its front. */
+/** Copies the topic of the old card with the same front, because the model returns no topics. */
 export function keepTopicsByFront(before: DeckFileCard[], after: DeckFileCard[]): DeckFileCard[] {
   const keyOf = ({ front }: DeckFileCard) => front.trim().toLowerCase();
   const topics = new Map(before.map((card) => [keyOf(card), card.topic]));

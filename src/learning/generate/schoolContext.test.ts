@@ -14,10 +14,10 @@ test.each<[...Parameters<typeof schoolContextOf>, expected: object]>([
     { schoolType: 'G', region: { country: 'DE', subdivision: 'DE-BY' } },
     { schoolTypeLabel: 'Realschule', state: 'Bayern', country: 'DE' },
   ],
-])('the year %j with the settings %j', (schoolYear, settings, expected) => {
+])('the school context of the year %j with the settings %j', (schoolYear, settings, expected) => {
   expect(schoolContextOf(schoolYear, settings)).toMatchObject(expected);
 });
 
-test('a country alone is no context', () => {
+test('a country alone gives no school context', () => {
   expect(schoolContextOf(undefined, { region: { country: 'DE' } })).toBeUndefined();
 });

@@ -150,7 +150,7 @@ function useWork() {
 }
 
 function messageOf(cause: unknown): string | undefined {
-  // A stream that breaks off fails with the browser's English sentence.
+  // When the connection breaks, the browser's error has an English text.
   if (cause instanceof TypeError) return NO_CONNECTION;
   return (cause instanceof Error && cause.message) || undefined;
 }

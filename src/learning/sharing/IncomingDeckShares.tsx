@@ -12,7 +12,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 
-/** The decks that friends sent; loads them, and shows nothing without any. */
+/** Loads and shows the decks that friends have sent; renders nothing when there are none. */
 export function IncomingDeckShares() {
   const shares = useAppStore((state) => state.incomingDeckShares);
   const hasSettled = useHasSettled(shares.map(({ id }) => id).join());

@@ -13,14 +13,14 @@ test('a cell gets four rounded corners', () => {
   );
 });
 
-test('seven days from a Tuesday on touch at a corner and stay two closed outlines', () => {
+test('seven days from a Tuesday to a Monday have two outlines that touch at a corner', () => {
   expect(corners(holidayOutlinePath(new Set([1, 2, 3, 4, 5, 6, 7])))).toEqual([
     '0,1 1,1 1,7 0,7',
     '1,0 2,0 2,1 1,1',
   ]);
 });
 
-test('a week of holidays takes in both weekends, and is outlined once', () => {
+test('a week of holidays includes both weekends, and has one outline', () => {
   const cells = buildStudyHeatmap([], [], dayKeyToMs('2026-10-19'), dayKeyToMs('2026-11-08'));
   const autumn = buildHoliday('Herbstferien', '2026-10-26', '2026-10-30');
   const outside = buildHoliday('Weihnachtsferien', '2026-12-24', '2027-01-08');

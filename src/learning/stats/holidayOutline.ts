@@ -40,7 +40,7 @@ export function holidayOutlinePath(indices: Set<number>): string {
   return loops.join(' ');
 }
 
-/** The sides without a neighbour, clockwise. */
+/** The sides of a cell that are not shared with another cell of `indices`, clockwise. */
 function openEdges(index: number, indices: Set<number>): Edge[] {
   const [x, y] = [Math.floor(index / 7), index % 7];
   const edges: Edge[] = [];
@@ -51,7 +51,7 @@ function openEdges(index: number, indices: Set<number>): Edge[] {
   return edges;
 }
 
-/** Removes the edges of one closed walk and returns its points. */
+/** Removes the edges of one closed outline from `edges` and returns its points. */
 function takeLoop(edges: Edge[]): Point[] {
   const loop = edges.splice(0, 1);
   while (true) {

@@ -8,7 +8,7 @@ test.each([
   [0, 0, 0],
   [0, 25, 100],
   [60, 45, -25],
-])('from %i to %i is a trend of %i', (prevWeek, week, percent) => {
+])('a change of study time from %i to %i is a trend of %i percent', (prevWeek, week, percent) => {
   expect(weekTrendPercent({ week, prevWeek })).toBe(percent);
 });
 

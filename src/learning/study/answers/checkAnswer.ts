@@ -108,7 +108,7 @@ function articleFlaw(given: string, expected: string): CheckResult {
   return { ...FLAWED, hint: expected === 'to' ? '„to“ fehlt' : `Artikel fehlt: „${expected}“` };
 }
 
-/** Only words may differ: word by word where the number of words is the same, else as a whole. */
+/** Allows typos only in words, compared one by one if their number is the same, else as a whole. */
 function isClose(given: string, expected: string, tolerance: Tolerance): boolean {
   if (numbersAndSymbols(given) !== numbersAndSymbols(expected)) return false;
   const isCloseText = (text: string, target: string) =>

@@ -46,7 +46,7 @@ export interface AiGradeItem {
   prompt: string;
   expected: string;
   given: string;
-  /** Our own judgement. */
+  /** Whether the app itself accepts the answer, without the AI. */
   mechanicalCorrect: boolean;
 }
 

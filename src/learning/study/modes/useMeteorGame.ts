@@ -13,7 +13,7 @@ const POINTS_PER_LEVEL = 10;
 /** Otherwise a pupil who is still typing when the card lands would close the solution by Enter. */
 const MIN_REVEAL_MS = 1200;
 
-/** One game over the cards, round and round, until the lives are gone. */
+/** One game, in which the cards are repeated until all lives are lost. */
 export function useMeteorGame(
   order: Flashcard[],
   mode: ModeProps,

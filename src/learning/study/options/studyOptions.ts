@@ -16,7 +16,7 @@ export interface StudyOptions {
   aiTest: boolean;
 }
 
-/** What the mode picker reports. */
+/** The mode and the options with which the pupil starts a run. */
 export interface StudyStart {
   mode: StudyModeId;
   options: StudyOptions;

@@ -100,7 +100,7 @@ test('flip: a card comes back until it is known, and only its first rating is st
   expect(shown()).toContain('Geschafft!');
 });
 
-test('flip: the focus is on the side in sight, so that screen readers say it', () => {
+test('flip: the focus is on the side in sight, so that screen readers read it', () => {
   study([house, tree], 'flip');
   const heard = [focused()];
   for (const name of ['Drehen', 'Gewusst', 'Drehen']) {
@@ -140,7 +140,7 @@ test('choice: a second pick is ignored, and only after a right one the next card
   expect(shown()).toContain('Geschafft!');
 });
 
-test('write: an answer that the pupil overrules moves the card on from its box before the session', async () => {
+test('write: after an overruled verdict, the card moves up from the box that it had before', async () => {
   const { stored } = study([house, dog], 'write');
   answer('Gebäude');
   tap(/Ich hatte doch recht/);
@@ -173,7 +173,7 @@ test('learn: five cards take turns until they are mastered, and a wrong answer s
   expect(stored).toEqual(cards.map(({ id }) => `${id} correct`));
 });
 
-test('match: both cards of a wrong pair count as partly known, and the red flash takes no tap', async () => {
+test('match: both cards of a wrong pair are stored as partly known, and the red flash ignores taps', async () => {
   const { stored } = study([house, tree, dog], 'match');
   tap('dog', 'house', 'Baum', 'Haus');
   expect(stored).toEqual([]);

@@ -24,7 +24,7 @@ interface StudySessionProps extends StudyRequest, ReviewStorage {
   isTrial?: boolean;
 }
 
-/** One session lasts as long as this is mounted, with the cards as they were at its start. */
+/** A session lasts while this component is mounted, and keeps the cards with which it started. */
 export function StudySession(props: StudySessionProps) {
   const [deck] = useState(props);
   const [salt] = useState(studyRunSalt);

@@ -28,7 +28,7 @@ export function StudySessionHost() {
   );
 }
 
-/** The answers that are not stored yet; a test has thousands at once. */
+/** Answers that are stored together, because a test can report thousands at once. */
 let answered = new Map<string, ReviewOutcome>();
 
 function review(cardId: string, outcome: ReviewOutcome): void {

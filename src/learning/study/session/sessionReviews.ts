@@ -11,7 +11,7 @@ export interface ReviewStorage {
 
 /** How the answers of a mode reach the Leitner boxes. */
 export interface SessionReviews {
-  /** Whether the answer was stored: only a card's first in the session is. */
+  /** Whether the answer was stored: only a card's first answer in the session is. */
   record: (card: Flashcard, outcome: ReviewOutcome) => boolean;
   /** Replaces the stored answer with a right one. */
   overrule: (card: Flashcard) => void;

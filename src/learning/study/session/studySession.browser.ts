@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { press } from '#/testing/wayIn.ts';
 
-test('a known card moves up one box, and is there after a restart', async () => {
+test('a known card moves up one box, and is still in that box after a restart', async () => {
   const page = await openApp({ path: '/karteikarten', data: 'full', viewport: 'desktop' });
   const openFirstBox = () => page.getByRole('button', { name: /^Stufe 1/ }).click();
   await openFirstBox();

@@ -1,4 +1,4 @@
-/** By the start of a side's label. */
+/** The language of a card's side, by the start of its label. */
 const SIDE_LANGUAGES: [label: RegExp, language: string][] = [
   [/^(englisch|english)/i, 'en-GB'],
   [/^(französisch|franzoesisch|french|français|francais)/i, 'fr-FR'],
