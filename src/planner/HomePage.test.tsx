@@ -77,7 +77,7 @@ test('a page that stays open changes when the holidays begin and end', async () 
   screen.getByText(/Du bist noch im Schuljahr 2026\/27\./);
 });
 
-test('a cancelled lesson is not in the number of lessons and does not make a test due for its grade', async () => {
+test('a cancelled lesson is neither counted nor treated as the running lesson', async () => {
   const lesson = buildLesson({ schoolYearId: 'year', subjectId: maths.id, weekday: 5 });
   await db.lessons.add({ ...lesson, start: '09:00', end: '09:45' });
   await db.lessonChanges.add({

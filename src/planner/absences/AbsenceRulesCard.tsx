@@ -28,7 +28,7 @@ const DEADLINE_HINTS: Record<AbsenceSettings['excuseDeadlineFrom'], string> = {
   last: 'Schultage nach deinem letzten Fehltag. 0 = keine Frist.',
 };
 
-/** How absences are counted and when their excuse is due. */
+/** The settings for how absences are counted and when their excuse is due. */
 export function AbsenceRulesCard() {
   const settings = useAbsenceSettings();
   const setSettings = useAppStore((state) => state.setSettings);

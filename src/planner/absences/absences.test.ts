@@ -30,7 +30,7 @@ test.each<[rule: string, from: number, count: number, day: number | null]>([
   expect(addSchoolDays(october(from), count, freeWednesday)).toBe(day);
 });
 
-test('missed lessons follow rotation weeks and holidays, in the order of the day', () => {
+test('missed lessons depend on rotation weeks and holidays, and are sorted by time', () => {
   const lessons = [
     buildLesson({ subjectId: 'late', start: '10:00' }),
     buildLesson({ subjectId: 'a-week', weeks: ['a'] }),

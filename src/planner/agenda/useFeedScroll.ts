@@ -9,7 +9,7 @@ export function daySections(feed: HTMLElement): HTMLElement[] {
   return [...feed.querySelectorAll<HTMLElement>('[data-daydrop]')];
 }
 
-/** The index of the day at the top of the feed, and a way to glide to another. */
+/** Returns the index of the day at the top of the feed, and a function to scroll to another day. */
 export function useFeedScroll(feedRef: RefObject<HTMLElement | null>, dayCount: number) {
   const [active, setActive] = useState(0);
   const glide = useRef({ target: Number.NaN, frame: 0 });
@@ -57,7 +57,7 @@ export function useFeedScroll(feedRef: RefObject<HTMLElement | null>, dayCount: 
 
 /** Runs until the feed has arrived; the target may change on the way. */
 function startGlide(feed: HTMLElement, glide: { target: number; frame: number }): void {
-  // Kept apart from `scrollTop`, which rounds.
+  // Stored separately, because `scrollTop` is rounded.
   let position = feed.scrollTop;
   let last: number | undefined;
 

@@ -16,14 +16,14 @@ import {
 } from './months.ts';
 
 const MONTH_ROWS_PER_VIEW = 6;
-/** Months before and after the shown one. */
+/** How many months are rendered before and after the shown one. */
 const MONTH_PAGER_RADIUS = 2;
 const WEEKDAYS = [...WEEKDAY_SHORT.slice(1), WEEKDAY_SHORT[0]];
 
 interface MonthGridProps extends PlanViewProps {
   month: MonthKey;
   onMonthChange: (month: MonthKey) => void;
-  /** Chips instead of dots. */
+  /** Shows the entries as chips instead of dots. */
   isWide: boolean;
   /** The day under a dragged task. */
   dragHoverTs?: number | null;

@@ -8,7 +8,7 @@ import { useScrollSettle } from '../days/useScrollSettle.ts';
 import { WeekGrid } from './WeekGrid.tsx';
 import { mondayAt } from './weeks.ts';
 
-/** Weeks above and below the shown one. */
+/** How many weeks are rendered above and below the shown one. */
 const WEEK_PAGER_RADIUS = 2;
 const PAGES = Array.from({ length: 2 * WEEK_PAGER_RADIUS + 1 }, (_, at) => at - WEEK_PAGER_RADIUS);
 
@@ -45,7 +45,7 @@ export const WeekPager = memo(function WeekPager(props: WeekPagerProps) {
           return (
             <div
               key={monday}
-              // The weeks out of sight cost no layout.
+              // `content-visibility` avoids the layout of weeks that are out of sight.
               className="h-full snap-start py-px [content-visibility:auto]"
               inert={!isShown}
               aria-hidden={!isShown}

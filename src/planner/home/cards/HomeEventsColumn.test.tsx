@@ -52,7 +52,7 @@ test('postponing a prompt does not also open what it offers', () => {
   expect(actions.onOpenClasses).not.toHaveBeenCalled();
 });
 
-test('a request can be answered only once at a time, and shows when answering failed', async () => {
+test('a request cannot be answered twice at the same time, and shows when answering failed', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const onAcceptFriend = vi.fn().mockRejectedValue(new Error('offline'));
   show(

@@ -12,7 +12,7 @@ import type { LiveFriend } from './homeEventTypes.ts';
 
 const NO_REQUESTS: ClassJoinRequest[] = [];
 
-// What other pupils add to the home page. The cards get this data from nowhere else.
+// The data about other pupils on the home page. No other module loads it for the cards.
 
 /** The friends who study right now. */
 export function useLiveFriends(now: Date): LiveFriend[] {

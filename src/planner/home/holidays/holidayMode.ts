@@ -11,12 +11,12 @@ export function isSummerHolidayOn(holiday: Holiday | null, date: Date): boolean 
   return isHolidayOn(holiday, date) && /sommerferien/i.test(holiday?.name ?? '');
 }
 
-/** Whether many leave school after the year: with the Abitur, a Mittlere Reife, from a FOS or BOS. */
+/** Whether pupils often leave school after this year: Abitur, Mittlere Reife, FOS or BOS. */
 export function mayEndSchool({ oberstufe, abschluss, schoolType }: SchoolYear): boolean {
   return Boolean(oberstufe || abschluss) || isBeruflichSchoolType(schoolType);
 }
 
-/** For a day in the summer holidays: whether the year begins or continues after them. */
+/** Whether the year begins or continues after the summer holidays that include `date`. */
 export function isCurrentSchoolYear(year: SchoolYear | undefined, date: Date): boolean {
   if (!year) return false;
   const calendarYear = date.getFullYear();
