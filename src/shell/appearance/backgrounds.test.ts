@@ -29,7 +29,7 @@ test.each<[rule: string, current: Partial<ChosenLook>, look: string[], backgroun
     ['Weltall'],
     'Emoji-Ringe',
   ],
-])('%s', (_rule, fields, look, background) => {
+])('the background and the marked look: %s', (_rule, fields, look, background) => {
   const current = { ...chosen, ...fields };
   const currentLooks = LOOK_PRESETS.filter((preset) => isCurrentLook(preset, current));
   const backgrounds = BACKGROUND_OPTIONS.filter((option) => isCurrentBackground(option, current));

@@ -4,7 +4,7 @@ import type { HomeWallpaper } from './backgrounds.ts';
 /** Red, green and blue from 0 to 255, fractions allowed. */
 export type Rgb = [number, number, number];
 
-/** Between text and its ground, so that it is easy to read. */
+/** The least contrast at which text is easy to read. */
 export const MIN_CONTRAST_RATIO = 4.5;
 
 const BLACK: Rgb = [0, 0, 0];

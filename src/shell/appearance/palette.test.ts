@@ -82,7 +82,7 @@ test.each<[rule: string, choice: Partial<PaletteChoice>, expected: Record<string
     { themeId: 'custom' },
     { '--theme-primary': '#574bdd' },
   ],
-])('%s', (_rule, choice, expected) => {
+])('themeProperties: %s', (_rule, choice, expected) => {
   expect(propertiesOf(choice)).toMatchObject(expected);
 });
 

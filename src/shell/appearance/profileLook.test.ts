@@ -3,7 +3,7 @@ import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { buildProfileLook, normalizeProfileLook, saveProfileLook } from './profileLook.ts';
 
-/** What the next update returns, and what was sent. */
+/** The response to the next update, and the updates that were sent. */
 const backend = vi.hoisted(() => ({
   answer: { data: [{ user_id: 'lena' }], error: null } as { data: object[] | null; error: unknown },
   sent: [] as unknown[],

@@ -32,7 +32,7 @@ interface ThemeBase {
   tintDark: number;
 }
 
-/** Fields ending in "Rgb" hold "r g b", to which the stylesheet adds an opacity. */
+/** Fields ending in "Rgb" contain "r g b", to which the stylesheet adds an opacity. */
 export interface ThemePreset extends Required<ThemeBase> {
   gradientFrom: string;
   gradientVia: string;

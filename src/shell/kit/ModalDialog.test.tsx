@@ -184,7 +184,7 @@ test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: numbe
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-test('a question over a dialog takes Escape as a no and leaves the dialog open', async () => {
+test('Escape answers a question over a dialog with no and leaves the dialog open', async () => {
   render(<StackedDialogs initial={1} />);
   const refused = askToDelete('Notiz löschen?');
   await screen.findByRole('dialog', { name: 'Notiz löschen?' });

@@ -13,7 +13,7 @@ export interface SheetChip {
 }
 
 interface SheetHeaderBandProps {
-  /** Mostly the subject's colour; defaults to the theme's. */
+  /** Usually the subject's colour; defaults to the theme's. */
   tone?: string;
   /** Shown on a tile in the tone. */
   icon?: ReactNode;

@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 
 interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
-  /** Two lines by default. */
+  /** Shows the name on one line instead of two. */
   oneLine?: boolean;
 }
 

@@ -8,7 +8,7 @@ interface Layer {
 /** The topmost first. */
 let layers: Layer[] = [];
 
-/** Escape calls `close` while no layer is above this one. Returns the function that ends this. */
+/** Escape calls `close` while no layer is above this one. Returns the unsubscribe function. */
 export function closeOnEscape(close: () => void, priority: number): () => void {
   const layer = { priority, close };
   layers = [layer, ...layers].sort((a, b) => b.priority - a.priority);

@@ -30,7 +30,7 @@ export function isPublicPath(path: string, query: string): boolean {
   return isLegalPath(path) || isSharedDeck(path, query) || path === '/passwort-neu';
 }
 
-/** Pages that are below another one and lead back to it. */
+/** Whether the page is below another page and leads back to it. */
 export function isSubPage(path: string): boolean {
   return (
     isLegalPath(path) || /^\/(noten\/|lernen\/|freunde\/|profil$|karteikarten(\/|$))/.test(path)

@@ -5,7 +5,7 @@ export function requestScrollToTop(to: string): void {
   window.dispatchEvent(new CustomEvent(SWITCHER_SCROLL_TOP_EVENT, { detail: { to } }));
 }
 
-/** Returns the function that ends it. */
+/** Returns the function that unsubscribes. */
 export function listenForScrollToTop(listener: (to: string) => void): () => void {
   const onEvent = (event: Event) => listener((event as CustomEvent<{ to: string }>).detail.to);
   window.addEventListener(SWITCHER_SCROLL_TOP_EVENT, onEvent);

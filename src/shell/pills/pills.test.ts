@@ -71,7 +71,7 @@ test.each<[rule: string, present: PillId[], choice: PillChoice, expanded: PillId
   ['the chosen one', ['demo', 'lesson'], 'lesson', 'lesson'],
   ['the most important one when the chosen one is gone', ['demo', 'focus'], 'lesson', 'demo'],
   ['none after collapsing all', ['demo', 'lesson'], 'none', null],
-])('expanded is %s', (_rule, present, choice, expanded) => {
+])('the expanded pill is %s', (_rule, present, choice, expanded) => {
   const pills = present.map((id) => ({ id }) as StatusPill);
   expect(expandedPill(pills, choice)).toBe(expanded);
 });

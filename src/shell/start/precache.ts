@@ -14,7 +14,7 @@ export function isPrecached(path: string): boolean {
 
 /** The stored file for a request, or null if the request must go to the network. */
 export function precachedFile(path: string, isPageVisit: boolean, files: string[]): string | null {
-  // Every path of the app shows the one page, except for files and requests to the backend.
+  // Every path of the app returns the same HTML page, except for files and backend requests.
   const isFile = path.includes('.');
   const isBackend = /^\/(auth|rest|functions|storage|dev)\//.test(path);
   const file = isPageVisit && !isFile && !isBackend ? '/' : path;

@@ -36,7 +36,7 @@ test.each<[who: keyof typeof WHO, address: string, screen: Screen]>([
   ['unreadable data', '/landing', 'load-failed'],
   ['unreadable data', '/impressum', 'planner'],
   ['data unreadable later', '/', 'planner'],
-])('%s, at %s: %s', (who, address, screen) => {
+])('with the state "%s", %s shows the screen "%s"', (who, address, screen) => {
   expect(screenFor({ ...factsAt(address), ...WHO[who] })).toBe(screen);
 });
 
