@@ -50,8 +50,7 @@ export function PublicEntry() {
 
   if (pathname === '/demo') return <DemoStart />;
 
-  // A marketing site replaces the landing page, but an account without a finished setup stays in
-  // the app.
+  // A marketing site replaces the landing page, except for an account without a finished setup.
   const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
   if (isWelcomedElsewhere && (isOnboarded || !isSignedIn)) return <PublicSiteRedirect />;
 
@@ -121,10 +120,7 @@ function PublicSiteRedirect() {
   );
 }
 
-/**
- * Runs when `PublicEntry` is left because the setup is finished or a signed-in account has a
- * planner.
- */
+/** Runs when `PublicEntry` is left, because the setup is done or the account has a planner. */
 function clearFinishedDraft() {
   if (useAppStore.getState().settings?.onboarded) clearOnboardingDraft();
 }

@@ -48,8 +48,7 @@ test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>
 });
 
 test('a reaction shows at once and renders only the card of its post', async () => {
-  // Stops the clock: if a second passed between the first render and its effects, every card would
-  // render again.
+  // Stops the clock, because every card renders again when a new second begins.
   vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   vi.mocked(reactToPost).mockReturnValue(new Promise(() => {}));

@@ -56,8 +56,7 @@ function FeedPage() {
     );
   }
   if (!userId && !isDemo) return <SignInPrompt />;
-  // The key resets the screen when the account changes: no account may see the posts and drafts of
-  // another.
+  // The key resets the screen for another account, which must not see these posts and drafts.
   return <FeedScreen key={userId} userId={userId} leaderboard={<FriendsLeaderboard podium />} />;
 }
 

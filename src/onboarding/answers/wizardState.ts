@@ -17,9 +17,7 @@ export interface WizardState {
   /** The open screen of a step that has several, such as "email"; null for its first one. */
   mode: string | null;
   direction: 'forward' | 'back';
-  /**
-   * An interrupted setup was restored, and the pupil may start again from the beginning instead.
-   */
+  /** An interrupted setup was restored, and the pupil may start from the beginning instead. */
   canRestart: boolean;
   /** False for a new setup, which is not stored before the account step is done. */
   isRestored: boolean;

@@ -103,10 +103,7 @@ function useReturnToPlace(isWhole: boolean, wantRest: () => void): boolean {
   return top > 0;
 }
 
-/**
- * Scrolls to a section as soon as all sections are shown. The address can request the download
- * section.
- */
+/** Scrolls to a section once all are shown. The address can request the download section. */
 function useSectionJump(
   isWhole: boolean,
   wantRest: () => void,

@@ -17,10 +17,7 @@ const SECTIONS = [
   <FaqSection key="faq" />,
 ];
 
-/**
- * Adds one section after each paint, because rendering all at once would block a slow phone for too
- * long.
- */
+/** Adds one section after each paint: rendering all at once would block a slow phone too long. */
 export function LandingSections({ onWhole }: { onWhole: (isWhole: boolean) => void }) {
   const [count, setCount] = useState(1);
   useEffect(() => {

@@ -3,10 +3,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { plannerOf, press, pressOnLanding } from '#/testing/wayIn.ts';
 
-/**
- * A page on the app's origin that does not load the app, so that routes can be set before the first
- * visit.
- */
+/** A page on the app's origin without the app, to set routes before the first visit. */
 const BLANK = '/robots.txt';
 
 const topOf = (page: Page, id: string) =>

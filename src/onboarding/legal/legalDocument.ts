@@ -6,9 +6,7 @@ export const LEGAL_TEXTS_FORMAT = 1;
 const SectionSchema = v.object({
   /** Starts with the section's number, which the texts use to refer to each other. */
   title: v.string(),
-  /**
-   * A string is a paragraph, a list of strings is a bullet list; both may contain inline markup.
-   */
+  /** A string is a paragraph, a list of strings a bullet list; both may contain inline markup. */
   blocks: v.array(v.union([v.string(), v.array(v.string())])),
 });
 

@@ -9,10 +9,7 @@ export const BUILTIN_LEGAL_TEXTS = buildLegalTexts(LEGAL_OPERATOR);
 
 const LEGAL_TEXTS_URL = absoluteAppUrl('/legal.json');
 
-/**
- * Returns the built-in texts. An installed app may be outdated, so it replaces them with those of
- * the website.
- */
+/** Returns the built-in texts. Installed apps may be outdated, and then load the website's. */
 export function useLegalTexts(): LegalTextBundle {
   const [texts, setTexts] = useState(BUILTIN_LEGAL_TEXTS);
 

@@ -10,9 +10,7 @@ interface PasswordResetLinkProps {
   label?: string;
 }
 
-/**
- * A button that sends a mail with a link for setting a new password. It works once in each form.
- */
+/** A button that sends a mail with a link for a new password. It works once in each form. */
 export function PasswordResetLink({
   email,
   label = 'Passwort vergessen?',

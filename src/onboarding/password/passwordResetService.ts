@@ -7,10 +7,7 @@ import {
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { mailedAppLink } from '#/data/device/hosts.ts';
 
-/**
- * The account whose password may be changed: the one that the link in the mail belongs to, else the
- * signed-in one.
- */
+/** The account whose password may be changed: that of the mailed link, else the signed-in one. */
 export interface PasswordSession {
   backend: BackendClient;
   email: string;
@@ -18,10 +15,7 @@ export interface PasswordSession {
   isFromLink: boolean;
 }
 
-/**
- * Lets the backend send a mail with a reset link. Throws an error whose message is shown to the
- * pupil.
- */
+/** Sends a mail with a reset link. Throws an error whose message is shown to the pupil. */
 export async function sendPasswordResetMail(email: string): Promise<void> {
   const backend = await openRecoveryClient().catch(fail);
   const answer = await backend?.auth.resetPasswordForEmail(email, {
@@ -39,8 +33,7 @@ export function waitForSession(onSession: (session: PasswordSession) => void): (
     const isFromLink = isRecoveryReturn();
     const backend = await (isFromLink ? openRecoveryClient() : openBackend());
     if (!backend || !isWaiting) return;
-    // The listener is called first with the current session, which may come from the link's
-    // address.
+    // The listener is called first with the current session, which may come from the link.
     const { data } = backend.auth.onAuthStateChange((_event, session) => {
       if (session) onSession({ backend, email: session.user.email ?? '', isFromLink });
     });
@@ -61,8 +54,7 @@ export async function changePassword(
 ): Promise<void> {
   const { error } = await backend.auth.updateUser({ password });
   if (error) fail(error);
-  // Invalidates the link's tokens, because they stay in the browser's history, even on a shared
-  // computer.
+  // Invalidates the link's tokens, which stay in the browser's history on a shared computer.
   if (isFromLink) await backend.auth.signOut({ scope: 'local' });
 }
 

@@ -48,9 +48,7 @@ function isWanted(notifications: NotificationSettings, key: ReminderKey): boolea
   return notifications[key].enabled;
 }
 
-/**
- * Switching on a reminder also enables the notifications; switching one off leaves them enabled.
- */
+/** Switching on a reminder also enables notifications; switching one off leaves them enabled. */
 function withReminder(
   current: NotificationSettings,
   key: ReminderKey,

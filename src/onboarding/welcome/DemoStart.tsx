@@ -8,8 +8,7 @@ import { useStartDemo } from './useStartDemo.ts';
 
 /** The page at "/demo", for visitors without a planner. */
 export function DemoStart() {
-  // Also true while a stored login is being restored: the demo's data must never get into an
-  // account.
+  // Also true while a stored login is being restored: the demo must not get into an account.
   return mayHaveSession() ? <Navigate to="/" replace /> : <DemoLoad />;
 }
 

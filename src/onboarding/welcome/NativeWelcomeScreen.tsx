@@ -15,10 +15,7 @@ export interface NativeWelcomeScreenProps {
   onLogin: () => void;
 }
 
-/**
- * The first page of the native app. In a browser, it is shown to a signed-in pupil without a
- * finished setup.
- */
+/** The first page of the native app. Browsers show it to an account without a finished setup. */
 export function NativeWelcomeScreen(props: NativeWelcomeScreenProps) {
   const invite = readPendingInvite();
 

@@ -71,8 +71,7 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
     next: () => setState(goForward),
     back() {
       const earlier = goBack(state);
-      // The account step would lead a signed-in pupil forward again, so going back leaves the
-      // repeated setup.
+      // The account step would lead a signed-in pupil forward again, so Back leaves the setup.
       const isWayOut = earlier?.step === 'account' && isSignedIn && isOnboardingRestarted();
       if (earlier && !isWayOut) setState(earlier);
       else onLeave();

@@ -64,8 +64,7 @@ function FilledBrowser({ gradeLevel, onCreate, ...list }: CourseBrowserProps) {
   const facetCount = activeFacetCount(filter);
 
   function toggleSearch() {
-    // Renders and focuses the field during the tap, because a phone otherwise keeps its keyboard
-    // closed.
+    // Phones open their keyboard only when the field gets the focus during the tap.
     flushSync(() => setShowsSearch(!showsSearch));
     if (!showsSearch) search.current?.focus({ preventScroll: true });
   }

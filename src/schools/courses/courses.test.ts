@@ -76,7 +76,7 @@ test.each<[form: Partial<CourseForm>, name: string, subjectName: string]>([
   [{ courseType: 'LK', courseNumber: '1w1' }, '', 'Deutsch'],
   [{ courseType: 'W-Seminar', teacherName: ' Haas ' }, 'Deutsch\tW-Seminar\tHaas', 'W-Seminar'],
   [{ courseNumber: '2p' }, 'Deutsch\t2p', 'P-Seminar'],
-])('only a seminar is named before the backend gets it: %o', (form, name, subjectName) => {
+])('only a new seminar is sent with a name: %o', (form, name, subjectName) => {
   expect(newCourseNaming({ ...EMPTY_COURSE_FORM, subject: 'Deutsch', ...form })).toEqual({
     name,
     subjectName,

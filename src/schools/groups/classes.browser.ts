@@ -85,8 +85,7 @@ test('a classmate admits a pupil without a location check, who creates a course 
   await ben.getByText('Anfrage an die 9b gestellt.').waitFor();
 
   await anna.reload();
-  // Uses the keyboard: to click on a card that still moves, Playwright would scroll, and so leave
-  // the page.
+  // Uses the keyboard: a click on a moving card makes Playwright scroll to another page.
   await anna.getByRole('button', { name: 'In die Klasse lassen' }).press('Enter');
   await anna.getByText('Ben will in deine Klasse').waitFor({ state: 'detached' });
   await returnToPage(ben);

@@ -10,9 +10,7 @@ import {
   type School,
 } from '#/data/services/schoolService.ts';
 
-/**
- * A school with its groups in one school period, and which of them the pupil is in or banned from.
- */
+/** A school with its groups in one school period, and those the pupil is in or banned from. */
 export interface SchoolGroups {
   school: School | null;
   memberCount: number;

@@ -34,10 +34,7 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
     void fetchMyClassRequest(period.id).then((name) => setRequestedName((known) => known ?? name));
   }, [period.id]);
 
-  /**
-   * Stores the chosen grade level in the school year first. It stays there even if the request
-   * fails.
-   */
+  /** First stores the chosen grade level in the school year, even if the request then fails. */
   async function send(
     id: string,
     request: (level: number, letter: string, name: string) => Promise<void>,

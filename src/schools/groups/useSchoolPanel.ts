@@ -8,10 +8,7 @@ import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { fetchSchoolGroups, NO_SCHOOL_GROUPS, type SchoolGroups } from './schoolGroupsService.ts';
 import { useRowAction } from './useRowAction.ts';
 
-/**
- * The groups of a school and the pupil's actions on them. `loaded` is only null until the first
- * load ends.
- */
+/** A school's groups and the pupil's actions on them. `loaded` is null during the first load. */
 export function useSchoolPanel(schoolId: string, periodId: string, cohort: string) {
   const [loaded, setLoaded] = useState<SchoolGroups | null>(null);
   const { run, busyId, error, setError } = useRowAction();

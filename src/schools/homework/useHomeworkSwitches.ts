@@ -15,9 +15,7 @@ async function switchReceiving(change: HomeworkSwitch): Promise<void> {
   await refreshFriendTasks();
 }
 
-/**
- * Changes whether a person sees the pupil's homework, from the next time that a task is published.
- */
+/** Changes whether a person sees the pupil's homework, from the next published task on. */
 async function switchSharing(key: HiddenFromKey, userId: string): Promise<void> {
   const { settings, setSettings } = useAppStore.getState();
   await setSettings({ [key]: toggleInList(settings?.[key] ?? [], userId) });

@@ -31,8 +31,7 @@ export function GroupMembersList({ group, periodId, onReported }: GroupMembersLi
   async function toggleBlock(userId: string) {
     await (blockedIds.has(userId) ? unblockUser(userId) : blockUser(userId));
     setBlockedIds((ids) => new Set(toggleInList([...ids], userId)));
-    // Blocked pupils are left out of the friends and the received homework, so both are loaded
-    // again.
+    // Blocked pupils are in neither the friends nor the received homework, so both are reloaded.
     void useAppStore.getState().loadFriends();
     void useAppStore.getState().refreshFriendTasks();
   }

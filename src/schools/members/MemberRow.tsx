@@ -120,7 +120,7 @@ export function MemberName({ member, children }: { member: GroupMember; children
   );
 }
 
-/** Blocking and reporting, quieter than the friendly actions. */
+/** The buttons to block and to report, which stand out less than the friendly actions. */
 function GuardButtons({
   member,
   isBlocked,

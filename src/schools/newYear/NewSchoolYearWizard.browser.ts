@@ -14,8 +14,7 @@ test('when the response is lost, a second attempt does not create the new school
   await page.clock.setSystemTime(new Date(2024, 9, 1));
   const email = await enrol(page, { name: 'Lena', school: 'Gymnasium am Stadtpark' });
 
-  // Disables the live channel, which would deliver the new year and close the wizard before the
-  // second attempt.
+  // Without the live channel, which would deliver the new year before the second attempt.
   await page.addInitScript(() => {
     window.WebSocket = class extends EventTarget {
       close() {}

@@ -28,8 +28,7 @@ export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps)
   const [saving, setSaving] = useState(false);
   const [instance, setInstance] = useState({ key: 0, open, activeYearId });
 
-  // Finishing the wizard changes the active year, too, but must not restart the wizard, which then
-  // fades out.
+  // Finishing the wizard also changes the active year, but must not restart the wizard.
   const isOutdated = !saving && activeYearId !== instance.activeYearId;
   if (open !== instance.open || isOutdated) {
     setInstance({ key: instance.key + Number(open), open, activeYearId });

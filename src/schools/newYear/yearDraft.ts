@@ -5,9 +5,7 @@ import type { NewYearAnswers } from './newYearAnswers.ts';
 
 const YEAR_DRAFT_KEY = 'merkheft:new_year_answers';
 
-/**
- * Returns no answers when none are stored, or when they were given while another year was active.
- */
+/** Returns no answers when none are stored, or when another year was active at that time. */
 export function readYearDraft(activeYearId = ''): Partial<NewYearAnswers> {
   const stored: { activeYearId?: string; answers?: NewYearAnswers } = Object(
     sessionStore.readStoredJson(YEAR_DRAFT_KEY),

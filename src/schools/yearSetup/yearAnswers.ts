@@ -36,7 +36,7 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   /** Subjects have no ids yet, so lessons refer to them by their exact names. */
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
-  /** The rotation of an imported timetable, from a friend. */
+  /** The week rotation of an imported friend's timetable. */
   weekRotation?: NamedRotation | null;
 }
 
@@ -224,10 +224,7 @@ function withProposedSystem<Answers extends YearAnswers>(answers: Answers): Answ
   return withSystem(answers, proposedSystem(answers));
 }
 
-/**
- * Converts a target grade to another scale, where grade 2 equals 11 points. Austrian grades cannot
- * be converted.
- */
+/** Converts a target grade to another scale: grade 2 equals 11 points. Austria has no match. */
 function targetOn(
   system: GradingSystem,
   { system: from, targetAverage: target }: NewYearSubject,

@@ -104,9 +104,7 @@ function ShownContents() {
   return <Contents subjects={subjects} grades={grades} lessons={lessons} />;
 }
 
-/**
- * Shows what a year contains, to tell years of the same name apart before one of them is deleted.
- */
+/** Shows what a year contains, to tell years of the same name apart before deleting one. */
 function StoredContents({ year }: { year: SchoolYear }) {
   const [contents, setContents] = useState<ContentsProps | null>(null);
   useEffect(() => {

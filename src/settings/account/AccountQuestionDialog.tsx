@@ -18,10 +18,7 @@ interface Answer {
   spoken?: string;
   run: () => Promise<void>;
   variant?: ButtonProps['variant'];
-  /**
-   * Describes the planner that the pupil would continue with. Such an answer is shown in a row of
-   * its own.
-   */
+  /** Describes the planner that the pupil would continue with, in a row of its own. */
   choice?: Pick<SettingsRowProps, 'label' | 'hint'>;
 }
 
@@ -32,10 +29,7 @@ interface QuestionTexts {
   cancelLabel?: string;
 }
 
-/**
- * Asks a question that must be answered before a pupil is signed in. Closing the dialog cancels the
- * sign-in.
- */
+/** Asks what must be decided before a pupil is signed in. Closing it cancels the sign-in. */
 export function AccountQuestionDialog({ question }: { question: AccountQuestion }) {
   const { title, text, answers, cancelLabel = 'Abbrechen' } = useTexts(question);
   const cancelling = useAction(useAppStore((state) => state.signOut));

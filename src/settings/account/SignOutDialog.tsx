@@ -7,14 +7,10 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PhotosWarning } from './AccountQuestionDialog.tsx';
 
-/**
- * Warns that the planner stays readable on this device after signing out, and offers to remove it.
- */
+/** Warns that the planner stays readable on this device, and offers to remove it from there. */
 export function SignOutDialog({ open, onClose }: DialogProps) {
   const { signOut, prepareRemoval, signOutAndRemove } = useAppStore.getState();
-  /**
-   * The data that removing the planner would delete; null until the pupil has been warned about it.
-   */
+  /** The data that would be lost with the planner; null until the pupil was warned. */
   const [missing, setMissing] = useState<DeviceOnly | null>(null);
   const leaving = useAction(signOut);
   const removing = useAction(async () => {

@@ -7,10 +7,7 @@ import { ColorCard } from './ColorCard.tsx';
 import { LookPicker } from './LookPicker.tsx';
 import { OperationCard } from './OperationCard.tsx';
 
-/**
- * The settings for looks and motion. Every choice takes effect at once, and a preview shows the
- * whole app.
- */
+/** The settings for looks and motion, which take effect at once, with a preview of the app. */
 export function AppearanceSection() {
   const hasRoomForPreview = useMediaQuery('(min-width: 1100px)');
   return (

@@ -52,8 +52,7 @@ export function OperationCard() {
 
 function FontSizeSlider() {
   const { settings, apply } = useAppearanceState();
-  // Moves the thumb before the settings are stored, because it would otherwise jump back under the
-  // finger.
+  // Moves the thumb before the settings are stored, or it would jump back under the finger.
   const [fontScale, showFontScale] = useOptimistic(settings.fontScale);
 
   function choose(position: number) {

@@ -5,9 +5,7 @@ import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts'
 /** A mouse that moves less than this between press and release still selects the tile below it. */
 const TAP_RADIUS_PX = 5;
 
-/**
- * A scrollable row of tiles, which can be swiped, dragged with the mouse and moved with the wheel.
- */
+/** A row of tiles that can be swiped, dragged with the mouse and scrolled with the wheel. */
 export function ThemeStrip({ children }: { children: ReactNode }) {
   const strip = useRef<HTMLDivElement>(null);
 

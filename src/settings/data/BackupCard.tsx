@@ -79,10 +79,7 @@ function Restore() {
     setIsImporting(false);
   }
 
-  /**
-   * Returns null for a file that is not a backup, so that the pupil is not asked to replace the
-   * planner.
-   */
+  /** Returns null for a file that is not a backup, which must not replace the planner. */
   async function readBackup(file: File): Promise<{ text: string; fields: Fields } | null> {
     try {
       const text = await file.text();

@@ -26,9 +26,7 @@ const COUNTED: [list: BackupTable, one: string, many: string][] = [
   ['flashcards', 'Karteikarte', 'Karteikarten'],
 ];
 
-/**
- * The date and content of a backup, and the content of this device that restoring it would replace.
- */
+/** The date and content of a backup, and the content of this device that it would replace. */
 export function replacementText(backup: Fields, here: Record<BackupTable, number>): string {
   const exportedAt = readString(backup.exportedAt);
   const date = exportedAt ? `vom ${formatDate(readTimestamp(exportedAt))}` : 'ohne Datum';

@@ -46,10 +46,7 @@ export interface SettingsSection {
   Icon: LucideIcon;
   /** Lazy-loaded when the section is opened. */
   Content: ComponentType<SettingsSectionProps>;
-  /**
-   * When absent, the section is always listed. An unlisted section can still be opened by its
-   * address.
-   */
+  /** When absent, the section is always listed. The address also opens unlisted ones. */
   isListed?: (offer: SettingsOffer) => boolean;
   /** Set for a section that pupils under 16 can only use with their parents' consent. */
   gate?: ConsentGate;

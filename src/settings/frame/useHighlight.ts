@@ -3,9 +3,7 @@ import { useSearchParams } from 'react-router';
 
 const FLASH_MS = 2400;
 
-/**
- * Scrolls to the row `setting-…` that `?highlight=` in the address names, and makes it flash once.
- */
+/** Scrolls to the row `setting-…` named by `?highlight=` in the address, and lets it flash once. */
 export function useHighlight(page: RefObject<HTMLElement | null>): void {
   const [query, setQuery] = useSearchParams();
   const name = query.get('highlight');

@@ -2,15 +2,12 @@ import { countOf } from '#/data/base/german.ts';
 import { db } from '#/data/clients/database.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 
-/**
- * The question to ask before an undo that also deletes other records; null when it deletes none.
- */
+/** The question to ask before an undo that also deletes other records; null for any other undo. */
 export async function undoLossQuestion(entry: UndoEntry): Promise<string | null> {
   const { entityType, entityId: subjectId, inverse } = entry;
   if (entityType !== 'subject' || inverse.kind !== 'delete') return null;
 
-  // Counted in the database, because the subject may belong to another school year than the
-  // store's.
+  // Counted in the database, because the subject may belong to another school year.
   const counts: [number, one: string, many: string][] = [
     [await db.grades.where({ subjectId }).count(), 'Note', 'Noten'],
     [await db.tasks.where({ subjectId }).count(), 'Aufgabe', 'Aufgaben'],

@@ -12,9 +12,7 @@ import { SERVICE_KEY } from '../../../backend/local/tokens.ts';
 
 requireNotifications();
 
-/**
- * Simulates a subscription, because a real one would need the push service of the browser's maker.
- */
+/** Simulates a subscription: a real one would need the push service of the browser's maker. */
 function pretendPushService(endpoint: string): void {
   let subscription: object | null = null;
   Object.assign(PushManager.prototype, {

@@ -96,10 +96,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/**
- * The reminders of records, sorted by time. One that was already delivered is not repeated for the
- * same deadline.
- */
+/** The reminders of records by time, without those already delivered for the same deadline. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

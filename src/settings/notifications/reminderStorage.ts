@@ -19,10 +19,7 @@ export function readDelivered(now: number): Map<number, number> {
   return new Map(times.filter(([, time]) => time <= now && time > now - REMEMBERED_MS));
 }
 
-/**
- * `triggerTimes` contains the times of delivered and pending reminders of records, by notification
- * id.
- */
+/** `triggerTimes`: when the delivered and pending reminders of records come, by notification id. */
 export function storeScheduled(managedIds: number[], triggerTimes: Map<number, number>): void {
   writeStoredJson(MANAGED_IDS_KEY, managedIds);
   writeStoredJson(TRIGGER_TIMES_KEY, [...triggerTimes]);

@@ -25,9 +25,7 @@ export function useNotificationTaps(): void {
   }, []);
 }
 
-/**
- * Adds the listeners. The plugin stores the tap that launched the app until there is a listener.
- */
+/** Adds the listener. Until then, the plugin stores the tap that launched the app. */
 function initLocalNotifications(): () => void {
   void ensureNotificationChannel();
   return listenNative<ActionPerformed>(

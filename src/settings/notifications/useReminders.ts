@@ -13,8 +13,7 @@ export function useReminders(): void {
     if (!isLoaded) return;
     reschedule();
     const stopFollowing = followChanges(remindedData, PAUSE_MS, reschedule);
-    // Also runs when the app goes to the background, where the delayed update after a recent change
-    // would not run.
+    // Also when the app goes to the background, where a delayed update would not run.
     const stopListening = listenNative('App', 'appStateChange', reschedule);
     return () => {
       stopFollowing();

@@ -31,10 +31,7 @@ export function SchoolRow() {
   // Stores the typed name also when the section closes while the field has the focus.
   useEffect(() => () => void saveTyped(), []);
 
-  /**
-   * Returns the focus to the field for keyboard users only. After a tap, this would open a phone's
-   * keyboard.
-   */
+  /** Only for keyboard users: after a tap, the focus would open a phone's keyboard. */
   const returnToField = useEffectEvent(() => {
     if (document.activeElement?.matches(':focus-visible')) input.current?.focus();
     setIsOpen(false);
@@ -56,8 +53,7 @@ export function SchoolRow() {
 
   async function leave() {
     await saveTyped();
-    // Reset only after saving, because the previously stored name would otherwise show for a
-    // moment.
+    // Only reset after saving, or the previously stored name would show for a moment.
     setTyped((current) => (current === typed ? null : current));
   }
 

@@ -8,7 +8,7 @@ const BESIDE_GAP_PX = 10;
 
 interface FriendPopoverProps {
   label: string;
-  /** The friend's button, from whose size the card grows. */
+  /** The position of the friend's button, from which the card grows. */
   anchor: DOMRect;
   /** Opens right of the button instead of over it. */
   isBeside: boolean;

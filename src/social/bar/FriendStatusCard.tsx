@@ -17,10 +17,7 @@ interface FriendStatusCardProps extends ActiveFriend {
   onLeave: () => void;
 }
 
-/**
- * The card that a tap on a friend opens: the current activity, a link to the profile, and a button
- * to nudge.
- */
+/** The card that a tap on a friend opens: current activity, link to the profile, nudge button. */
 export function FriendStatusCard(props: FriendStatusCardProps) {
   const { friend, activity, now, nudges, isInSheet = false } = props;
   const { userId, displayName, avatarUrl } = friend;

@@ -43,10 +43,7 @@ export function FriendSuggestionsCard() {
   );
 }
 
-/**
- * The suggested pupils who are not friends yet and have not sent the pupil a request; null while
- * they load.
- */
+/** Suggested pupils who are no friends yet and have sent no request; null while they load. */
 function useOpenSuggestions(): FriendSuggestion[] | null {
   const userId = useAppStore((state) => state.authUser?.id);
   const friends = useAppStore((state) => state.friends);

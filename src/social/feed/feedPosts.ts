@@ -36,7 +36,7 @@ export interface FeedPost extends FeedEntry {
 export interface FeedComment extends FeedEntry {
   text: string;
   parentId: string | null;
-  /** Also missing when the pupil may not see the parent comment. */
+  /** Missing without a parent comment, or when the pupil may not see it. */
   parentAuthorName?: string;
 }
 
@@ -44,10 +44,7 @@ export function withLike(post: FeedPost, liked: boolean): FeedPost {
   return { ...post, myLiked: liked, likeCount: Math.max(0, post.likeCount + (liked ? 1 : -1)) };
 }
 
-/**
- * Tapping the emoji that the pupil has chosen removes the reaction; tapping a different emoji
- * replaces it.
- */
+/** Tapping the chosen emoji removes the pupil's reaction; tapping another emoji replaces it. */
 export function withReactionToggled<Target extends Reactable>(
   target: Target,
   emoji: string,
@@ -69,10 +66,7 @@ export function withoutBranch(comments: FeedComment[], commentId: string): FeedC
   return comments.filter(({ id }) => !removed.has(id));
 }
 
-/**
- * The depths by comment id: 0 for a comment whose parent is not in the list, else one more than its
- * parent.
- */
+/** The depths by comment id: 0 without a parent in the list, else one more than the parent. */
 export function commentDepths(comments: FeedComment[]): Map<string, number> {
   const depths = new Map<string, number>();
   // The list is in creation order, so a parent comes before its replies.

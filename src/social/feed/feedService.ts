@@ -63,10 +63,7 @@ async function rowsOf<Row>(query: {
   return (await query.throwOnError()).data;
 }
 
-/**
- * Adds the photos' URLs. It also runs for an empty feed, to delete the copies of photos that are
- * gone.
- */
+/** Adds the photos' URLs, and deletes old copies of photos, which an empty feed needs, too. */
 async function withPhotos(posts: FeedPost[]): Promise<FeedPost[]> {
   const paths = posts.flatMap(({ photoUrl }) => (photoUrl ? photoPathFromUrl(photoUrl) : []));
   const copies = await reconcileFeedPhotoCache(new Set(paths));

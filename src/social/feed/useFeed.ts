@@ -13,9 +13,7 @@ type Change = (posts: FeedPost[]) => FeedPost[];
 
 const FAILURE_MS = 6000;
 
-/**
- * Loads the posts whenever the page becomes visible. After a failure, the posts loaded before stay.
- */
+/** Loads the posts whenever the page becomes visible. After a failure, the last posts are kept. */
 export function useFeed(userId: string | undefined) {
   const [posts, setPosts] = useState<FeedPost[]>([]);
   const [loading, setLoading] = useState(true);
@@ -55,10 +53,7 @@ export function useFeed(userId: string | undefined) {
     setPosts(change);
   }, []);
 
-  /**
-   * Shows a change at once, and undoes it when the write fails. Reloading alone would not undo it
-   * offline.
-   */
+  /** Shows a change at once, and undoes it when the write fails, even if reloading fails, too. */
   const tryChange = useCallback(
     async (change: Change, write: Promise<unknown>) => {
       setPosts(change);

@@ -111,10 +111,7 @@ function inPupilsWords<Result>(action: Promise<Result>): Promise<Result> {
   });
 }
 
-/**
- * Asks the class to admit the pupil after the join was refused. The period already has the invite's
- * school by then.
- */
+/** Runs after a refused join, which has already moved the period to the invite's school. */
 async function askForAdmission(invite: ClassInvite): Promise<void> {
   const { activeSchoolYearId, schoolYears, load } = useAppStore.getState();
   const { gradeLevel, letter } = splitClassName(invite.className);

@@ -4,7 +4,7 @@ import { normalizeFriendCode } from '#/data/social/friendCodes.ts';
 export interface InvitedClass {
   gradeLevel: number;
   letter?: string;
-  /** For the message; the link carries grade level and letter. */
+  /** Only for the message: the link contains the grade level and letter instead. */
   className?: string;
   schoolId: string;
   schoolName?: string;

@@ -29,9 +29,7 @@ export interface Deciding {
   decide: (decision: Decision) => void;
 }
 
-/**
- * Loads the request that the link in a parent's mail belongs to, and sends the parent's decision.
- */
+/** Loads the request behind the link in a parent's mail, and sends the parent's decision. */
 export function useConsentRequest(token: string) {
   const [info, setInfo] = useState<ParentConsentInfo | null>(null);
   const [error, setError] = useState(token ? null : 'Dieser Link ist unvollständig.');

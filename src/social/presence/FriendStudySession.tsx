@@ -13,7 +13,7 @@ interface FriendStudySessionProps {
   onClose: () => void;
 }
 
-/** A friend's running focus session. It is open while mounted; give it the friend's id as key. */
+/** The dialog for a friend's focus session, open while mounted. Its key must be the friend's id. */
 export function FriendStudySession(props: FriendStudySessionProps) {
   const now = useNow(1000).getTime();
   const streak = useSharedStreak(props.friend.userId, weekStartMonday(now));

@@ -39,13 +39,11 @@ export interface ActivityInput {
 interface FriendStatus {
   text: string;
   short: string;
-  /** A colour for `--tone`, whose styles make it readable as text. */
+  /** A colour for `--tone`, which makes it readable as text. */
   color?: string;
 }
 
-/**
- * Three heartbeats. Older rows are ignored: an app that was killed leaves its row on the backend.
- */
+/** Three heartbeats. Older rows are ignored, because an app that was killed leaves its row. */
 const PRESENCE_FRESH_MS = 90_000;
 
 export const BREAK_STATUS_COLOR = 'rgb(var(--ink-400))';

@@ -48,7 +48,7 @@ export function isRunningAt({ start, end }: SharedLesson, minute: number): boole
   return timeToMinutes(start) <= minute && minute < timeToMinutes(end);
 }
 
-/** What is really taught that day, by start: the rotation week's lessons with the day's changes. */
+/** The lessons that take place on that day, sorted by start, with the day's changes. */
 function friendLessonsOnDate(timetable: SchedulePayload, date: Date): FriendLesson[] {
   const week = friendRotationWeek(timetable, date);
   const day = dayStartMs(date);

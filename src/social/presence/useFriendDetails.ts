@@ -6,10 +6,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { fetchNudgeableFriendIds } from './presenceService.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
-/**
- * The last request and what it was for. Shared, because every component that shows the details
- * requests them.
- */
+/** The last request and what it was for, shared by all components that show the details. */
 let latest = { question: '', reading: Promise.resolve() };
 
 /** Reads the friends' timetables, and who can be nudged, once a screen shows them. */
@@ -23,10 +20,7 @@ export function useFriendDetails(): void {
   useEffect(() => void readFriendDetails(), [userId, isNudgeOn, friendIds]);
 }
 
-/**
- * For callers that need the details before the next render. Reads once for the same friends, and
- * never fails.
- */
+/** For callers that can't wait for a render. Reads once for the same friends, and never fails. */
 export function readFriendDetails(): Promise<void> {
   const { authUser, friends } = useAppStore.getState();
   if (!authUser || friends.length === 0) return Promise.resolve();

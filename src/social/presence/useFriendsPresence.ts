@@ -6,7 +6,7 @@ import { usePresenceStore } from './usePresenceStore.ts';
 
 const PRESENCE_POLL_MS = 30_000;
 
-/** Follows who studies; runs once for the whole app. */
+/** Keeps track of which friends are studying. Used once for the whole app. */
 export function useFriendsPresence(): void {
   const flags = useFeatureFlags();
   const userId = useAppStore((state) => state.authUser?.id);

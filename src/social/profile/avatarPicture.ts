@@ -4,7 +4,7 @@ import type { PictureSquare } from './avatarCrop.ts';
 const AVATAR_SIZE = 256;
 const AVATAR_JPEG_QUALITY = 0.82;
 
-/** The square of the picture, as the small JPEG that other pupils get. */
+/** Returns the square of the picture as the small JPEG that other pupils see. */
 export async function cropPicture(picture: HTMLImageElement, square: PictureSquare): Promise<Blob> {
   const canvas = document.createElement('canvas');
   canvas.width = AVATAR_SIZE;

@@ -8,13 +8,13 @@ interface Point {
   y: number;
 }
 
-/** Where fingers and picture were when the last finger came or went. */
+/** The positions of fingers and picture when a finger last touched or left the screen. */
 interface Grip {
   points: Point[];
   crop: AvatarCrop;
 }
 
-/** One finger moves the picture, two and the mouse wheel zoom it. Spread the result on the area. */
+/** One finger moves the picture; two fingers or the wheel zoom. Spread the result on the area. */
 export function useCropGestures(
   area: RefObject<HTMLElement | null>,
   picture: PictureSize | null,

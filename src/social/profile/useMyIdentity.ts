@@ -8,9 +8,7 @@ export interface MyIdentity {
   friendCode?: string;
 }
 
-/**
- * The pupil as friends see them. Until the profile has arrived, the data comes from the settings.
- */
+/** The pupil as friends see them, taken from the settings until the profile has arrived. */
 export function useMyIdentity(): MyIdentity {
   const profile = useAppStore((state) => state.myProfile);
   const settings = useAppStore((state) => state.settings);

@@ -33,7 +33,7 @@ interface ProfileViewProps extends ProfileSources {
   avatarUrl?: string;
   subtitle: string;
   isMe: boolean;
-  /** The page's one button. */
+  /** The button at the top of the page. */
   action: ReactNode;
   /** Says why the button is disabled, because phones don't show its `title`. */
   actionHint?: ReactNode;

@@ -28,7 +28,7 @@ export interface SharedScheduleDayViewProps {
 
 const WEEKEND = [6, 0];
 
-/** Somebody's timetable, one day at a time. The card or dialog around it is the caller's. */
+/** Somebody's timetable, one day at a time. The caller puts it in a card or dialog. */
 export function SharedScheduleDayView({ timetable, name, isMe }: SharedScheduleDayViewProps) {
   const now = useNow();
   const days = useMemo(() => timetable && lessonsByWeekday(timetable), [timetable]);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { studyFigures } from './studyFigures.ts';
 
-test('week, average and streaks count calendar days, also across the end of summer time', () => {
+test('week, average and streaks are based on calendar days, also when summer time ends', () => {
   const minutesByDay = {
     '09-28': 600,
     '09-29': 30,

@@ -6,7 +6,7 @@ export interface QrLayout {
   count: number;
   /** The dark modules, without the eyes and the centre. */
   dots: [row: number, column: number][];
-  /** Top-left corners. */
+  /** The top-left corners of the three large corner marks. */
   eyes: [row: number, column: number][];
   /** Modules per side of the empty square in the middle. */
   centreCount: number;

@@ -4,7 +4,7 @@ import { readDataUrl } from '#/data/base/dataUrl.ts';
 /** Phone cameras take larger photos than a canvas on iOS or the decoder accepts. */
 const MAX_EDGE_PX = 2400;
 
-/** Looks at the video's frames until one holds a code. Returns the function that stops this. */
+/** Reads the video's frames until one contains a code. Returns a function that stops this. */
 export function watchForQrCode(
   video: HTMLVideoElement,
   onText: (text: string) => void,

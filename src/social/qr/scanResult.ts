@@ -6,9 +6,7 @@ export type QrScanResult =
   | { type: 'invite'; value: string; invite: InviteLink }
   | { type: 'url' | 'friendCode' | 'raw'; value: string };
 
-/**
- * Only a link into this app is accepted as an invite, whatever the query of another link contains.
- */
+/** Only a link into this app is accepted as an invite, whatever the query of other links says. */
 export function classifyScan(text: string): QrScanResult {
   const value = text.trim();
   const invite = isOwnUrl(value) ? parseInviteUrl(value) : null;

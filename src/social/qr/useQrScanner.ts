@@ -47,8 +47,7 @@ export function useQrScanner(onScanResult: (result: QrScanResult) => void) {
     setStream(opened);
   });
 
-  // Stops only the camera. Reading a picture goes on, because Android's photo picker itself hides
-  // the page.
+  // Does not stop reading a picture, because Android's photo picker itself hides the page.
   const stopCamera = useEffectEvent(() => {
     if (attempt.current && 'facing' in attempt.current) stop();
   });

@@ -139,8 +139,7 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // The settings are changed first, because reloading the friends copies the name from there to the
-  // profile.
+  // The settings come first: reloading the friends copies the name from there to the profile.
   await setSettings({ name });
   setMyProfile(profile);
 }

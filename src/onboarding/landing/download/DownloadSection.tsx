@@ -97,8 +97,7 @@ function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) 
 
 function WayQrCode({ way }: { way: DownloadWay }) {
   const frame = useRef<HTMLDivElement>(null);
-  // The QR code is only created when it is near, because that takes a noticeable moment on a slow
-  // phone.
+  // The QR code is only created when near, because that takes a moment on a slow phone.
   const isNear = useIsNear(frame);
   return (
     <div className="landing-qr">

@@ -85,10 +85,7 @@ export function webWay(): DownloadWay {
   };
 }
 
-/**
- * Not the app's root, which redirects new visitors to this site. `/setup` leads pupils to the
- * planner.
- */
+/** Not the app's root, which redirects new visitors back to this site; `/setup` does not. */
 export function webAppStartLink(): string {
   return appLink('/setup');
 }

@@ -28,18 +28,14 @@ export function isInView({ top, bottom }: SectionBox, viewportHeight: number): b
   return top <= line && bottom >= line;
 }
 
-/**
- * Rises smoothly from 0 to 1 while the section scrolls into view, and falls again while it leaves.
- */
+/** Rises smoothly from 0 to 1 while the section scrolls into view, and falls while it leaves. */
 export function glowIntensity({ top, bottom }: SectionBox, viewportHeight: number): number {
   const line = 0.85 * viewportHeight;
   const share = clamp((top > 0 ? line - top : bottom) / line, 0, 1);
   return 0.5 - 0.5 * Math.cos(share * Math.PI);
 }
 
-/**
- * The style of a pinned stage, which grows into place, and later shrinks and moves up by `leavePx`.
- */
+/** The style of a pinned stage: it grows into place, then later shrinks and moves up `leavePx`. */
 export function stageStyle(progress: number, leavePx: number) {
   const coming = (1 - Math.min(1, progress / EDGE)) ** 3;
   const going = clamp((progress - (1 - EDGE)) / EDGE, 0, 1) ** 2;

@@ -34,8 +34,7 @@ export function scrollToSection(id: string): void {
 }
 
 export function scrollToPosition(top: number): void {
-  // Without this, the scroller would use the page's old height for a moment after the page has
-  // grown.
+  // After the page has grown, the scroller would otherwise use the old height for a moment.
   landingSmoothScroller?.resize();
   if (landingSmoothScroller) landingSmoothScroller.scrollTo(top, { duration: JUMP_SECONDS });
   else scrollTo({ top, behavior: isMotionReduced() ? 'instant' : 'smooth' });

@@ -66,10 +66,7 @@ export function ThemeGallery() {
   );
 }
 
-/**
- * The pictures of all themes lie on top of each other, and the current one fades in over the
- * previous one.
- */
+/** The pictures of all themes, stacked: the current one fades in over the previous one. */
 function Pictures(props: { device: ScreenshotDevice; index: number; previousIndex: number }) {
   const layers = { [props.previousIndex]: 'previous', [props.index]: 'current' };
   return LANDING_THEMES.map(({ id, name }, place) => (

@@ -25,7 +25,7 @@ interface FriendTimetableStepProps {
   onDone: (payload: SchedulePayload, subjectIds: string[]) => void;
 }
 
-/** Takes subjects and lessons over from a friend's timetable. */
+/** Imports subjects and lessons from a friend's timetable. */
 export function FriendTimetableStep({ onBack, onDone }: FriendTimetableStepProps) {
   const lookup = useTimetableLookup();
   if (!lookup.found) return <CodeScreen lookup={lookup} onBack={onBack} />;

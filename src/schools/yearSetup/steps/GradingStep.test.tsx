@@ -31,7 +31,7 @@ test.each<[Partial<YearAnswers>, title: string, sub: RegExp | string]>([
   [{ system: 'oberstufe', gradeLevel: 9 }, 'Du bekommst Punkte 0–15', 'Von dir gewählt.'],
   // In Switzerland, 6 is the best grade.
   [{ region: { country: 'CH' } }, 'Noten aus der Schweiz', /^Bei euch ist die 6 die beste Note/],
-])('%o', (fields, title, sub) => {
+])('title and explanation for %o', (fields, title, sub) => {
   show(fields);
   expect(screen.getByRole('heading').textContent).toBe(title);
   screen.getByText(sub);

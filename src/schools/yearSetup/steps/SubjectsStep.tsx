@@ -26,10 +26,7 @@ export function SubjectsStep({ answers, change, next }: YearSetup) {
   );
   const catalogue = useRef<HTMLDivElement>(null);
 
-  /**
-   * Keeps the catalogue in place on a phone, where the growing list of chosen subjects would push
-   * it down.
-   */
+  /** Keeps the catalogue in place on phones, where the list of chosen subjects grows above it. */
   function toggleInPlace(subject: KnownSubject, color: string) {
     const place = () => catalogue.current?.getBoundingClientRect().top ?? 0;
     const before = place();

@@ -52,10 +52,7 @@ export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
   );
 }
 
-/**
- * Stores the pupil's name before the first request, which may send the parents a mail that contains
- * it.
- */
+/** Stores the pupil's name, because the first request may send the parents a mail with it. */
 function useNameForParents(name: string) {
   useEffect(() => {
     getOrCreateMyProfile(name.trim()).catch((error) => console.warn('useNameForParents:', error));

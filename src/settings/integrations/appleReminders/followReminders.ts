@@ -10,10 +10,7 @@ interface Store {
   subscribe(listener: (state: TaskStore, before: TaskStore) => void): () => void;
 }
 
-/**
- * Synchronises now and whenever tasks or reminders may have changed. Returns a function that stops
- * this.
- */
+/** Synchronises now and after changes on either side. Returns a function that stops this. */
 export function followReminders(store: Store): () => void {
   let appleTimer: ReturnType<typeof setTimeout>;
   let taskTimer: ReturnType<typeof setTimeout>;

@@ -40,10 +40,7 @@ interface TaskOutcome {
   upsert?: ReminderUpsert;
 }
 
-/**
- * Plans the changes on both sides by comparing tasks and reminders with the last synchronised
- * state.
- */
+/** Plans the changes by comparing tasks and reminders with the last synchronised state. */
 export function planRemindersSync(input: RemindersSyncInput): RemindersSyncPlan {
   const { pultinoTasks: tasks, remoteReminders: reminders, snapshot, activeSubjects, now } = input;
   const remindersById = new Map<string | undefined, RemoteReminder>(

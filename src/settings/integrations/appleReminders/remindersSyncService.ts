@@ -61,10 +61,7 @@ export function isApplyingReminders(): boolean {
   return isApplying;
 }
 
-/**
- * Synchronises tasks and reminders. Never throws. Requests during a run cause one more run after
- * it.
- */
+/** Never throws. Requests during a synchronisation cause one more run after it. */
 export async function syncAppleReminders(get: GetState): Promise<RemindersSyncResult> {
   if (!isIos()) return { success: false, error: 'Nur auf iOS verfügbar' };
   if (!get().settings?.appleRemindersSync) {
@@ -172,9 +169,7 @@ async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRe
   return tags;
 }
 
-/**
- * Applies the plan to Apple's list, and stores the resulting ids and times in the plan's snapshot.
- */
+/** Applies the plan to Apple's list, and stores the resulting ids and times in its snapshot. */
 async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[]): Promise<void> {
   const { toUpsertToRemote: upsertTasks, toDeleteRemoteReminderIds: deleteReminderIds } = plan;
   if (upsertTasks.length + deleteReminderIds.length + tagReminders.length === 0) return;
@@ -186,8 +181,7 @@ async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[])
     entry.appleReminderId = reminderId;
     if (lastModifiedDate) entry.lastModified = lastModifiedDate;
   }
-  // A task without a reminder must not be in the snapshot, or the next run would take the reminder
-  // for deleted.
+  // A task that has a snapshot but no reminder would be deleted by the next run.
   const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
   for (const { id } of upsertTasks) if (!namedIds.has(id)) delete plan.nextSnapshot[id];
 }

@@ -23,9 +23,7 @@ export const CALENDAR_KINDS: CalendarKind[] = ['schedule', 'exams'];
 
 export type CalendarFeedState = ReturnType<typeof useCalendarFeeds>;
 
-/**
- * Runs one request at a time, because two tokens created at the same time would delete each other.
- */
+/** Runs one request at a time: two tokens created at the same time would delete each other. */
 const inTurn = createQueue();
 
 /**

@@ -6,10 +6,7 @@ const GOOGLE_TASKS_DEBOUNCE_MS = 3000;
 let interval: ReturnType<typeof setInterval> | undefined;
 let debounce: ReturnType<typeof setTimeout> | undefined;
 
-/**
- * Synchronises soon after a change. Does nothing without a connection, which most pupils don't
- * have.
- */
+/** Synchronises soon after a change, for the few pupils who have a connection. */
 export function scheduleGoogleTasksSync(): void {
   if (interval === undefined) return;
   clearTimeout(debounce);

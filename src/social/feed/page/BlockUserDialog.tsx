@@ -19,8 +19,7 @@ export function BlockUserDialog({ userId, onClose, onBlocked }: BlockUserDialogP
   const loadFriends = useAppStore((state) => state.loadFriends);
   const blocking = useAction(async () => {
     if (!userId) return;
-    // The block alone already hides everything, so it is set even if the friendship cannot be
-    // deleted.
+    // Blocking hides everything by itself, so it goes on when deleting the friendship fails.
     if (friend) await deleteFriendship(friend.friendshipId).catch(() => {});
     await blockUser(userId);
     await loadFriends();

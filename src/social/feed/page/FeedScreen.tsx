@@ -117,9 +117,7 @@ function HeaderActions({ feed, onCompose }: { feed: Feed; onCompose: () => void 
   );
 }
 
-/**
- * The friends bar is collapsed in a narrow window, until the pupil collapses or expands it by hand.
- */
+/** The friends bar is collapsed in a narrow window, until the pupil toggles it by hand. */
 function useRailCollapse() {
   const hasRoom = useMediaQuery(WIDE_RAIL_QUERY);
   const [choice, setChoice] = useState<boolean>();

@@ -51,7 +51,7 @@ export function feedPhotoDisplayUrl(
   return value ? (urlsByPath.get(photoPathFromUrl(value)) ?? value) : undefined;
 }
 
-/** Signed URLs by path, in at most one request. Those that the backend refuses are missing. */
+/** Signed URLs by path, with one request at most. Photos that the backend refuses are missing. */
 export async function signFeedPhotoUrls(values: StoredPhoto[]): Promise<Map<string, string>> {
   const time = now();
   const urls = new Map<string, string>();

@@ -62,7 +62,7 @@ export function CommentRow({
           <AddReactionButton label="Reagieren" side="below" onPick={onReaction} />
         </div>
       </div>
-      {/* A finger cannot hover, so there the button always shows. */}
+      {/* Always visible on touch screens, where nothing can hover. */}
       <Button
         variant="text"
         size="sm"

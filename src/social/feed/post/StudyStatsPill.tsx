@@ -6,7 +6,7 @@ import { formatStudyMinutes } from '../feedTexts.ts';
 interface StudyStatsPillProps {
   minutes: number;
   streak: number;
-  /** In the corner of a photo. */
+  /** Places the pill in the corner of a photo. */
   floating?: boolean;
 }
 
