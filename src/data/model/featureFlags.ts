@@ -11,7 +11,7 @@ export const AI_FEATURE_KEYS: readonly AiFeatureKey[] = [
 
 /** What the operators have switched on for every installation. */
 export interface FeatureFlags {
-  /** Every AI feature; `ai` says which ones. */
+  /** The main switch for AI; `ai` has a flag for each of its features. */
   ki: boolean;
   ai: Record<AiFeatureKey, boolean>;
   social: boolean;

@@ -397,7 +397,7 @@ test('a delta applies deletions made while the device slept during the last pull
   expect(await localGradeIds()).toEqual([]);
 });
 
-test('the delta after a reconnection removes records restored by late changes', async () => {
+test('after a reconnection, a delta removes a deleted record that a late live change had restored', async () => {
   await changeElsewhere(grade('first'));
   await letMinutesPass(60);
   await pullAndMergeAll(user.id);

@@ -15,7 +15,7 @@ let lastChimeAt = Number.NEGATIVE_INFINITY;
 export function prepareFocusChime(): void {
   try {
     audio ??= new AudioContext();
-    // In Safari the state can also be "interrupted", after a call.
+    // In Safari the state can also be "interrupted", after a phone call.
     if (audio.state !== 'running') audio.resume().catch(() => {});
   } catch {
     // The device has no sound.

@@ -8,7 +8,7 @@ test.each([
   ['9b', 'b'],
   // "9" may stand for any class of the grade level, not just for the one without a letter.
   ['9', null],
-])('a pupil of class %s starts with the letter %s', (classLevel, letter) => {
+])('a pupil of class %s gets the class letter %s suggested', (classLevel, letter) => {
   const period = { gradeLevel: 9 } as SchoolPeriod;
   const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, classLevel };
   expect(classChoice(period, TEST_YEAR, settings).suggestedLetter).toBe(letter);

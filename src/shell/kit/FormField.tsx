@@ -11,7 +11,7 @@ export interface FormFieldProps {
   children: ReactNode;
 }
 
-/** Label, control and hint. The label names the control by itself, without any ids. */
+/** Label, control and hint. Links them by itself, so the caller needs no ids. */
 export function FormField({ label, icon, hint, error, children }: FormFieldProps) {
   const id = useId();
   const field = useRef<HTMLDivElement>(null);

@@ -40,7 +40,7 @@ function pointer(type: 'Down' | 'Move' | 'Up' | 'Cancel', x: number, afterMs = 2
 
 const value = () => Number(screen.getByRole('slider').getAttribute('aria-valuenow'));
 
-test('a drag changes the value by its distance, and turning back at an end works at once', () => {
+test('a drag changes the value by its distance, and a drag past the end can turn back at once', () => {
   render(<Focus initial={25} />);
   pointer('Down', 200);
   pointer('Move', 220);

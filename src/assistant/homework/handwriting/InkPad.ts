@@ -7,7 +7,7 @@ import {
   setInk,
 } from './ink.ts';
 
-/** A narrower paper is hidden, and its canvas keeps the previous size. */
+/** Below this width the paper is hidden, and its canvas keeps the previous size. */
 export const MIN_PAPER_WIDTH = 4;
 
 /**

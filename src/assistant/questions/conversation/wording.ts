@@ -7,8 +7,8 @@ const QUESTION_OPENING = new RegExp(
 );
 
 /**
- * Whether a message is a question. A question about a page only offers it, an order opens it at
- * once.
+ * Whether a message is a question. A question about a page gets a button that opens the page; an
+ * order opens it at once.
  */
 export function isQuestion(message: string): boolean {
   return /[?？]/.test(message) || QUESTION_OPENING.test(message.trim());

@@ -26,7 +26,7 @@ export interface ClassPrompt {
   isOberstufe: boolean;
 }
 
-/** The planner may show the upper school as a year behind the pupil's real class. */
+/** Asks whether the pupil is already one class higher in the upper school than the planner shows. */
 export interface LateYearPrompt {
   /** Such as 2026/27. */
   schoolYear: string;
