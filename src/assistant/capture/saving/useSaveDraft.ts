@@ -103,7 +103,7 @@ export function useSaveDraft(
     const save = { absence: saveAbsence, grade: saveGrade, task: saveTask }[draft.kind];
     const stored = await save(draft, subject);
     if (!stored) return null;
-    // Tasks belong to no half-year, so their toast names only another school year.
+    // Tasks belong to a school year, but to no half-year, so their toast never names a half-year.
     const isElsewhere = lookBack && (lookBack.kind === 'year' || draft.kind !== 'task');
     const message = isElsewhere ? `${stored.message} · ${lookBack.shown}` : stored.message;
     return { ...stored, message, target: flyTargetFor(draft, now) };
