@@ -30,7 +30,7 @@ let currentConsentState: ParentConsentState | null = null;
 let consentStateUserId: string | null = null;
 const notifier = createNotifier();
 export const listenForParentConsent = notifier.subscribe;
-let runningRefresh: Promise<void> | null = null;
+let runningRefresh: Promise<boolean> | null = null;
 
 /** The last response for this user; null before there was one. */
 export function parentConsentOf(userId: string | undefined): ParentConsentState | null {
@@ -45,21 +45,28 @@ export function requireParentConsent(userId: string): void {
   );
 }
 
-/** Asks the backend again. When the request fails, the last response stays valid. */
-export function refreshParentConsent(): Promise<void> {
+/** Asks the backend again. When the request fails, returns false, and the last response stays valid. */
+export function refreshParentConsent(): Promise<boolean> {
   runningRefresh ??= readParentConsent()
-    .catch((error) => console.warn('Stand der Eltern-Zustimmung nicht abrufbar:', error))
+    .then(() => true)
+    .catch((error) => {
+      console.warn('Stand der Eltern-Zustimmung nicht abrufbar:', error);
+      return false;
+    })
     .finally(() => {
       runningRefresh = null;
     });
   return runningRefresh;
 }
 
-/** Reads an unknown consent state again, once the first sync has sent the pupil's age. */
-export async function learnUnknownAge(userId: string): Promise<void> {
+/**
+ * Reads an unknown consent state again, once the first sync has sent the pupil's age. Returns false
+ * when the request failed.
+ */
+export async function learnUnknownAge(userId: string): Promise<boolean> {
   await runningRefresh;
   const isKnown = typeof parentConsentOf(userId)?.needsParentConsent === 'boolean';
-  if (!isKnown) await refreshParentConsent();
+  return isKnown || refreshParentConsent();
 }
 
 /** Asks the parents by mail to allow friends, sharing and AI. */

@@ -11,7 +11,10 @@ export function useIsAgeUnknown(): boolean {
   );
   const [askedFor, setAskedFor] = useState<string>();
   useEffect(() => {
-    if (userId) void learnUnknownAge(userId).then(() => setAskedFor(userId));
+    if (!userId) return;
+    void learnUnknownAge(userId).then((hasResponse) =>
+      setAskedFor(hasResponse ? userId : undefined),
+    );
   }, [userId]);
 
   const consent = useParentConsent(userId);

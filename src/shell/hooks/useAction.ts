@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 /** Runs an action for a screen: `busy` while it runs, `error` as the sentence to show. */
 export function useAction<Args extends unknown[]>(
-  action: (...args: Args) => Promise<void>,
+  action: (...args: Args) => Promise<unknown>,
   errorText: (cause: unknown) => string = messageOf,
 ) {
   const [busy, setBusy] = useState(false);
