@@ -45,7 +45,7 @@ test.each<[rule: string, write: () => Promise<unknown>, updatedAt: number]>([
   expect((await db.tasks.get('homework'))?.updatedAt).toBe(updatedAt);
 });
 
-test('updatedAt: a new record is stamped, settings are not', async () => {
+test('updatedAt: a new record is stamped, a stored holiday is not', async () => {
   await db.tasks.add(buildTask());
   await db.holidays.add({ id: 'a', cacheKey: 'CH:2026', name: '', startDate: '', endDate: '' });
 

@@ -89,8 +89,8 @@ export function listenForAuthReturn(): void {
 }
 
 /**
- * Any page can open the app with a URL. Tokens in one could sign the pupil into a stranger's
- * account, so they are accepted only while a sign-in started in this app is waiting.
+ * Any page can open the app with a URL, and tokens in that URL could sign the pupil into a
+ * stranger's account. So they are accepted only while a sign-in started in this app is waiting.
  */
 function isOwnAuthReturn(url: string): boolean {
   const rest = url.startsWith(NATIVE_REDIRECT_URL) ? url.slice(NATIVE_REDIRECT_URL.length) : null;

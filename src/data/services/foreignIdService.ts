@@ -24,7 +24,7 @@ const DATA_ERROR_CLASS = '22';
 
 /**
  * Sends the imported records that the account lacks, and returns the ids that it refuses, such as
- * those of a friend's file. No other device uses these ids, since none is in the account.
+ * those of a friend's file. Their records are not in the account, so they can get new ids.
  */
 export async function offerImport(userId: string): Promise<string[]> {
   const refused: string[] = [];
@@ -40,7 +40,7 @@ export async function offerImport(userId: string): Promise<string[]> {
 
 /**
  * Gives these records new ids for this account and updates all links to them; the caller reloads
- * the store. The old ids get no tombstones, since another device may use them for its records.
+ * the store. The old ids get no tombstones, since another device may have the same import.
  */
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
   // The new id depends only on the old one, so that importing a file again creates no duplicates.

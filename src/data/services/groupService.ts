@@ -76,7 +76,7 @@ export async function fetchSchoolSettings(schoolId: string): Promise<SchoolSetti
   };
 }
 
-/** The open classes and courses of a cohort, by grade level and name. */
+/** The approved classes and courses of a cohort that are not archived, by grade level and name. */
 export async function fetchAllGroups(
   schoolId: string,
   cohort: string | null = null,

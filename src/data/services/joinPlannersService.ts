@@ -82,7 +82,10 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
   await continueDevicePlanner(account);
 }
 
-/** Makes the next full sync give new ids to records whose ids belong to another account. */
+/**
+ * Makes the next full sync give new ids to records whose ids belong to another account. Deletes the
+ * photos whose pictures only that account can read.
+ */
 export async function takeOverRecords(userId: string): Promise<void> {
   noteUncheckedImport(true);
   await photosOutOfReach(userId).delete();

@@ -5,7 +5,7 @@ export type IdChanges = Map<string, string>;
 const LINKS =
   /^(id|subjectId|schoolYearId|gradeId|lessonId|deckId|topicId|folderId|refId|entityId|\w+SubjectIds)$/;
 
-/** The results of the final exams, by the id of their subject. */
+/** Fields about the final exams that have subject ids as keys. */
 const BY_SUBJECT = ['examPoints', 'examOralPoints', 'examDates', 'written', 'oral'];
 
 /** The record, or a part of it, with its own id and all links replaced by the new ids. */

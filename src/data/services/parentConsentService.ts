@@ -84,7 +84,7 @@ export async function requestBirthDateChange(
   await refreshParentConsent();
 }
 
-/** Closes a change that the parents have confirmed and that is stored in the settings. */
+/** Tells the backend that the settings now contain the birth date confirmed by the parents. */
 export async function finishBirthDateChange(): Promise<void> {
   const backend = await openBackend();
   const answer = await backend?.rpc('finish_birth_date_change');

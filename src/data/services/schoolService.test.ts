@@ -27,7 +27,7 @@ test.each<[rule: string, query: string, state: string, schools: string[]]>([
   ['own proposals come first', 'goethe', 'DE-BY', ['-Zentrum', '-Gymnasium', '-Realschule']],
   ['without a state, all states are searched', 'goethe kassel', '', ['schule']],
   ['words may be in name or town, in any order', 'regensburg gymnasium', '', ['-Gymnasium']],
-  ['else the two longest words are used', 'goethe am regensburg', '', ['-Gymnasium']],
+  ['without a match, the two longest words are used', 'goethe am regensburg', '', ['-Gymnasium']],
   ['characters of the filter syntax are ignored', 'goethe%,(bayreuth)', '', ['-Realschule']],
 ])('schools: %s', async (_rule, query, state, schools) => {
   const found = await fetchSelectableSchools(query, state);

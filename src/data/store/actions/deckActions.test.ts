@@ -79,7 +79,7 @@ test('reviewCards stores several results, and skips a card deleted meanwhile', a
   expect(boxes).toEqual({ [card.id]: 1, [right.id]: 2 });
 });
 
-test('a deck file is imported as a new deck or into one; deleting a deck deletes its cards', async () => {
+test('a deck file becomes a new deck or extends an old one; deleting a deck deletes its cards', async () => {
   const file: DeckFile = {
     version: 1,
     kind: 'merkheft-deck',

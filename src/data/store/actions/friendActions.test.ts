@@ -155,7 +155,7 @@ test('a pupil whose name the filter refuses still gets a friend code', async () 
   });
 });
 
-test('simultaneous first calls and a failed read create no second profile', async () => {
+test('a pupil gets only one profile, even after two requests at once or a failed read', async () => {
   signIn(await backend.signUp('nora@schule.test'));
   const [first, second] = await Promise.all([getOrCreateMyProfile(), getOrCreateMyProfile('Nora')]);
   expect([first.displayName, second]).toEqual(['nora', { ...first, displayName: 'Nora' }]);
@@ -166,7 +166,7 @@ test('simultaneous first calls and a failed read create no second profile', asyn
   await expect(getOrCreateMyProfile('Bastard')).rejects.toThrow('unerlaubte Wörter');
 });
 
-test('the demo has four friends without an account', async () => {
+test('without an account, the demo shows four friends', async () => {
   await store().setSettings({ demo: true, name: 'Lena' });
   await store().loadFriends();
   expect([store().myProfile?.displayName, store().friends.length]).toEqual(['Lena', 4]);

@@ -68,7 +68,7 @@ test('a photo that the account has no room for stays on this device', async () =
   expect(await photosOf(owner)).toEqual([photo]);
 });
 
-test('photos are stored in the folder of the pupil and belong to one record, oldest first', async () => {
+test('photos are stored in the pupil’s folder; those of one record are listed oldest first', async () => {
   signIn();
   setClock(2);
   const second = await store().addPhoto('grade', 'grade', picture);

@@ -90,7 +90,7 @@ export const schoolSelectionActions = {
     reactions.republishTimetable();
   },
 
-  /** Shows another half-year of the upper school; the account only gets a move to a later year. */
+  /** Shows another half-year; the account is told only if the pupil's present period changes. */
   async setActiveTerm(term: Term): Promise<void> {
     const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = getState();
     const { schoolYear } = activeView();

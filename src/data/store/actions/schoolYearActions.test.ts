@@ -62,7 +62,7 @@ describe('a new school year from the wizard', () => {
     expect(service.finishSchoolYearOnboardingRpc).not.toHaveBeenCalled();
   });
 
-  test('is sent again with the same ids, and stored here only after the backend', async () => {
+  test('is sent again with the same ids after a failure, and only then stored here', async () => {
     signIn();
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
     await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow('Verbindung weg');

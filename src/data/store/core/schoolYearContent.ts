@@ -59,7 +59,7 @@ export async function schoolYearContent(
   };
 }
 
-/** Whether undoing the entry would restore a record of the school year. */
+/** Whether undoing the entry would change a record of the school year. */
 function undoEntryBelongsToYear(
   { entityId, inverse }: UndoEntry,
   schoolYearId: string,

@@ -315,7 +315,7 @@ test('several live changes that cannot be stored cause one repair and one pull',
   vi.useRealTimers();
 });
 
-test('shared homework is only read again for a deletion when it was received here', async () => {
+test('a deletion of shared homework causes a refresh only if this device had received it', async () => {
   const refreshFriendTasks = vi.fn();
   const share = (id: string) =>
     user.client
