@@ -146,7 +146,7 @@ function Pages({ path }: { path: string }) {
           </PageCarousel>
         </AtRest>
       )}
-      {/* Always rendered, so that the last page stays for a moment while the next one loads. */}
+      {/* Always rendered, so that the previous page stays a moment while the next one loads. */}
       <Suspense fallback={null}>
         {/* With its path as key, each page begins at its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}

@@ -10,7 +10,7 @@ import { AdminRedirectPage } from '#/shell/start/AdminRedirectPage.tsx';
 import { ErrorBoundary } from '#/shell/start/ErrorBoundary.tsx';
 import { NotFoundPage } from '#/shell/start/NotFoundPage.tsx';
 
-/** How long the last page stays while the code of the next one loads. */
+/** How long the previous page stays, at most, while the code of the next one loads. */
 const PLACEHOLDER_DELAY_MS = 300;
 
 interface AppRoute {

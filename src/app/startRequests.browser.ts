@@ -4,7 +4,7 @@ import { runSql } from '#/testing/signedInPupil.ts';
 import { twoFriends } from '#/testing/twoFriends.ts';
 import { plannerOf } from '#/testing/wayIn.ts';
 
-/** Per start, with friends. For 5,000 pupils, one more request means thousands more a day. */
+/** Per start of a pupil with friends. With 5,000 pupils, one more request is thousands a day. */
 const MOST_REQUESTS = 10;
 
 test('starting an unchanged planner sends few requests and opens one live channel', async () => {

@@ -1,6 +1,6 @@
 const LONGEST_WAIT_MS = 500;
 
-/** Resolves once the browser has drawn the page and handled all taps. */
+/** Resolves once the browser has drawn the page and handled all taps, or after half a second. */
 export function nextIdle(): Promise<void> {
   return new Promise((done) => {
     // WebKit has no idle callback.

@@ -110,8 +110,8 @@ export function lastLessonEndMinutes(
 }
 
 /**
- * Whether a test is over. On its day, it is over after a lesson of its subject or, since a test can
- * be outside of these, after school. `taughtToday` must not contain cancelled lessons.
+ * Whether a test is over: on its day, after a lesson of its subject, at the latest after school.
+ * `taughtToday` must not contain cancelled lessons.
  */
 export function isTestOver(
   { subjectId, date }: Pick<Grade, 'subjectId' | 'date'>,

@@ -43,7 +43,7 @@ export function simpleUpperTerm(startDate: number, today: string, holidays: Holi
   ]);
 }
 
-/** The half-years to choose from: up to the latest that has begun, is shown or has grades. */
+/** The half-years up to the latest of `simpleUpperTerm`, the shown one and those with grades. */
 export function selectableUpperTerms({
   year,
   grades,

@@ -3,7 +3,7 @@ import { newId } from '../base/newId.ts';
 import type { CardTopic, Deck, Flashcard } from '../model/records.ts';
 import { isVocabDeck, randomDeckColor } from './decks.ts';
 
-/** An offered set of cards that the pupil accepts or rejects as a whole. */
+/** Cards that the AI found beside the main list; the pupil is asked whether to add them. */
 export interface DeckGroup {
   id: string;
   kind: 'box' | 'cut' | 'derived';

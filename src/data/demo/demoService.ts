@@ -105,7 +105,7 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
   writeStored(ACTIVE_TERM_KEY, '{}');
 }
 
-/** Runs `store` in one transaction. The demo flag is set as long as there may be demo records. */
+/** Runs `store` in one transaction. While a visitor's demo is stored, the demo flag is set. */
 async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     if (asDemoMode) {

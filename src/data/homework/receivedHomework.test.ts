@@ -100,7 +100,7 @@ test.each<Case>([
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Freund'] : []);
 });
 
-test('offered subjects that the pupil does not have are listed once, even if switched off', () => {
+test('subjects that the pupil does not have are listed once, even of a friend who is switched off', () => {
   const offered = ['Latein', 'Mathe', 'Latein'].map((subjectName) => shared({ subjectName }));
   expect(receivedFromFriends(offered, new Map(), receiver({}), NOW).classSubjectNames).toEqual([
     'Latein',

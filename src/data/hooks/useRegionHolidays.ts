@@ -13,7 +13,7 @@ const NO_HOLIDAYS: Holiday[] = [];
 /** Holidays older than this are not loaded, even if the rotation weeks began earlier. */
 const MAX_YEARS_BACK = 5;
 
-/** After an empty response, screens that open within this time send no new request. */
+/** When no holidays could be loaded, screens that open within this time do not try again. */
 const RETRY_PAUSE_MS = 60_000;
 
 /** The last response, shared by all screens of this page. */
@@ -22,9 +22,9 @@ let loadingKey = '';
 let unanswered: { key: string; at: number } | null = null;
 
 /**
- * The school holidays of the pupil's region, sorted by start: from the year in which the active
- * school year or the rotation weeks began, at least last year, to next year. Empty until they are
- * known.
+ * The school holidays of the pupil's region, sorted by start, from last year to next year, or from
+ * the year in which the active school year or the rotation weeks began, if that is earlier. Empty
+ * until they are known.
  */
 export function useRegionHolidays(): Holiday[] {
   const country = useAppStore((state) => state.settings?.region.country);

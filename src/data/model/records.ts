@@ -25,7 +25,7 @@ export interface Region {
   subdivision?: string;
 }
 
-/** Half-year of the upper school; all other records belong to term 1. */
+/** Half-year of the upper school; a record without one belongs to term 1. */
 export type Term = 1 | 2 | 3 | 4;
 
 export type UpperPeriod = 'upper-12' | 'upper-13';

@@ -272,7 +272,7 @@ export function subjectColorForIndex(index: number): string {
 
 /** The colour for the index or, if it is taken, another free one, as long as there is one. */
 export function freeSubjectColor(index: number, taken: (string | undefined)[]): string {
-  // Steps of 7 reach all 16 colours, and the colour of the next index is not the first to be tried.
+  // Steps of 7 reach all 16 colours. Steps of 1 would take the colour of the next subject first.
   const colors = BRIGHT_COLORS.map((_color, step) => subjectColorForIndex(index + 7 * step));
   return colors.find((color) => !taken.includes(color)) ?? colors[0];
 }

@@ -97,7 +97,7 @@ const WeekRotationSchema = v.object({
   anchorMonday: v.string(),
   /** The position of this week in `pattern`. */
   anchorIndex: FiniteNumber,
-  /** Weeks wholly inside the school holidays do not advance the cycle. */
+  /** Whether the cycle pauses in weeks that are wholly inside the school holidays. */
   skipHolidayWeeks: v.boolean(),
 });
 

@@ -11,7 +11,7 @@ export interface ParentConsentState {
   birthDateChange?: BirthDateChange;
 }
 
-/** An earlier birth date that the parents are asked to confirm. */
+/** A new birth date that makes the pupil older, which the parents are asked to confirm. */
 export interface BirthDateChange {
   status: 'pending' | 'confirmed' | 'rejected';
   /** YYYY-MM-DD */

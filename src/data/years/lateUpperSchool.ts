@@ -8,7 +8,7 @@ import { startYearOf } from './schoolYears.ts';
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;
   const [, secondLevel] = oberstufeJahrgaenge ?? [12, 13];
-  // With the right start, the record of such a pupil was created after the end of the first class.
+  // If the start were right, the record would have been created after the end of the first class.
   const firstClassEnd = new Date(startYearOf(startDate) + 1, 5, 1).getTime();
   return Boolean(oberstufe) && gradeLevel === secondLevel && createdAt < firstClassEnd;
 }

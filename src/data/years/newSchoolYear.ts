@@ -89,7 +89,7 @@ export interface BuiltSchoolYear {
   settings: AppSettings;
 }
 
-/** The class and the courses that the backend joins together with a new school year. */
+/** The class and the courses that the pupil joins when the new school year is created. */
 export interface GroupSelection {
   schoolId: string | null;
   joinClass: boolean;

@@ -16,7 +16,7 @@ type OptionalField =
 
 /** Input for a new year; school, school type and region default to those of the settings. */
 export interface SchoolYearInput extends Partial<Pick<SchoolYear, OptionalField>> {
-  /** If empty, the current school year's name is used. */
+  /** If empty, the year gets the usual name, such as 2026/27. */
   name: string;
   startDate: number;
   /** Whether the year ends with the final exams of the Realschule. */
