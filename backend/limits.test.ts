@@ -143,14 +143,14 @@ describe('the word filter', () => {
   });
 });
 
-test('a pupil can create more courses than anybody takes, but not sixty', async () => {
+test('a pupil can create only 40 courses a day, but can still join existing ones', async () => {
   for (const subject of numbered(40)) await joinCourse(cem, schoolId, subject);
   await expect(joinCourse(cem, schoolId, 'Noch einer')).rejects.toThrow(ENOUGH);
   await joinCourse(anna, schoolId, 'Physik');
   await joinCourse(cem, schoolId, 'Physik');
 });
 
-test('a pupil can upload hundreds of photos, but not all in one day', async () => {
+test('a pupil can have more than 1,000 photos, but upload only 300 in 24 hours', async () => {
   const upload = (pupil: Pupil, name: string) => {
     const jpeg = new Blob(['x'], { type: 'image/jpeg' });
     return pupil.client.storage.from('photos').upload(`${pupil.id}/${name}`, jpeg);

@@ -14,7 +14,7 @@ test.each<[what: string, env: Record<string, string>, sources: string]>([
     },
     "'self' https://ref.backend.example wss://ref.backend.example https://holidays.example https://crashes.example",
   ],
-])('the page may ask %s', (_what, env, sources) => {
+])('the page may send requests to %s', (_what, env, sources) => {
   expect(policyFor(page, env).split('; ')).toContain(`connect-src ${sources}`);
 });
 

@@ -1,5 +1,5 @@
 // Installs the packages when they are missing or older than the lock file. Runs before everything
-// else, on whatever Node the machine has: plain JavaScript without packages.
+// else, on whatever Node the machine has, so it is plain JavaScript without packages.
 import { execSync } from 'node:child_process';
 import { lstatSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { setTimeout } from 'node:timers/promises';

@@ -78,7 +78,7 @@ const POSTS: CirclePost[] = [
   },
 ];
 
-/** Adds friends who study and write posts to the account with this address, as of `time`. */
+/** Gives the account with this address friends who study at `time` and have written posts. */
 export async function addFriendCircle(page: Page, email: string, time: Date): Promise<void> {
   const [{ id: pupil }] = await runSql(page, `select id from auth.users where email = '${email}'`);
   const minutesAgo = (minutes: number) => new Date(time.getTime() - minutes * 60_000).toISOString();

@@ -83,7 +83,7 @@ export function firstScreen(): Plugin {
   };
 }
 
-/** The scripts and stylesheets, except those in `html`, that the page loads to start the module. */
+/** The scripts that the module needs, and the stylesheets that `html` does not load already. */
 function filesFor(module: string, html: string, bundle: Rolldown.OutputBundle): PageFiles {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
   const needed = new Set([

@@ -17,7 +17,7 @@ import { addFriendCircle } from './friendCircle.ts';
 const SCHOOL_DAY = new Date('2027-01-28T09:05:00+01:00');
 const QUALITY = 72;
 
-/** At these scales, the pictures have about twice as many pixels as the page shows of them. */
+/** At these scales, the pictures have about twice as many pixels as they take up on the page. */
 const DEVICES = {
   ipad: { width: 1120, height: 840, scale: 1.25, statusBarPx: 0 },
   iphone: { width: 390, height: 844, scale: 1.4, statusBarPx: 40 },

@@ -35,7 +35,7 @@ const AnswerSchema = v.strictObject({
 
 export type GradingRequest = v.InferOutput<typeof RequestSchema>;
 
-/** Comments on a practice exam. */
+/** Grades the answers of a practice exam, and says what to practise. */
 export function handle(request: Request, context: FunctionContext): Promise<Response> {
   return handleAiOrder(request, context, RequestSchema, (body) => ({
     feature: 'ai_grade',

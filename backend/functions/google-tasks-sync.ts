@@ -80,7 +80,7 @@ async function accessToken(admin: SupabaseClient, connection: Connection, google
   return fresh.access_token;
 }
 
-/** Finds our list, even if it was renamed. For a different list, the stored links are deleted. */
+/** Finds our list, even if it was renamed. If it is gone, takes another and deletes old links. */
 async function findList(admin: SupabaseClient, connection: Connection, api: TasksApi) {
   const lists = await api.readLists();
   const known = lists.find(({ id }) => id === connection.task_list_id);

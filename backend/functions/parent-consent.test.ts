@@ -79,7 +79,7 @@ test('a link expires unless the parent has answered in time', async () => {
   expect(await decide(token, 'revoke')).toEqual({ status: 'revoked' });
 });
 
-test('an older birth date is only stored once a parent has confirmed it', async () => {
+test('a birth date that makes the pupil older is only stored once a parent has confirmed it', async () => {
   const question = { action: 'request-birth-date', parentEmail: 'm@example.de', birthDate: ADULT };
   await ask(question);
   const token = await newestToken();

@@ -17,7 +17,7 @@ const KINDS = {
   birthDate: { table: 'birth_date_changes', yes: 'confirmed', no: 'rejected' },
 } as const;
 
-/** The columns of a row that both tables of `KINDS` have, and the dates of a new birth date. */
+/** The columns that both tables of `KINDS` have, and the two dates of `birth_date_changes`. */
 interface ParentRequest {
   kind: Kind;
   user_id: string;

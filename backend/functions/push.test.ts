@@ -47,7 +47,7 @@ async function notify(pupil: Pupil, body: object): Promise<string[]> {
     .sort();
 }
 
-test('a browser gets the messages of the pupil who switched notifications on last', async () => {
+test('a browser gets notifications only for the pupil who last switched them on there', async () => {
   expect(await call(anna, 'friends_with_push')).toEqual([{ user_id: ben.id }]);
   await subscribe(sara, 'Ben');
   expect(await call(anna, 'friends_with_push')).toEqual([]);

@@ -53,7 +53,10 @@ async function subscribe(p_endpoint: string): Promise<void> {
   await anna.client.rpc('save_push_subscription', { p_endpoint, ...keys }).throwOnError();
 }
 
-/** The messages sent from `from` to `to`. Records stored since the last call are new at `from`. */
+/**
+ * The messages sent from `from` to `to`. Records stored since the last call are treated
+ * as if they had been stored at `from`.
+ */
 async function play(from: string, to: string, send?: Parameters<typeof playReminders>[3]) {
   await backend.sql(`update reminder_plans set next_at = '2027-${from}+01' where changed`);
   return playReminders(backend.url, at(from), at(to), send);

@@ -69,7 +69,7 @@ interface TimetableSettings {
   region?: unknown;
 }
 
-/** The week rotation and the holidays from one day to another, both included. */
+/** Each day from `from` to `to`, both included, with its rotation week and whether it is free. */
 export async function readLessonDays(
   settings: TimetableSettings | null | undefined,
   { from, to }: { from: string; to: string },

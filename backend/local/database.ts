@@ -17,7 +17,7 @@ export interface Database {
   close(): Promise<void>;
 }
 
-/** Opens the database, in memory without a folder, and brings its schema up to date. */
+/** Opens the database and brings its schema up to date. Without a folder, it is in memory. */
 export async function openDatabase(dataFolder?: string): Promise<Database> {
   if (dataFolder) mkdirSync(dataFolder, { recursive: true });
   const lock = dataFolder ? await lockFolder(dataFolder) : null;

@@ -360,7 +360,7 @@ describe('live changes', () => {
       .toEqual(['DELETE {"id":"a"}', 'INSERT b', 'DELETE {"id":"b"}']);
   });
 
-  test('are not sent while the connection is cut, and sent again afterwards', async () => {
+  test('that happen while the connection is cut are never sent, but later ones are', async () => {
     const ada = await backend.signUp('ada@example.de');
     const states: string[] = [];
     const heard = await listen(ada, undefined, states);

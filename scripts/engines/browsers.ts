@@ -88,7 +88,7 @@ function scriptOf(action: (...args: never[]) => unknown, ...args: unknown[]) {
   return { script: `return (${action})(...arguments)`, args };
 }
 
-/** A message is its length, a colon and a list: its kind, a number, command or error, content. */
+/** A message has the form `length:[kind, number, command or error, content]`. */
 async function openMarionette(port: number) {
   const socket = connect(port, '127.0.0.1');
   let received = Buffer.alloc(0);

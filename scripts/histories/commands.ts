@@ -93,7 +93,7 @@ const COMMANDS = {
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
     // A full pull would hide that changes never got into the queue, so there is one only after a
-    // refusal. It must start before the next delta pull, because it would only join a running one.
+    // refusal. It comes before the delta pull, because it would only join one that is running.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);

@@ -89,7 +89,7 @@ export function freezeNetwork(): void {
   network.isFrozen = true;
 }
 
-/** Makes the next write fail to which the fault can apply. */
+/** Applies the fault to the next write that it can affect. */
 export function orderFault(fault: Fault): void {
   network.faults.push(fault);
 }

@@ -46,7 +46,7 @@ const RECORDS = {
   ],
 };
 
-/** The school holidays in Bavaria, from the autumn in which the week rotation began. */
+/** The school holidays in Bavaria in the school year 2026/27. */
 const HOLIDAYS = [
   ['2026-11-02', '2026-11-06'],
   ['2026-12-24', '2027-01-08'],
@@ -130,7 +130,7 @@ function startsOf(event: ICAL.Event): string[] {
 }
 
 test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
-  'the feeds are right on a server in %s',
+  'the feeds have the right days and times on a server in %s',
   async (zone) => {
     const lessons = await readEventsIn(zone, TOKENS.schedule);
     const times = (event: ICAL.Event) => startsOf(event).map((start) => start.slice(5, 16));
