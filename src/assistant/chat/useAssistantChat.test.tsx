@@ -117,7 +117,7 @@ test('a call for help gets the helpline from the device, even with the AI switch
 });
 
 test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(
-  'a worried pupil gets neither a refusal nor a dialog with %j',
+  'with %j, a worried pupil gets neither a refusal nor a dialog',
   async (settings) => {
     await act(() => store().setSettings(settings));
     await say('mir gehts richtig scheiße');
@@ -174,7 +174,7 @@ test('the AI gets the history without failures, the previous query and the outco
   expect(chat.history.at(-1)?.text).toBe('Welches Fach?');
 });
 
-test('an order opens its page at once, a question only proposes it', async () => {
+test('an order to open a page opens it at once; after a question, the chat only offers a button for it', async () => {
   await say('Wo stelle ich das ein?', queryOf('open', { page: 'lernen' }));
   screen.getByText('Seite /');
   await say('Bring mich hin', queryOf('open', { page: 'noten' }));
@@ -183,7 +183,7 @@ test('an order opens its page at once, a question only proposes it', async () =>
   expect(buttons('Öffnen')).toHaveLength(1);
 });
 
-test('accepting all proposals goes on after a failure, and a newer answer replaces only open proposals', async () => {
+test('accepting all proposals goes on after a failure, and a newer answer replaces only proposals that were not accepted', async () => {
   await say('Trag drei Sachen ein', newTask('A'), newTask('B'), newTask('C'));
   failOnceFor('B');
   await press('Alle 3 übernehmen');

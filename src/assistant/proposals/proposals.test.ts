@@ -88,7 +88,7 @@ test('a new title leaves the date out of the patch, because an empty date would 
 test.each([
   ['Englisch', 'Erstelle Vokabelkarten zum Thema „Teil 3“ für das Fach Englisch.'],
   [biology.name, 'Erstelle Lernkarten zum Thema „Teil 3“ für das Fach Biologie.'],
-])('a deck for %s is filled with its kind of cards', (subject, order) => {
+])('to fill a deck for %s, the AI is asked for vocabulary or for study cards', (subject, order) => {
   const { actions } = answerTo('create_deck', { title: 'Teil 3', subjects: [subject] });
   expect(actions).toMatchObject([{ fill: { text: expect.stringContaining(order) } }]);
 });

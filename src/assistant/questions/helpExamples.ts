@@ -1,7 +1,7 @@
 import { dayKeyPlus } from './answerDays.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
 
-// biome-ignore format: questions, orders
+// biome-ignore format: one line for questions, one for orders
 type HelpIcon =
   | 'day' | 'homework' | 'test' | 'grades' | 'holidays' | 'deck' | 'study' | 'subject' | 'friends'
   | 'create' | 'edit' | 'open';

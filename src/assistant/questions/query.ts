@@ -1,4 +1,4 @@
-// biome-ignore format: questions, orders, conversation
+// biome-ignore format: one line each for questions, orders and conversation
 export const ASSISTANT_INTENTS = [
   'day', 'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
   'learn', 'open', 'create_task', 'create_test', 'create_deck', 'edit', 'edit_subject', 'delete', 'undo',

@@ -40,7 +40,7 @@ export interface DraftRanges {
   absenceStatusTokenRange?: TokenRange;
 }
 
-/** "check": the pupil has to check a line that can be read in two ways. */
+/** "check": the line has a `doubt`, so the pupil has to check it first. */
 type MissingField = 'subject' | 'value' | 'title' | 'check';
 
 /** Why the pupil has to check the line first: it contains two entries, or is unclear. */

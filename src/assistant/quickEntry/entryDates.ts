@@ -97,7 +97,10 @@ export function takeDay(
   };
 }
 
-/** The date after "bis", "zum" or "auf", else one of several words, else the first full date. */
+/**
+ * The calendar date that falls on the weekday named first, else the date after "bis", "zum" or
+ * "auf", else a date of several words, else the first that is more than a number such as "5.".
+ */
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
   const isEnd = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
   const [first] = dates;

@@ -85,7 +85,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   );
 }
 
-/** A to-do keeps the test or absence that it mentions in its title. */
+/** In a to-do, the words for a test or an absence stay in the title. */
 function takeKind(
   line: TokenLine,
   words: KindWords,

@@ -46,7 +46,7 @@ const input = () => screen.getByRole<HTMLInputElement>('textbox');
 const paste = (value: string) => fireEvent.change(input(), { target: { value } });
 const press = (key: string) => fireEvent.keyDown(input(), { key });
 
-test('pressing Enter twice saves one task, in the subject of the running lesson, even without a fly target', async () => {
+test('pressing Enter twice saves one task, in the subject of the running lesson, even if the page has no place that the entry can fly to', async () => {
   showBar('closed', maths.id);
   paste('Seite 42');
   screen.getByRole('button', { name: 'Mathematik (läuft gerade)' });
@@ -147,7 +147,7 @@ test('Escape closes the picker first, then clears the line, then moves the focus
   expect(document.activeElement).toBe(screen.getByTitle('pultino AI'));
 });
 
-test('on iOS the bar rises above the keyboard, and the page resizes and scrolls as before once it is gone', async () => {
+test('on iOS the bar rises above the keyboard, and the page resizes and scrolls as before once the bar is gone', async () => {
   const listeners = new Map<string, (event: object) => void>();
   const Keyboard = {
     setResizeMode: vi.fn(),

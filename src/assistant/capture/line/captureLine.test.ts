@@ -102,11 +102,11 @@ test('after the subject was removed, the line has none until the pupil types one
   expect(draftOf(type(' M ', removed)).subjectId).toBe('maths');
 });
 
-test('a mark that is picked replaces the typed one together with its sign', () => {
+test('a picked mark replaces the typed one together with its "+" or "-"', () => {
   expect(shown(pick(type('Mathe 2+ '), 'value', '3'))).toBe('[Mathematik][3]|');
 });
 
-test('when a grade is turned into an absence, the words of its chips return to the text', () => {
+test('when a grade is turned into an absence, the chips of its kind and mark become text again', () => {
   const line = pick(type('Mathe Ex 2 '), 'kind', 'absence');
   expect(shown(line)).toBe('[Mathematik]Ex 2 |');
   const labels = suggestionChips(draftOf(line), line.chips, context).map(({ label }) => label);
@@ -118,7 +118,7 @@ test('clearing the text also clears the picked values', () => {
   expect(handleCaptureTyping(line, '', 0, context).overrides).toEqual({});
 });
 
-test('unchanged chips keep their array, and the chip of a deleted subject becomes text again', () => {
+test('the array of chips stays the same if no chip changes, and the chip of a deleted subject becomes text', () => {
   const { chips } = type('Mathe ');
   expect(revalidateChips(chips, 'lesen', context).chips).toBe(chips);
   expect(shown(revalidateChips(chips, 'lesen', { ...context, subjects: [] }))).toBe('Mathe lesen|');

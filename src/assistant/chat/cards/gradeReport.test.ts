@@ -20,7 +20,7 @@ function reportOf(fields: Partial<Subject>, kinds: string[], listedCount = kinds
 
 test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unknown[]]>([
   ['a main subject has weights', { category: 'hauptfach' }, 'Mündlich', ['2×', '1×']],
-  ['equal grades have no weights', { category: 'nebenfach' }, 'Sonstige', [undefined, undefined]],
+  ['equal weights are not shown', { category: 'nebenfach' }, 'Sonstige', [undefined, undefined]],
   [
     'in the upper school both averages weigh the same',
     { category: 'hauptfach', system: 'oberstufe' },

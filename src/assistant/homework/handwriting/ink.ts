@@ -15,7 +15,7 @@ export interface InkStroke {
   points: InkPoint[];
 }
 
-/** The usual pressure replaces 0, which pointers report that cannot measure it. */
+/** Pointers that cannot measure the pressure report 0, which is replaced by the usual pressure. */
 export function inkPressure({ pressure, pointerType }: PointerEvent): number {
   const usual = pointerType === 'pen' ? 0.42 : 0.55;
   return clamp(pressure || usual, 0.15, 1);

@@ -10,10 +10,10 @@ import type { CaptureMode } from '../recognition/localOcrPlugin.ts';
 import { changedRow, type HomeworkReviewRow, photoRows, type RowChange } from './photoRows.ts';
 
 const HOMEWORK_PHOTO_LIMIT = 8;
-/** How long the full bar is shown before the result. */
+/** How long the full progress bar is shown before the result. */
 const FULL_BAR_MS = 450;
 
-/** "asking" waits for the consent gate, "read" shows the full bar. */
+/** "asking" waits for the consent gate, "read" shows the full progress bar. */
 type Phase = 'picking' | 'asking' | 'reading' | 'read' | 'reviewing';
 
 const STEPS = {

@@ -125,7 +125,7 @@ test('recognising the photo again after a failed save duplicates nothing', async
   expect(storedTitles()).toEqual(['A', 'B']);
 });
 
-test('without consent nothing is sent, and the sheet can be closed', async () => {
+test('with the AI switched off nothing is sent, and the sheet can be closed', async () => {
   render(<Sheets />);
   await press('Foto');
   await act(() => useAppStore.getState().setSettings({ aiEnabled: false }));

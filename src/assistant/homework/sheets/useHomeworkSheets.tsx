@@ -18,7 +18,7 @@ const HandwritingSheet = lazyPart(
 
 type PhotoStart = Pick<PhotoHomeworkCaptureSheetProps, 'initialSubjectId' | 'openCameraOnMount'>;
 
-/** Both sheets, and the capture bar's actions that open them. Also handles "take_photo". */
+/** Both sheets and the bar's actions that open them. Handles the native action "take_photo" too. */
 export function useHomeworkSheets() {
   const ai = useAiFeatures();
   const isOnDevice = isLocalOcrAvailable();

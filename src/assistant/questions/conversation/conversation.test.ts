@@ -54,8 +54,8 @@ test.each<[rule: string, reply: string, tidied?: string]>([
     'Übe oft mit x. Tipp\nkurz',
   ],
   ['closing offers are removed', 'Übe täglich. Sag Bescheid. Noch „mehr?“', 'Übe täglich.'],
-  ['the only sentence stays', 'Soll ich dir noch mehr erklären?'],
-  ['marks inside a sentence stay', 'Am 12.3. schreibst du Mathe. Pi ist etwa 3.14 und irrational.'],
+  ['an offer stays if it is the only sentence', 'Soll ich dir noch mehr erklären?'],
+  ['full stops in numbers stay', 'Am 12.3. schreibst du Mathe. Pi ist etwa 3.14 und irrational.'],
   ['multiplications stay', 'Rechne 2 * 3 * 4 wie 2*3*4.'],
   ['a helpline stays, also in an offer', 'Sag Bescheid. Wenn du magst, ruf die 116 111 an.'],
   ['a made-up proposal is replaced', 'Tipp auf den Knopf.', NO_PROPOSAL_REPLY],
@@ -65,7 +65,7 @@ test.each<[rule: string, reply: string, tidied?: string]>([
     'Üb jeden Tag.',
   ],
   ['study tips stay', 'Wiederhol abends kurz, dann bist du gut vorbereitet.'],
-  ['the keys of other devices stay', 'Drück den Knopf mit der Wurzel.'],
+  ['a sentence about the key of a calculator stays', 'Drück den Knopf mit der Wurzel.'],
   ['explanations stay', 'Der Knopf am Mikroskop stellt scharf. Ein Vorschlag: Fang früh an.'],
 ])('tidyReply: %s', (_rule, reply, tidied = reply) => {
   expect(tidyReply(reply, false)).toBe(tidied);

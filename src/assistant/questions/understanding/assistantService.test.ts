@@ -56,7 +56,7 @@ beforeEach(async () => {
 });
 afterAll(() => backend.close());
 
-test('the backend accepts both requests, however long the message and its context are', async () => {
+test('the backend accepts the requests to understand and to answer a message, however long it and its context are', async () => {
   const message = 'Erzähl was. '.repeat(60);
   const understood = await understand(message, {
     subjects: Array(50).fill({ ...maths, short: undefined }),

@@ -94,7 +94,7 @@ const labels = (...line: Parameters<typeof search>) =>
 const rowTexts = (...line: Parameters<typeof search>) =>
   search(...line).rows.map(({ kind, label, detail }) => `${kind} | ${label} | ${detail}`);
 
-test('a subject lists its records kind by kind, the urgent task first', () => {
+test('a search for a subject lists its records kind by kind, the urgent task first', () => {
   expect(rowTexts('Mathe')).toEqual([
     'Fach | Mathematik | Ø 3,00 · Di 09:45 · 1 offen',
     'Stunde | Mathematik | Mo 08:00–08:45 · B 214',
@@ -196,7 +196,7 @@ test('a what-if word with a subject shows the averages with one more grade', () 
   expect(search('www').whatIf).toBeNull();
 });
 
-test('the timer command keeps the other lengths, and does not replace a paused run', async () => {
+test('the command "pomodoro 50" keeps the length of the break, and does not replace a paused run', async () => {
   await search('pomodoro 50').rows[0].run?.();
   const [command] = COMMANDS.startTimer.mock.calls[0];
   const idle = { ...defaultFocusTimerState(), pomoBreakMin: 10 };

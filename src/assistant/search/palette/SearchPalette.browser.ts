@@ -12,7 +12,7 @@ async function searchByShortcut(page: Page, text: string) {
   await page.keyboard.type(text);
 }
 
-test('by keyboard alone, Escape clears and closes the search in steps, and Enter opens a page or starts a timer', async () => {
+test('Escape closes the picker, clears the line, then closes the search, and Enter opens a page or starts a timer', async () => {
   const page = await openApp({ data: 'full', viewport: 'desktop' });
   await searchByShortcut(page, 'Mathe');
   await palette(page).getByRole('button', { name: '+ Art' }).click();
@@ -34,7 +34,7 @@ test('by keyboard alone, Escape clears and closes the search in steps, and Enter
     .waitFor();
 });
 
-test('on a phone, a task that the search does not find is created from it, then found, ticked off and opened', async () => {
+test('on a phone, a task that the search does not find is created from the search, then found, ticked off and opened', async () => {
   const page = await openApp({ data: 'full', path: '/noten' });
   async function search() {
     await page.getByRole('button', { name: 'Suchen' }).tap();
