@@ -102,7 +102,7 @@ function ClockButton({ state }: { state: FocusTimerState }) {
   );
 }
 
-/** Tints the part of the page that the phase has passed. */
+/** Tints the page from the left, as far as the phase has progressed. */
 function PhaseShade({ state }: { state: FocusTimerState }) {
   const percent = focusPhasePercent(state, useFocusTimerNow());
   return percent > 0 && <div className="focus-page-shade" style={{ width: `${percent}%` }} />;

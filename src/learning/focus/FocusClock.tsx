@@ -9,7 +9,7 @@ import {
 import { Ruler } from '#/shell/kit/ProgressBar.tsx';
 import { useFocusTimerNow } from './useFocusTimer.ts';
 
-// Only these components of the timer's page render again while the time passes.
+// Small components, because they render four times a second while the timer runs.
 
 const MAX_TICKS = 60;
 

@@ -92,7 +92,7 @@ test('a countdown that could not be saved chimes only once, and saving is retrie
 test.each([
   ['has discarded', async () => localStorage.removeItem(FOCUS_TIMER_STORAGE_KEY), 0],
   ['has saved', () => db.focusSessions.add(buildFocusSession(start, 5)), 1],
-])('a run that another page %s is not saved again', async (_what, otherPage, count) => {
+])('a run that another page %s is not saved by this page', async (_what, otherPage, count) => {
   startFocusTimer();
   goTo(5 * MINUTE);
   await otherPage();

@@ -76,7 +76,7 @@ function focusLiveActivityState(
   };
 }
 
-/** One call at a time; what changed during a call is sent after it. */
+/** Makes one plugin call at a time, until the lock screen shows the latest state. */
 async function sendUntilCurrent(plugin: FocusActivityPlugin): Promise<void> {
   isSending = true;
   let tried: string | null = null;

@@ -24,11 +24,11 @@ const resumed = (after: number, at: number) => ({
 });
 
 test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, isParked: boolean]>([
-  ['a countdown ends with its length', { mode: 'timer' }, 30, false],
+  ['a countdown ends after 30 minutes', { mode: 'timer' }, 30, false],
   ['the stopwatch stops itself', { mode: 'stopwatch' }, 240, true],
   ['the focus time excludes breaks', {}, 200, true],
   ['the cap includes a pause', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
-  ['a run resumed after the cap', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
+  ['time after the cap is left out', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
 ])('a timer that is checked after ten hours: %s', (_rule, fields, minutes, isParked) => {
   const { finishedFocusMs, autoStopped = false } = advance(fields, 600);
   expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, isParked]);

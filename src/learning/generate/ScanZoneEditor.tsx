@@ -42,7 +42,7 @@ export function ScanZoneEditor({ src, initial, onCancel, onApply }: ScanZoneEdit
   const [mode, setMode] = useState<ZoneKind>(
     initial.length === 0 || initial.some(isKeep) ? 'keep' : 'drop',
   );
-  /** Width by height, once the photo has loaded. */
+  /** The photo's width divided by its height, once it has loaded. */
   const [ratio, setRatio] = useState<number>();
   const panel = useFocusTrap<HTMLElement>(true);
   useLayer(true, onCancel, BACK_PRIORITY);

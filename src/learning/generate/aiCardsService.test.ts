@@ -35,7 +35,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
 });
 
-/** Byte by byte, so that every line and every character is split. */
+/** A response that arrives byte by byte, so that every line and every character is split. */
 function openStream() {
   const { readable, writable } = new TransformStream<Uint8Array>();
   const writer = writable.getWriter();
@@ -100,7 +100,7 @@ test.each([
   await expect(generate(text)).rejects.toThrow(message);
 });
 
-test('a JSON answer reports its cards, too', async () => {
+test('cards are also reported when the answer is JSON instead of a stream', async () => {
   const onCard = vi.fn();
   fetch.mockResolvedValue(Response.json({ deck: { cards: [GO] } }));
   expect(await generateCardsWithAi(REQUEST, { onCard })).toMatchObject({ cards: [GO] });

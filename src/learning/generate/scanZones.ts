@@ -30,7 +30,7 @@ export function keepZonesBounds(zones: ScanZone[], margin = CROP_MARGIN): ZoneBo
   return { x, y, w: Math.min(1, right + margin) - x, h: Math.min(1, bottom + margin) - y };
 }
 
-/** All in one direction: in one path, overlapping polygons of opposite directions would cancel. */
+/** All clockwise: overlapping polygons of opposite directions would cancel out in one path. */
 export function keepPolygons(zones: ScanZone[]): ZonePoint[][] {
   return zones
     .filter(({ kind }) => kind === 'keep')

@@ -11,7 +11,7 @@ type Offsets = Map<string | undefined, { left: number; top: number }>;
 
 /**
  * Lets the elements with `data-flip` glide to their new places when the key changes. Call the
- * result just before that change, to note where they are.
+ * returned function just before that change, to note where they are.
  */
 export function useFlipLayout(container: RefObject<HTMLElement | null>, key: string): () => void {
   const before = useRef<Offsets | null>(null);

@@ -33,7 +33,7 @@ export function Heatmap({ cells, holidays, year }: StudyCalendar) {
 interface HeatmapLegendProps {
   /** Says which days are shown. */
   children: ReactNode;
-  /** The tooltip of the entry for the first school day, which is left out without it. */
+  /** The tooltip of the entry for the first school day. Without it, the entry is left out. */
   startTitle?: string;
 }
 

@@ -12,7 +12,7 @@ interface LeitnerPilesProps {
   className?: string;
 }
 
-/** The five boxes of all decks; each opens the overview at its cards. */
+/** The five boxes with the cards of all decks; a tap on a box lists its cards. */
 export function LeitnerPiles({ cards, onStartStudy, className }: LeitnerPilesProps) {
   const counts = useMemo(() => boxCounts(cards), [cards]);
   const [openBox, setOpenBox] = useState<number>();

@@ -15,7 +15,7 @@ test.each<[weeks: number, isWide: boolean, currentWeek: number, first: number, s
   [100, true, 48, 0, 52],
   [100, true, 49, 48, 52],
 ])(
-  'of %i weeks (wide: %s) in week %i the card begins with week %i',
+  'with %i weeks (wide card: %s) and today in week %i, the card begins with week %i',
   (weeks, isWide, current, first, shown) => {
     const cells = cardCells(weeksOf(weeks), isWide, dayStartPlus(MONDAY, 7 * current));
     expect([cells[0].dayStart, cells.length]).toEqual([dayStartPlus(MONDAY, 7 * first), 7 * shown]);

@@ -10,7 +10,7 @@ export const LEADERBOARD_PERIODS: { value: StudyPeriod; label: string; titleWord
 
 export const MEDAL_COLORS = ['#f59e0b', '#94a3b8', '#b45309'];
 
-/** The longest time first. Uses the larger of the pupil's own totals, as either may be outdated. */
+/** The longest time first. */
 export function rankEntries(
   fetched: StudyLeaderboardEntry[],
   own: StudyLeaderboardEntry,
@@ -19,6 +19,7 @@ export function rankEntries(
     row.userId === own.userId
       ? {
           ...row,
+          // The pupil's fetched total and the one on this device may each be outdated.
           totalMs: Math.max(row.totalMs, own.totalMs),
           streak: own.streak,
           avatarUrl: row.avatarUrl ?? own.avatarUrl,

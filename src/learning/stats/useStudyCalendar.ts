@@ -11,7 +11,7 @@ import { useFlashcards } from '../study/session/useStudy.ts';
 import { previousYearEnd, WIDE_WEEKS } from './calendarWeeks.ts';
 
 export interface StudyCalendar {
-  /** The days of the school year, or without one of the last 52 weeks. */
+  /** The days of the school year or, when there is none, of the last 52 weeks. */
   cells: HeatmapCell[];
   holidays: Holiday[];
   year: (HeatmapRange & { name: string }) | null;

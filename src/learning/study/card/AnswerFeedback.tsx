@@ -27,7 +27,7 @@ interface AnswerFeedbackProps extends AnswerVerdict {
 /** The verdict on a typed answer. */
 export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
-  // Also runs after the pupil overrules the verdict: the button for that disappears with the focus.
+  // Focuses "Weiter" again after an overruled verdict, because the overrule button disappears.
   const panel = useDelayedFocus(Number(outcome === 'wrong'));
   // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
   const hasSettled = useHasSettled(outcome);

@@ -21,7 +21,7 @@ export interface CardSides {
   answer: string;
   promptLabel: string;
   answerLabel: string;
-  /** The side that has a transcription, the answer first. */
+  /** The transcription of the answer or, when it has none, of the prompt. */
   pron?: Pronunciation;
 }
 

@@ -22,7 +22,7 @@ const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
 /** One question of a test, with the card that it is about. */
 export type TestItem = CardQuestion & {
   card: Flashcard;
-  /** Also accepts answers of other cards; absent where only `answer` is right. */
+  /** Also accepts answers of cards with the same question; absent where only `answer` is right. */
   check?: (given: string, tolerance: Tolerance) => CheckResult;
   /** The language of all answers and options. Absent for the AI's questions, which may use any. */
   answerLanguage?: string;

@@ -10,7 +10,7 @@ export const METEOR_LIVES = 3;
 
 const HITS_PER_LEVEL = 5;
 const POINTS_PER_LEVEL = 10;
-/** Otherwise a pupil who is still typing when the card lands would close the solution by Enter. */
+/** Until then, Enter does not close the solution: the pupil may still be typing the answer. */
 const MIN_REVEAL_MS = 1200;
 
 /** One game, in which the cards are repeated until all lives are lost. */

@@ -121,7 +121,7 @@ test('flip: "Zurück" undoes only what this run has stored', () => {
   expect(stored).toEqual(['house wrong', 'house box 3, 2 wrong', 'house correct']);
 });
 
-test('choice: a second pick is ignored, and only after a right one the next card follows by itself', async () => {
+test('choice: a second pick is ignored, and the next card follows by itself only after a right answer', async () => {
   const { stored } = study([house, tree], 'choice');
   expect(focused()).toBe('house');
   press('b', 'a');
@@ -173,7 +173,7 @@ test('learn: five cards take turns until they are mastered, and a wrong answer s
   expect(stored).toEqual(cards.map(({ id }) => `${id} correct`));
 });
 
-test('match: both cards of a wrong pair are stored as partly known, and the red flash ignores taps', async () => {
+test('match: both cards of a wrong pair are stored as partly known, and taps are ignored while it flashes red', async () => {
   const { stored } = study([house, tree, dog], 'match');
   tap('dog', 'house', 'Baum', 'Haus');
   expect(stored).toEqual([]);
@@ -197,7 +197,7 @@ test.each(['front', 'back'])('match: cards with the same %s can be paired either
   expect(stored.toSorted()).toEqual(['house correct', 'tree correct']);
 });
 
-test('gravity: higher levels score more and fall faster, a miss pauses, and three end the game', async () => {
+test('gravity: higher levels give more points and faster cards, a miss pauses the game, and the third ends it', async () => {
   localStorage.setItem('merkheft-meteor-highscore', 'viel');
   const { stored } = study([house], 'gravity');
   for (let hit = 0; hit < 6; hit++) answer('Haus');

@@ -19,7 +19,7 @@ export function ReadAloudButton({ text, label }: { text: string; label: string }
       icon={<Volume2 aria-hidden="true" />}
       title="Vorlesen"
       busy={speaking.busy}
-      // The answer field keeps the focus, and a phone its keyboard.
+      // Keeps the focus in the answer field, so that a phone does not close its keyboard.
       onMouseDown={(event) => event.preventDefault()}
       onClick={() => speaking.run(text, locale, isAiOn)}
     />

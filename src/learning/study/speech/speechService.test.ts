@@ -55,7 +55,7 @@ test('the label of the card side determines its language', () => {
   expect(labels.map(speechLocaleFor)).toEqual(['en-GB', 'es-ES', null, null, null]);
 });
 
-test('a word is fetched once, and can then be played without being signed in', async () => {
+test('a spoken word is fetched once, and can be played again after signing out', async () => {
   const speaking = speakText('house', 'en-GB');
   expect(heard, 'within the tap').toEqual(['silence']);
   await speaking;
