@@ -46,7 +46,7 @@ export function summarizeAbsences(absences: Absence[], holidays: Holiday[]): Abs
   };
 }
 
-/** The single lessons, which are not part of a total in days, and the number of their days. */
+/** How many single lessons were missed besides the whole days, and on how many days. */
 export function singleLessonTotals(
   absences: Absence[],
   holidays: Holiday[],

@@ -13,7 +13,7 @@ export interface TaskForm {
   kind: TaskKind;
   /** Empty for none, like `dueDay` and `groupId`. */
   subjectId: string;
-  /** The subject is that of the running lesson, and the pupil has not chosen one. */
+  /** The subject is that of the running or the last lesson, and the pupil has not chosen one. */
   isPreselected: boolean;
   /** YYYY-MM-DD */
   dueDay: string;

@@ -13,7 +13,7 @@ export interface TaskDragController {
   onStart: (task: Task) => void;
   onMove: (x: number, y: number) => void;
   onEnd: (x: number, y: number) => void;
-  /** The browser took the pointer away: nothing is dropped. */
+  /** The drag was given up, for example with Escape: nothing is dropped. */
   onCancel: () => void;
 }
 

@@ -66,7 +66,7 @@ test('done tasks are shown page by page, and appointments are never listed', () 
   expect(screen.getAllByText('Lesen')).toHaveLength(35);
 });
 
-test('the same homework from two classmates is one card, and accepting it answers both', async () => {
+test('the same homework from two classmates is one card, and accepting it removes both', async () => {
   const maths = buildSubject({ schoolYearId: 'year' });
   await db.subjects.add(maths);
   await db.friendTasks.bulkAdd([

@@ -59,7 +59,7 @@ const NOTHING: HomeEventInput = {
 };
 
 test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
-  ['nothing', {}, []],
+  ['no events without a cause', {}, []],
   [
     'written tests without a grade share one card, newest first, for three weeks',
     { grades: [planned(-21), planned(-1), planned(-22)] },
