@@ -33,7 +33,7 @@ test.each<[rule: string, value: unknown, isValid: boolean]>([
   ['texts and lists may be empty', withBlocks(['', []]), true],
   ['the format is a number', { ...texts, format: '1' }, false],
   ['every page is needed', { ...texts, datenschutzApp: undefined }, false],
-  ['a stand is a text', withImprint({ stand: null }), false],
+  ['`stand` is a text', withImprint({ stand: null }), false],
   ['a page has a section', withImprint({ sections: [] }), false],
   ['a list holds texts', withBlocks([[1]]), false],
 ])('a fetched document: %s', (_rule, value, isValid) => {

@@ -41,7 +41,7 @@ const COURSES = [
 ];
 
 test.each<[rule: string, filter: Partial<CourseFilter>, names: string[]]>([
-  ['numbers count up, then names in German order', {}, ['Mathe', 'Physik', 'Ökologie', 'Zeichnen']],
+  ['sorted by course number, then by name', {}, ['Mathe', 'Physik', 'Ökologie', 'Zeichnen']],
   ['case and umlauts are ignored', { query: 'MULL' }, ['Physik']],
   ['all words, in any field and order', { query: 'lk 1m ' }, ['Physik']],
   ['one of the chosen subjects', { subjects: ['Mathe', 'Zeichnen'] }, ['Mathe', 'Zeichnen']],

@@ -5,7 +5,7 @@ import { fetchAllGroups, type Group } from '#/data/services/groupService.ts';
 import { coursesOfLevel } from './courseFilter.ts';
 
 interface LevelCourses {
-  /** By name; null while they load, empty when that failed. */
+  /** Null while they load, empty when that failed. */
   courses: Group[] | null;
   error: string | null;
 }

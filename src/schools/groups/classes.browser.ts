@@ -64,7 +64,7 @@ test('three classmates share homework as their settings say, also after one was 
   expect(await cem.getByText('Von Mitschülern').count()).toBe(0);
 });
 
-test('a classmate admits a pupil without a location check, who creates a course and leaves the school', {
+test('a pupil whom a classmate has let in creates a course, and then leaves the school', {
   timeout: 600_000,
 }, async () => {
   const [anna, ben] = await Promise.all([

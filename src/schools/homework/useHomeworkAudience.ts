@@ -5,7 +5,7 @@ import { knownMemberships, loadMemberships } from '#/data/services/knownMembersh
 import { useAppStore } from '#/data/store/store.ts';
 
 interface HomeworkAudience {
-  /** The pupil's groups in the active school period: first those stored on the device. */
+  /** The pupil's groups in the active school period: at first those stored on the device. */
   memberships: GroupMembership[];
   hasFriends: boolean;
 }

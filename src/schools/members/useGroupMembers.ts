@@ -16,7 +16,7 @@ export interface CourseSubjects {
   byUser: Map<string, string[]>;
 }
 
-/** The members of a group and what their rows need; each part is null until it has arrived. */
+/** The members of a group and what their rows need. Each part is null or empty until it arrives. */
 export function useGroupMembers(
   { id: groupId, kind }: Group,
   periodId: string,

@@ -49,7 +49,7 @@ function answersAfter(
 
 test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswers>]>([
   [
-    'the state is the one where the pupil is now',
+    'after a move to another state, the new one is used',
     answersAfter(NINTH, { region: VIENNA }),
     { region: VIENNA, system: 'austria', gradeLevel: 10 },
   ],
@@ -67,12 +67,12 @@ test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswe
     { gradeLevel: 12, system: 'oberstufe' },
   ],
   [
-    'after the last class, the school type is open',
+    'after the last class of a school, no school type is proposed',
     answersAfter({ ...NINTH, schoolType: 'R', gradeLevel: 10 }),
     { schoolType: null, gradeLevel: null, asksSchoolType: true },
   ],
   [
-    'but not when only the class is unknown',
+    'when only the class is unknown, the school type is proposed',
     answersAfter({ ...NINTH, gradeLevel: undefined }),
     { schoolType: 'G', gradeLevel: null, asksSchoolType: true },
   ],
@@ -91,9 +91,9 @@ test.each<
   ]
 >([
   ['the next year', '2026-09-15', NINTH, 'promote', null, 2026],
-  ['the running one after three years away', '2029-11-01', NINTH, 'promote', null, 2029],
-  ['after both years of the upper school', '2027-09-15', UPPER, 'repeat', 'q2-only', 2027],
-  ['in the middle of them to begin again', '2026-08-20', UPPER, 'repeat', 'full', 2026],
+  ['the current year after three years away', '2029-11-01', NINTH, 'promote', null, 2029],
+  ['the next year to repeat only class 13', '2027-09-15', UPPER, 'repeat', 'q2-only', 2027],
+  ['the current year to repeat classes 12 and 13', '2026-08-20', UPPER, 'repeat', 'full', 2026],
 ])('the wizard proposes %s', (_rule, today, lastYear, mode, variant, startYear) => {
   setClock(new Date(today).getTime());
   expect(answersAfter(lastYear, {}, mode, variant).startYear).toBe(startYear);

@@ -10,7 +10,7 @@ import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { Select } from '#/shell/kit/Select.tsx';
 import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
 
-/** The grade level of a year, and whether it ends with the final exams. Both are stored at once. */
+/** A year's grade level, and whether it ends with final exams. Each change is stored at once. */
 export function GradeLevelFields({ year }: { year: SchoolYear }) {
   const schoolType = useAppStore((state) => year.schoolType ?? state.settings?.schoolType);
   const region = useAppStore((state) => year.region ?? state.settings?.region);

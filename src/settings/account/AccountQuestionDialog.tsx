@@ -231,7 +231,7 @@ function Kept({ hasUnsent }: DeviceOnly) {
   );
 }
 
-/** Warns before the pupil answers that only the other account can open these photos. */
+/** Warns the pupil, before the answer, that only the other account can open these photos. */
 function PhotosStay({ count }: { count: number }) {
   return (
     <>

@@ -4,7 +4,7 @@ import { buildCustomTheme } from '#/shell/appearance/palette.ts';
 interface CustomHuePanelProps {
   /** 0 to 359 */
   hue: number;
-  /** Called after the app has already been changed to the new hue. */
+  /** Called on every movement. The panel itself shows the app in the new hue. */
   onDrag: (hue: number) => void;
   onRelease: () => void;
 }

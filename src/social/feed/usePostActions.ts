@@ -29,8 +29,8 @@ export interface PostActions {
 }
 
 /**
- * Each action changes the list at once. The actions and all other posts keep their identity, so
- * only the card that changed renders.
+ * Each action except `addComment` changes the list at once. The actions and all other posts keep
+ * their identity, so only the card that changed renders.
  */
 export function usePostActions({ changePosts, tryChange, reload }: Feed): PostActions {
   return useMemo(() => {

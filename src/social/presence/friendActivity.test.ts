@@ -60,7 +60,7 @@ test.each<[rule: string, input: Partial<ActivityInput>, text: string]>([
   ['the last lesson ends on the minute', { now: at('09:45') }, FREE],
   ['a lesson of week A is missing in week B', { now: at('09:10', 19) }, FREE],
   ['holidays are free', { isHoliday: true }, FREE],
-  ['a past year says nothing', { schedule: { ...TIMETABLE, schoolYearName: '2025/26' } }, FREE],
+  ['a past year is ignored', { schedule: { ...TIMETABLE, schoolYearName: '2025/26' } }, FREE],
   ['a cancelled first lesson is no break', changed({ kind: 'entfall' }), FREE],
   ['a change of another day does not count', changed({ kind: 'entfall' }, 19), MATHS],
   [
@@ -69,7 +69,7 @@ test.each<[rule: string, input: Partial<ActivityInput>, text: string]>([
     'hat Pause · bis 10:00, dann Mathe',
   ],
   [
-    'a substitute need not be in the timetable',
+    'a substitute subject need not be in the timetable',
     changed({ kind: 'vertretung', subjectId: 'x', subjectName: 'Kunst' }),
     'hat gerade Kunst · bis 08:45',
   ],

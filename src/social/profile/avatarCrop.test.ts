@@ -17,12 +17,12 @@ test('zooming keeps the middle in place and stays between 1 and 4', () => {
 });
 
 test.each([
-  ['without a move, the square at the corner', FIRST_CROP, { left: 0, top: 0, edge: 500 }],
+  ['the left square before any move', FIRST_CROP, { left: 0, top: 0, edge: 500 }],
   [
-    'after one, what the area shows',
+    'what the area shows after a move',
     { zoom: 2, x: -390, y: -130 },
     { left: 375, top: 125, edge: 250 },
   ],
-])('croppedSquare: %s', (_rule, crop, square) => {
+])('the cropped part is %s', (_rule, crop, square) => {
   expect(croppedSquare(crop, wide)).toEqual(square);
 });

@@ -12,7 +12,7 @@ import type { QrScanResult } from './scanResult.ts';
 import { useQrScanner } from './useQrScanner.ts';
 
 interface QrScannerProps {
-  /** Called after a scanned invite has been stored as the pending one. */
+  /** Called for every scanned code. An invite has already been stored as the pending one. */
   onScanResult: (result: QrScanResult) => void;
   className?: string;
 }

@@ -122,7 +122,7 @@ test('a reminder that could not be created is sent again', async () => {
   expect([titles(store().tasks), titles(reminders)]).toEqual([['Aufsatz'], ['Aufsatz']]);
 });
 
-test('a deleted task does not come back from its untagged reminder', async () => {
+test('a deleted task does not come back from a reminder that has lost its task id', async () => {
   const { id } = await addTask('Aufsatz');
   await sync();
   reminders[0].pultinoTaskId = undefined;

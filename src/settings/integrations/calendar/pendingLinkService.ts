@@ -3,7 +3,7 @@ import { isNativeApp } from '#/data/device/platform.ts';
 import { openOutside } from '#/shell/updates/downloads.ts';
 
 // Browsers only allow opening a window and writing to the clipboard during the tap. So these
-// functions start both at once, and add the link as soon as it has been created.
+// functions start at once, and add the link as soon as it has been created.
 
 export async function openPendingLink(link: string | Promise<string>): Promise<void> {
   if (typeof link === 'string') return openOutside(link);
