@@ -94,7 +94,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
     ],
   ],
 ])(
-  'in %s the grades %j in two subjects by turns, the first one written',
+  'header and facts in %s, with the grades %j alternating between two subjects',
   async (system, values, header, facts) => {
     const subjects = [buildSubject({ system, position: 1 }), { ...art, system }];
     await openPage({

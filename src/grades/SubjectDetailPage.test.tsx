@@ -68,7 +68,7 @@ test.each<[system: GradingSystem, values: number[], target: number, tile: string
     ],
   ],
 )(
-  'in %s a written and two oral grades %j, target %d',
+  'average and target in %s: one written and two oral grades %j, target %d',
   async (system, values, target, tile, way) => {
     await openPage({
       subject: { system, targetAverage: target },

@@ -38,7 +38,7 @@ test.each<[code: string, counted: number, blockI: number, blockII: number, grade
   ['DE-TH', 40, 434, 228, 1.9], // (312 + 28 × 9) / 52 × 40
   ['DE-MV', 36, 480, 228, 1.7],
   ['DE-RP', 36, 436, 240, 1.9], // (264 + 24 × 9) / 44 × 40
-])('%s counts %i results, for %i and %i points and a %f', (code, ...expected) => {
+])('%s counts %i results: blocks of %i and %i points, and a grade of %f', (code, ...expected) => {
   const others = ['Geschichte', 'Biologie', 'Kunst', 'Ethik'].map((name) => [name, four(9)]);
   const points = {
     'Deutsch LK': four(12),

@@ -51,7 +51,7 @@ function randomPupil(dice: Dice, { block1, block2 }: AbiturRuleSet): Pupil {
   };
 }
 
-/** The same pupil after the Abitur, with `points` in every course and exam that was open. */
+/** The same pupil after the Abitur, with `added` points in every course and exam that was open. */
 function afterwards({ points, abitur }: Pupil, { block2 }: AbiturRuleSet, added: number): Pupil {
   const fill = (results: number[]) => [...results, ...Array(4 - results.length).fill(added)];
   const { examSubjectIds = [], examOralPoints, examPoints, bllPoints = added } = abitur;

@@ -70,7 +70,7 @@ export function hurdleCounts(
   };
 }
 
-/** In the order in which they are listed. */
+/** In the order in which the screens list them. */
 export function missedHurdles(figures: HurdleFigures): Hurdle[] {
   const checks: [Hurdle, isMissed: boolean][] = [
     ['blockI', figures.prognoseBlockI < MIN_BLOCK_I],

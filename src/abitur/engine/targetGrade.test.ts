@@ -70,9 +70,9 @@ test('a target is not safe while weak results of exam subjects can push out bett
 
 test('a pupil ahead of the target may slacken only as far as the exam subjects allow', () => {
   const courses = plainCourses(39, 12, 'Kurs', 3);
-  // The 85 missing points would be an average of 4.1, but the exams are passed with 5.
+  // The 85 missing points would be an average of 4.1, but passing the exams takes 5.
   expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(5);
-  // The last results of the exam subjects count, in place of four results of 12 points.
+  // All results of exam subjects count: their five open ones push out four results of 12 points.
   const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
   expect(plan('bayern', 2.5, courses, exams).neededAveragePoints).toBe(6);
 });

@@ -83,7 +83,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
   );
 }
 
-/** Leaves out the ids of deleted subjects, whose places no row could free. */
+/** Leaves out deleted subjects: without a row, the pupil could not remove them from the exams. */
 function storedDraft({ abitur, oralExamIds, subjectsById }: AbiturView): ExamDraft {
   const exists = (id: string) => subjectsById.has(id);
   return {

@@ -3,7 +3,7 @@ import { percentOf } from './display.ts';
 
 interface PointsBarProps {
   earned: number;
-  /** The points of the prognosis, shown by a lighter fill. */
+  /** The points of the prognosis or of the target, shown by a lighter fill. */
   expected: number;
   max: number;
   hurdle: number;

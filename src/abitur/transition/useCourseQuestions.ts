@@ -12,8 +12,8 @@ type Loading =
   | { state: 'loaded'; questions: CourseQuestions };
 
 /**
- * Calls `onNothingToAsk` in place of an answer, and `onOffline` when the questions have to wait for
- * the network. An answer that comes too late changes nothing.
+ * Loads the questions. Calls `onNothingToAsk` when there are none, and `onOffline` when they have
+ * to wait for the network.
  */
 export function useCourseQuestions(
   request: TransitionRequest,

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { PeriodPair } from './transitionService.ts';
 
-/** The steps that need no more questions. Kept until the app restarts and asks the backend. */
+/** The transitions that need no more questions, until the app restarts and asks the backend. */
 const usePromptedTransitions = create(() => ({ keys: [] as string[] }));
 
 export function markTransitionPrompted(pair: PeriodPair): void {

@@ -47,7 +47,7 @@ export interface GradeForm {
   /** The pupil's own multiplier as typed; null while a standard one is chosen. */
   ownMultiplier: string | null;
   isPending: boolean;
-  /** Only set when the pupil or the grade chose it; otherwise `shownTerm` decides. */
+  /** Chosen by the pupil or taken from the grade; while it is absent, `shownTerm` decides. */
   term?: Term;
 }
 

@@ -89,15 +89,15 @@ test('a mean between two grades is rounded towards the exam grade', () => {
 
 describe('the pass rule', () => {
   const missing = 'Für den Notenausgleich fehlt eine 1, zwei 2er oder vier 3er.';
-  test.each<[grades: number[], outcome: 'passed' | 'made up' | string[]]>([
+  test.each<[grades: number[], outcome: 'passed' | 'compensated' | string[]]>([
     [[5, 4, 4], 'passed'],
-    [[6, 2, 2, 3], 'made up'],
-    [[6, 1, 4], 'made up'],
+    [[6, 2, 2, 3], 'compensated'],
+    [[6, 1, 4], 'compensated'],
     [
       [6, 2, 3, 3],
       ['Note 6 in F0.', missing],
     ],
-    [[5, 5, 3, 3, 3, 3], 'made up'],
+    [[5, 5, 3, 3, 3, 3], 'compensated'],
     [
       [5, 5, 3, 3, 3],
       ['Note 5 in F0, F1.', missing],
@@ -114,7 +114,7 @@ describe('the pass rule', () => {
     }));
     expect(abschlussPassCheck(rows, null, rows)).toEqual({
       bestanden: typeof outcome === 'string',
-      ausgleich: outcome === 'made up',
+      ausgleich: outcome === 'compensated',
       probleme: typeof outcome === 'string' ? [] : outcome,
     });
   });

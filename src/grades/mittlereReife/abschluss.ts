@@ -22,7 +22,7 @@ export interface AbschlussSubjectRow {
   schriftlich: number | null;
   muendlich: number | null;
   pruefungsnote: number | null;
-  /** Certificate grade; the year grade until the exam is over. */
+  /** Certificate grade; the year grade until an exam grade is entered. */
   gesamtnote: number | null;
   /** Counts in the average. */
   zaehlt: boolean;

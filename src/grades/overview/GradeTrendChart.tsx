@@ -54,7 +54,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
     [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
-  // A half-year's average does not go back to the first period's start, that of the school year.
+  // The first period is the school year, which the average of a single half-year does not cover.
   const periods = isUpperSchool && span === 'term' ? props.periods.slice(1) : props.periods;
 
   return (

@@ -16,7 +16,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
     [day(2025, 9, 1), day(2026, 2, 1), day(2026, 2, 1)],
   ],
   [
-    'a year that began in spring',
+    'a year that began in January',
     { startDate: day(2026, 1, 10) },
     day(2026, 5, 4),
     [day(2026, 1, 10), day(2026, 2, 1), day(2026, 5, 1)],

@@ -78,6 +78,6 @@ test.each<[values: number[], system: GradingSystem, trend: string]>([
   [[4, 4, 4, 4, 4, 2, 2, 2, 2, 2], 'oberstufe', 'worse'],
   [[3, 3, 3, 3, 3, 3], 'deutschland', 'stable'],
   [[], 'deutschland', 'stable'],
-])('after %j in %s the newest grades are %s than the year', (values, system, trend) => {
+])('after %j in %s the newest grades, compared with the year, are %s', (values, system, trend) => {
   expect(statsOf(values, { system }).recentTrend).toBe(trend);
 });

@@ -26,7 +26,7 @@ function chart(span: ChartSpan, shown = grades) {
   });
 }
 
-test('the lines show the average after each grade', () => {
+test('the lines show the average after each day with grades', () => {
   const model = chart('all');
   expect(model?.chartOverall.history.map(({ value }) => value)).toEqual([8, 10, 10.5]);
   expect(model?.chartSelectedSubject?.history.map(({ value }) => value)).toEqual([8, 9]);

@@ -18,7 +18,7 @@ export interface GradeSeries {
   /** Defaults to the theme's colour. */
   color?: string;
   system: GradingSystem;
-  /** The average after each result; never empty. */
+  /** The average after each day with results; never empty. */
   course: AverageAt[];
   /** The part of `course` that is shown. */
   history: AverageAt[];

@@ -1,6 +1,6 @@
 import type { Subject } from '#/data/model/records.ts';
 
-/** The level of a subject in the upper school; every other category means a basic course. */
+/** The level of a subject in the upper school; "basic" unless its fields name another one. */
 export type CourseLevel = 'basic' | 'advanced' | 'profilfach' | 'w-seminar';
 
 type CourseFields = Pick<Subject, 'leistungsfach' | 'category'>;

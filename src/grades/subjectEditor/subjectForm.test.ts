@@ -49,7 +49,7 @@ test.each<[level: CourseLevel, category: string, kept: string]>([
   ['basic', 'w-seminar', 'nebenfach'],
   ['advanced', 'fachkategorie-1', 'fachkategorie-1'],
   ['w-seminar', 'fachkategorie-1', 'w-seminar'],
-])('choosing %s for a subject of the category %s leaves %s', (level, category, kept) => {
+])('choosing %s for a subject of category %s stores category %s', (level, category, kept) => {
   const fields = fieldsOfCourseLevel(level, category);
   expect(fields.category).toBe(kept);
   expect(courseLevel(fields)).toBe(level);

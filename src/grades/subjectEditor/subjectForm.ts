@@ -146,7 +146,7 @@ export function changedSubjectFields(
   initial: Partial<Subject>,
 ): Partial<SubjectFields> {
   const { gradingProfile } = initial;
-  // A subject without a profile keeps the one that its old category implied.
+  // The old category's profile is stored only if the new category implies another one.
   const impliedProfile = subjectGradingProfile({ category: fields.category, gradingProfile });
   return changedFields(fields, {
     ...fieldsOnOpening,

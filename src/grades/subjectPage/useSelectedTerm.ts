@@ -4,7 +4,7 @@ import type { TermSelection } from './subjectResults.ts';
 
 const SELECTIONS: TermSelection[] = ['all', 1, 2, 3, 4];
 
-/** The half-year shown. The address sets it with `term`; the pupil's choice keeps the address. */
+/** The half-year shown. `term` in the address sets it; the pupil's choice is not written there. */
 export function useSelectedTerm() {
   const [query] = useSearchParams();
   const key = query.get('term');

@@ -41,7 +41,7 @@ test.each<[before: string[], room: string | null, after: string[]]>([
   [['b:B', 'old:A'], 'new', ['b:B', 'new:A']],
   [['b:B', 'old'], 'new', ['b:B', 'new:A', 'old:B']],
   [['old:AB'], null, ['old:B']],
-])('editing week A of %o to the room %s gives %o', async (before, room, after) => {
+])('with %o, the room %s in week A (null deletes) gives %o', async (before, room, after) => {
   await addLessons(subjectId, before);
   await applyEdit((rows) => (room ? rows.map((old) => ({ ...old, room })) : []));
   expect(await storedLessons()).toEqual(after);

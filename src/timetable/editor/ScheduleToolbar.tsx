@@ -5,7 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 export type TimetableTool = 'share' | 'import' | 'scan' | 'edit' | 'weeks';
 
 interface ScheduleToolbarProps {
-  /** Shows the button for rotation weeks. Once there are some, it is beside their tabs instead. */
+  /** Shows the button for rotation weeks. Once weeks exist, it is beside their tabs instead. */
   showWeeks: boolean;
   /** The quiet style of wide screens. */
   ghost?: boolean;

@@ -4,7 +4,7 @@ import { demoLiveActivityDay, type LiveActivityDay } from './liveActivityDays.ts
 
 export const LIVE_ACTIVITY_PLUGIN = 'LiveActivityPlugin';
 
-/** The lesson calls of the app's own native plugin. */
+/** The app's own native plugin, which shows the lessons on the lock screen. */
 interface LiveActivityPlugin {
   isSupported(): Promise<{ available: boolean; enabled: boolean; reason?: string }>;
   /** `activityId` is set if an activity is running after the call. */

@@ -128,7 +128,7 @@ test('without the consent of the parents nothing is shared', async () => {
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Einstellungen → Freunde');
 });
 
-test('only friends read the copy, and a failed withdrawal is repeated', async () => {
+test('only friends can load the timetable, and a failed withdrawal is repeated', async () => {
   async function copyFor(reader: 'ben' | 'sara') {
     device.client = pupils[reader].client;
     const payload = await fetchFriendSchedule(pupils.anna.id);
