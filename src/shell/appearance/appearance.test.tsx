@@ -44,7 +44,7 @@ test.each<[rule: string, fields: Partial<AppSettings>, attributes: Record<string
     { glass: 'off', bars: 'colored', bgIntensity: 'strong', cardStyle: 'colored' },
   ],
   [
-    'a custom theme names itself, not the preset it borrows',
+    'a custom theme is marked as custom, although its palette has the id of a preset',
     { colorTheme: 'custom' },
     { theme: 'custom', activeTheme: 'rainbow' },
   ],

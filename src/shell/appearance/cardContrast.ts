@@ -48,7 +48,7 @@ export function mixRgb(a: Rgb, b: Rgb, weight: number): Rgb {
   return a.map((value, index) => value * weight + b[index] * (1 - weight)) as Rgb;
 }
 
-/** The weakest contrast of the text on a card of this transparency, from 0 to 1. */
+/** The weakest contrast of the text on a card; `transparency` is from 0 to 1. */
 export function worstCardContrast(
   text: Rgb,
   surface: Rgb,

@@ -48,17 +48,17 @@ test.each<[rule: string, choice: Partial<PaletteChoice>, expected: Record<string
     },
   ],
   [
-    'a strong tint ends at 0.6',
+    'a strong tint is limited to 0.6',
     { mode: 'dark', intensity: 'strong' },
     { '--ink-100': '11 18 37', '--theme-bg-start': 'rgb(5 8 18)' },
   ],
   [
-    'no intensity leaves plain greys on white',
+    'without a tint, the page is white and its greys are neutral',
     { intensity: 'white' },
     { '--theme-bg-start': '#ffffff', '--theme-bg-end': '#ffffff', '--ink-800': '38 38 38' },
   ],
   [
-    'no intensity leaves plain greys on near-black',
+    'without a tint, a dark page is near-black and its greys are neutral',
     { mode: 'dark', intensity: 'white' },
     { '--theme-bg-start': '#09090b', '--theme-bg-end': '#09090b', '--ink-800': '242 242 242' },
   ],
@@ -72,13 +72,13 @@ test.each<[rule: string, choice: Partial<PaletteChoice>, expected: Record<string
     },
   ],
   [
-    'black turns light on a dark page',
+    'the black theme has a light primary colour on a dark page',
     { themeId: 'mono', mode: 'dark' },
     { '--theme-primary': '#d4d4d8', '--accent-ink': '#1a1330' },
   ],
   ['an unknown theme becomes the default', { themeId: 'purple' }, { '--theme-primary': '#4f7cf0' }],
   [
-    'a custom theme without a hue takes 245',
+    'a custom theme without a hue has the hue 245',
     { themeId: 'custom' },
     { '--theme-primary': '#574bdd' },
   ],

@@ -123,7 +123,7 @@ export function resolveThemePalette(
 
 /** A theme from a hue alone; saturation and lightness are set so that it stays readable. */
 export function buildCustomTheme(hue: number): ThemePreset {
-  // Yellow looks lighter than blue of the same lightness, so it comes out darker.
+  // Yellow looks lighter than blue of the same lightness, so it is made darker.
   const shift = -4 * cosine(hue - 65);
   const base = 68 + 16 * Math.max(0, cosine(hue - 50));
   const saturation = (share: number) => Math.round(base * share);

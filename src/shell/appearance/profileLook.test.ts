@@ -53,7 +53,7 @@ test('a look shows the first twelve subjects', () => {
   expect(buildProfileLook(settings, subjects).subjects).toHaveLength(12);
 });
 
-test('a foreign look is cut down to what can be shown', () => {
+test('a look from another device is cut down to what can be shown', () => {
   const icon = look.subjects[0].icon;
   const raw = {
     colorTheme: 'forest',

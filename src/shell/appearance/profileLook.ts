@@ -27,7 +27,7 @@ interface LookSubject {
 
 const PROFILE_LOOK_MAX_SUBJECTS = 12;
 
-/** Followed by "." and the user id: the key of the look that this device uploaded last. */
+/** With "." and the user id added, the key of the look that this device uploaded last. */
 const PROFILE_LOOK_MEMO_KEY = 'pultino.profilLookHochgeladen';
 
 const MAX_EMOJI_TEXT = 24;

@@ -12,7 +12,7 @@ test.each([
   ['the first three', '🚀🚀🚀🚀', ['🚀', '🚀', '🚀']],
   ['a flag is one sign', '🇩🇪 🇦🇹', ['🇩🇪', '🇦🇹']],
   ['a family is one sign', '👨‍👩‍👧🐕', ['👨‍👩‍👧', '🐕']],
-  ['blanks are none', ' \n ', []],
+  ['blanks are no emojis', ' \n ', []],
 ])('splitEmojis: %s', (_rule, text, emojis) => {
   expect(splitEmojis(text)).toEqual(emojis);
 });

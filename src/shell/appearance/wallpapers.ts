@@ -5,7 +5,7 @@ const DEFAULT_WALLPAPER_EMOJIS = '\u{1F4DA}\u{270F}\u{FE0F}\u{2B50}';
 
 const MAX_EMOJIS = 3;
 
-/** Radius and size of the signs in px, from the inside out. */
+/** The radius of each ring and the size of its emojis in px, from the inside out. */
 const RINGS = [
   [0, 72],
   [92, 36],

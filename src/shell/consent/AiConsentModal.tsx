@@ -79,7 +79,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // From now on, a correction of the date needs the parents.
+    // From now on, the parents must confirm an earlier date.
     if (consent) await refreshParentConsent();
   });
 

@@ -138,7 +138,7 @@ test.each<[end: string, finish: (unmount: () => void) => unknown, cancels: numbe
     },
     0,
   ],
-])('the parents’ dialog ends without the action when %s', async (_end, finish, cancels) => {
+])('the parental consent dialog ends without the action when %s', async (_end, finish, cancels) => {
   await signInAccepted(14, WAITING);
   const { ended, unmount } = await startFeature();
   await screen.findByText('Frag kurz deine Eltern');

@@ -12,7 +12,7 @@ import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
  * Runs the action once the pupil may use AI, and resolves to true when it is done. Resolves to
- * false whenever the gate ends without the action, so release a busy state on that: `onCancel`
+ * false whenever the gate ends without the action, so end any busy state then: `onCancel`
  * runs only when the pupil closes a dialog, not when the parents agree meanwhile.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
@@ -44,7 +44,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
         return false;
       }
 
-      // The assistant has no switch of its own, and "off" promises that nothing is sent.
+      // "Off" means that nothing is sent, also by the assistant, which has no switch of its own.
       if (useAppStore.getState().settings?.aiEnabled === false) {
         return refuse(await ask('switchedOff'));
       }
@@ -56,7 +56,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
         const reply = await ask('notice');
         if (reply !== 'agreed') return refuse(reply);
       }
-      // Refused even if the parents agree hours later: by then, the pupil starts the feature again.
+      // Never runs the action after this dialog: the parents may agree hours later.
       if (await isWaitingForParents()) return refuse(await ask('parents'));
       await action?.();
       return true;

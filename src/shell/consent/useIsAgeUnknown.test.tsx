@@ -20,9 +20,9 @@ vi.mock('#/data/clients/backend.ts', async (original) => ({
 const UNKNOWN = { data: { needs_parent_consent: null, allowed: false } };
 
 test.each([
-  { second: 'says so again', read2: async () => UNKNOWN, isUnknown: true },
+  { second: 'returns no age', read2: async () => UNKNOWN, isUnknown: true },
   { second: 'fails', read2: () => Promise.reject(), isUnknown: false },
-])('no age before the first sync, and the request after it $second: $isUnknown', async (row) => {
+])('is the age unknown if the request after the first sync $second? $isUnknown', async (row) => {
   useAppStore.setState({ authUser: { id: newId() }, lastSyncedAt: null });
   read.mockReset().mockResolvedValueOnce(UNKNOWN).mockImplementation(row.read2);
   await refreshParentConsent();

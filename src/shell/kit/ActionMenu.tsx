@@ -34,7 +34,7 @@ interface ActionMenuProps
   entries: MenuEntry[];
 }
 
-/** An icon button that opens a small menu above everything around it. */
+/** An icon button that opens a small menu on top of everything else. */
 export function ActionMenu({ label, caption, entries, ...button }: ActionMenuProps) {
   const [anchor, setAnchor] = useState<DOMRect | null>(null);
   return (

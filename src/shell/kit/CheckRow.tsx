@@ -19,7 +19,7 @@ interface CheckRowProps {
   /** Shows the whole title, with its line breaks. */
   wrap?: boolean;
   done: boolean;
-  /** The check mark alone; defaults to `done`. */
+  /** Ticks the check mark without the look of a done row; defaults to `done`. */
   ticked?: boolean;
   className?: string;
   /** Tints the row. */

@@ -10,7 +10,7 @@ interface DragHandleProps {
   onMove: (from: number, to: number) => void;
 }
 
-/** Moves the list item around it: dragged, or with the arrow keys. */
+/** Moves the list item that contains it, by dragging or with the arrow keys. */
 export function DragHandle({ title, label = title, onMove }: DragHandleProps) {
   function startDrag(event: PointerEvent<HTMLElement>) {
     const row = event.currentTarget.closest('li');

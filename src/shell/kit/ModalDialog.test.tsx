@@ -51,7 +51,7 @@ test('back closes the newest dialog first, also after the lower one rendered aga
   expect(runBackHandlers()).toBe(false);
 });
 
-test('Escape closes only the topmost dialog, unless an inner layer or the keyboard uses it', () => {
+test('Escape closes only the topmost dialog, unless a field or an unfinished word uses it', () => {
   render(<StackedDialogs />);
   const input = screen.getByLabelText('Titel');
   input.addEventListener('keydown', (event) => event.stopPropagation(), { once: true });
@@ -78,7 +78,7 @@ test('a dialog that is removed with its page no longer counts as open or handles
   expect(onClose).not.toHaveBeenCalled();
 });
 
-test('only the overlay and the close button ask the owner to close the dialog', () => {
+test('only clicks on the overlay and the close button ask the owner to close the dialog', () => {
   const onClose = vi.fn();
   render(
     <ModalDialog open onClose={onClose} title="Notiz">
@@ -184,7 +184,7 @@ test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: numbe
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-test('Escape answers a question over a dialog with no and leaves the dialog open', async () => {
+test('Escape answers a question over a dialog with "no" and leaves the dialog open', async () => {
   render(<StackedDialogs initial={1} />);
   const refused = askToDelete('Notiz löschen?');
   await screen.findByRole('dialog', { name: 'Notiz löschen?' });

@@ -36,7 +36,7 @@ export function ModalDialog({ hasChanges, ...frame }: ModalDialogProps) {
 
   function noteTyping({ target, currentTarget }: FormEvent<HTMLElement>) {
     const field = target as Element;
-    // React also passes on the events of a dialog above that this one has rendered.
+    // React also passes on the events of a dialog that is rendered inside this one.
     if (!isDetail && currentTarget.contains(field) && field.matches(TYPED_FIELDS)) {
       hasTyped.current = true;
     }

@@ -9,7 +9,7 @@ export type AppLink =
   | { kind: 'action'; action: NativeAction }
   | { kind: 'deck'; path: string };
 
-/** Pages that a link may open; below the grades, also a subject. */
+/** Pages that a link may open; below `/noten`, also the page of a subject. */
 const OPEN_ROUTE_WHITELIST = ['/', '/planen', '/noten', '/lernen', '/einstellungen'];
 const OPEN_ROUTE_KEYS = ['open', 'section', 'view'];
 const DECK_PATHS = ['/karteikarten', '/karten'];

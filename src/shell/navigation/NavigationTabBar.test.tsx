@@ -64,7 +64,7 @@ test('a long press opens the quick picks, and the release does not change the pa
 test.each([
   ['a long press without a click event', () => hold(tab('Noten'))],
   ['a right click', () => fireEvent.contextMenu(tab('Noten'))],
-])('after %s, the next tap opens its page', (_case, openQuickPicks) => {
+])('after %s, the next tap on the tab opens its page', (_case, openQuickPicks) => {
   openAt('/');
   openQuickPicks();
   expect(areQuickPicksOpen()).toBe(true);

@@ -4,8 +4,8 @@ import { normalizePath } from '../links/paths.ts';
 
 /**
  * Several pages are mounted side by side, but the address belongs to one of them. Each sees its own
- * path, and a query and fragment only while the address is its own. So no page reacts to a key that
- * is meant for another.
+ * path, and a query and fragment only while the address is its own. So no page reacts to a query
+ * that is meant for another.
  */
 export function PageAddress({ path, children }: { path: string; children: ReactNode }) {
   const address = useContext(LocationContext);

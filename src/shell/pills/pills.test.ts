@@ -41,7 +41,7 @@ const MINUTE = 60_000;
 const NOW = 100 * MINUTE;
 
 test.each<[run: string, Partial<FocusTimerState>, remaining?: string, pct?: number]>([
-  ['none', {}],
+  ['a timer that has not started', {}],
   [
     'a paused stopwatch',
     { mode: 'stopwatch', sessionStart: 1, phaseBase: 12.5 * MINUTE },

@@ -11,7 +11,7 @@ interface SetupOptionProps {
   selected?: boolean;
   /** One of a `radiogroup`. */
   radio?: boolean;
-  /** Whether what the row unfolds is open. */
+  /** For a row that opens a part below it: whether that part is open. */
   expanded?: boolean;
   disabled?: boolean;
   className?: string;

@@ -37,7 +37,7 @@ export function SetupScreen({ title, sub, children, footer, wide = false }: Setu
   );
 }
 
-/** The text marker, once in each title. */
+/** The highlighted word, once in each title. */
 export function Marked({ children }: { children: ReactNode }) {
   return <span className="marker setup-marker">{children}</span>;
 }

@@ -12,7 +12,7 @@ export function onAccentColor(color: string): string {
   return isLight ? '#1a1330' : '#ffffff';
 }
 
-/** What the solid areas of the page are filled with now, as rgb(…); empty where nothing is drawn. */
+/** The colour that fills the solid areas of the page now, as rgb(…); empty without a canvas. */
 export function readAccentFill(): string {
   const sample = document.createElement('i');
   sample.style.color = 'var(--accent-fill)';

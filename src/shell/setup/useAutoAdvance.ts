@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** Long enough to see that the tap was taken. */
+/** Long enough to see what was chosen. */
 const ADVANCE_MS = 180;
 
 /** For screens that need only one tap: advances once, a moment after it. */

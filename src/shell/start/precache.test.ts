@@ -26,7 +26,7 @@ const page = (script: string) => `<script>load("/assets/${script}.js")</script>`
 
 test.each<[what: string, file: string, type: string, text: string, isRight: boolean]>([
   ['a script', '/assets/index-1a2b.js', 'text/javascript', 'run()', true],
-  ['the page for a missing script', '/assets/index-1a2b.js', 'text/html', '', false],
+  ['the page in place of a missing script', '/assets/index-1a2b.js', 'text/html', '', false],
   ['the page', '/', 'text/html; charset=utf-8', page('index-1a2b'), true],
   ['the page of the release before', '/', 'text/html', page('index-old'), false],
 ])('isOfRelease: %s', async (_what, file, type, text, isRight) => {

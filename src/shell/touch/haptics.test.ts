@@ -46,7 +46,7 @@ test("the app's own haptics plugin is preferred to the general one", async () =>
   );
 });
 
-test('with the general plugin, iOS starts the selection feedback once and Android taps lightly', async () => {
+test('with the general plugin, iOS starts the selection feedback once, Android uses impacts', async () => {
   const ios = await startHaptics('ios', { Haptics: general });
   ios.haptics.selection();
   await vi.waitFor(() => expect(calls).toHaveLength(2));

@@ -72,7 +72,7 @@ export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
         badge={<Badge tone="var(--hue-emerald)">Neues Update verfügbar</Badge>}
         title={`pultino v${latest} ist da!`}
         versions={{
-          // In a preview, the newest version shows an older one, as if there were an update.
+          // If a preview runs in the newest version, it shows an older one as installed.
           installed: isShownAnyway && currentVersion === latest ? '1.3' : currentVersion,
           available: latest,
         }}

@@ -21,7 +21,7 @@ const FIRST_VERDICT: VersionVerdict = {
   policy: null,
 };
 
-/** Whether this version may be used; asked at the start and whenever the native app comes back. */
+/** Whether this version may be used; checked at the start and on each return to the native app. */
 export function useVersionPolicy(): VersionState {
   const [verdict, setVerdict] = useState<VersionVerdict | null>(null);
 

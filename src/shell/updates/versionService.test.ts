@@ -57,7 +57,7 @@ test('a refusal that was stored without its version also blocks the app', async 
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: true });
 });
 
-test('a failed check neither blocks the app nor ends a block', async () => {
+test('after an error response, a blocked version starts, but the block stays stored', async () => {
   online();
   runVersion('1.6.2');
   await checkVersionPolicy();
