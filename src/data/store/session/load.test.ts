@@ -129,12 +129,13 @@ test('of duplicate tasks the newest is kept, and the first one if several are eq
     buildTask({ id: 'c', updatedAt: 7 }),
     buildTask({ id: 'noted', description: 'Seite 12', updatedAt: 5 }),
     buildTask({ id: 'other', title: 'Vokabeln', updatedAt: 5 }),
+    buildTask({ id: 'test', kind: 'test' }),
     buildTask({ id: 'topics', studyChecklist: [{ id: 't', label: 'Verben', status: 'red' }] }),
   ]);
   await db.photos.add({ id: 'page', refId: 'a', refType: 'task', createdAt: 1 });
   await restart();
-  expect(store().tasks.map(({ id }) => id)).toEqual(['b', 'noted', 'other', 'topics']);
-  expect(await db.tasks.count()).toBe(4);
+  expect(store().tasks.map(({ id }) => id)).toEqual(['b', 'noted', 'other', 'test', 'topics']);
+  expect(await db.tasks.count()).toBe(5);
   expect(await db.photos.get('page')).toMatchObject({ refId: 'b' });
 });
 

@@ -68,10 +68,11 @@ export function repairedSettings(
 
 /** Equal for duplicates: tasks whose content, topics and sharing are the same. */
 function taskKey(task: Task): string {
-  const { title, dueDate, subjectId, schoolYearId, description, shared, studyChecklist } = task;
-  const topicIds = studyChecklist?.map(({ id }) => id) ?? [];
+  const { title, kind, dueDate, subjectId, schoolYearId, description, shared } = task;
+  const topicIds = task.studyChecklist?.map(({ id }) => id) ?? [];
   const parts = [
     title,
+    kind,
     dueDate,
     subjectId,
     schoolYearId,
