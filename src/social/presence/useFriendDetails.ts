@@ -47,16 +47,24 @@ async function read(question: string, friendIds: string[]): Promise<void> {
     fetchNudgeableFriendIds(),
   ]);
   if (latest.question !== question) return;
-  const schedules = new Map(friendIds.map((id) => [id, shared.get(id) ?? null]));
-  usePresenceStore.setState({ schedules, nudgeable });
+  usePresenceStore.setState({ nudgeable });
+  if (shared) {
+    const schedules = new Map(friendIds.map((id) => [id, shared.get(id) ?? null]));
+    usePresenceStore.setState({ schedules });
+  } else {
+    // Read again by the next screen that shows the friends, or when the network is back.
+    latest = { question: '', reading: Promise.resolve() };
+    addEventListener('online', () => void readFriendDetails(), { once: true });
+  }
 }
 
-async function fetchTimetables(friendIds: string[]): Promise<Map<string, SchedulePayload>> {
+/** Null when the request failed. */
+async function fetchTimetables(friendIds: string[]): Promise<Map<string, SchedulePayload> | null> {
   try {
     const service = await import('#/timetable/sharing/scheduleShareService.ts');
     return await service.fetchFriendTimetables(friendIds);
   } catch (error) {
     console.warn('fetchFriendTimetables error:', error);
-    return new Map();
+    return null;
   }
 }
