@@ -39,7 +39,7 @@ export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
 
 /** The result that was entered or changed last, for two days. */
 export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[] {
-  const { grades, subjects, config, system, digits } = input;
+  const { grades, subjects, config, digits } = input;
   const newest = latestResult(grades);
   const age = newest ? time - gradeChangedAt(newest) : -1;
   const subject = newest && subjects.find(({ id }) => id === newest.subjectId);
@@ -54,9 +54,9 @@ export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[]
       id: newest.id,
       priority: 70,
       subjectName: subject.name,
-      valueLabel: gradeValueText(newest, system),
+      valueLabel: gradeValueText(newest, subject.system),
       valueColor: gradeColor(newest.value, subject.system),
-      averageLabel: formatAverage(averageOf(ofSubject), system, digits),
+      averageLabel: formatAverage(averageOf(ofSubject), subject.system, digits),
       trend: gradeTrend(latestGain(ofSubject, averageOf, gradeScale(subject.system))),
       ageHours: Math.floor(age / HOUR_MS),
     },

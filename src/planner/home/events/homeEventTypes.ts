@@ -1,7 +1,7 @@
 import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
-import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import type { ClassJoinRequest } from '#/data/services/classRequestService.ts';
 import type { GradeTrend } from '#/grades/rules/trends.ts';
@@ -43,7 +43,6 @@ export interface HomeEventInput {
   grades: Grade[];
   subjects: Subject[];
   config: GradingConfig;
-  system: GradingSystem;
   /** The number of decimals of an average. */
   digits: number;
   dueFlashcards: number;

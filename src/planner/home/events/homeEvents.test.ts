@@ -37,7 +37,6 @@ const NOTHING: HomeEventInput = {
   grades: [],
   subjects: [maths],
   config: DEFAULT_GRADING_CONFIG,
-  system: 'deutschland',
   digits: 2,
   dueFlashcards: 0,
   dueBySubjectId: new Map(),
@@ -94,6 +93,11 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
       { kind: 'exam', dueCardCount: 4 },
       { kind: 'flashcards', count: 5 },
     ],
+  ],
+  [
+    'a grade is shown in the grading system of its subject',
+    { subjects: [{ ...maths, system: 'oberstufe' }], grades: [entered(1, { value: 12 })] },
+    [{ kind: 'grade', valueLabel: '12 P.', averageLabel: '12,00' }],
   ],
   ['a grade is new for two days', { grades: [entered(49)] }, []],
   [

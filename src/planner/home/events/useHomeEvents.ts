@@ -1,11 +1,9 @@
 import { useMemo } from 'react';
 import { dayKeyToMs } from '#/data/base/dates.ts';
-import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { StudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { isHolidayOn } from '../holidays/holidayMode.ts';
 import { dueCardCounts, openExcusesOf } from './eventInputs.ts';
@@ -68,13 +66,8 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
 function useGradingInputs() {
   const grades = useAppStore((state) => state.grades);
   const subjects = useAppStore((state) => state.subjects);
-  const year = useActiveSchoolYear();
-  const system = useAppStore((state) => resolveGradingSystem(year, subjects, state.settings));
   const { config, digits } = useGradingSettings();
-  return useMemo(
-    () => ({ grades, subjects, config, system, digits }),
-    [grades, subjects, config, system, digits],
-  );
+  return useMemo(() => ({ grades, subjects, config, digits }), [grades, subjects, config, digits]);
 }
 
 function useDueCardCounts(now: Date) {
