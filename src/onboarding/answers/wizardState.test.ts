@@ -61,7 +61,7 @@ test.each<[rule: string, answers: OnboardingAnswers, step: OnboardingStep, isSho
     true,
   ],
   ['FOS asks for the specialisation', withSchoolType(NO_ANSWERS, 'F'), 'fachrichtung', true],
-  ['a Gymnasium does not ask for it', withSchoolType(NO_ANSWERS, 'G'), 'fachrichtung', false],
+  ['a Gymnasium has no specialisation', withSchoolType(NO_ANSWERS, 'G'), 'fachrichtung', false],
   ['with an account, the school is asked for', NO_ANSWERS, 'school', true],
 ])('%s', (_rule, answers, step, isShown) => {
   expect(wayOf(answers).includes(step)).toBe(isShown);

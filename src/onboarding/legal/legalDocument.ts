@@ -13,7 +13,7 @@ const SectionSchema = v.object({
 const PageSchema = v.object({
   title: v.string(),
   subtitle: v.string(),
-  /** The whole line that says from when the text is. */
+  /** The complete line with the date of the text, such as "Stand: 23. September 2026". */
   stand: v.optional(v.string()),
   sections: v.pipe(v.array(SectionSchema), v.nonEmpty()),
 });

@@ -8,7 +8,7 @@ import type { QrScanResult } from '#/social/qr/scanResult.ts';
 
 export type FriendsStepState = ReturnType<typeof useFriendsStep>;
 
-/** Unlike the other steps, this one changes the account immediately. */
+/** Sends friend requests immediately, not only when the setup is finished. */
 export function useFriendsStep(name: string, birthDate: string) {
   const [invite] = useState(pendingFriendInvite);
   const [code, setCode] = useState(invite?.code ?? '');

@@ -13,7 +13,7 @@ const NewSchoolYearWizard = lazyPart(
 interface NewSchoolYearWizardPortalProps extends DialogProps {
   /** The pupil cannot cancel the wizard. */
   required?: boolean;
-  /** Postpones the wizard, which offers that only when this is present. */
+  /** Postpones the wizard. When absent, the wizard has no button for this. */
   onPutOff?: () => void;
 }
 

@@ -49,7 +49,7 @@ function answersAfter(
 
 test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswers>]>([
   [
-    'after a move to another state, the new one is used',
+    'after a move to another state, the new state is used',
     answersAfter(NINTH, { region: VIENNA }),
     { region: VIENNA, system: 'austria', gradeLevel: 10 },
   ],

@@ -65,8 +65,8 @@ export function lookOf(holder: ChosenLook): ChosenLook {
 }
 
 /**
- * Whether the year is one of the two of the upper school. FOS and BOS are no upper school of this
- * kind, nor is a school that gives no points there.
+ * Whether the year is one of the two of the upper school. Years at a FOS or BOS do not count, nor
+ * do years that are graded without points.
  */
 export function isUpperSchool(answers: YearAnswers): boolean {
   const { system, schoolType } = answers;

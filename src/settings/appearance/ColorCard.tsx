@@ -25,7 +25,7 @@ const COLOR_STYLES: { value: AppSettings['colorStyle']; label: string }[] = [
   { value: 'neon', label: 'Neon' },
 ];
 
-/** The settings for light or dark mode, the colour theme and its intensity. */
+/** The settings for light or dark mode, the colour theme and the colour style. */
 export function ColorCard() {
   const { settings, apply } = useAppearanceState();
   const [showsAll, setShowsAll] = useState(false);

@@ -48,7 +48,7 @@ export interface SettingsSection {
   Content: ComponentType<SettingsSectionProps>;
   /** When absent, the section is always listed. The address also opens unlisted ones. */
   isListed?: (offer: SettingsOffer) => boolean;
-  /** Set for a section that pupils under 16 can only use with their parents' consent. */
+  /** Blocks the section or shows a notice until the parents of a pupil under 16 have consented. */
   gate?: ConsentGate;
 }
 

@@ -58,9 +58,9 @@ test.each<[rule: string, Partial<Lesson>, Partial<ReminderTimetable>, schedules:
     dated('03-31T07:50', '04-07T07:50'),
   ],
   ['a past lesson is left out', { weeks: ['A'], weekday: 1 }, rotation, dated('04-06T07:50')],
-  ['none at the weekend', { weekday: 6 }, {}, []],
-  ['none of another year', { schoolYearId: 'old' }, {}, []],
-  ['none without its subject', { subjectId: 'gone' }, {}, []],
+  ['no reminder for a lesson at the weekend', { weekday: 6 }, {}, []],
+  ['no reminder for a lesson of another year', { schoolYearId: 'old' }, {}, []],
+  ['no reminder for a lesson without a subject', { subjectId: 'gone' }, {}, []],
 ])('lesson reminders: %s', (_rule, fields, timetable, schedules) => {
   expect(planLesson(fields, timetable).map(({ schedule }) => schedule)).toEqual(schedules);
 });

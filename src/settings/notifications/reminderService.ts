@@ -23,7 +23,7 @@ import { isLookingBack, runningLessons } from '#/data/years/runningSchool.ts';
 import { planLessonReminders } from './lessonReminders.ts';
 import { readDelivered, readManagedIds, storeScheduled } from './reminderStorage.ts';
 
-/** iOS keeps 64 pending notifications of an app. */
+/** iOS keeps 64 pending notifications per app. The focus timer and the test reminder need some. */
 const MAX_LOCAL_NOTIFICATIONS = 60;
 const TEST_DELAY_MS = 3000;
 
@@ -96,7 +96,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** The reminders of records by time, without those already delivered for the same deadline. */
+/** Record reminders, sorted by time. Overdue ones that were already delivered are left out. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

@@ -13,13 +13,13 @@ export function readManagedIds(): number[] {
   return v.parse(ManagedIds, readStoredJson(MANAGED_IDS_KEY));
 }
 
-/** The reminders whose time has come while they were scheduled: the times by notification id. */
+/** The trigger times of the reminders delivered recently, by notification id. */
 export function readDelivered(now: number): Map<number, number> {
   const times = v.parse(TriggerTimes, readStoredJson(TRIGGER_TIMES_KEY));
   return new Map(times.filter(([, time]) => time <= now && time > now - REMEMBERED_MS));
 }
 
-/** `triggerTimes`: when the delivered and pending reminders of records come, by notification id. */
+/** `triggerTimes` has the times of delivered and pending reminders, except for lessons, by id. */
 export function storeScheduled(managedIds: number[], triggerTimes: Map<number, number>): void {
   writeStoredJson(MANAGED_IDS_KEY, managedIds);
   writeStoredJson(TRIGGER_TIMES_KEY, [...triggerTimes]);

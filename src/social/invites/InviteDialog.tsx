@@ -6,7 +6,7 @@ import { FriendInviteDialog } from './FriendInviteDialog.tsx';
 interface InviteDialogProps {
   invite: InviteLink | null;
   open: boolean;
-  /** Closing alone leaves the invite pending; the dialog's own buttons remove it. */
+  /** Only closes the dialog: the invite stays pending until a button in the dialog removes it. */
   onClose: () => void;
 }
 

@@ -70,7 +70,7 @@ export async function fetchNudgeableFriendIds(): Promise<Set<string>> {
   return new Set(rows?.flatMap((row) => row.user_id ?? []));
 }
 
-/** Returns on how many of the friend's devices it arrived. */
+/** `delivered` is the number of the friend's devices that have received the nudge. */
 export async function sendNudge(toUserId: string, message = ''): Promise<{ delivered: number }> {
   const backend = await openBackend();
   if (!backend) throw new Error(NO_BACKEND_MESSAGE);

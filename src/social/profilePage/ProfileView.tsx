@@ -130,7 +130,7 @@ function useProfilePosts(userId: string | undefined): FeedPost[] | null {
     if (isSignedIn) void fetchFeed().then(setFeed);
   }, [isSignedIn]);
 
-  // Without an account, only the demo's friends have a profile.
+  // Without an account, only the demo's friends have posts.
   const posts = isSignedIn ? feed : DEMO_FEED_POSTS;
   return posts?.filter((post) => post.userId === userId) ?? null;
 }

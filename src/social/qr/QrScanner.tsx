@@ -12,7 +12,7 @@ import type { QrScanResult } from './scanResult.ts';
 import { useQrScanner } from './useQrScanner.ts';
 
 interface QrScannerProps {
-  /** Called for every scanned code. An invite has already been stored as the pending one. */
+  /** Called once per scan. A scanned invite has already been stored as the pending invite. */
   onScanResult: (result: QrScanResult) => void;
   className?: string;
 }

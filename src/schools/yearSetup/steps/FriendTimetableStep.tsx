@@ -21,7 +21,7 @@ import {
 
 interface FriendTimetableStepProps {
   onBack: () => void;
-  /** Gets the ids of the payload's subjects that the pupil has, too. */
+  /** `subjectIds` are the ids of the payload's subjects that the pupil has ticked. */
   onDone: (payload: SchedulePayload, subjectIds: string[]) => void;
 }
 
