@@ -53,7 +53,7 @@ test.each<[rule: string, fields: Partial<AppSettings>, attributes: Record<string
   expect({ ...root.dataset }).toMatchObject(attributes);
 });
 
-test('a card transparency of 0 is applied, and without one the default remains', () => {
+test('a card transparency of 0 is applied, and removing it restores the default', () => {
   applyAppearance(settingsWith({ cardTransparency: 35 }));
   expect(root.style.getPropertyValue('--card-alpha')).toBe('0.65');
   applyAppearance(settingsWith({ cardTransparency: 0 }));
@@ -64,7 +64,7 @@ test('a card transparency of 0 is applied, and without one the default remains',
   expect(root.dataset.cardAlpha).toBe('auto');
 });
 
-test('the theme colours match the mode and card style of the same settings', () => {
+test('the theme colours use the new mode and card style, not the previous ones', () => {
   applyAppearance(settingsWith({ theme: 'dark', cardStyle: 'white' }));
   expect(root.style.getPropertyValue('--theme-primary-deep')).toBe('#c7d6fb');
   expect(root.style.getPropertyValue('--surface-rgb')).toBe('19 19 19');

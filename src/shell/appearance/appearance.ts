@@ -26,7 +26,7 @@ let huePreview: number | undefined;
 let lastColors: { key: string; colors: ReturnType<typeof themeProperties> } | null = null;
 let stopWatchingScheme: (() => void) | null = null;
 
-/** Shows the settings on the page: attributes and properties that the stylesheet reads. */
+/** Writes the appearance settings to the attributes and properties that the stylesheet reads. */
 export function applyAppearance(settings: AppSettings): void {
   if (typeof document === 'undefined') return;
 
@@ -92,7 +92,7 @@ export function previewCustomHue(hue: number): void {
   huePreview = requestAnimationFrame(() => applyThemeColors('custom', hue));
 }
 
-/** Shows a card transparency in percent while the pupil drags it. */
+/** Shows a card transparency, in percent, while the pupil drags its slider. */
 export function previewCardAlpha(percent: number): void {
   const root = document.documentElement;
   writeAttributes(root, { cardAlpha: 'custom' });
@@ -123,7 +123,7 @@ export function watchSystemColorScheme(getSettings: () => AppSettings | null): v
   stopWatchingScheme = () => query.removeEventListener('change', onChange);
 }
 
-/** Tells the native shell on iOS; returns whether it has applied the mode. */
+/** Passes the theme setting to the native shell on iOS; returns whether the shell applied it. */
 async function syncNativeAppearance(mode: AppSettings['theme']): Promise<boolean> {
   if (!isIos()) return false;
   try {
@@ -148,7 +148,7 @@ function colorsFor(choice: PaletteChoice): ReturnType<typeof themeProperties> {
   return lastColors.colors;
 }
 
-/** Lets the stylesheet blend from one theme into the next; the first one simply appears. */
+/** Lets the stylesheet blend from one theme into the next; the first theme appears at once. */
 function startThemeFade(root: HTMLElement, primary: string): void {
   const isChange = shownPrimary !== null && shownPrimary !== primary;
   shownPrimary = primary;

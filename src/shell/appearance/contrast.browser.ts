@@ -131,7 +131,7 @@ interface Look {
   bars: string;
 }
 
-/** Runs in the page, where the stylesheet derives the colours; it can use nothing from outside. */
+/** Runs in the page, where the stylesheet derives the colours; it cannot use this file's code. */
 function findWeakPairs(input: { look: Look; pairs: Pair[]; tones: string[] }): string[] {
   const { look, pairs, tones } = input;
   const root = document.documentElement;

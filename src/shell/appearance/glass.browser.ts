@@ -29,7 +29,7 @@ test('attributes of the root element decide how transparent cards and bars are',
   }
 });
 
-/** Runs in the page; it can use nothing from outside. */
+/** Runs in the page, so it cannot use this file's code. */
 function readGlass(switches: Record<string, string>) {
   const root = document.documentElement;
   for (const name of Object.keys(root.dataset)) delete root.dataset[name];

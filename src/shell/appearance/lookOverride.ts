@@ -10,7 +10,7 @@ export function getLookOverride(): ProfileLook | null {
   return override;
 }
 
-/** Colours and pattern follow with the next `applyAppearance`. */
+/** Changes the wallpaper at once; colours and pattern change with the next `applyAppearance`. */
 export function setLookOverride(look: ProfileLook | null): void {
   override = look;
   notifier.notify();

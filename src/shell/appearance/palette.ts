@@ -148,7 +148,7 @@ export function buildCustomTheme(hue: number): ThemePreset {
   });
 }
 
-/** The theme in soft or glowing colours. */
+/** The theme in a colour style: soft for `pastel`, glowing for `neon`. */
 export function applyColorStyle(
   preset: ThemePreset,
   style: ColorStyle,
@@ -277,7 +277,7 @@ function pageGround(
   }
 }
 
-/** On a dark page the deep shade could not be read. */
+/** Replaces `primaryDeep` in dark mode, where text in that dark shade could not be read. */
 function darkModeDeep(palette: ThemePreset): string {
   return palette.ring || palette.secondary || palette.primarySoft;
 }

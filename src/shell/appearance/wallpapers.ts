@@ -90,7 +90,7 @@ export const SUBJECT_CELLS: readonly SubjectCell[] = Array.from({ length: 16 }, 
 export function emojiRingsBackground(emojis: string[]): string {
   const half = RINGS_SIZE / 2;
   const image = emojiImage(EMOJI_RINGS, emojis, [-half, -half, RINGS_SIZE, RINGS_SIZE]);
-  // `42%` aligns the point at 42 % of the image, and the offset moves the image's centre there.
+  // `42%` alone would put the image's 42 % line at that height; the offset puts its centre there.
   return `${image} 50% calc(42% - ${RINGS_SIZE * 0.08}px) no-repeat`;
 }
 

@@ -48,7 +48,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
       if (useAppStore.getState().settings?.aiEnabled === false) {
         return refuse(await ask('switchedOff'));
       }
-      // Checked first: without an account, the pupil would give the birth date in vain.
+      // Checked before the notice: without an account, the birth date would be entered in vain.
       if (!isOnDevice && !useAppStore.getState().authUser && !mayHaveSession()) {
         return refuse(await ask('signedOut'));
       }
@@ -56,7 +56,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
         const reply = await ask('notice');
         if (reply !== 'agreed') return refuse(reply);
       }
-      // Never runs the action after this dialog: the parents may agree hours later.
+      // The action never runs after this dialog: the parents may agree hours later.
       if (await isWaitingForParents()) return refuse(await ask('parents'));
       await action?.();
       return true;
@@ -142,7 +142,7 @@ function SignInButton({ onClick }: { onClick: () => void }) {
   );
 }
 
-/** Opens a dialog and returns a promise of its answer. */
+/** `ask` opens a dialog and resolves to its answer. */
 function useQuestion() {
   const [question, setQuestion] = useState<Question | null>(null);
   const settle = useRef<(answer: Answer) => void>(undefined);

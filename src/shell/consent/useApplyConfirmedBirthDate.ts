@@ -18,7 +18,7 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // Finished only once the new date is stored: until then, the backend must ignore the old one.
+    // Finished only once the new date is stored: until then, the backend must ignore the old date.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

@@ -16,7 +16,7 @@ interface DueDateChipsProps {
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;
-  /** Defaults to those of the store. */
+  /** Defaults to the lesson changes in the store. */
   lessonChanges?: LessonChange[];
 }
 

@@ -46,7 +46,7 @@ export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps
     );
   }
 
-  // One field before and after the choice, so that it keeps the focus.
+  // The same `DateInput` before and after the choice, so that it keeps the focus.
   const isSet = deadline !== undefined;
   return (
     <div

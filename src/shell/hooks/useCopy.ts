@@ -1,7 +1,7 @@
 import { copyText } from '#/data/device/clipboard.ts';
 import { useFlash } from './useFlash.ts';
 
-/** Writes to the clipboard and says so for a moment. A refused clipboard changes nothing. */
+/** `copy` writes to the clipboard; after a success, `isCopied` is true for a moment. */
 export function useCopy(copiedMs = 1800) {
   const [isCopied, showCopied] = useFlash(copiedMs);
 

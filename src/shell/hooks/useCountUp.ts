@@ -16,7 +16,7 @@ export function useCountUp(to: number, durationMs: number, show: (value: number)
     let frame = 0;
 
     function step(time: number) {
-      // A frame's time is that of its beginning, which may be before the start.
+      // `time` is when the frame began, which may be before `startedAt`.
       const elapsedMs = Math.max(0, time - startedAt);
       const isOver = elapsedMs >= durationMs || isMotionReduced();
       shown.current = isOver ? to : from + (to - from) * easeOut(elapsedMs / durationMs);

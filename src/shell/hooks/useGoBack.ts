@@ -1,6 +1,6 @@
 import { useNavigate } from 'react-router';
 
-/** Goes back one step. The first page of a visit has none before it and leads to the fallback. */
+/** Goes back one page, or to the fallback from the first page of a visit. */
 export function useGoBack(): (fallback?: string) => void {
   const navigate = useNavigate();
   return (fallback = '/') => {

@@ -4,7 +4,7 @@ import {
   readNotificationStatus,
 } from '#/data/services/notificationPermissionService.ts';
 
-/** Also updates the status when the pupil returns, perhaps from the system's settings. */
+/** Reads the status again when the pupil returns, perhaps from the system's settings. */
 export function useNotificationStatus() {
   const [status, setStatus] = useState<NotificationStatus>('idle');
 

@@ -7,7 +7,7 @@ export interface PageLayoutProps {
   /** Right of the title; on narrow screens below it. */
   actions?: ReactNode;
   children: ReactNode;
-  /** A `title` is then for screen readers only; without one the page brings its own `<h1>`. */
+  /** Only screen readers get the `title`. Without a `title`, the page needs its own `<h1>`. */
   hideHeader?: boolean;
   /** A pill above the title. */
   eyebrow?: ReactNode;

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { Button } from './Button.tsx';
 
 export interface SheetHeaderProps {
-  /** Every way of closing calls it. Only the owner closes, by setting `open` to false. */
+  /** Asks the owner to close the dialog, which the owner does by setting `open` to false. */
   onClose: () => void;
   /** The caption over the title. */
   eyebrow?: ReactNode;
@@ -22,7 +22,7 @@ export interface SheetHeaderProps {
   /** Shows on the save button that saving runs. */
   saveBusy?: boolean;
   saveLabel?: string;
-  /** For the time in which the owner does not allow closing. */
+  /** Hides the close button while the owner does not allow closing. */
   hideClose?: boolean;
 }
 

@@ -20,7 +20,7 @@ const MOVE_TIMEOUT_MS = 2000;
 
 /** The current entry. A move between page and guard copies its state and address to the other. */
 let page = currentEntry();
-/** Actions to run after our own move onto or off the guard; null while there is none. */
+/** Actions to run after our own move onto or off the guard; null while no such move runs. */
 let afterMove: (() => void)[] | null = null;
 let moveTimer: ReturnType<typeof setTimeout>;
 /** True after the pupil went back from the guard: it is then the next entry forward. */
@@ -123,7 +123,7 @@ function atRest(action: () => void) {
   else action();
 }
 
-/** Leaves the guard before another page is added on top: it would remain as a dead entry. */
+/** Leaves the guard before a page is added on top: the guard would remain as a dead entry. */
 function offGuard(action: () => void) {
   atRest(() => {
     if (!page.isGuard) return action();

@@ -52,7 +52,7 @@ export function useOpenedLinks(): void {
   }, [isLoaded, isOnboarded]);
 }
 
-/** Null once its link has been followed. */
+/** The URL that launched the native app; null once its link has been followed. */
 async function readLaunchUrl(): Promise<string | null> {
   try {
     const answer = await nativePlugin<AppPlugin>('App')?.getLaunchUrl();

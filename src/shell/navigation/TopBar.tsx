@@ -55,7 +55,7 @@ function Tabs({ path }: { path: string }) {
   return <NavigationTabBar active={sub.parent.label} sub={sub} />;
 }
 
-/** On phones, names the main page that a sub-page belongs to, and leads back to it. */
+/** Below 1024 px, names the main page that a sub-page belongs to, and leads back to it. */
 function SubPageBackPill({ sub }: { sub: SubPage }) {
   const navigate = useNavigate();
   const { parent, label, short } = sub;

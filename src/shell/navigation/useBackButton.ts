@@ -14,7 +14,7 @@ export function useBackButton(): void {
 
   const onBack = useEffectEvent(() => {
     if (runBackHandlers()) return;
-    // The window's path, because the router's is only updated once the last page has rendered.
+    // The window's path, because the router's is only updated once the new page has rendered.
     if (!START_PATHS.includes(normalizePath(location.pathname))) return goBack();
     void nativePlugin<AppPlugin>('App')?.exitApp();
   });

@@ -65,7 +65,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
   useLayoutEffect(() => {
     if (!scroller.current) return;
     let width = 0;
-    // Reports the first width, too, which brings the carousel to its first page.
+    // Also reports the first width, which brings the carousel to the active page.
     const sizes = new ResizeObserver(([{ contentRect }]) => {
       if (contentRect.width === width) return;
       width = contentRect.width;
@@ -76,7 +76,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // The carousel may be shown again on another page; this one must not become active then.
+      // Otherwise, if the carousel is shown again on another page, this page would run as well.
       setInSight(NO_PAGES);
     };
   }, []);

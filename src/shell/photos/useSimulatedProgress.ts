@@ -20,7 +20,7 @@ export interface ProgressCurve {
   creepDelayMs: number;
 }
 
-/** The percent of a request that reports no progress. Only `isDone` brings it to 100. */
+/** Invents the percentage for a request that reports no progress; only `isDone` makes it 100. */
 export function useSimulatedProgress(curve: ProgressCurve, isDone: boolean): number {
   const [tick, setTick] = useState({ percent: 0, delayMs: curve.firstDelayMs });
   useDelay(!isDone && tick.percent, tick.delayMs, () => setTick(nextTick(tick.percent, curve)));

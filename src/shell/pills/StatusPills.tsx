@@ -27,7 +27,7 @@ interface StatusPillsProps {
   includeActivities?: boolean;
 }
 
-/** Shows what is going on now, in the top bar. Narrow screens have no pills and no timers. */
+/** Shows what is going on now, in the top bar. On narrow screens, nothing is shown or updated. */
 export function StatusPills(props: StatusPillsProps) {
   const hasRoom = useMediaQuery('(min-width: 1000px)');
   return hasRoom ? <PillRow {...props} /> : null;

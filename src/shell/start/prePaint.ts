@@ -18,7 +18,7 @@ try {
 /** The default text size of an iPhone. */
 const USUAL_TEXT_PX = 17;
 
-/** On iPhones and iPads only this font has the chosen text size, elsewhere the root element. */
+/** On iPhones and iPads, only the font `-apple-system-body` has the text size of the device. */
 function followTextSize() {
   const root = document.documentElement;
   const probe = document.createElement('i');

@@ -5,7 +5,7 @@
 import { isAppUser } from '#/data/device/appUser.ts';
 import { isAppHost, isPublicSiteHost } from '#/data/device/hosts.ts';
 
-/** Missing where no splash was shown. */
+/** The type of `PultinoSplash`, which is undefined where no splash was shown. */
 interface Splash {
   /** Fades the splash out once its intro had time to play. */
   hide(): void;

@@ -105,7 +105,7 @@ function useStillPage(): void {
   }, []);
 }
 
-/** Handles the Escape key before any other listener. */
+/** Handles the Escape key and keeps it from the app behind. */
 function useOwnEscape(onEscape: () => void): void {
   const handle = useEffectEvent(onEscape);
   useEffect(() => {

@@ -1,6 +1,6 @@
 export const ANDROID_DOWNLOAD_SIZE_MB = '7.2';
 
-/** What the operators say about the versions of the app. Versions are dotted texts. */
+/** What the operators say about the versions of the app. A version is a text such as "1.4.2". */
 export interface VersionPolicy {
   id: number;
   /** Below it, an app must be updated. */
