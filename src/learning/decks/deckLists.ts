@@ -25,7 +25,7 @@ interface SearchHits {
   hasMore: boolean;
 }
 
-/** Every folder, then the decks without one or whose folder another device deleted. */
+/** The decks of each folder, then those without a folder or whose folder no longer exists. */
 export function decksByFolder(folders: DeckFolder[], decks: Deck[]): FolderDecks[] {
   const groups = Map.groupBy(decks, (deck) => folders.find(({ id }) => id === deck.folderId));
   return [...folders, undefined].map((folder) => ({ folder, decks: groups.get(folder) ?? [] }));
@@ -41,7 +41,7 @@ export function cardsByTopic(topics: CardTopic[], cards: Flashcard[]): TopicCard
   return rest ? [...sections, { cards: rest }] : sections;
 }
 
-/** How many cards are not due yet, but will be later today and tomorrow. */
+/** How many more cards become due later today, and how many tomorrow. */
 export function countDueNext(cards: Flashcard[], time: number) {
   const dueBefore = (daysAhead: number) => {
     const midnight = addDays(dayStartMs(time), daysAhead).getTime();

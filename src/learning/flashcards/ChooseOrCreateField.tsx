@@ -3,7 +3,7 @@ import { Select } from '#/shell/kit/Select.tsx';
 
 const NEW = '+new';
 
-/** A record by its id, none, or one that is created on saving. */
+/** The `id` of a record, the name of a record to create on saving, or neither. */
 export interface Choice {
   id?: string;
   /** Set while "new" is chosen, even if the name is still empty. */

@@ -27,7 +27,7 @@ export function PhaseRuler({ state, className }: { state: FocusTimerState; class
   return <Ruler percent={percent} ticks={phaseTicks(state)} label={label} className={className} />;
 }
 
-/** One tick for each minute, unless that were too few or too many to look like a ruler. */
+/** One tick for each minute, unless that would be too few or too many to look like a ruler. */
 function phaseTicks(state: FocusTimerState): number {
   const minutes = (focusPhaseLengthMs(state) ?? 0) / MINUTE_MS;
   return minutes >= 20 && minutes <= MAX_TICKS ? minutes : 30;

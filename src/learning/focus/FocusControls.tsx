@@ -53,7 +53,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
       {hasRun && (
         <Button
           size="lg"
-          // While paused, it is in a row above, so that a double tap on "Pause" cannot hit it.
+          // While paused, this button is in a row above: a double tap on "Pause" must not press it.
           className={classNames(
             'whitespace-nowrap',
             state.running

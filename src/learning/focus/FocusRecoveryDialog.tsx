@@ -10,7 +10,7 @@ import { type OpenFocusSession, saveOpenFocusSession } from './openSessionServic
 import { FOCUS_SESSION_MAX_MS, wholeMinutes } from './timerRun.ts';
 
 const MAX_MINUTES = FOCUS_SESSION_MAX_MS / MINUTE_MS;
-/** The back button closes this dialog before the ordinary ones, which it covers. */
+/** The back button closes this dialog before the ordinary dialogs below it. */
 const BACK_PRIORITY = 30;
 
 /**

@@ -25,10 +25,10 @@ const resumed = (after: number, at: number) => ({
 
 test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, isParked: boolean]>([
   ['a countdown ends after 30 minutes', { mode: 'timer' }, 30, false],
-  ['the stopwatch stops itself', { mode: 'stopwatch' }, 240, true],
+  ['the stopwatch stops at the limit of four hours', { mode: 'stopwatch' }, 240, true],
   ['the focus time excludes breaks', {}, 200, true],
-  ['the cap includes a pause', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
-  ['time after the cap is left out', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
+  ['the limit includes pauses', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
+  ['time after the limit is left out', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
 ])('a timer that is checked after ten hours: %s', (_rule, fields, minutes, isParked) => {
   const { finishedFocusMs, autoStopped = false } = advance(fields, 600);
   expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, isParked]);

@@ -55,7 +55,7 @@ export function advanceFocusTimer(state: FocusTimerState, time: number): FocusAd
   return {
     next,
     transitions: [...transitions, 'session-end'],
-    // When the run was resumed after its cap, only the time before the pause is included.
+    // When the run was resumed after `cap`, only the time before the pause is included.
     finishedFocusMs: totalFocusedMs(next, Math.max(cap, state.segStart)),
     lastBoundary: cap,
     autoStopped: true,

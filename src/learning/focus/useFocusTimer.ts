@@ -11,7 +11,7 @@ export function useFocusTimer(): FocusTimerState {
   return useSyncExternalStore(subscribeFocusTimer, getFocusTimerState);
 }
 
-/** Renders at every interval while the timer runs on a visible page: keep its component small. */
+/** Renders at every interval while the timer runs on a visible page: keep the caller small. */
 export function useFocusTimerNow(intervalMs = FOCUS_TICK_MS): number {
   const { running } = useFocusTimer();
   const [, render] = useReducer((count: number) => count + 1, 0);

@@ -29,7 +29,7 @@ interface AiCardWizardProps extends DialogProps {
 /** Turns photos, PDFs or text into flashcards. */
 export function AiCardWizard(props: AiCardWizardProps) {
   const formKey = useFormKey(props.open, props.intoDeckId);
-  // Unmounted after its closing animation, which releases the photos.
+  // Unmounting the dialog after its closing animation releases the photos.
   return usePresence(props.open) && <WizardDialog key={formKey} {...props} />;
 }
 

@@ -9,7 +9,7 @@ import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 interface ResultCardsProps {
   deck: DeckFile;
-  /** While the AI rewrites the cards, its answer would overwrite a change. */
+  /** True while the AI rewrites the cards, because its answer would overwrite a change. */
   isLocked: boolean;
   onChange: (cards: DeckFileCard[]) => void;
 }

@@ -25,7 +25,7 @@ type Work = 'crop' | 'generate' | 'rework' | 'save';
 
 export type CardWizard = ReturnType<typeof useAiCardWizard>;
 
-/** The state of one run of the wizard, and its requests: one at a time. */
+/** The state of one run of the wizard, and its requests, which run one at a time. */
 export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: CheckConsent) {
   const decks = useAppStore((state) => state.decks);
   const targetDeck = decks.find(({ id }) => id === intoDeckId);

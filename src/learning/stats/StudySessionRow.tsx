@@ -24,7 +24,7 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
 
   const ModeIcon = FOCUS_MODE_ICONS[session.mode] ?? FOCUS_MODE_ICONS.timer;
   return (
-    // Can be focused, because the row shows its buttons after a tap only while it has the focus.
+    // Focusable, so that a tap moves the focus to the row, which then shows its buttons.
     <div className="session-row" tabIndex={-1}>
       <Tile size="sm" tone={subject?.color} off={!subject}>
         <ModeIcon aria-hidden="true" />

@@ -26,7 +26,7 @@ export function cardCells(yearCells: HeatmapCell[], isWide: boolean, today: numb
   return window(elapsed > 15 ? Math.min(elapsed - 10, weeks - NARROW_WEEKS) : 0, NARROW_WEEKS);
 }
 
-/** Each week with the name of the month that begins in it. */
+/** Labels each week in which a month begins, and the first week if its label has room. */
 export function weekColumns(cells: HeatmapCell[]): { week: HeatmapCell[]; label: string }[] {
   const isFirstOfMonth = ({ dayStart }: HeatmapCell) => new Date(dayStart).getDate() === 1;
   const hasRoomAtStart = !cells.slice(0, 14).some(isFirstOfMonth);

@@ -11,7 +11,10 @@ interface SnapPager {
   onSettle: (container: HTMLElement, homeOffset: number) => void;
 }
 
-/** For an endless pager: it renders a few pages around the shown one, and recentres itself. */
+/**
+ * For an endless pager that renders only a few pages: reports where the pupil's scrolling ended, and
+ * scrolls back to the shown page when that page changes.
+ */
 export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | null> {
   const containerRef = useRef<HTMLDivElement>(null);
   const isResetting = useRef(false);

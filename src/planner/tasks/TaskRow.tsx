@@ -24,7 +24,7 @@ interface TaskRowProps {
   drag?: TaskDragController;
   onToggle: (taskId: string) => void | Promise<void>;
   onOpen: (task: Task) => void;
-  /** The list only shows open tasks: a ticked one folds away before it is removed. */
+  /** The list only shows open tasks: a ticked task folds away before its row is removed. */
   leavesWhenDone?: boolean;
   /** Shows only the title and the subject's dot. */
   compact?: boolean;

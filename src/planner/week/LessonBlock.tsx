@@ -28,7 +28,7 @@ interface LessonBlockProps {
   actions: PlanActions;
 }
 
-/** The style sheet decides by the block's height which of its lines show. */
+/** The style sheet decides by the size of the block which lines are shown. */
 export function LessonBlock(props: LessonBlockProps) {
   const { lesson, day, subject, place, item, openTasks, actions } = props;
   const press = useLessonPress(lesson, day, actions);

@@ -34,7 +34,7 @@ export type CardQuestion = { prompt: string; label: string; answer: string } & (
   | { kind: 'tf'; shown: string; truth: boolean }
 );
 
-/** As the AI writes it; `cardIndex` is the position of its card among those sent. */
+/** A question by the AI; `cardIndex` is the position of its card among the cards sent. */
 export type TestQuestion = CardQuestion & { cardIndex: number };
 
 /** Reads one question of the AI's response; null when it is incomplete. */

@@ -10,7 +10,7 @@ export const METEOR_LIVES = 3;
 
 const HITS_PER_LEVEL = 5;
 const POINTS_PER_LEVEL = 10;
-/** Until then, Enter does not close the solution: the pupil may still be typing the answer. */
+/** For this time, Enter does not close the solution: the pupil may still be typing an answer. */
 const MIN_REVEAL_MS = 1200;
 
 /** One game, in which the cards are repeated until all lives are lost. */

@@ -12,7 +12,7 @@ import type { LiveFriend } from './homeEventTypes.ts';
 
 const NO_REQUESTS: ClassJoinRequest[] = [];
 
-// The data about other pupils on the home page. No other module loads it for the cards.
+// The data about other pupils for the cards of the home page.
 
 /** The friends who study right now. */
 export function useLiveFriends(now: Date): LiveFriend[] {
