@@ -10,7 +10,7 @@ const HELPLINES =
 /** What the device says to a worried pupil when the AI cannot answer. */
 export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
-// Patterns for folded text with single blanks. A few false alarms are better than missing a pupil
+// Patterns for text from `plainText`. A few false alarms are better than missing a pupil
 // in distress, but "Referat über Suizid" and "Mathe bringt mich um" must not match.
 const END_OF_THOUGHT = '(?= *(?:$|[.,;!?…]|und |aber |weil |bitte|hilf|schreib|ich ))';
 const FAMILY = '(?:vater|papa|mutter|mama|eltern|bruder|freund|stiefvater|onkel|lehrer)';

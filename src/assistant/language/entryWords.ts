@@ -4,7 +4,7 @@ import { isTypoOf } from './dateWords.ts';
 import { normalizeToken, withoutFullStop, wordTable } from './words.ts';
 
 /**
- * What tests are called in the states and kinds of schools, Austria's and Switzerland's included.
+ * What tests are called in the German states and kinds of schools, in Austria and in Switzerland.
  * Words with an umlaut are found in both spellings.
  */
 const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([

@@ -55,7 +55,7 @@ const MONTH = `(${ASSISTANT_MONTH_WORDS.join('|')}|${anyOf(MONTH_SHORTS)})`;
 const COUNT = String.raw`(\d{1,2}|${anyOf(NUMBER_WORDS)})`;
 const WEEK = '((?:naechste|kommende|uebernaechste|vorletzte|letzte|vergangene|vorige|diese)[nrs]?)';
 const DAY = String.raw`(\d{1,2})\.`;
-/** "12.", "12ten" and "20sten". */
+/** The endings of "12.", "12ten" and "20sten". */
 const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
 /** Rules out an ordinal, whose number is no day: "3. Stunde". */

@@ -1,7 +1,7 @@
 import { HOMEWORK_NAMES, wordSet } from './words.ts';
 
 // Words that tell what a test, an absence or a number next to them means. All functions expect
-// folded words.
+// words from `normalizeToken`.
 
 const PREFIX =
   '(?:ab|an|auf|aus|be|bei|dabei|durch|ein|ent|er|fertig|frei|heraus|herunter|hin|hoch|los|mit|nach|nieder|raus|rein|rum|runter|ueber|um|unter|ver|vor|weg|weiter|wieder|zu|zurueck|zusammen)*';

@@ -39,7 +39,7 @@ const EXERCISE = 'Hausaufgabe „S. 42“ (Mathematik), fällig Mo., 19. Jan.';
 const ESSAY = 'Hausaufgabe „Aufsatz“ (Deutsch), fällig ohne Datum';
 const EXAM = 'Prüfung Klausur in Mathematik am Do., 22. Jan.';
 
-// biome-ignore format: one order a row
+// biome-ignore format: one case per row
 test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: string, proposals: string[]]>([
   ['create_task', { ...MATHS, kind: 'constructor' }, 'Diese Aufgabe eintragen?', ['Hausaufgabe „Hausaufgabe Mathematik“ (Mathematik), fällig ohne Datum eintragen']],
   ['create_task', {}, 'Was soll ich eintragen? Schreib zum Beispiel „Trag Mathe S. 42 für morgen ein“.', []],

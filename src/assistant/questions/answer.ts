@@ -64,7 +64,7 @@ export interface AssistantContext extends AssistantTimetable {
 export interface SubjectAverageRow {
   subject: Subject;
   value: number;
-  /** The subject's grades that are not pending. */
+  /** The number of the subject's grades that are not pending. */
   count: number;
 }
 

@@ -4,7 +4,7 @@ type AskedQuestion = [message: string, understood: string];
 // Messages as pupils write them, on Tuesday, 6 October 2026, at half past two. "ai" means that the
 // message is left to the AI, "distress" and "worry" that it gets a kind answer.
 
-// biome-ignore format: one question a row
+// biome-ignore format: one question per row
 export const ASKED_QUESTIONS: AskedQuestion[] = [
   ['was hab ich am freitag', 'day 9.10.'],
   ['was hab ich übermorgen', 'day 8.10.'],

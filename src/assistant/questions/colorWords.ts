@@ -1,4 +1,7 @@
-/** Colours by their folded words. "bunt" takes its colours from this list, in this order. */
+/**
+ * Colours by their German words, folded by `foldGerman`. "bunt" picks colours by their positions in
+ * this list.
+ */
 export const COLOR_WORDS: ReadonlyMap<string, string> = new Map([
   ['rot', '#ef4444'],
   ['orange', '#f97316'],

@@ -71,7 +71,7 @@ const pupil = buildContext({
   ],
 });
 
-// biome-ignore format: one answer a row
+// biome-ignore format: one answer per row
 test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: string]>([
   ['day', { from: '2026-01-16' }, 'Freitag, 16. Januar: 2 Stunden, 1 Aufgabe und 1 Prüfung.'],
   ['day', { from: '2026-01-19' }, 'Montag, 19. Januar sind Ferien – trotzdem eingetragen: 1 Aufgabe.'],

@@ -19,7 +19,7 @@ interface HelpExample {
 export const HOLIDAY_COLOR = '#f59e0b';
 
 export function assistantHelpExamples(now: Date, friendFirstName = 'Mia'): HelpExample[] {
-  // biome-ignore format: one example a row
+  // biome-ignore format: one example per row
   return [
     { title: 'Dein Tag', example: 'Was hab ich morgen?', color: '#3b82f6', icon: 'day', query: queryOf('day', { from: dayKeyPlus(now, 1) }) },
     { title: 'Hausaufgaben', example: 'Was ist noch auf?', color: '#ec4899', icon: 'homework', query: queryOf('homework') },

@@ -1,4 +1,4 @@
-// Patterns for folded text. A blank in a `source` matches any white space.
+// Patterns for text from `foldGerman`. A blank in a `source` matches any white space.
 
 export const QUESTION_START = startingWords(
   'wie|was|warum|wieso|weshalb|wozu|wer|wann|welche[rsnm]?',

@@ -18,7 +18,7 @@ import {
 /** A question of which every word is understood. */
 export interface Question {
   typed: string;
-  /** Folded, without punctuation. */
+  /** Folded by `foldGerman`, without punctuation. */
   words: string[];
   topics: ReadonlySet<Topic>;
   /** The names of the subjects. */

@@ -24,7 +24,7 @@ export function matchesSearchWords(words: string[], text: string, subject?: Subj
 }
 
 /**
- * The subject that the pupil wants to study. Words such as "Lernsession" are not searched for it.
+ * The subject that the pupil wants to study. Words such as "Lernsession" are ignored.
  */
 export function matchSubjectToLearn(text: string, subjects: Subject[]): Subject | null {
   return findSubjectInText(text.replace(/(?:lern|fokus)\w*/gi, ''), subjects);

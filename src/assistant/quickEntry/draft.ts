@@ -63,7 +63,7 @@ export interface QuickEntryDraft extends DraftFields, DraftRanges {
 
 type UnfinishedDraft = Omit<QuickEntryDraft, 'missing'>;
 
-/** The pupil's picks: null clears a field, an absent one stays as parsed. */
+/** The pupil's picks: null clears a field, an absent field stays as parsed. */
 export type DraftOverrides = { [Field in keyof DraftFields]?: DraftFields[Field] | null };
 
 const NO_GRADE = { value: undefined, tendency: undefined, gradeKind: undefined };

@@ -128,7 +128,7 @@ function takeKind(
 
 /**
  * The subject leaves the title together with its preposition: "in Bio", "für Mathe". "Mathe und
- * Bio" stay in it, and so does the "für" of "für Mathe Test lernen".
+ * Bio" stay in the title, and so does the "für" of "für Mathe Test lernen".
  */
 function takeSubject(
   line: TokenLine,

@@ -17,7 +17,7 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
   return read;
 }
 
-/** Cached, so that the same subjects give the same list. */
+/** Returns the same array for the same subjects, so that `subjectOfWord` can use its cache. */
 export function subjectsWithoutShorts(subjects: Subject[]): Subject[] {
   let plain = withoutShorts.get(subjects);
   if (!plain) {

@@ -5,7 +5,7 @@ export type TypedLine = [line: string, entry: string, titleWords?: string];
 // announced, a "grade" has its mark, and "?" is a subject that the form asks for. "ask" means that
 // nothing is stored before the pupil has checked the line.
 
-// biome-ignore format: one line a row
+// biome-ignore format: one line per row
 export const TYPED_LINES: TypedLine[] = [
   ['mathe hü s. 42 nr 3 morgen', 'task Mathematik 7.10.', 'hü 42 3'],
   ['Mathe S.42 Nr.3-5 bis Donnerstag', 'task Mathematik 8.10.', '42 3-5'],
@@ -458,7 +458,7 @@ export const TYPED_LINES: TypedLine[] = [
 ];
 
 /** Lines in a school year with points in place of marks. */
-// biome-ignore format: one line a row
+// biome-ignore format: one line per row
 export const UPPER_SCHOOL_LINES: TypedLine[] = [
   ['14 punkte mathe', 'grade Mathematik 14'],
   ['mathe klausur 11', 'grade Mathematik 11'],

@@ -9,7 +9,7 @@ const rowsOf = (counts: Record<string, number>) =>
     counting_since: null,
   }));
 
-test('the most used features come first, equally used ones by their label', () => {
+test('the most used features come first, and equally used features are sorted by their label', () => {
   expect(aiUsageEntries(rowsOf({ ai_test: 1, ai_cards: 3, ai_homework: 3 }))).toMatchObject([
     { label: 'Hausaufgaben abfotografieren', percent: 100 },
     { label: 'Karteikarten erzeugen', percent: 100 },
@@ -17,7 +17,7 @@ test('the most used features come first, equally used ones by their label', () =
   ]);
 });
 
-test('a feature without a label is not listed, but is included in the total and the scale', () => {
+test('a feature without a label is not listed, but its uses are included in the total and affect the percentages', () => {
   const rows = rowsOf({ ai_assistant: 8, ai_cards: 2 });
   expect(aiUsageEntries(rows)).toMatchObject([{ count: 2, percent: 25 }]);
   expect(totalUses({ status: 'ready', rows })).toBe(10);

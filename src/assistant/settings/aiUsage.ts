@@ -39,7 +39,10 @@ export function totalUses({ rows }: AiFeatureStats): number {
   return rows?.reduce((sum, { uses }) => sum + uses, 0) ?? 0;
 }
 
-/** The most used feature first. One without a label is left out, but still sets the scale. */
+/**
+ * The most used feature first. A feature without a label is left out, but its uses still affect
+ * `percent`.
+ */
 export function aiUsageEntries(rows: AiFeatureStatRow[]): AiUsageEntry[] {
   const most = Math.max(1, ...rows.map(({ uses }) => uses));
   return rows

@@ -56,7 +56,7 @@ test('pressing Enter twice saves one task, in the subject of the running lesson,
   expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
 });
 
-test('the undo toast comes right before the bar, and after undoing the line has the focus', async () => {
+test('the undo button is the first in the tab order, and after undoing the line has the focus', async () => {
   showBar();
   paste('Mathe lesen');
   press('Enter');

@@ -8,7 +8,7 @@ const HINT_INTERVAL_MS = 4500;
 interface CaptureInputProps extends InputHTMLAttributes<HTMLInputElement> {
   ref: RefObject<HTMLInputElement | null>;
   control: CaptureLineControl;
-  /** Placeholders that are shown in turn. A new array starts again with its first one. */
+  /** Placeholders that are shown in turn. A new array starts with its first placeholder. */
   hints: string[];
   onEnter: () => void;
   onEscape: () => void;

@@ -83,6 +83,6 @@ test.each<[text: string, target: FlyTarget]>([
   ['lesen in 3 Tagen', 'aufgaben'],
   ['lesen in 4 Tagen', 'planen'],
   ['Termin morgen', 'planen'],
-])('"%s" flies to %s', (text, target) => {
+])('the saved entry "%s" flies to %s', (text, target) => {
   expect(flyTargetFor(parse(text), now)).toBe(target);
 });

@@ -21,8 +21,8 @@ export function useSaveFeedback() {
   const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
   const flightCount = useRef(0);
 
-  // The bar keeps its state while a sub-page hides it. Without this, the animations would play
-  // again when the pupil comes back.
+  // The bar keeps its state while a sub-page hides it. Without this cleanup, the animations
+  // would play again when the pupil comes back.
   useEffect(
     () => () => {
       for (const timer of timers.current) clearTimeout(timer);
@@ -55,7 +55,7 @@ export function useSaveFeedback() {
   function show(entry: SavedEntry, bar: Element | null) {
     flyToTarget(entry, bar);
     // Otherwise the toast of the previous entry would reappear, and its button would undo the wrong
-    // one.
+    // entry.
     setToast(null);
     after(FLIGHT_TOTAL_MS, () => setToast(entry));
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));

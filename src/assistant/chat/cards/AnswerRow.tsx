@@ -10,7 +10,7 @@ import { AssistantIcon, type AssistantIconName } from './AssistantIcon.tsx';
 
 interface AnswerRowProps {
   title: string;
-  /** Its parts are joined by " · "; missing ones are left out. */
+  /** The parts are joined by " · "; empty parts are left out. */
   detail?: (string | false | null | undefined)[];
   subject?: Subject;
   /** If absent, the colour of the subject. */

@@ -7,7 +7,10 @@ export interface SubjectInfoEntry extends Omit<SubjectInfo, 'subject' | 'nextTes
   nextTestId?: string;
 }
 
-/** The cards of one message. They store ids, so that they always show the current records. */
+/**
+ * The cards of one message. Tasks, grades, subjects and decks are stored by id, so that the cards
+ * always show the current records.
+ */
 export interface AssistantCards
   extends Omit<
     AssistantAnswer,

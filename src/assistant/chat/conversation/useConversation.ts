@@ -49,8 +49,8 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
       try {
         const [{ answerRequest }] = await Promise.all([
           import('./answerService.ts').catch(failToLoad),
-          // On a slow network the answer does not wait for the friends' timetables, and says that
-          // they are still loading.
+          // The answer waits only briefly for the friends' timetables. If they are still loading,
+          // it says so.
           Promise.race([readFriendDetails(), pause(FRIENDS_WAIT_MS)]),
         ]);
         const answer = await answerRequest(request, { conversation, readData, requestAiAccess });

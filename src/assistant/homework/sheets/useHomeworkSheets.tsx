@@ -18,7 +18,10 @@ const HandwritingSheet = lazyPart(
 
 type PhotoStart = Pick<PhotoHomeworkCaptureSheetProps, 'initialSubjectId' | 'openCameraOnMount'>;
 
-/** Both sheets and the bar's actions that open them. Handles the native action "take_photo" too. */
+/**
+ * The photo sheet, the handwriting sheet and the bar's actions that open them. Also handles the
+ * native action "take_photo".
+ */
 export function useHomeworkSheets() {
   const ai = useAiFeatures();
   const isOnDevice = isLocalOcrAvailable();

@@ -22,7 +22,7 @@ function settle(message: string, steps: AssistantQuery[], fields?: Partial<Refin
   });
 }
 
-// biome-ignore format: one message a row
+// biome-ignore format: one message per row
 test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuery>]>([
   ['Mathe S. 42 eintragen', queryOf('create_task', { date: FRIDAY }), { date: '' }],
   ['Mathe S. 42 für morgen', queryOf('create_task', { date: FRIDAY }), { date: THURSDAY }],
@@ -64,7 +64,7 @@ const examOnMonday = queryOf('create_test', {
   date: MONDAY,
 });
 
-// biome-ignore format: one message a row
+// biome-ignore format: one message per row
 test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merged: Partial<AssistantQuery>]>([
   ['Nein, Freitag', examOnMonday, queryOf('edit'), { ...examOnMonday, date: FRIDAY }],
   ['am 15.1', { ...examOnMonday, date: '' }, queryOf('chat'), { ...examOnMonday, date: THURSDAY }],

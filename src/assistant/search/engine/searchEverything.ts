@@ -22,7 +22,7 @@ import type { SearchIndex } from './searchIndex.ts';
 import type { SearchQuery } from './searchQuery.ts';
 import type { SearchResult } from './searchResult.ts';
 
-/** Typed alone, these list the tasks instead of searching for a title. */
+/** Typed alone, these words list the tasks instead of searching for a title. */
 const TASK_WORDS = wordSet(`${HOMEWORK_NAMES} aufgabe aufgaben todo todos`);
 const NO_TESTS = ['muendlich', 'projekt'];
 const LONG_LIST = 12;

@@ -156,7 +156,7 @@ test.each<[text: string, rows: string[]]>([
   expect(rowTexts(text)).toEqual(rows);
 });
 
-test('the best three of a kind are shown, and equally good ones keep their order', () => {
+test('the best three of a kind are shown, and equally good results keep their order', () => {
   const titles = ['Workshop', 'Der Shop', 'Shop A', 'Shop B', 'Shop', 'Shop C'];
   const tasks = titles.map((title) => buildTask({ title }));
   expect(labels('shop', [], { tasks })).toEqual(['Shop', 'Shop A', 'Shop B']);

@@ -3,7 +3,7 @@ import { isDialogOpen } from '#/shell/layers/openDialogs.ts';
 
 /**
  * Cmd K and Ctrl K. Ignored while a dialog is open: opening a result would discard what was typed
- * in it.
+ * in the dialog.
  */
 export function useSearchHotkey(onPress: () => void): void {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
