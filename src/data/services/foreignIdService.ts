@@ -72,8 +72,8 @@ async function lackingRecords(
 }
 
 /**
- * Gives imported school years a new change time. With that of the file, an earlier deletion in the
- * account would delete the year, but not its grades.
+ * Gives imported school years a new change time. With the time from the file, an earlier deletion
+ * in the account would delete the year, but not its grades.
  */
 async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
   const years = () => db.schoolYears.where('id').anyOf(ids);

@@ -10,8 +10,9 @@ interface Line {
 const lines = new Map<string, Line>();
 
 /**
- * Sends the requests of one task in order. Its id is stored on the device until the last of them
- * has returned true, so that the change is sent even after a lost connection or a closed app.
+ * Sends the requests of one task in order. The task's id is stored on the device until the last
+ * request has returned true, so that the change is sent even after a lost connection or a closed
+ * app.
  */
 export async function sendInOrder(
   userId: string,

@@ -71,7 +71,7 @@ export async function continueAccountPlanner(
 export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
-  // Runs before the owner is removed, so that the next sync continues if the page is closed here.
+  // Runs before the owner is removed, so that the next sync completes the move if the page closes.
   await takeOverRecords(userId);
   forgetPlannerOwner();
   // Renews all ids, since unsent changes of the former owner still use the old ones.

@@ -113,7 +113,7 @@ export async function currentUpperTerm(
   return derivedUpperTerm({ subdivision, startDate: year.startDate, holidays, today });
 }
 
-/** Stores a new school year, which an account's backend has already stored. */
+/** Stores a new school year on this device; with an account, the backend has already stored it. */
 export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise<void> {
   const { year, previousYears, periods, subjects, lessons, copiedGrades } = built;
   const tables = [db.schoolYears, db.schoolPeriods, db.subjects, db.lessons, db.grades];

@@ -34,7 +34,7 @@ export interface WipeCounts {
   files: number;
 }
 
-/** Dependent tables first, so that a replacement that breaks off orphans no record. */
+/** Dependent tables first, so an interrupted replacement leaves no orphans. */
 const DELETION_ORDER = [
   ...SYNCED_TABLES.filter((table) => table !== 'school_years').reverse(),
   'school_years',
@@ -71,7 +71,8 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
     const rows = recordTable(backend, table).delete().eq('user_id', userId).select('id');
     return (await rows.throwOnError()).data.length;
   });
-  // Waits for all deletions, even after a failure: the reopened live channel must receive none.
+  // Waits for all deletions, even if one fails: after a failure, the caller reopens the live
+  // channel, which must receive none.
   await Promise.allSettled(deletions);
   const counts = await Promise.all(deletions);
   const files = await removeAllPhotos(backend, userId);

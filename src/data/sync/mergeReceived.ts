@@ -32,7 +32,7 @@ export async function mergeReceived(
   const name = localTableFor(table);
   if (!name || ids.length === 0) return { held: [], removed: [], toUpload: [], toDeleteCloud: [] };
 
-  // Read before the transaction: one that locks the queue would block every action of the pupil.
+  // Read before the transaction, since locking the queue would block every action of the pupil.
   const waiting = await waitingDeletions(table);
   return db.transaction('rw', db.table(name), async () => {
     const stored = await storedRecords(name, ids);

@@ -77,7 +77,7 @@ export function hasPulledAll(userId: string): boolean {
   return lastPull?.userId === userId;
 }
 
-/** Makes the next pull a full one: only that finds changes made while no sync was running. */
+/** Makes the next pull a full one, since a delta misses changes made while no sync was running. */
 export function forgetPulls(): void {
   lastPull = null;
   stampAtConnection = undefined;

@@ -30,7 +30,7 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   return true;
 }
 
-/** The settings as the cloud stores them: the client replaces characters that it cannot store. */
+/** The settings as the cloud stores them: `storableJson` replaces some characters. */
 function asStored(settings: AppSettings): unknown {
   return JSON.parse(storableJson(JSON.stringify(settings)));
 }

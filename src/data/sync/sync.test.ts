@@ -356,7 +356,7 @@ test('a delta applies the changes and deletions of other devices', async () => {
 
   await pullAndMergeAll(user.id, true);
   expect(await db.grades.toCollection().primaryKeys()).toEqual(['mine', 'new', 'stays']);
-  // A delta says nothing about records that it does not name.
+  // A delta does not upload the grade "mine", which was never queued.
   expect(Object.keys(await cloudGrades())).toEqual(['stays', 'new']);
 });
 

@@ -65,7 +65,7 @@ export const deckActions = {
 
   updateTopic: (id: string, patch: Partial<CardTopic>) => updateRecord('cardTopics', id, patch),
 
-  /** With "wipe" its cards are deleted, too; otherwise they stay in the deck without a topic. */
+  /** "wipe" also deletes the topic's cards; "orphan" keeps them in the deck without a topic. */
   async deleteTopic(id: string, mode: 'orphan' | 'wipe' = 'orphan'): Promise<void> {
     await changeRecords(['cardTopics', 'flashcards'], async () => {
       const cards = await db.flashcards.where({ topicId: id }).toArray();
@@ -106,7 +106,7 @@ export const deckActions = {
     });
   },
 
-  /** Creates a new deck from the file, or adds its cards to an existing one. */
+  /** Creates a new deck from the file, or adds the file's cards to the deck `intoDeckId`. */
   async importDeck(
     file: DeckFile,
     options: { intoDeckId?: string; subjectId?: string } = {},
@@ -147,7 +147,7 @@ function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }
 
-/** Decks and cards belong to no school year, whatever a caller or an older version says. */
+/** Removes a `schoolYearId` set by a caller or an older version: decks and cards have none. */
 function withoutYear<T extends object>(record: T): T {
   return { ...record, schoolYearId: undefined };
 }

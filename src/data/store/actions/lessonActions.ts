@@ -60,7 +60,7 @@ export const lessonActions = {
     return copies;
   },
 
-  /** Stores the change of a lesson on one day, and replaces an earlier change of that day. */
+  /** Stores the change of a lesson on one day; replaces the lesson's earlier change of that day. */
   async setLessonChange(
     input: Omit<LessonChange, 'id' | 'createdAt'> & Partial<LessonChange>,
   ): Promise<LessonChange> {

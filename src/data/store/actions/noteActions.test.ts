@@ -6,7 +6,7 @@ const store = useAppStore.getState;
 
 beforeEach(() => startWithYear());
 
-test('subject notes are kept, changed and deleted', async () => {
+test('subject notes can be added, changed and deleted', async () => {
   const note = await store().addSubjectNote({ subjectId: 'm', title: 'Formeln', color: '#ef4444' });
   await store().updateSubjectNote(note.id, { title: 'Sätze' });
   await restart();

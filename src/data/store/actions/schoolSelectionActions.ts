@@ -116,7 +116,7 @@ export const schoolSelectionActions = {
     await sendSelection(time);
   },
 
-  /** Changes the school of the period that is shown; null means no school. */
+  /** Changes the school of the pupil's present period; null means no school. */
   async changeSchoolForPeriod(periodId: string, schoolId: string | null): Promise<void> {
     const { schoolPeriods, schoolYears, activeSchoolPeriodId, settings } = getState();
     const period = schoolPeriods.find(({ id }) => id === periodId);

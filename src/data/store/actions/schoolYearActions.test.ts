@@ -364,7 +364,7 @@ test('when two half-years are chosen quickly, the last one is shown', async () =
 });
 
 describe('changeSchoolForPeriod', () => {
-  test('is refused for a period that is not shown', async () => {
+  test('is refused for a period that is not the present one', async () => {
     signIn();
     await store().updateSchoolYear('year', { oberstufe: true });
     vi.mocked(syncSchoolSelection).mockClear();

@@ -52,7 +52,7 @@ interface VocationalTarget {
 
 const CONTINUATION_KEY = 'pultino:continued_year';
 
-/** New school years that are not stored yet, by request, so that a retry sends the same ids. */
+/** New school years that are not stored yet, by `requestId`, so that a retry sends the same ids. */
 const preparedSchoolYearCache = new Map<string, { signature: string; built: BuiltSchoolYear }>();
 
 export const schoolYearActions = {
@@ -205,7 +205,7 @@ export const schoolYearActions = {
     });
   },
 
-  /** "wipe" deletes the year with everything in it; "keep" leaves its records where they are. */
+  /** "wipe" also deletes the year's records, except decks; "keep" leaves the records unchanged. */
   async deleteSchoolYear(id: string, mode: 'wipe' | 'keep' = 'wipe'): Promise<void> {
     const wasActive = getState().schoolYears.some((year) => year.id === id && year.active);
     if (mode === 'wipe') {

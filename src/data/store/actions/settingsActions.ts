@@ -15,7 +15,7 @@ import {
   settingsUndoPatch,
 } from '../core/undoLabels.ts';
 
-/** These reach the account even before the pupil is onboarded. */
+/** Settings that are sent to the account even before the onboarding is finished. */
 const URGENT_KEYS = ['birthDate', 'aiConsentAccepted', 'dismissedFriendTaskIds'];
 
 export const settingsActions = {
@@ -58,7 +58,10 @@ export const settingsActions = {
     });
   },
 
-  /** Changes the default and the year's subjects; "oberstufe" stays except at vocational schools. */
+  /**
+   * Changes the default grading system and that of the year's subjects. Subjects with the system
+   * "oberstufe" keep it, except at vocational schools.
+   */
   async setGradingSystem(system: GradingSystem): Promise<void> {
     const { schoolYear } = activeView();
     const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);

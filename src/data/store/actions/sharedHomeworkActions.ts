@@ -79,7 +79,7 @@ export async function followSharing(
   }
 }
 
-/** Adds the fitting group to the stored task, and returns it; undefined if deleted meanwhile. */
+/** Adds the fitting group to the stored task; returns the task, or undefined if it was deleted. */
 async function withFittingGroup(task: Task): Promise<Task | undefined> {
   const fittingGroupIds = await findFittingGroups(task);
   await changeRecords(['tasks'], async () => {
@@ -92,7 +92,7 @@ async function withFittingGroup(task: Task): Promise<Task | undefined> {
   return db.tasks.get(task.id);
 }
 
-/** Null when there is no group to find, or the request failed. */
+/** Null when the task cannot be shared with a group, or when the request failed. */
 async function findFittingGroups(task: Task): Promise<string[] | null> {
   const { activeSchoolPeriodId, authUser, settings, subjects } = getState();
   const subject = subjects.find(({ id }) => id === task.subjectId);
@@ -107,7 +107,7 @@ async function findFittingGroups(task: Task): Promise<string[] | null> {
   }
 }
 
-/** Brings the shared copy in line with the task; no task, or an unshared one, withdraws it. */
+/** Publishes the shared task that `read` returns; without a shared task, withdraws the copy. */
 async function send(taskId: string, read: () => Promise<Task | undefined>): Promise<void> {
   const userId = getState().authUser?.id;
   if (!userId) return;

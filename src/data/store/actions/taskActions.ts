@@ -74,7 +74,7 @@ export const taskActions = {
   },
 };
 
-/** `patchFor` gets the task as stored, if it still exists; null leaves it unchanged. */
+/** `patchFor` gets the stored task, if it still exists, and returns null to change nothing. */
 async function changeTask(
   id: string,
   patchFor: (task?: Task) => Partial<Task> | null,

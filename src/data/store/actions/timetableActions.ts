@@ -138,7 +138,7 @@ async function timetableChanges(
   };
 }
 
-/** Removes rotation weeks that no longer exist; a lesson left without any runs every week. */
+/** Removes rotation weeks that no longer exist; a lesson without weeks takes place every week. */
 function withKnownWeeks(lesson: Lesson, weeks: RotationWeek[] = []): Lesson {
   const known = lesson.weeks?.filter((id) => weeks.some((week) => week.id === id));
   if (known?.length === lesson.weeks?.length) return lesson;

@@ -56,7 +56,8 @@ export const weekRotationActions = {
   },
 
   /**
-   * Also deletes lessons that took place only in this week. A single week left ends the rotation.
+   * Also deletes lessons that took place only in this week. When one week is left, the rotation
+   * ends.
    */
   async deleteScheduleWeek(weekId: string): Promise<void> {
     await changeRotation((lessons, rotation) => {

@@ -5,7 +5,7 @@ import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import { getState } from './state.ts';
 
-// Called inside the transaction of an action, so that the data cannot change before it writes.
+// Call these inside an action's transaction: the data cannot change before the action writes.
 
 export async function storedSettings(): Promise<AppSettings> {
   return normalizeSettings(await db.settings.get('app'));
@@ -42,7 +42,7 @@ export async function schoolYearIdFor(record: {
   return subject?.schoolYearId ?? getState().activeSchoolYearId ?? undefined;
 }
 
-/** The half-year of a new record; outside the upper school it has none unless it names one. */
+/** The half-year of a new record: its own, else the active one in the upper school. */
 export function termFor(
   record: { term?: Term },
   schoolYearId: string | undefined,

@@ -92,7 +92,7 @@ export const accountActions = {
     if (!isBackendConfigured) return;
     getState().stopAutoSync();
     if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
-    // Signs out on this device only, which works offline too. The event resets the store.
+    // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     const backend = await openAccount();
     await endPushOfAccount();
     await backend?.auth.signOut({ scope: 'local' });

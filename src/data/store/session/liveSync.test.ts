@@ -142,7 +142,7 @@ test('a change received before a disconnection restores no record that was delet
   await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
   await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
   await writeElsewhere('grades', buildGrade({ id: 'waiting', subjectId: 'physics' }));
-  // Settings are not queued with the records; once they arrive, so have the changes before them.
+  // Settings do not wait for the records. Once they arrive, all earlier changes have arrived, too.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);

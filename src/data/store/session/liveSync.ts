@@ -91,7 +91,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
       setState({ liveSync: LIVE_STATES[status] });
       if (status === 'error' && !hasReadOthers) readOthers();
       if (status !== 'connected') return;
-      // If applied after the pull, these old changes could restore records deleted in the meantime.
+      // If applied after the pull, the waiting changes could restore records deleted since.
       waiting.length = 0;
       void catchUp().then(readOthers);
     },
@@ -149,7 +149,8 @@ async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
   // A running pull that has read the records before their deletion would restore them.
   await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
-    // Records with an unsent change are not deleted: the cloud compares the times when it arrives.
+    // Records with an unsent change are not deleted: when the change arrives, the cloud decides by
+    // the times of change and deletion.
     const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
     const gone = ids.filter((_, index) => waiting[index]?.op !== 'upsert');
     const stored = await db.table(name).bulkGet(gone);
@@ -184,7 +185,7 @@ async function applyRemoteSettings(received: AppSettings): Promise<void> {
   showChanges({ written: {}, removed: {}, settings });
 }
 
-/** Pulls the changes made while the channel was closed, which it never delivers. */
+/** Pulls the changes made while the live channel was closed: the channel never delivers them. */
 async function catchUp(): Promise<void> {
   forgetEchoes();
   await pullsEnded();
@@ -193,8 +194,8 @@ async function catchUp(): Promise<void> {
 }
 
 /**
- * Shows received records that differ from the state. The database cannot tell which ones do, since
- * another tab may have updated it.
+ * Shows received records that differ from the state. Compares them with the state, not with the
+ * database, since another tab may have stored them there already.
  */
 async function showRemote(table: string, held: SyncedRecord[], gone: string[]): Promise<void> {
   const name = localTableFor(table);

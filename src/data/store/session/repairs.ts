@@ -58,7 +58,7 @@ export function repairedSettings(
   const weekRotation = mergeForeignWeeks(settings.weekRotation, lessons);
   if (weekRotation) settings.weekRotation = weekRotation;
   if (endsDemo) settings.demo = false;
-  // An update switched sharing the timetable with friends on, once for each pupil.
+  // One update switched `shareScheduleWithFriends` on, once for each pupil.
   if (!settings.scheduleShareDefaultMigrated) {
     settings.shareScheduleWithFriends = true;
     settings.scheduleShareDefaultMigrated = true;

@@ -95,7 +95,7 @@ test('a restored login is recorded once even if the client reports it twice at o
 test('queued writes wait for their own account and are never sent to another', async () => {
   await tell('SIGNED_IN', 'mia');
   await queueWrite();
-  // On a device with full storage, nothing is left in `localStorage`.
+  // As on a device with full storage, where `localStorage` keeps nothing.
   stored.clear();
   await tell('TOKEN_REFRESHED', 'mia');
   await tell('SIGNED_IN', 'mia');

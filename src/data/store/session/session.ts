@@ -183,7 +183,7 @@ async function joinPlanners(
   else await joining.continueDevicePlanner(account);
 }
 
-/** Runs inside the client's lock: it must not wait for any call to the backend. */
+/** Runs inside the auth client's lock, where awaiting a call of this client would deadlock. */
 async function followLogin(event: AuthChangeEvent, session: Session | null): Promise<void> {
   switch (event) {
     case 'INITIAL_SESSION': {

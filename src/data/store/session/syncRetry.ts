@@ -9,7 +9,7 @@ export interface SyncRetry {
   stop(): void;
 }
 
-/** Calls `retry` when it is planned, and at once when the network returns. */
+/** Calls `retry` after the planned pause, and at once when the network returns. */
 export function createSyncRetry(retry: () => void): SyncRetry {
   let pauseMs = FIRST_PAUSE_MS;
   let timer: ReturnType<typeof setTimeout> | undefined;
