@@ -175,7 +175,7 @@ function Panel({
   );
 }
 
-/** Empty once Block I is full, though the last half-year may still be running. */
+/** Empty once enough results count, though the last half-year may still be running. */
 function openCoursesText(count: number): string {
   return count > 0 ? ` (${count} Kurse offen)` : '';
 }

@@ -29,7 +29,7 @@ interface BlockIResult
   /** The weighted mean of the results that count, unrounded. */
   hjlSchnitt: number | null;
   blockI: number;
-  /** Block I if the open courses bring the mean so far. */
+  /** Block I if every open course brings the present average. */
   prognoseBlockI: number;
   /** How many results are missing for a full block; 0 once the required minimum is reached. */
   openCourses: number;

@@ -160,7 +160,7 @@ function scale(
 ): BlockIAttempt {
   const rawPoints = sumOf(eingebracht, weightedPoints);
   const weights = sumOf(eingebracht, ({ weight }) => weight);
-  // Extended to `count` results, so that open courses count as 0 points for every divisor.
+  // Scaled up to `count` results, so that open courses count as 0 points with "DYNAMIC", too.
   const allWeights = weights > 0 ? (weights * count) / eingebracht.length : BLOCK_I_UNITS;
   const divisor = divisorBase === 'DYNAMIC' ? allWeights : divisorBase;
   const normedPoints = Math.min(MAX_BLOCK_I, roundWhole((rawPoints / divisor) * BLOCK_I_UNITS));

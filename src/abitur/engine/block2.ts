@@ -9,7 +9,7 @@ import { MAX_BLOCK_II } from './ruleSets.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
 
-/** The factor for each exam and the special learning achievement, if there is one. */
+/** Every result in Block II has this factor once a special learning achievement counts. */
 const BLL_MULTIPLIER = 4;
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';

@@ -52,7 +52,7 @@ export interface BlockIIRules {
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;
-  /** Exams beyond these are oral by default; absent means that all are written. */
+  /** Exams beyond this number are oral by default; absent means that all are written. */
   writtenExamCount?: number;
 }
 

@@ -55,7 +55,7 @@ export interface TargetGradePlan extends StatusLook {
 
 interface BlockStanding {
   earnedPoints: number;
-  /** Below these the Abitur is failed. */
+  /** With fewer points in the block, the Abitur is failed. */
   minPoints: number;
   maxPoints: number;
   /** What one point in everything that is still open adds to the block. */

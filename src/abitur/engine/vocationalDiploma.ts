@@ -36,7 +36,7 @@ const PASS_POINTS = 95;
 const MAX_DEFICITS = 4;
 const MAX_LK_DEFICITS = 2;
 
-/** From the two half-years with most points, passed or not; null while no two have 15 results. */
+/** From the pair of half-years with the most points; null while no pair has 15 results. */
 export function computeVocationalDiplomaPart(
   subjects: Subject[],
   grades: Grade[],

@@ -48,14 +48,14 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // All results of an exam subject count, so one that is chosen later can push out better ones.
+  // All results of an exam subject count, so choosing one later can push out better results.
   if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
   return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }
 
 /**
- * The average points that the open half-years and exams must bring, found by trying out values: a
- * new result can replace a weaker one, and one of an exam subject even a better one. A pupil who is
+ * The average points that the open half-years and exams must bring. Values are tried out, because a
+ * new result can replace a weaker one, and in an exam subject even a better one. A pupil who is
  * ahead of the target never needs more than the average so far.
  */
 export function refineAverage(

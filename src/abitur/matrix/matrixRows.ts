@@ -19,7 +19,7 @@ export interface MatrixCell {
   termLabel: string;
   points: number | null;
   state: CountingState;
-  /** The group from which the state requires this result. */
+  /** The subject group from which the federal state requires this result. */
   groupLabel?: string;
   /** Struck by the pupil, or left out because better results count. */
   isStruck: boolean;

@@ -17,7 +17,7 @@ function isMatrixNameOpen(pull: number, offset: number): boolean {
   return pull > 0 && (pull - offset) / pull > 0.35;
 }
 
-/** Where a swipe comes to rest: 0 is open, `pull` closed. Null leaves it where it is. */
+/** Where to snap after a swipe: 0 opens the names, `pull` closes them, null means no snap. */
 export function matrixNameSnapTarget(
   offset: number,
   pull: number,

@@ -28,7 +28,7 @@ interface CourseTransitionDialogProps {
   onCompleted: () => Promise<void>;
 }
 
-/** Shows nothing until it knows that there is something to decide. */
+/** Shows nothing while the questions load or wait for the network. */
 export function CourseTransitionDialog(props: CourseTransitionDialogProps) {
   const { request, onClose, onOffline, onCompleted } = props;
   const { loading, retry } = useCourseQuestions(request, () => void onCompleted(), onOffline);

@@ -10,7 +10,7 @@ export function useGradingSettings() {
   const schoolYear = useActiveSchoolYear();
   return {
     config: useMemo(() => gradingRules(config, schoolYear), [config, schoolYear]),
-    /** The decimals of an average. */
+    /** How many decimals of an average are shown. */
     digits: useAppStore((state) => state.settings?.averageDigits ?? 2),
   };
 }

@@ -8,7 +8,7 @@ import { subjectGradeRows } from './subjectRows.ts';
 
 const TODAY = new Date(2026, 4, 6).getTime();
 
-/** One subject with these values, one a day. */
+/** The statistics of one subject with these grades, one grade per day. */
 function statsOf(values: number[], options: { system?: GradingSystem; passPoints?: number } = {}) {
   const { system = 'deutschland', passPoints = 5 } = options;
   const subject = buildSubject({ category: 'nebenfach', system });

@@ -55,7 +55,7 @@ function useGradedSpans() {
     () => gradedSpan(yearGrades, subjects, config),
     [yearGrades, subjects, config],
   );
-  // Only the upper school has more than one half-year.
+  // Only the upper school separates the grades by half-year.
   const hasOneTerm = grades.length === allYearGrades.length;
   const term = useMemo(
     () => (hasOneTerm ? year : gradedSpan(byDate(grades), subjects, config)),

@@ -14,7 +14,7 @@ import { GradingProfilesCard } from './GradingProfilesCard.tsx';
 import { GradingSystemCard } from './GradingSystemCard.tsx';
 
 interface GradingSettingsSectionProps {
-  /** In the upper school: the name of the state's regulation, and the card that explains it. */
+  /** In the upper school: the name of the state's regulation, and a link to its explanation. */
   legalBasis?: string;
   explainerLink?: ReactNode;
 }

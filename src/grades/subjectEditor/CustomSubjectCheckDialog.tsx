@@ -25,7 +25,7 @@ interface CustomSubjectCheckDialogProps extends DialogProps {
   zIndexClass?: string;
 }
 
-/** Finds out whether a new subject is a known one: homework can only be shared for those. */
+/** Checks whether a new subject is known: homework can only be shared for known subjects. */
 export function CustomSubjectCheckDialog(props: CustomSubjectCheckDialogProps) {
   const { open, system, initialName = '', onClose, zIndexClass } = props;
   const formKey = useFormKey(open, `${system} ${initialName}`);

@@ -3,9 +3,9 @@ import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 
 interface FoldingPickerProps {
-  /** The content of the button that opens and closes it. */
+  /** The content of the button that opens and closes the list. */
   summary: (isOpen: boolean) => ReactNode;
-  /** The choices; making one calls `close`. */
+  /** The choices. They must call `close` when the pupil has chosen. */
   children: (close: () => void) => ReactNode;
 }
 

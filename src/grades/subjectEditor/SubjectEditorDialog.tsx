@@ -36,7 +36,7 @@ interface SubjectEditorDialogProps extends DialogProps {
    */
   initial?: Partial<Subject>;
   initialTab?: SubjectEditorTab;
-  /** For opening it over another full-screen layer. */
+  /** For opening the editor over another full-screen layer. */
   zIndexClass?: string;
 }
 

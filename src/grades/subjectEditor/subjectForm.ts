@@ -10,7 +10,7 @@ import { upperSchoolSpecialCategory } from '#/data/subjects/subjectNames.ts';
 import { type CourseLevel, courseLevel } from './courseLevels.ts';
 import { knownSubjectOf } from './knownSubjectGroups.ts';
 
-/** The values in the editor; texts are stored as typed. */
+/** The values in the editor, with texts exactly as typed. */
 export interface SubjectForm {
   name: string;
   short: string;
@@ -117,7 +117,7 @@ export function withKnownSubject(
   };
 }
 
-/** The fields to store; one without a value is removed from the subject. */
+/** The fields to store. A field without a value is removed from the subject. */
 export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): SubjectFields {
   const name = form.name.trim();
   const { color, icon, category, system, isCustom } = form;

@@ -17,7 +17,7 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** Never empty; in the upper school the grades of all half-years, whatever is selected. */
+  /** Not empty in `SubjectChart`. In the upper school, always the grades of all half-years. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;
@@ -79,7 +79,7 @@ interface TargetLabelProps {
   axis: ValueAxis;
 }
 
-/** Above the target line or, where the lines of the grades end there, below it. */
+/** Shown above the target line, or below it if another line ends in that place. */
 function TargetLabel({ target, last, axis }: TargetLabelProps) {
   const y = axis.yOf(target);
   const isAbove = (value: number) => axis.yOf(value) < y && axis.yOf(value) > y - LABEL_ROOM;

@@ -2,7 +2,7 @@ import type { Grade } from '#/data/model/records.ts';
 import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
 import type { ValueAxis } from '../charts/valueAxis.ts';
 
-/** A grade in the chart, with what the page's average was after it. */
+/** A grade in the chart, with the average after this grade. */
 export interface ChartGrade {
   grade: Grade;
   /** Null for a grade that the average leaves out, such as one of another half-year. */
@@ -11,7 +11,7 @@ export interface ChartGrade {
   x: number;
 }
 
-/** So that the first and the last dot are inside the plot. */
+/** Percent left free at both ends, so that the first and the last dot are inside the plot. */
 const MARGIN = 3;
 const MAX_LABELS = 6;
 

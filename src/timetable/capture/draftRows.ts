@@ -12,7 +12,7 @@ import type { WeekGridEntry } from '../editor/weekGrid.ts';
 /** A lesson as the AI returns it; its `weekday` is 1 to 6. */
 export type RecognizedLessonRow = Omit<DraftLesson, 'weeks'>;
 
-/** A lesson of a timetable that is not stored yet. */
+/** A lesson in the draft of a timetable. */
 export interface TimetableDraftRow extends RecognizedLessonRow {
   /** Identifies the row inside the draft. */
   rid: string;

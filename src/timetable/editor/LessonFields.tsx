@@ -60,7 +60,7 @@ interface TimeFieldsProps {
 }
 
 export function TimeFields({ times, onChange }: TimeFieldsProps) {
-  // Keeps the lesson's length while the start is typed, when its field can be empty.
+  // The start can be empty while it is typed, so the lesson's length comes from these times.
   const [timesBefore, setTimesBefore] = useState(times);
 
   return (

@@ -115,7 +115,7 @@ export function slotAfter(weekday: number, week: LessonSlot[]): LessonSlot {
   return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
 }
 
-/** The next time at which a lesson of any day starts, if at most a break later; else `end`. */
+/** The next start of a lesson on any day, if it is at most a break after `end`; else `end`. */
 function startAfter(end: number, week: LessonSlot[]): number {
   const starts = startsOf(week).filter(
     (start) => start >= end && start <= end + LONGEST_BREAK_MINUTES,

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { getLiveActivitySupport, type LiveActivitySupport } from './liveActivityPlugin.ts';
 
-/** Returns that live activities are unavailable until the device has responded. */
+/** Until the device has responded, live activities are reported as unavailable. */
 export function useLiveActivitySupport(): LiveActivitySupport {
   const [support, setSupport] = useState({ available: false, enabledBySystem: false });
   useEffect(() => {

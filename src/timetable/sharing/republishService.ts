@@ -16,8 +16,8 @@ export function republishTimetableSoon(getState: () => AppData): void {
 }
 
 /**
- * Withdraws the copy if sharing is off or the pupil has left school. It does so each time, because
- * an earlier withdrawal may have failed.
+ * Publishes the friends' copy, or withdraws it if sharing is off or the pupil has left school. The
+ * withdrawal is repeated at every call, because an earlier one may have failed.
  */
 export async function republishScheduleIfShared(state: AppData): Promise<void> {
   if (!state.authUser || !state.settings) return;

@@ -21,7 +21,7 @@ import {
 import { buildSchedulePayload, type TimetableSource } from './schedulePayloadService.ts';
 
 const SCHEDULE_CODE_MAX_TRIES = 6;
-/** The copy that this device has published last, with the day and the user. */
+/** Stores the copy that this device published last, with the day and the user. */
 const PUBLISHED_KEY = 'pultino:published_schedule';
 const NO_BACKEND = 'Cloud-Sync ist nicht eingerichtet – ohne Login geht das nicht.';
 
@@ -127,7 +127,7 @@ export async function unpublishMySchedule(): Promise<void> {
   if (error) console.warn('unpublishMySchedule error:', error.message);
 }
 
-/** Returns null when nothing is shared. Throws without a connection, when this is unknown. */
+/** Returns null if the friend shares no timetable. Throws if there is no connection. */
 export async function fetchFriendSchedule(friendUserId: string): Promise<SchedulePayload | null> {
   const backend = await openBackend();
   if (!backend) return null;

@@ -7,8 +7,8 @@ import type { SubstitutionPatch } from './substitutionStatus.ts';
 export type SubstitutionUpdate = ReturnType<typeof useSubstitutionUpdate>;
 
 /**
- * Sends one change at a time: each contains a whole list, and would undo a change that is still
- * being sent. `key` names the control that sent the last change.
+ * Sends one change at a time: a changed list is sent as a whole, and would undo a change that is
+ * still being sent. `busyKey` names the control whose change is being sent.
  */
 export function useSubstitutionUpdate() {
   const userId = useAppStore((state) => state.authUser?.id ?? '');
