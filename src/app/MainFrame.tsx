@@ -52,7 +52,7 @@ const InviteDialog = lazyPart(
 
 const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
 
-/** The pages begin lower by the height of the banner, where that is shown. */
+/** Moves the pages down by the height of the banner. Wide screens have no demo banner. */
 const BELOW_BANNER = '[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
 const BELOW_DEMO_BANNER = 'max-[999.98px]:[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
 
@@ -179,7 +179,7 @@ function InvitePrompt() {
   );
 }
 
-/** Asks one question at a time: the new school year, the federal state, then the age. */
+/** Asks one question at a time: the federal state, the new school year, then the age. */
 function MissingFactsPrompts() {
   const yearWizard = useRequiredYearWizard();
   const [isRegionPutOff, putOffRegion] = usePutOff('region.promptDismissed');

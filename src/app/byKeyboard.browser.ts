@@ -73,7 +73,7 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await expectFocus(page.getByRole('heading', { level: 1, name: 'Karteikarten' }));
 });
 
-/** Presses Tab until the target has the focus. Fails if the last step has lost the focus. */
+/** Presses Tab until the target has the focus. Fails if the previous action has lost the focus. */
 async function tabTo(target: Locator): Promise<void> {
   const page = target.page();
   await target.waitFor();

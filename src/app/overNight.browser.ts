@@ -7,7 +7,7 @@ import { sampleRecords } from '#/testing/sampleRecords.ts';
 const october = (day: number, hour: number) => new Date(2026, 9, day, hour);
 const TUESDAY_EVENING = october(13, 21);
 
-/** Shows the app again at this time, as a phone does with one that it kept in memory. */
+/** Shows the app again at this time, as a phone does with an app that it kept in memory. */
 async function wakeAt(page: Page, time: Date) {
   await page.clock.setFixedTime(time);
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));

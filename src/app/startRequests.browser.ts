@@ -4,7 +4,10 @@ import { runSql } from '#/testing/signedInPupil.ts';
 import { twoFriends } from '#/testing/twoFriends.ts';
 import { plannerOf } from '#/testing/wayIn.ts';
 
-/** Per start of a pupil with friends. With 5,000 pupils, one more request is thousands a day. */
+/**
+ * For one start of the app by a pupil with friends. With 5,000 pupils, one more request per start
+ * is thousands a day.
+ */
 const MOST_REQUESTS = 10;
 
 test('starting an unchanged planner sends few requests and opens one live channel', async () => {

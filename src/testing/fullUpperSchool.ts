@@ -21,7 +21,8 @@ const SUBJECTS: [name: string, short: string, color: string, termPoints: number[
 
 /**
  * A Bavarian pupil at the end of the last half-year, with 15 subjects. A subject's id is its short
- * name. The pupil is about to leave school: after the summer, the app asks for a new school year.
+ * name. The pupil has finished school; otherwise the app would ask for a new school year after the
+ * summer.
  */
 export function fullUpperSchool(now: number) {
   const startYear = new Date(now).getFullYear() - 2;

@@ -7,9 +7,9 @@ interface PluginHeader {
 }
 
 /**
- * Simulates the native side of the bridge; `'web'` ends that. A plugin's `addListener` gets the
- * event's name and the listener, and may return `{ remove }`. The function uses nothing outside
- * itself, so that a browser test can send its source to a page.
+ * Simulates the native side of the bridge; `'web'` ends the simulation. A plugin's `addListener`
+ * gets the event's name and the listener, and may return `{ remove }`. The function uses nothing
+ * outside itself, so that a browser test can send its source to a page.
  */
 export function pretendNativeShell(
   platform: 'ios' | 'android' | 'web',

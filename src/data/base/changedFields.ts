@@ -1,7 +1,7 @@
 import { sameContent } from './sameContent.ts';
 
 /**
- * The fields whose value differs from `before`; one that was emptied is included as `undefined`. An
+ * The fields whose value differs from `before`; an emptied field is included as `undefined`. An
  * editor saves only these, so that it does not undo what another device changed meanwhile.
  */
 export function changedFields<T extends object>(fields: T, before: Partial<T>): Partial<T> {

@@ -9,7 +9,7 @@ export function compareGerman(a: string, b: string): number {
 
 const decimalFormats = new Map<number, Intl.NumberFormat>();
 
-/** With a decimal comma and exactly the given number of decimals, halves rounded up. */
+/** With a decimal comma and exactly the given number of decimals, halves rounded away from 0. */
 export function formatGermanDecimal(value: number, digits: number): string {
   let format = decimalFormats.get(digits);
   if (!format) {

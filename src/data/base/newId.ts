@@ -6,7 +6,7 @@ export function newId(): string {
   return `id-${Math.random().toString(36).slice(2)}${now().toString(36)}`;
 }
 
-/** Exactly `length` random digits and small letters; at most 10. */
+/** Exactly `length` random digits and lower-case letters; `length` must be at most 10. */
 export function randomBase36(length: number): string {
   return Math.random()
     .toString(36)

@@ -85,7 +85,7 @@ function overlay(lesson: Lesson, change: LessonChange): OverlaidLesson {
   return overlaid;
 }
 
-/** Changes entered by hand win over all others; of the rest, the newer one wins. */
+/** A change entered by hand wins; if both or neither were entered by hand, the newer one does. */
 export function lessonChangeWins(a: LessonChange, b: LessonChange): boolean {
   const isManual = a.source === 'manual';
   if (isManual !== (b.source === 'manual')) return isManual;

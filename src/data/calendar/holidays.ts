@@ -75,7 +75,10 @@ export function getNextHoliday(holidays: Holiday[], date = new Date(now())): Hol
   return current ?? holidays.find(({ startDate }) => startDate > day) ?? null;
 }
 
-/** A German state that has school on a day, found from a list of all holidays on that day. */
+/**
+ * A German state that has school on a day, found from a list of all holidays on that day. Bavaria
+ * if there is no such state.
+ */
 export function subdivisionWithSchool(holidays: { subdivisions?: { code: string }[] }[]): string {
   const states = holidays.map(({ subdivisions }) => subdivisions ?? []);
   const isNationwide = states.some((codes) => codes.length === 0);

@@ -27,7 +27,7 @@ export function derivedUpperTerm({
     dayKeyAfter(halfYearBoundary(subdivision, year, holidays).end);
   return termAfter(today, [
     secondHalfStart(startYear),
-    // While the holidays are unknown: a day by which the school year has ended in every state.
+    // While the holidays are unknown, the second year begins on 1 August.
     summerStart(startYear + 1, holidays, '08-01'),
     secondHalfStart(startYear + 1),
   ]);

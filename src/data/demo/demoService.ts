@@ -41,7 +41,7 @@ export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
 
   await storeDemo(asDemoMode, async () => {
     const { yearId, existing } = await clearActiveYearForDemo();
-    // The fields of an upper-school year would refer to subjects that were deleted.
+    // Leaves out the fields of an upper-school year, since the demo shows a lower class.
     const { oberstufe, oberstufeJahrgaenge, abitur, cohort, ...kept } = existing ?? {};
     await putDemoYear({
       active: true,
@@ -105,7 +105,7 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
   writeStored(ACTIVE_TERM_KEY, '{}');
 }
 
-/** Runs `store` in one transaction. While a visitor's demo is stored, the demo flag is set. */
+/** Runs `store` in one transaction. A visitor's demo sets the demo flag, other demos clear it. */
 async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     if (asDemoMode) {

@@ -19,7 +19,7 @@ export interface FocusTimerState {
   phaseBase: number;
   /** Focus time of the completed phases, in ms. */
   focusAccum: number;
-  /** When the run began, in epoch milliseconds; null while there is none. */
+  /** When the run began, in epoch milliseconds; null while there is no run. */
   sessionStart: number | null;
   pomoFocusMin: number;
   pomoBreakMin: number;
@@ -94,7 +94,7 @@ export function totalFocusedMs(state: FocusTimerState, time: number): number {
   return state.focusAccum + (state.phase === 'focus' ? focusPhaseElapsedMs(state, time) : 0);
 }
 
-/** The remaining time of the phase or, for the stopwatch, the time since its start. */
+/** The remaining time of the phase or, for the stopwatch, the elapsed time. */
 export function focusClockMs(state: FocusTimerState, time: number): number {
   const lengthMs = focusPhaseLengthMs(state);
   const elapsedMs = focusPhaseElapsedMs(state, time);

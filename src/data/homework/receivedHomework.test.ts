@@ -86,7 +86,7 @@ const benOn = { homeworkFriendEnabledByUserId: { ben: true } };
 
 test.each<Case>([
   ['homework of a friend is not received by default', {}, {}, false],
-  ['homework of a friend who is switched on', {}, benOn, true],
+  ['homework of a friend is received once it is switched on', {}, benOn, true],
   ['not homework without a subject', { subjectName: undefined }, benOn, false],
   [
     'not in a subject that is not chosen for the friend',
@@ -100,7 +100,7 @@ test.each<Case>([
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Freund'] : []);
 });
 
-test('subjects that the pupil does not have are listed once, even of a friend who is switched off', () => {
+test('subjects that the pupil does not have are listed once, even while homework of the friend is off', () => {
   const offered = ['Latein', 'Mathe', 'Latein'].map((subjectName) => shared({ subjectName }));
   expect(receivedFromFriends(offered, new Map(), receiver({}), NOW).classSubjectNames).toEqual([
     'Latein',

@@ -77,7 +77,7 @@ export function receivedFromGroups(
   return { friendTasks, classSubjectNames: foreignSubjects(offeredTasks, subjectNames) };
 }
 
-/** Whether the homework was created after `since`, or is older but not due before today. */
+/** Whether the homework was created after `since`, or is due today or later. */
 function isCurrent({ createdAt, dueDate = 0 }: SharedTask, since: number, time: number): boolean {
   return createdAt >= since || dueDate >= dayStartMs(time);
 }

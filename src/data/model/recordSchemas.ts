@@ -41,7 +41,7 @@ type Schema<T = unknown> = v.GenericSchema<unknown, T>;
 
 /**
  * Requires a schema for every field, since an import drops the others. `updatedAt` is imported only
- * for school years.
+ * for school years and their periods.
  */
 type FieldsOf<T> = Record<Exclude<keyof T, 'updatedAt'>, Schema> & { updatedAt?: Schema };
 

@@ -242,7 +242,7 @@ export const BACKUP_TABLES = [
   'lessons',
   'absences',
   'subjectNotes',
-  // Files of earlier versions lack the tables below; importing such a file keeps their records.
+  // Files of earlier versions lack the tables below, whose stored records such an import keeps.
   'lessonChanges',
   'focusSessions',
   'deckFolders',

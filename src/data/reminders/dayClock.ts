@@ -4,7 +4,7 @@ import { dayKeyToMs, isoLocal } from '../base/dates.ts';
 export interface DayClock {
   /** The day of a moment, as YYYY-MM-DD. */
   dayOf(time: number): string;
-  /** The moment at a minute of the day; below 0 or above 1439, it is on a day before or after. */
+  /** The moment at a minute of the day; a minute below 0 or above 1439 is on another day. */
   at(day: string, minute: number): number;
 }
 

@@ -4,7 +4,7 @@ import { absenceKindLabel } from '../model/schoolConstants.ts';
 import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 
-/** How long the device remembers shown reminders: longer than the longest lead time. */
+/** How long shown reminders are remembered: longer than the longest lead time. */
 export const REMEMBERED_MS = 30 * DAY_MS;
 
 const FALLBACK_DELAY_MS = 15_000;

@@ -22,7 +22,7 @@ export interface BirthDateChange {
 
 const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
-/** Whether friends, sharing and AI need the parents' consent first; false for an unknown state. */
+/** Whether friends, sharing and AI need the parents' consent first; false if `state` is null. */
 export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }

@@ -11,7 +11,7 @@ export interface HeatmapRange {
   end: number;
   /** The first school day after the summer holidays. */
   rawStart: number;
-  /** The range begins before `rawStart`, because the pupil studied in the summer holidays. */
+  /** Whether the range begins in an earlier week than `rawStart`: the pupil studied in summer. */
   hasSummerSessions: boolean;
 }
 

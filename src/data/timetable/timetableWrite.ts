@@ -68,7 +68,7 @@ export function draftWrite(
   return { subjects, add, put: [], removeIds: [], ...place };
 }
 
-/** The new subjects of a draft under their ids, and the id of each row's subject. */
+/** The new subjects of a draft, each with a new id, and the id of each row's subject. */
 export function draftSubjectIds(draft: TimetableDraft, own: Subject[]) {
   const { ofRows, added } = resolveDraftSubjects(draft, own);
   const subjects = added.map((subject): NewSubject => ({ ...subject, id: newId() }));
@@ -78,7 +78,7 @@ export function draftSubjectIds(draft: TimetableDraft, own: Subject[]) {
   return { subjects, idsOfRows };
 }
 
-/** `room` is always present, even as `undefined`, so that it replaces the stored one. */
+/** `room` is always present, even as `undefined`, so that it replaces the stored room. */
 export function lessonOfRow(row: DraftLesson, subjectId: string): NewLesson {
   const { weekday, start, end, room } = row;
   return { subjectId, weekday, start, end, room };

@@ -85,7 +85,7 @@ export interface BuiltSchoolYear {
   continuedSubjects: Map<string, string>;
   /** What the new year changes in the settings. */
   settingsPatch: Partial<AppSettings>;
-  /** All settings, as they were when the year was built. */
+  /** The settings at the time when the year was built, with `settingsPatch`. */
   settings: AppSettings;
 }
 
@@ -157,7 +157,7 @@ export function buildNewSchoolYear(
   };
 }
 
-/** The current settings with the new year's changes; the others may have changed meanwhile. */
+/** The current settings with `settingsPatch`; other settings may have changed meanwhile. */
 export function settingsForYear(
   { settingsPatch }: Pick<BuiltSchoolYear, 'settingsPatch'>,
   current: AppSettings | null,
