@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config';
 // Pages and tests must use the same time zone. A test's own thread cannot change it.
 process.env.TZ = 'Europe/Berlin';
 
-/** Long enough for a slow or busy machine, since they are only meant to end a test that hangs. */
+/** These limits only end tests that hang, so they are long enough for a slow or busy machine. */
 export const LIMITS = {
   testTimeout: 180_000,
   hookTimeout: 180_000,
@@ -18,7 +18,7 @@ export const OWN_DATABASE = {
   execArgv: ['--liftoff-only'],
 };
 
-/** Tests that depend on the speed of gestures or animations, so these files run one at a time. */
+/** Tests that depend on the speed of gestures or animations, so only two files run at a time. */
 const ALONE = [
   'src/grades/entry/gradeEntry.browser.ts',
   'src/settings/appearance/AppearanceSection.browser.ts',

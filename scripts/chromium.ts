@@ -5,7 +5,7 @@ const FULL_BROWSERS = ['chromium', 'chromium-browser', 'google-chrome-stable', '
 /** A Chromium without windows and notifications, with which tests are a third faster. */
 const HEADLESS_SHELL = 'chromium-headless-shell';
 
-/** Unlike a Playwright route, these also apply to service workers and keep the cache enabled. */
+/** Unlike a Playwright route, these options also apply to service workers and keep the cache. */
 const NO_INTERNET = [
   '--no-proxy-server',
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',
@@ -24,7 +24,7 @@ export async function launchChromium(options: ChromiumOptions = {}): Promise<Bro
   return chromium.launch({ executablePath, args: [...NO_INTERNET, ...args] });
 }
 
-/** The path of Chromium. Installs it first where it is missing, if that is allowed. */
+/** The path of Chromium. If it is missing, `findProgram` tries to install it. */
 export function chromiumPath(names = [HEADLESS_SHELL, ...FULL_BROWSERS]): string {
   const path = process.env.CHROMIUM || findProgram(names, ['chromium', HEADLESS_SHELL]);
   if (path) return path;

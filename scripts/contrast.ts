@@ -20,7 +20,8 @@ const STYLES = [
   { colorStyle: 'neon', cardStyle: 'colored', bgIntensity: 'strong', coloredBars: 'true' },
 ];
 
-// Checks the page with all controls: by the rules of axe, and every text in every theme and mode.
+// Checks the page that shows all controls: by the rules of axe, and the contrast of every text in
+// every theme and mode.
 const folder = await mkdtemp(join(tmpdir(), 'pultino-contrast-'));
 await buildApp(folder, 'development');
 const app = await serveApp({ folder, port: 0 });

@@ -25,7 +25,7 @@ type Sources = Map<string, string>;
 
 const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
 const NAMED_IMPORT = /\{([^{}]*)\} from ['"]([.#][^'"]+)['"]/g;
-/** After such an import of a whole module, the code names the exports that it uses. */
+/** An import of a whole module. The exports that it uses are named only later in the code. */
 const WHOLE_IMPORT = /(?:\bimport\(\s*|\* as \w+ from )['"]([.#][^'"]+)['"]/g;
 const EXPORT = /^export (?:async )?(?:function\*?|const|let|class|interface|type) (\w+)/gm;
 

@@ -43,7 +43,7 @@ export function inlineScripts(): Plugin {
   };
 }
 
-/** The tags that the build adds to load the page's code, which `startPage.ts` does instead. */
+/** The tags with which the build loads the page's code. `startPage.ts` loads the code instead. */
 const CODE_TAGS = /\s*<(script type="module"|link rel="modulepreload")[^>]*>(<\/script>)?/g;
 
 /** Prerenders the landing page's first screen into the page, with the script that loads the code. */

@@ -3,8 +3,8 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 /**
- * The path of the first of these programs that exists. If there is none, installs the Debian
- * packages, if that is allowed. Returns null if there still is none.
+ * The path of the first of these programs that exists, or null. If none exists and this process
+ * runs as root, the Debian packages are installed first.
  */
 export function findProgram(names: string[], packages: string[]): string | null {
   const path = findOnPath(names);

@@ -17,7 +17,7 @@ import type { FunctionContext } from './context.ts';
 
 const MAX_STEPS = 8;
 
-// biome-ignore format: questions, orders, conversation
+// biome-ignore format: one line each for questions, orders and conversation
 const INTENTS = [
   'day', 'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
   'learn', 'open', 'create_task', 'create_test', 'create_deck', 'edit', 'edit_subject', 'delete', 'undo',
@@ -57,7 +57,7 @@ const StepsRequestSchema = v.object({
 
 const WholeNumberSchema = v.pipe(v.number(), v.integer());
 
-/** Made for each request, so that the model can only write names, ids and codes from it. */
+/** Made for each request, so that the model can only write names, ids and codes of that request. */
 function stepsSchema(request: StepsRequest) {
   const { subjects, entries, pages, taskKinds, testKinds } = request;
   const step = v.strictObject({
@@ -117,7 +117,7 @@ async function understand(model: AiModel, request: StepsRequest) {
   if (answer.steps.length === 0) throw new ModelFailure('The message gave no step');
 
   const steps = answer.steps.slice(0, MAX_STEPS).map((step) => groundedStep(step, request));
-  // The app replaces the document that it sent with this one, so the old text must be in it.
+  // The app replaces the document that it sent with this one, which must contain the old text too.
   const document =
     files.length > 0 && answer.fileText
       ? `${request.document}\n\n${answer.fileText}`.trim()

@@ -16,7 +16,7 @@ const RequestSchema = v.object({
   deckName: v.optional(v.string()),
 });
 
-/** `questionOf` chooses where the right answer is, because the model would mostly put it first. */
+/** `questionOf` chooses the right answer's position, because the model would often put it first. */
 const DraftSchema = v.strictObject({
   cardIndex: v.pipe(v.number(), v.integer()),
   kind: v.picklist(['choice', 'write', 'tf']),

@@ -24,7 +24,7 @@ export interface FunctionContext {
   ai: AiModel;
   /** On the hosted backend, these are environment variables. */
   google: GoogleSettings;
-  /** The public service that lists the school holidays; without it, the backend has none. */
+  /** The service that lists the school holidays; without an address, the backend knows none. */
   holidayServiceUrl?: string;
   /** Where a proposed school is, or null when a person has to check whether it exists. */
   findSchool(school: ProposedSchool): Promise<SchoolPlace | null>;

@@ -80,7 +80,10 @@ async function accessToken(admin: SupabaseClient, connection: Connection, google
   return fresh.access_token;
 }
 
-/** Finds our list, even if it was renamed. If it is gone, takes another and deletes old links. */
+/**
+ * Finds the list of the last run, even if it was renamed. If there is none, finds or adds a list
+ * with our title, and deletes the links to the tasks of an earlier list.
+ */
 async function findList(admin: SupabaseClient, connection: Connection, api: TasksApi) {
   const lists = await api.readLists();
   const known = lists.find(({ id }) => id === connection.task_list_id);

@@ -69,7 +69,7 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
     return errorAnswer(400, 'Bitte gib ein gültiges Geburtsdatum ein.');
   }
   const last = await lastRequest(admin, kind, userId);
-  // A new link would replace the one with which the parent who agreed can withdraw.
+  // A new link would replace the link with which the parent can withdraw the consent.
   if (last?.status === 'granted') return Response.json({ ok: true });
   const isSameAddress = last?.parent_email?.toLowerCase() === email.toLowerCase();
   if (isSameAddress && Date.now() - Date.parse(last?.sent_at) < RESEND_MS) {
@@ -88,7 +88,7 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
   return Response.json({ ok: true });
 }
 
-/** Counts the mail for its mailbox, which is the same whatever follows a plus sign. */
+/** Counts mails per mailbox: "mama@…" and "mama+x@…" are the same one. */
 async function mayWriteTo(admin: SupabaseClient, email: string): Promise<boolean> {
   const mailbox = email.toLowerCase().replace(/\+.*@/, '@');
   const { data } = await admin

@@ -28,7 +28,7 @@ interface StoredYear {
   renew_at: string;
 }
 
-/** The holidays of the given calendar years. If the service fails, those that are stored. */
+/** The holidays of the given calendar years. If the service fails, the stored ones. */
 export async function readSchoolHolidays(
   { admin, holidayServiceUrl }: FunctionContext,
   region: Region,

@@ -56,7 +56,7 @@ const ActiveRotation = v.object({
   skipHolidayWeeks: v.fallback(v.boolean(), false),
 });
 
-/** Returns the holidays of the calendar years from one to another, both included. */
+/** Returns the holidays of the calendar years from `firstYear` to `lastYear`, both included. */
 export type HolidayReader = (
   region: Region,
   firstYear: number,

@@ -8,7 +8,7 @@ export async function sendMail(
   { SMTP_URL, MAIL_FROM }: HostedSettings,
 ): Promise<void> {
   if (!SMTP_URL || !MAIL_FROM) throw new Error('SMTP_URL or MAIL_FROM is not set');
-  // A plain string would be parsed as a list of addresses, and the pupil has typed this one.
+  // The pupil has typed `to`. As a plain string, it could be a list of several addresses.
   const receiver = { name: '', address: to };
   await createTransport(SMTP_URL).sendMail({ from: MAIL_FROM, to: receiver, subject, text });
 }

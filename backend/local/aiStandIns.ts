@@ -1,4 +1,4 @@
-// Fixed answers that replace those of the AI model while no key is set.
+// Simple answers that the local backend gives in place of the AI model while no key is set.
 import { Buffer } from 'node:buffer';
 import { daysAfter } from '../functions/ai/calendar.ts';
 import type { AiModel, ModelQuestion, ModelTask } from '../functions/ai/model.ts';

@@ -47,7 +47,7 @@ export function runAs<T>(
   headers = new Headers(),
 ): Promise<T> {
   return db.sql.transaction(async (tx) => {
-    // `exec` takes one exchange with the database, and a query with parameters several.
+    // `exec` needs one round trip to the database, and a query with parameters several.
     await tx.exec(`select set_config('request.jwt.claims', ${literal(JSON.stringify(caller.claims))}, true),
       set_config('request.headers', ${literal(JSON.stringify(Object.fromEntries(headers)))}, true),
       set_config('role', ${literal(caller.role)}, true)`);

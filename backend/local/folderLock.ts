@@ -21,7 +21,7 @@ export async function lockFolder(folder: string): Promise<Server> {
   return lock.unref();
 }
 
-/** Takes the lock if no server answers at the socket: its process was killed and left it behind. */
+/** Takes the lock if no server answers at the socket, which a killed process has left behind. */
 async function takeOver(address: string): Promise<Server | null> {
   if (await isAnswered(address)) return null;
   rmSync(address, { force: true });

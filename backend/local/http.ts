@@ -74,7 +74,7 @@ export async function toRequest(req: IncomingMessage): Promise<Request> {
   });
 }
 
-/** Sends the response piece by piece. Without a response, it breaks the connection. */
+/** Sends the response piece by piece, or breaks the connection if `response` is null. */
 export function send(response: Response | null, res: ServerResponse): void {
   if (!response) {
     res.destroy();

@@ -8,7 +8,7 @@ interface Procedure {
   args: string;
   isSet: boolean;
   isVoid: boolean;
-  /** Whether it returns rows with named columns, even if it is only one column. */
+  /** Whether the procedure returns named columns, even if only one. */
   hasColumns: boolean;
 }
 

@@ -32,7 +32,7 @@ export function columnList(select: string | null): string {
     .join(', ');
 }
 
-/** A column, or a field of one that holds JSON: `data->updatedAt`. */
+/** A column, or a field of a JSON column: `data->updatedAt`. */
 function fieldOf(name: string): string {
   const [column = '', ...path] = name.split('->');
   return [identifier(column), ...path.map(literal)].join(' -> ');

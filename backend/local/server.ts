@@ -29,17 +29,17 @@ const LIVE_PATH = '/realtime/v1/websocket';
 
 export interface BackendOptions {
   /**
-   * Where the data is stored between two starts. Without it, the backend is one for tests: it keeps
-   * everything in memory, and the switches under `/dev` work.
+   * Where the data is stored between two starts. Without a data folder, the backend is for tests:
+   * it keeps everything in memory, and the switches under `/dev` work.
    */
   dataFolder?: string;
-  /** Without an API key, fixed answers replace those of the model. */
+  /** Without an API key, `STAND_IN_MODEL` answers in place of the AI model. */
   aiSettings?: AiSettings;
   /** Without an OAuth client, Google Tasks cannot be connected. */
   googleSettings?: GoogleSettings;
   /** Without a private key, push messages are only put into the outbox. */
   pushSettings?: PushSettings;
-  /** Without it, the calendar feeds have no holidays. */
+  /** Without this address, the calendar feeds have no holidays. */
   holidayServiceUrl?: string;
 }
 

@@ -59,7 +59,7 @@ export const AI_REQUESTS = {
 
 export type AiRequestKind = keyof typeof AI_REQUESTS;
 
-/** Sends the valid request of this kind, signed out if `user` is null; `fields` replace its own. */
+/** Sends the request of this kind with some `fields` replaced, signed out if `user` is null. */
 export async function sendAiRequest(
   backend: TestBackend,
   user: TestUser | null,

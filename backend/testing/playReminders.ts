@@ -11,7 +11,7 @@ const CLOCK = new Intl.DateTimeFormat('sv-SE', {
   timeStyle: 'short',
 });
 
-/** Runs the job as the scheduler does, between two moments; returns the messages in order. */
+/** Runs `send-reminders` as the scheduler would between two times, and returns the messages. */
 export async function playReminders(
   url: string,
   from: number,

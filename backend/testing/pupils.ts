@@ -23,7 +23,7 @@ export interface Pupils {
 /** The school's position, which `joinClass` sends as the pupil's. */
 const AT_SCHOOL = { p_lat: 48.14, p_lon: 11.58 };
 
-/** Fills an empty backend through the client, as the app would. Each friend code is the name. */
+/** Fills an empty backend as the app would. A pupil's friend code is the pupil's name. */
 export async function createPupils(backend: TestBackend): Promise<Pupils> {
   const [{ id: schoolId }] = await backend.sql<{ id: string }>(
     `update schools set latitude = ${AT_SCHOOL.p_lat}, longitude = ${AT_SCHOOL.p_lon} returning id`,

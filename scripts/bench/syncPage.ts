@@ -19,7 +19,7 @@ interface PullTimes {
   longestPause: number;
 }
 
-/** The work that an action with many records causes, until the live channel has returned all. */
+/** The work that an action with many records causes, until the live channel has sent all back. */
 export interface BurstCost {
   records: number;
   requests: number;

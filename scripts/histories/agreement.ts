@@ -10,7 +10,7 @@ import type { SimulatedDevice } from './simulatedDevice.ts';
 type Records = Record<string, { updatedAt?: number }>;
 type Changes = Pick<SavedDevice, 'confirmed' | 'refusedIds'>;
 
-/** In the first round, all devices send their changes; in the second, each gets the others'. */
+/** In the first round, all devices send their changes; in the second, each fetches the others'. */
 const SETTLING_ROUNDS = 2;
 
 const LOOK_PAUSE_MS = 100;

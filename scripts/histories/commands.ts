@@ -24,7 +24,7 @@ import { sharedSettings } from './sharedSettings.ts';
 
 export interface Command {
   name: keyof typeof COMMANDS;
-  /** A number that selects a record, and makes texts differ. */
+  /** A random number that selects the record to change, or the new value. */
   pick?: number;
   text?: string;
 }
@@ -92,8 +92,8 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // A full pull would hide that changes never got into the queue, so there is one only after a
-    // refusal. It comes before the delta pull, because it would only join one that is running.
+    // A full pull would hide changes that never got into the queue, so only a refusal causes one.
+    // It precedes the delta pull, because `pullAndMergeAll` only joins a pull that is running.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);
@@ -131,7 +131,7 @@ function sleep(ms: number): Promise<void> {
   return new Promise((done) => setTimeout(done, ms));
 }
 
-/** Chooses by the texts and not by the random ids, so that a step does the same when repeated. */
+/** Sorts by the texts, not the random ids, so that a repeated step chooses the same record. */
 async function withOne<T extends { id: string; name?: string; title?: string }>(
   records: T[],
   pick: number,
@@ -211,7 +211,7 @@ async function staleLists(): Promise<object[]> {
   });
 }
 
-/** Compares objects: `listsFromTables` reuses those of records that have not changed. */
+/** Compares by identity, because `listsFromTables` reuses the objects of unchanged records. */
 function without(records: object[], others: object[]): object[] {
   const known = new Set(others);
   return records.filter((record) => !known.has(record));

@@ -37,7 +37,7 @@ const network = { isOnline: true, isFrozen: false, faults: [] as Fault[] };
 const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
 
-/** Ids of records of which the backend refused a change permanently, so that the app dropped it. */
+/** Ids of records whose changes the backend refused permanently, so that the app dropped them. */
 export const refusedIds = [...(start.saved?.refusedIds ?? [])];
 
 // Imitates the browser features that the app needs, with faults on demand. The app is loaded later.

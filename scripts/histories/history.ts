@@ -127,7 +127,7 @@ function describe({ steps, error }: Failure): string {
   return [...earlier, ...lines.slice(-STEPS_BETWEEN_CHECKS), error.message].join('\n');
 }
 
-/** The app without its screens, as one script for the threads. */
+/** Builds the app without its screens as one script, which each device runs in a thread. */
 async function buildDevice(): Promise<string> {
   const outDir = await mkdtemp('node_modules/.histories-');
   await build({

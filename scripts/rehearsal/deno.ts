@@ -24,7 +24,7 @@ export async function startFunction(name: string, settings: HostedSettings) {
   const rights = ['--allow-env', '--allow-sys', '--allow-net=127.0.0.1'];
   const deno = spawn(DENO, ['run', ...AS_DEPLOYED, ...rights, PUSH_SERVICE, entryOf(name)], {
     env: { ...ENVIRONMENT, ...settings, DENO_SERVE_ADDRESS: 'tcp:127.0.0.1:0' },
-    // In a process group of its own, because this program is a script that starts the real one.
+    // `DENO` is a script that starts the real program, and `close` ends their whole process group.
     detached: true,
   });
   const url = await addressOf(deno);

@@ -21,7 +21,7 @@ export interface Stage extends Pupils {
   mails: ReceivedMail[];
   /** The address of the running function. */
   url: string;
-  /** Calls the function as a pupil or with a token. Returns the body; throws if it is no 200. */
+  /** Calls the function as a pupil or with a token. Throws unless the response's status is 200. */
   post(caller: TestUser | string, body?: object): Promise<string>;
 }
 

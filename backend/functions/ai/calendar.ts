@@ -1,7 +1,7 @@
 const DAYS_AHEAD = 21;
 const WEEKDAY = new Intl.DateTimeFormat('de-DE', { weekday: 'long', timeZone: 'UTC' });
 
-/** Today and the days after it, such as "Montag 2026-10-05": models are poor at weekdays. */
+/** Today and the next days, such as "Montag 2026-10-05", because models miscalculate weekdays. */
 export function calendarFrom(today: string): string[] {
   return Array.from({ length: DAYS_AHEAD }, (_, offset) => {
     const day = daysAfter(today, offset);

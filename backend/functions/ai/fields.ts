@@ -6,7 +6,7 @@ export const MAX_FILES = 8;
 export const DaySchema = v.pipe(v.string(), v.check(isDay));
 export const FilledTextSchema = v.pipe(v.string(), v.trim(), v.nonEmpty());
 
-/** A text that the model must write; it may still be empty. */
+/** A required field of the model's answer, whose text may be empty. */
 export const ModelTextSchema = v.pipe(
   v.string(),
   v.transform((text) => text.trim()),

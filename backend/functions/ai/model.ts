@@ -31,7 +31,7 @@ export interface ModelQuestion<Answer = unknown> {
   schema: v.GenericSchema<unknown, Answer>;
 }
 
-/** The language model: that of `provider.ts`, or the fixed answers of the local backend. */
+/** The language model: `providerModel`, or `STAND_IN_MODEL` on a local backend without a key. */
 export interface AiModel {
   /** The JSON text of the answer. */
   answer(question: ModelQuestion): Promise<string>;

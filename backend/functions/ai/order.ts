@@ -21,7 +21,7 @@ interface Admission {
 
 /** How an AI function handles an admitted request. */
 interface AiOrder {
-  /** The name in the usage statistics, and of the flag with which operators switch it off. */
+  /** The feature's name in the usage statistics, and the name of the flag that switches it off. */
   feature: `ai_${'assistant' | 'cards' | 'grade' | 'homework' | 'schedule' | 'scribble' | 'test'}`;
   /** Whether the request uses no quota. */
   isFree?: boolean;
@@ -31,7 +31,7 @@ interface AiOrder {
 
 /**
  * The checks that all AI functions share: sign-in, size and shape, then flag, age, consent and
- * quota. The use is counted before the model is called, which is undone if the call fails.
+ * quota. Counts the use before it calls the model, and deletes the count if the call fails.
  */
 export async function handleAiOrder<Body>(
   request: Request,

@@ -274,7 +274,7 @@ test('the list scanner finds cards however the text is split, and ignores bracke
   expect(found.map((card) => JSON.parse(card))).toEqual(cards);
 });
 
-test('a word is read in the voice of its language, and refused if no voice is set', async () => {
+test('a word is read aloud in the voice of its language, and refused if no voice is set', async () => {
   provider.answerWith(() => Response.json({ audio_data: btoa('sound') }));
   expect(await (await sendAiRequest(backend, ada, 'speech')).text()).toBe('sound');
   expect((await sendAiRequest(backend, ada, 'speech', { lang: 'fr-FR' })).status).toBe(502);

@@ -10,7 +10,7 @@ const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
 const IS_BINARY = /^[01]+$/;
 /** The fewest digits of a phone number: fewer are more likely a date or a calculation. */
 const SHORTEST_NUMBER = 7;
-/** Without spaces. 112 and the Austrian and Swiss 147 are shorter than `SHORTEST_NUMBER`. */
+/** Only digits. 112 and 147 need no entry, because they are shorter than `SHORTEST_NUMBER`. */
 const HELPLINES = /^(?:116(?:006|111|117|123)|08001110(?:111|222|333|550)|0800116016)$/;
 
 /**

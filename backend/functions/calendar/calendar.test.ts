@@ -151,7 +151,7 @@ test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
   },
 );
 
-test('feed lines are short and end in CRLF, and the name in the URL cannot add any', async () => {
+test('feed lines are short and end in CRLF, and the name in the URL cannot add lines', async () => {
   const response = await fetchFeed(TOKENS.schedule, 'a%0D%0AX-EVIL:1');
   expect(response.headers.get('content-type')).toBe('text/calendar; charset=utf-8');
   const lines = (await response.text()).split('\r\n');

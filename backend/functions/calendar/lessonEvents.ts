@@ -53,7 +53,7 @@ export async function readLessonEvents(
     if (!series) return [];
     return {
       id: eventId('lesson', lesson.id),
-      // As text: the library would write a Date in the server's zone.
+      // A text, because the library would write a `Date` in the server's time zone.
       start: `${series.firstDay}T${lesson.start}:00`,
       end: `${series.firstDay}T${lesson.end}:00`,
       timezone: SCHOOL_ZONE,
@@ -92,7 +92,7 @@ function repetition(
   };
 }
 
-/** The last second of the day, in UTC, as the end of a repetition must be. */
+/** The last second of the day in UTC, the time zone that `UNTIL` requires. */
 function lastSecondOf(day: string): string {
   const moment = new Date(schoolMidnight(daysAfter(day, 1)) - 1000);
   return moment.toISOString().replace(/[-:]|\.\d+/g, '');

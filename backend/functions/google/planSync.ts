@@ -63,7 +63,7 @@ function stepsForLoneTwin(twin: GoogleTask, agreed: TwinFields, deletedAt?: numb
   return [{ kind: isKept ? 'import' : 'delete-at-google', twin }];
 }
 
-/** Links tasks of equal title and day, so that a new connection or a broken run adds no copies. */
+/** Links tasks of equal title and day, so a new connection or interrupted run adds no copies. */
 function stepsForUnlinked(tasks: AppTask[], twins: GoogleTask[]): SyncStep[] {
   const keyOf = ({ title, dueDay }: TwinFields) => `${dueDay} ${title}`;
   const waiting = Map.groupBy(twins, (twin) => keyOf(fieldsOfGoogleTask(twin)));
