@@ -8,6 +8,6 @@ test.each<[before: number | null, after: number, text: string | undefined]>([
   [2, 2.2, '↓ 0,20'],
   [2, 2.004, undefined],
   [null, 2, undefined],
-])('on the scale from 1 to 6, from %f to %f reads %s', (before, after, text) => {
+])('on the scale from 1 to 6, a change from %f to %f is shown as %s', (before, after, text) => {
   expect(describeGain(averageGain(before, after, gradeScale('deutschland')))?.text).toBe(text);
 });

@@ -5,7 +5,7 @@ import { gradingSystemQuestion } from './gradingSystemSwitch.ts';
 
 const subjects = [buildSubject(), buildSubject({ system: 'oberstufe' })];
 
-test('one subject and one grade outside the new scale are asked about in the singular', () => {
+test('the question uses the singular for one subject and for one grade outside the new scale', () => {
   const grades = [buildGrade({ value: 6 }), buildGrade({ value: 0, isPending: true })];
   const { title, text } = gradingSystemQuestion('austria', subjects, grades, TEST_YEAR);
   expect(title).toBe('Notensystem auf „Österreich (1–5)" umstellen?');
