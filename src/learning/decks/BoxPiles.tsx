@@ -56,7 +56,7 @@ export function BoxPiles(props: BoxPilesProps) {
                 />
               </span>
             </button>
-            {/* Hidden from screen readers, because the button's label contains it already. */}
+            {/* Hidden from screen readers, because the button's label already names the box. */}
             <span aria-hidden="true">{caption(box)}</span>
           </div>
         );

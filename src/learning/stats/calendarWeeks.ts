@@ -5,7 +5,7 @@ import type { HeatmapCell } from '#/data/study/heatmap.ts';
 export const NARROW_WEEKS = 20;
 export const WIDE_WEEKS = 52;
 
-/** When the school year before this one ended. */
+/** When the school year before the given one ended. */
 export function previousYearEnd(
   years: SchoolYear[],
   { startDate }: SchoolYear,
