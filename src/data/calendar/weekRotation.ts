@@ -113,7 +113,7 @@ export function withWeek(rotation: WeekRotation, week: RotationWeek): WeekRotati
   });
 }
 
-/** The changes that empty a week; its lessons that also run in other weeks stay in those. */
+/** The changes that remove all lessons from a week; lessons of several weeks stay in the others. */
 export function lessonsLeavingWeek(
   lessons: Lesson[],
   weekId: string | null,

@@ -168,7 +168,7 @@ export function buildDeckFromImport(
     box: 1,
     correctCount: 0,
     wrongCount: 0,
-    // Cards are listed by this time, so they keep the order of the file.
+    // Cards are sorted by `createdAt`, so they keep the order of the file.
     createdAt: createdAt + index,
   }));
   return { deck, topics, cards };

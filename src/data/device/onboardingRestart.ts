@@ -4,7 +4,7 @@ const RESTART_KEY = 'pultino:onboarding_restarted';
 
 /**
  * Whether a pupil who has finished the onboarding is repeating it. Settings downloaded from the
- * account, which say that it was finished, must not end it.
+ * account still say that the onboarding is finished, but must not end the repetition.
  */
 export function isOnboardingRestarted(): boolean {
   return readStored(RESTART_KEY) !== null;

@@ -8,7 +8,7 @@ import { findKnownSubject, findSubjectByName, type NamedSubject } from '../subje
 import { courseSubjectName, normalizeSubjectName } from '../subjects/subjectNames.ts';
 
 // Every timetable that comes from elsewhere (a photo, a friend, a code) is a draft first. The draft
-// decides what is stored, in a running year (`timetableWrite.ts`) and in one that is being built.
+// decides what is stored, in a running year (`timetableWrite.ts`) and in a year being built.
 
 /** The fields of a subject that a draft needs, whether it is stored already or new. */
 export type DraftSubject = Pick<

@@ -36,7 +36,7 @@ export type NewYearLesson = DraftLesson;
 
 /** The input from the wizards that start a school year. */
 export interface NewSchoolYearInput {
-  /** Identifies this creation; it stays the same when the wizard tries again. */
+  /** Identifies the request to create the year; stays the same when the wizard tries again. */
   requestId: string;
   name: string;
   /** The start of the school year in which the pupil is in `gradeLevel`. */
@@ -58,7 +58,7 @@ export interface NewSchoolYearInput {
   lessons: NewYearLesson[];
   /** Absent: the rotation weeks stay as they are. */
   weekRotation?: NamedRotation | null;
-  /** The old grades, of which those of continued subjects are copied. */
+  /** The grades of the old year; only those of continued subjects are copied. */
   sourceGrades?: Grade[];
   /** Absent means true. */
   archivePrevious?: boolean;
