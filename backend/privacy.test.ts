@@ -302,7 +302,7 @@ describe('under 16', () => {
   });
 });
 
-test('new and deleted friend requests and homework are sent live to those who may see them', async () => {
+test('the live channel reports friend requests and homework to those who may see them', async () => {
   async function listen({ client }: Pupil, table: string, filter?: string): Promise<string[]> {
     const heard: string[] = [];
     const channel = client

@@ -17,7 +17,7 @@ export async function holdsPlanner(): Promise<boolean> {
   return (await db.schoolYears.count()) > 0 || Boolean((await db.settings.get('app'))?.onboarded);
 }
 
-/** What exists only on this device and would be missing after the planner is removed. */
+/** What exists only on this device, when its planner is about to be removed. */
 export interface DeviceOnly {
   /** Changes that the account has not received yet; they stay on the device. */
   hasUnsent: boolean;
@@ -43,7 +43,7 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
 
 /**
  * Removes the planner and everything stored about its pupil; the login stays. Changes that the
- * account has not received stay on the device until it signs in again.
+ * account has not received stay on the device until its owner signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
   // Runs first, as it may take a while: if the page is closed meanwhile, nothing is lost.

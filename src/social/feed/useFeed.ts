@@ -13,7 +13,7 @@ type Change = (posts: FeedPost[]) => FeedPost[];
 
 const FAILURE_MS = 6000;
 
-/** Loads the posts whenever the page becomes visible. After a failure, the last posts are kept. */
+/** Loads the posts at first, and when the device is online again. A failure keeps the last posts. */
 export function useFeed(userId: string | undefined) {
   const [posts, setPosts] = useState<FeedPost[]>([]);
   const [loading, setLoading] = useState(true);

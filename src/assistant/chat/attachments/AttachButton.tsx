@@ -8,7 +8,7 @@ import { MAX_ATTACHMENTS } from './attachmentFiles.ts';
 const ACCEPTED_TYPES = 'image/*,application/pdf,text/plain,text/csv,.txt,.csv,.md';
 
 /**
- * Shown left of the bar's line. While no AI feature can read files, it is only a decorative icon.
+ * Shown left of the capture bar's text field. While no AI feature can read files, it is only a decorative icon.
  */
 export function AttachButton({
   count,

@@ -37,7 +37,7 @@ type Written<Name extends RecordTableName, Result> = { [Table in Name]: RecordTy
 };
 
 /**
- * Every data action goes through here: it writes the local tables, updates the state, sends the
+ * The data actions of the store go through here: it writes the local tables, updates the state, sends the
  * changes to the cloud and calls the reactions of other areas.
  *
  * `plan` runs inside the transaction over the named tables, the settings and the undo journal: what
