@@ -1,4 +1,5 @@
 import { Check, Pause, Play, SkipForward, Trash2 } from 'lucide-react';
+import { type MouseEvent, useRef } from 'react';
 import { type FocusTimerState, hasFocusRun, isFocusBreak } from '#/data/device/focusTimerState.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -14,9 +15,23 @@ import {
   startFocusTimer,
 } from './focusTimer.ts';
 
+const DOUBLE_TAP_MS = 400;
+
 export function FocusControls({ state }: { state: FocusTimerState }) {
   const hasRun = hasFocusRun(state);
   const finishing = useAction(async () => void (await finishFocusSessionOnce(useAppStore)));
+  const toggledAt = useRef(0);
+
+  function toggle({ timeStamp }: MouseEvent) {
+    toggledAt.current = timeStamp;
+    if (state.running) pauseFocusTimer();
+    else startFocusTimer();
+  }
+
+  function finish({ timeStamp }: MouseEvent) {
+    // "Start" and "Pause" move this button, so the second tap of a double tap can hit it.
+    if (timeStamp - toggledAt.current > DOUBLE_TAP_MS) void finishing.run();
+  }
 
   return (
     <div className="focus-page-controls">
@@ -46,14 +61,13 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
         size="lg"
         className="max-[479px]:flex-1 max-[479px]:px-[14px]"
         icon={state.running ? <Pause /> : <Play />}
-        onClick={state.running ? pauseFocusTimer : startFocusTimer}
+        onClick={toggle}
       >
         {mainLabel(state)}
       </Button>
       {hasRun && (
         <Button
           size="lg"
-          // While paused, this button is in a row above: a double tap on "Pause" must not press it.
           className={classNames(
             'whitespace-nowrap',
             state.running
@@ -62,7 +76,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
           )}
           icon={<Check />}
           busy={finishing.busy}
-          onClick={() => finishing.run()}
+          onClick={finish}
         >
           Beenden & speichern
         </Button>
