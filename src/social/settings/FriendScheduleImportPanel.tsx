@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -9,11 +10,10 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts';
 
 type ImportState =
-  | { step: 'idle' | 'loading' | 'none' | 'importing' | 'failed' }
+  | { step: 'idle' | 'loading' | 'offline' | 'none' | 'importing' | 'failed' }
   | { step: 'loaded'; payload: SchedulePayload }
   | { step: 'done'; subjectsAdded: number; lessonsAdded: number };
 
-/** Imports a friend's shared timetable. */
 export function FriendScheduleImportPanel({ friend }: { friend: Friend }) {
   return (
     <div className="well mb-3 grid grid-cols-1 gap-2 p-3">
@@ -28,8 +28,12 @@ function ImportSteps({ friend }: { friend: Friend }) {
 
   async function load() {
     setState({ step: 'loading' });
-    const payload = await fetchFriendSchedule(friend.userId).catch(() => null);
-    setState(payload?.subjects.length ? { step: 'loaded', payload } : { step: 'none' });
+    try {
+      const payload = await fetchFriendSchedule(friend.userId);
+      setState(payload?.subjects.length ? { step: 'loaded', payload } : { step: 'none' });
+    } catch {
+      setState({ step: 'offline' });
+    }
   }
 
   async function takeOver(payload: SchedulePayload, mode: 'append' | 'replace') {
@@ -45,10 +49,14 @@ function ImportSteps({ friend }: { friend: Friend }) {
 
   switch (state.step) {
     case 'idle':
+    case 'offline':
       return (
-        <Button variant="soft" className="whitespace-normal" onClick={load}>
-          Stundenplan von {friend.displayName} laden
-        </Button>
+        <>
+          {state.step === 'offline' && <Notice>{NO_CONNECTION}</Notice>}
+          <Button variant="soft" className="whitespace-normal" onClick={load}>
+            Stundenplan von {friend.displayName} laden
+          </Button>
+        </>
       );
     case 'loading':
       return <LoadingLine>Lädt …</LoadingLine>;

@@ -1,0 +1,18 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { test, vi } from 'vitest';
+import { demoFriends } from '#/data/demo/demoFriends.ts';
+import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts';
+import { FriendScheduleImportPanel } from './FriendScheduleImportPanel.tsx';
+
+vi.mock('#/timetable/sharing/scheduleShareService.ts');
+
+test('without a connection, the friend does not count as one who shares no timetable', async () => {
+  vi.mocked(fetchFriendSchedule)
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValue(null);
+  render(<FriendScheduleImportPanel friend={demoFriends()[0]} />);
+  fireEvent.click(screen.getByRole('button'));
+  await screen.findByText(/^Keine Verbindung/);
+  fireEvent.click(screen.getByRole('button'));
+  await screen.findByText('Emma teilt aktuell keinen Stundenplan.');
+});
