@@ -16,7 +16,7 @@ interface FriendStoryStripProps {
   onAddFriend: () => void;
 }
 
-/** The row of friends above the feed, where there is no room for the friends bar. */
+/** The row of friends above the feed, on screens that are too narrow for the friends bar. */
 export function FriendStoryStrip({ onOpenMyProfile, onAddFriend }: FriendStoryStripProps) {
   const me = useMyIdentity();
   const now = useNow();

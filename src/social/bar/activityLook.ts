@@ -33,7 +33,7 @@ export function groupByActivity(friends: ActiveFriend[]): FriendGroup[] {
   })).filter(({ members }) => members.length > 0);
 }
 
-/** A colour for `--tone`, which makes it readable as text. Undefined for a friend who is free. */
+/** The colour for `--tone`; text uses `--tone-text` instead. Undefined for a friend who is free. */
 export function activityColor(activity: FriendActivity): string | undefined {
   if (activity.kind === 'free') return undefined;
   if (activity.kind === 'break') return BREAK_STATUS_COLOR;

@@ -6,7 +6,6 @@ export class FeedNeedsAccountError extends Error {
   }
 }
 
-/** Returns the account that every write to the feed needs. */
 export async function requireFeedAccount(): Promise<SignedIn> {
   const account = await signedIn();
   if (!account) throw new FeedNeedsAccountError();

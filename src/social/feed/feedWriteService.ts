@@ -52,7 +52,7 @@ export async function setPostLike(postId: string, liked: boolean): Promise<void>
   if (error) throw new Error(error.message);
 }
 
-/** Returns the pupil's new reaction: null when `emoji` was the `current` one, which removes it. */
+/** Returns the pupil's new reaction, or null when `emoji` equals `current`, which removes it. */
 export async function reactToPost(
   postId: string,
   emoji: string,

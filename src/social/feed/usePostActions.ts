@@ -22,7 +22,7 @@ export interface PostActions {
   toggleLike(post: FeedPost): void;
   toggleReaction(post: FeedPost, emoji: string): void;
   deletePost(post: FeedPost): void;
-  /** Shows the comment once the backend has it; fails with a sentence for the pupil. */
+  /** Shows the comment once the backend has stored it; fails with a message for the pupil. */
   addComment(post: FeedPost, text: string, parent: FeedComment | null): Promise<void>;
   toggleCommentReaction(post: FeedPost, comment: FeedComment, emoji: string): void;
   deleteComment(post: FeedPost, comment: FeedComment): void;

@@ -7,7 +7,7 @@ import { haptics } from '#/shell/touch/haptics.ts';
 const COPIED_MS = 1500;
 
 interface FriendCodeBandProps {
-  /** Absent while the profile is on its way. */
+  /** Absent while the profile is loading. */
   code?: string;
   qrButton?: { label: string; onClick: () => void };
   copiedLabel?: string;

@@ -8,7 +8,7 @@ import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 
-// A failed answer shows no message: the row stays, and can be answered again.
+// When an action fails, no message appears: the row stays, and its buttons can be tapped again.
 
 export function IncomingRequestRow({ request }: { request: FriendRequest }) {
   const { acceptFriendRequest, declineFriendRequest } = useAppStore.getState();

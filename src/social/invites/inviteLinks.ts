@@ -4,7 +4,7 @@ import { normalizeFriendCode } from '#/data/social/friendCodes.ts';
 export interface InvitedClass {
   gradeLevel: number;
   letter?: string;
-  /** Only for the message: the link contains the grade level and letter instead. */
+  /** For the text that is shared with the link; the link itself has `gradeLevel` and `letter`. */
   className?: string;
   schoolId: string;
   schoolName?: string;

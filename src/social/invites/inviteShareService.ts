@@ -6,7 +6,7 @@ import {
   type InvitedClass,
 } from './inviteLinks.ts';
 
-/** Both are false when the pupil cancelled. */
+/** Both are false when the pupil cancelled, and when the clipboard failed, too. */
 interface ShareResult {
   shared: boolean;
   copied: boolean;
@@ -26,7 +26,7 @@ export function shareClassInvite(invited: InvitedClass): Promise<ShareResult> {
   return shareLink(`${label} beitreten`, message, buildClassInviteLink(invited));
 }
 
-/** Through the system's share sheet; where that is missing or fails, through the clipboard. */
+/** Opens the system's share sheet; where that is missing or fails, copies the text instead. */
 async function shareLink(title: string, message: string, url: string): Promise<ShareResult> {
   const text = `${message}\n${url}`;
   try {

@@ -23,7 +23,7 @@ export type ParentConsentInfo = v.InferOutput<typeof CONSENT_INFO>;
 export type Decision = 'grant' | 'revoke';
 
 export interface Deciding {
-  /** The decision that is on its way. */
+  /** The decision that is being sent. */
   sending: Decision | null;
   error: string | null;
   decide: (decision: Decision) => void;

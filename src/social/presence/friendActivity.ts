@@ -39,11 +39,11 @@ export interface ActivityInput {
 interface FriendStatus {
   text: string;
   short: string;
-  /** A colour for `--tone`, which makes it readable as text. */
+  /** For `--tone`; text uses `--tone-text` instead. */
   color?: string;
 }
 
-/** Three heartbeats. Older rows are ignored, because an app that was killed leaves its row. */
+/** Three heartbeats. Older rows are ignored, because an app that was killed cannot delete its row. */
 const PRESENCE_FRESH_MS = 90_000;
 
 export const BREAK_STATUS_COLOR = 'rgb(var(--ink-400))';

@@ -4,11 +4,11 @@ export interface MyIdentity {
   name: string;
   avatarUrl?: string;
   school?: string;
-  /** Absent until the profile has arrived. */
+  /** Absent until the profile has loaded. */
   friendCode?: string;
 }
 
-/** The pupil as friends see them, taken from the settings until the profile has arrived. */
+/** The pupil as friends see them, taken from the settings until the profile has loaded. */
 export function useMyIdentity(): MyIdentity {
   const profile = useAppStore((state) => state.myProfile);
   const settings = useAppStore((state) => state.settings);

@@ -9,7 +9,7 @@ interface StyledQrCodeProps {
   size?: number;
   avatarUrl?: string;
   avatarName?: string;
-  /** In the centre when there is no avatar. */
+  /** Shown in the centre when there is no avatar. */
   icon?: ReactNode;
   /** Dark on light in every theme, as scanners expect it. */
   fgColor?: string;

@@ -1,6 +1,6 @@
 import { encodeQR } from 'qr';
 
-/** A QR code in units of modules. */
+/** A QR code. Its unit is the module, one of the small squares. */
 export interface QrLayout {
   /** Modules per side. */
   count: number;
