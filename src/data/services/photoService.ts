@@ -4,6 +4,7 @@ import { readDataUrl } from '../base/dataUrl.ts';
 import { newId } from '../base/newId.ts';
 import { resizePicture } from '../base/resizePicture.ts';
 import { openBackend } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { db } from '../clients/database.ts';
 import { isIos, nativePlugin } from '../device/platform.ts';
 import type { Photo } from '../model/records.ts';
@@ -137,7 +138,7 @@ async function uploadPicture(
     const dataUrl = await readDataUrl(picture);
     return { ...owner, id, dataUrl, isOnDeviceOnly: true, createdAt: now() };
   }
-  if (error) throw new Error(`Upload fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Upload fehlgeschlagen: ${backendFailureText(error)}`);
   return { ...owner, id, storagePath, userId, createdAt: now() };
 }
 
