@@ -43,7 +43,7 @@ export function simpleUpperTerm(startDate: number, today: string, holidays: Holi
   ]);
 }
 
-/** The half-years up to the latest of `simpleUpperTerm`, the shown one and those with grades. */
+/** The half-years up to the latest of `simpleUpperTerm`, `activeTerm` and the terms with grades. */
 export function selectableUpperTerms({
   year,
   grades,

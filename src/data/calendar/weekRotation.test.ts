@@ -42,7 +42,7 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
     skipping,
     [holiday('2025-08-18', '2025-08-22')],
   ],
-  ['holidays are ordinary weeks after five years', '2031-06-02', 'a', skipping, secondWeekOff],
+  ['holiday weeks count after more than five years', '2031-06-02', 'a', skipping, secondWeekOff],
   ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
   ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
   ['an empty pattern is no rotation', '2025-09-08', null, buildRotation({ pattern: [] })],

@@ -95,7 +95,7 @@ export function createDefaultWeekRotation(
   };
 }
 
-/** Makes the date's week the one at this position of the pattern. */
+/** Puts the date's week at the position `anchorIndex` of the pattern. */
 export function reanchorWeekRotation(
   rotation: WeekRotation,
   date: Date,
