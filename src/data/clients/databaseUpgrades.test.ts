@@ -79,12 +79,25 @@ test('subjects of the former Bavarian system get whole grades and the German sys
 });
 
 test.each<[rule: string, subject: object, expected: object, settingsSystem?: string]>([
-  ['without grades becomes German', {}, { system: 'deutschland', gradingProfile: WRITTEN_TWICE }],
+  [
+    'without grades gets the German system',
+    {},
+    { system: 'deutschland', gradingProfile: WRITTEN_TWICE },
+  ],
   ['gets the grading system of the settings', {}, { system: 'austria' }, 'austria'],
-  ['becomes German if the settings say "oberstufe"', {}, { system: 'deutschland' }, 'oberstufe'],
+  [
+    'gets the German system if the settings say "oberstufe"',
+    {},
+    { system: 'deutschland' },
+    'oberstufe',
+  ],
   ['with a grade stays unchanged', { id: 'graded' }, { system: 'oberstufe', leistungsfach: true }],
   ['in an upper-school year stays unchanged', { schoolYearId: 'upper' }, { system: 'oberstufe' }],
-  ['in another school year becomes German', { schoolYearId: 'lower' }, { system: 'deutschland' }],
+  [
+    'in another school year gets the German system',
+    { schoolYearId: 'lower' },
+    { system: 'deutschland' },
+  ],
 ])('an upper-school subject %s', async (_rule, fields, expected, system) => {
   const database = await upgrade(11, {
     subjects: [
@@ -111,7 +124,7 @@ test.each<[stored: object, category: string, gradingProfile: object | undefined]
   [{ category: 'own' }, 'own', ALL_EQUAL],
   [{ category: 'haupt', gradingProfile: ALL_EQUAL }, 'hauptfach', ALL_EQUAL],
   [{ category: 'haupt', system: 'austria' }, 'hauptfach', undefined],
-])('%j becomes %s', async (stored, category, gradingProfile) => {
+])('the subject %j gets the category %s', async (stored, category, gradingProfile) => {
   const subject = { id: 's', system: 'deutschland', updatedAt: 5, ...stored };
   const database = await upgrade(14, { subjects: [subject] });
 
