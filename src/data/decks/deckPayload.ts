@@ -26,7 +26,7 @@ export function usableCards(entries: unknown[]): DeckFileCard[] {
   return v.parse(validItems(CardSchema), entries);
 }
 
-/** The deck that a friend sent, without anything that the screens could not show. */
+/** The deck that a friend sent, without invalid fields and incomplete cards. */
 export function checkSharedDeck(payload: unknown): DeckFile {
   const { success, output } = v.safeParse(PayloadSchema, payload);
   if (!success || output.cards.length === 0) {
