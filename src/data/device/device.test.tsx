@@ -31,7 +31,7 @@ const WINDOWS = {
 
 test.each<[name: string, browser: TestBrowser, expected: object]>([
   ['iPhone', IPHONE, { platform: 'iOS', deviceType: 'Smartphone', mode: 'Browser (Safari)' }],
-  ['iPad as a Mac', IPAD, { platform: 'iPadOS', deviceType: 'Tablet', browser: 'Safari' }],
+  ['iPad posing as a Mac', IPAD, { platform: 'iPadOS', deviceType: 'Tablet', browser: 'Safari' }],
   ['Mac', MAC, { platform: 'macOS', deviceType: 'Desktop', browser: 'Safari' }],
   ['Android', PIXEL, { platform: 'Android', deviceType: 'Smartphone', browser: 'Chrome' }],
   ['Windows', WINDOWS, { platform: 'Windows', deviceType: 'Desktop', browser: 'Edge' }],
@@ -42,7 +42,7 @@ test.each<[name: string, browser: TestBrowser, expected: object]>([
 
 test.each<[browser: string, query: string, kinds: string, TestBrowser]>([
   ['iPhone', '', 'iphone apple', IPHONE],
-  ['iPad as a Mac', '', 'ipad apple', IPAD],
+  ['iPad posing as a Mac', '', 'ipad apple', IPAD],
   ['Mac', '', 'apple', MAC],
   ['Mac', '?noapple=1', '', MAC],
   ['Windows', '', '', WINDOWS],

@@ -1,6 +1,6 @@
 /**
  * Small texts stored by key on this device. Nothing here throws, even where storage is blocked. New
- * keys have the form `pultino:name_of_it`; older ones stay, since devices have data under them.
+ * keys have the form `pultino:some_name`; older keys stay, since devices have data under them.
  */
 interface KeyValueStore {
   /** Null when nothing is stored or nothing can be read. */
