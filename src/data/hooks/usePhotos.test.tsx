@@ -38,7 +38,7 @@ test('photos on an iPhone are stored only there, need no account and are shown a
   expect(files.size).toBe(0);
 });
 
-test('after a change to another record, the photos of the previous one are gone', async () => {
+test('a screen that changes to another record hides the photos of the previous one', async () => {
   await db.photos.add({
     id: 'a',
     refId: 'first',

@@ -95,7 +95,7 @@ test('an open screen loads the holidays when the network is back', async () => {
   await waitFor(() => expect(result.current).toHaveLength(3));
 });
 
-test('holiday weeks do not advance the rotation weeks, not even those of last autumn', async () => {
+test("last autumn's holiday weeks do not advance the rotation weeks", async () => {
   const weekRotation = {
     weeks: [
       { id: 'a', name: 'A' },

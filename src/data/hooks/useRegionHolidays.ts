@@ -54,13 +54,13 @@ async function shareHolidays(region: Region, firstYear: number): Promise<void> {
 
   loadingKey = key;
   try {
-    // While a bad network delays the response, the stored holidays keep lessons off free days.
+    // The stored holidays come first, since a bad network can delay the response.
     const stored = await readStoredHolidays(region, firstYear, thisYear() + 1);
     publish(key, stored);
     const holidays = await fetchHolidaysOfYears(region, firstYear, thisYear() + 1);
     if (holidays.length === 0) unanswered = { key, at: now() };
     publish(key, holidays);
-    // Without stored holidays, the store has calculated the half-year wrongly and must do it again.
+    // Without stored holidays, the store may have calculated a wrong half-year, so it loads again.
     if (stored.length === 0 && holidays.length > 0) void useAppStore.getState().load();
   } catch (error) {
     console.warn('shareHolidays error:', error);
