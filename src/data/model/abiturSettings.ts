@@ -23,7 +23,7 @@ export interface AbiturSettings {
   examSubjectsDeferred: boolean;
 }
 
-/** The stored choices with a patch applied; a field patched to undefined is removed. */
+/** The stored choices with a patch applied; a field patched to undefined is reset. */
 export function mergeAbiturSettings(
   current: Partial<AbiturSettings> | null | undefined,
   patch: Partial<AbiturSettings>,

@@ -1,4 +1,4 @@
-/** The final exam of the Realschule; its presence on a school year switches the feature on. */
+/** The final exams of the Realschule, shown only for a school year that has these settings. */
 export interface AbschlussSettings {
   /** Id of the elective subject group. */
   gruppe: string;

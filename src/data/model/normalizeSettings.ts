@@ -80,7 +80,7 @@ export function normalizeSettings(stored?: unknown): AppSettings {
   return settings;
 }
 
-/** The settings after a change by the pupil; a key without a value removes that setting. */
+/** The settings after a change by the pupil; a key patched to undefined resets that setting. */
 export function changedSettings(
   current: AppSettings,
   patch: Partial<AppSettings>,

@@ -40,8 +40,8 @@ import { RegionSchema } from './settings.ts';
 type Schema<T = unknown> = v.GenericSchema<unknown, T>;
 
 /**
- * Requires a schema for every field, since an import drops the others. `updatedAt` is imported only
- * for school years and their periods.
+ * Requires a schema for every field, since an import drops fields without one. `updatedAt` is
+ * imported only for school years and their periods.
  */
 type FieldsOf<T> = Record<Exclude<keyof T, 'updatedAt'>, Schema> & { updatedAt?: Schema };
 
@@ -51,7 +51,7 @@ const LONGEST_ABSENCE_MS = 366 * 24 * 60 * 60 * 1000;
 const Flag = v.boolean();
 /** Kept as it is in the file, including spaces at both ends. */
 const RawText = v.string();
-/** A text used as a key of lookup tables; every object has names such as "constructor". */
+/** A key of lookup tables. It must not be a name that every object has, such as "constructor". */
 const Key = v.pipe(
   TrimmedText,
   v.check((key) => !(key in Object.prototype)),

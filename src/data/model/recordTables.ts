@@ -242,7 +242,7 @@ export const BACKUP_TABLES = [
   'lessons',
   'absences',
   'subjectNotes',
-  // Files of earlier versions lack the tables below, whose stored records such an import keeps.
+  // Files of earlier versions lack the tables below. Importing them keeps the stored records there.
   'lessonChanges',
   'focusSessions',
   'deckFolders',

@@ -303,7 +303,7 @@ export interface Flashcard extends SyncedRecord {
   createdAt: number;
 }
 
-/** A photo of a task or grade; exactly one of the three places contains the picture. */
+/** A photo of a task or grade, in exactly one of `localPath`, `storagePath` and `dataUrl`. */
 export interface Photo extends SyncedRecord {
   refId: string;
   refType: 'task' | 'grade';
