@@ -51,7 +51,7 @@ test('each kind of record has its reminder', () => {
   ]);
 });
 
-test('records that are done, past, no exam or switched off have no reminder', () => {
+test('records that are done, past, undated or of a kind without reminders are skipped', () => {
   const tasks = [
     buildTask({ dueDate: FRIDAY, done: true }),
     buildTask({ dueDate: NOW }),
