@@ -57,7 +57,7 @@ test.each<[what: string, query: string, failure: string | null, code?: string]>(
 test.each<[what: string, url: string, calls: number]>([
   ['a sign-in code is exchanged', 'example.pultino.app://auth-callback?code=c', 1],
   ['a URL for another part of the app is ignored', 'example.pultino.app://import?code=c', 0],
-  ['a URL that only starts alike is ignored', 'example.pultino.app://auth-callback.evil?code=c', 0],
+  ['a URL with a longer host is ignored', 'example.pultino.app://auth-callback.evil?code=c', 0],
   [
     'tokens are ignored when no sign-in was started',
     'example.pultino.app://auth-callback#access_token=a&refresh_token=b',

@@ -37,7 +37,7 @@ export const PASSWORD_RULES: { label: string; isMet: (password: string) => boole
   { label: 'ein Sonderzeichen', isMet: (password) => /[^\p{L}0-9]/u.test(password) },
 ];
 
-/** Whether a sign-in was started outside of the app and has not returned yet. */
+/** Whether the system's sign-in sheet is open. */
 let isSignInWaiting = false;
 
 /** Returns what the password lacks, as a message; null when it meets all rules. */
@@ -53,8 +53,8 @@ export function authRedirectUrl(): string {
 }
 
 /**
- * Completes a sign-in from the URL that it returned with. Returns an error message, or null, also
- * when the URL contains no sign-in.
+ * Completes the sign-in whose result is in the URL. Returns an error message; null after a success
+ * and for a URL without a sign-in.
  */
 export async function handleAuthRedirect(url: string): Promise<string | null> {
   const backend = await openBackend();
@@ -114,7 +114,7 @@ export async function recordUserLogin(event: LoginEvent = 'login'): Promise<void
   }
 }
 
-/** Opens the URL in the system's sign-in sheet; null when the pupil closes it. */
+/** Opens the URL in the system's sign-in sheet. Returns the redirect URL; null when cancelled. */
 export async function openAuthSession(url: string): Promise<string | null> {
   const plugin = nativePlugin<WebAuthSessionPlugin>('WebAuthSession');
   if (!plugin) return null;

@@ -23,7 +23,7 @@ const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 /** Larger than the 1 ms by which a repair on another device increases the `updatedAt` of a year. */
 const LEAD_MS = 1000;
 
-/** Keeps this device's planner and settings; entries of the account become inactive years. */
+/** Keeps this device's planner and settings. The account's years become inactive or are deleted. */
 export async function continueDevicePlanner(account: AccountPlanner): Promise<void> {
   const isKept = account.holds === 'entries';
   if (!isKept) for (const { id } of account.years) await deletePersonalSchoolYear(id);
@@ -44,7 +44,7 @@ export async function continueDevicePlanner(account: AccountPlanner): Promise<vo
   });
 }
 
-/** Keeps the account's planner and settings; entries of the device become inactive years. */
+/** Keeps the account's planner and settings. The device's years become inactive or are deleted. */
 export async function continueAccountPlanner(
   account: AccountPlanner,
   device: PlannerContents,
@@ -106,7 +106,7 @@ async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
   return years;
 }
 
-/** Stores the years of the planner that was not chosen as inactive ones, with unique names. */
+/** Stores the school years of the other planner as inactive, with unique names. */
 async function storeAside(years: SchoolYear[], others: SchoolYear[]): Promise<void> {
   const names = new Set(others.map(({ name }) => name));
   const aside = years.map((year) => {

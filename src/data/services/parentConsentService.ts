@@ -45,7 +45,7 @@ export function requireParentConsent(userId: string): void {
   );
 }
 
-/** Asks the backend again. When the request fails, returns false, and the last response stays valid. */
+/** Asks the backend again. Returns false if the request fails; the last response stays valid. */
 export function refreshParentConsent(): Promise<boolean> {
   runningRefresh ??= readParentConsent()
     .then(() => true)
@@ -75,7 +75,7 @@ export async function requestParentConsent(parentEmail: string): Promise<void> {
   await refreshParentConsent();
 }
 
-/** Asks the parents by mail whether the pupil was born on that day (YYYY-MM-DD). */
+/** Asks the parents by mail whether the pupil was born on `birthDate` (YYYY-MM-DD). */
 export async function requestBirthDateChange(
   parentEmail: string,
   birthDate: string,

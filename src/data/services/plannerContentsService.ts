@@ -42,7 +42,7 @@ export async function devicePlanner(): Promise<PlannerContents> {
   return contentsOf(years, subjects, Boolean(settings?.onboarded), entries);
 }
 
-/** Counts the records of an inactive school year, without the grades of future tests. */
+/** Counts the records of a school year, without announced tests. */
 export async function yearContents(
   schoolYearId: string,
 ): Promise<{ subjects: number; grades: number; lessons: number }> {

@@ -51,7 +51,7 @@ export function forgetMyProfile(): void {
   myProfile = null;
 }
 
-/** The profile with this friend code, as the pupil typed it. */
+/** The profile with the friend code that the pupil typed; null if there is none. */
 export async function lookupByFriendCode(input: string): Promise<UserProfile | null> {
   const backend = await openBackend();
   if (!backend) throw new Error(NO_BACKEND_MESSAGE);

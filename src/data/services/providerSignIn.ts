@@ -17,14 +17,14 @@ const GOOGLE_FAILED = 'Anmeldung über Google fehlgeschlagen';
 const APPLE_FAILED = 'Anmeldung über Apple fehlgeschlagen';
 const TRY_AGAIN = 'Bitte versuche es erneut oder nutze eine andere Anmeldemethode.';
 
-/** Signs in with a Google account; returns an error message, or null, also when cancelled. */
+/** Signs in through Google. Returns an error message; null after success or when cancelled. */
 export async function signInThroughGoogle(backend: BackendClient): Promise<string | null> {
   if (isAndroid()) return googleOnAndroid(backend);
   if (isIos()) return googleOnIos(backend);
   return leaveForProvider(backend, 'google', GOOGLE_FAILED);
 }
 
-/** Signs in with an Apple account; returns an error message, or null, also when cancelled. */
+/** Signs in through Apple. Returns an error message; null after success or when cancelled. */
 export async function signInThroughApple(backend: BackendClient): Promise<string | null> {
   if (!isNativeApp()) return leaveForProvider(backend, 'apple', APPLE_FAILED);
   try {

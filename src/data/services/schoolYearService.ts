@@ -31,8 +31,8 @@ import {
 type YearRecord = SyncedRecord & { schoolYearId?: string };
 
 /**
- * Repairs the school years that were just read, so that they are complete, exactly one is active,
- * and every record belongs to one. The given records are updated too.
+ * Repairs the school years that were just read, so that they are complete and exactly one is
+ * active. Assigns this year to records without a year, in the database and in the given lists.
  */
 export async function normalizeSchoolYearsOnLoad(
   years: SchoolYear[],
@@ -83,9 +83,9 @@ export async function settlePeriods(
 interface UpperTerms {
   /** The half-year by the calendar of the pupil's state. */
   calendar: Term;
-  /** The pupil's choice on this device, else that of the calendar. */
+  /** The half-year that the pupil chose on this device, else `calendar`. */
   shown: Term;
-  /** The pupil's present half-year: the later one of choice and calendar. */
+  /** The pupil's present half-year: the later one of `shown` and `calendar`. */
   present: Term;
 }
 
@@ -192,7 +192,7 @@ function latestYear(years: SchoolYear[]): SchoolYear {
   });
 }
 
-/** Adds a school year to a planner from a version without any; returns the stored years. */
+/** Adds a school year to a planner from a version without years; returns the stored years. */
 async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[]> {
   const time = now();
   const year = normalizeSchoolYear(
@@ -216,7 +216,7 @@ async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[
   });
 }
 
-/** Gives the year to the records that have none. */
+/** Assigns the school year to all records without a year. */
 async function assignYear(
   schoolYearId: string,
   records: [Table<YearRecord, string>, YearRecord[]][],

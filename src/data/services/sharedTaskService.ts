@@ -21,7 +21,7 @@ const KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'test', 'schulaufgabe', 'pro
 /** Status codes of permanent refusals, for example for a group that the pupil has left. */
 const REFUSALS = [400, 403, 409];
 
-/** Writes the shared copy of a task. Returns false when that should be tried again. */
+/** Writes the shared copy of a task. Returns false if the caller should try again later. */
 export async function publishSharedTask(
   task: Task,
   schoolPeriodId: string,
@@ -54,7 +54,7 @@ export async function publishSharedTask(
   return !error || REFUSALS.includes(status);
 }
 
-/** Deletes the shared copy of a task. Returns false when that should be tried again. */
+/** Deletes the shared copy of a task. Returns false if the caller should try again later. */
 export async function unpublishSharedTask(taskId: string): Promise<boolean> {
   const account = await signedIn();
   if (!account) return false;
