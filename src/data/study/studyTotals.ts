@@ -38,7 +38,7 @@ export interface WeekGoalBars {
   metCount: number;
 }
 
-/** Rounded to whole minutes, but any study time gives at least 1, as in a session's result. */
+/** Rounded to whole minutes; any study time gives at least 1. */
 export function studiedMinutes(focusedMs: number): number {
   return focusedMs > 0 ? Math.max(1, Math.round(focusedMs / MINUTE_MS)) : 0;
 }
