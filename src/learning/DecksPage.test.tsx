@@ -133,7 +133,8 @@ test('cards added one after another share their new topic, and can be kept when 
   expect(otherTopics).toEqual([]);
   expect(store().flashcards).toMatchObject([{ topicId }, { topicId }]);
 
-  await press('Schließen');
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  await closed();
   await press('Thema löschen');
   screen.getByText('In diesem Thema liegen 2 Karten. Was soll damit passieren?');
   await press('Karten behalten');

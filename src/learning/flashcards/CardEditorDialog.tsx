@@ -1,5 +1,6 @@
 import { type RefObject, useRef, useState } from 'react';
 import { changedFields } from '#/data/base/changedFields.ts';
+import { sameContent } from '#/data/base/sameContent.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -61,6 +62,7 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
       open={open}
       onClose={onClose}
       title={initial ? 'Karte bearbeiten' : 'Neue Karte'}
+      hasChanges={!sameContent(texts, textsOf(initial)) || Boolean(topic.newName)}
       headerRight={
         !initial && (
           <Button
