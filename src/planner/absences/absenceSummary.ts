@@ -79,7 +79,7 @@ export function rankSubjectHours(
     .sort((a, b) => b.hours - a.hours);
 }
 
-// Each day and lesson is counted once, although absences overlap when entered twice or extended.
+// Each day and lesson is counted once, even when absences overlap.
 
 function missedDaysOf(absences: Absence[], holidays: Holiday[]): Set<number> {
   return new Set(absences.flatMap((absence) => absenceSchoolDays(absence, holidays)));

@@ -40,7 +40,7 @@ export function missedLessonKey({ date, subjectId, start }: Omit<MissedLesson, '
   return `${date}|${subjectId}|${start}`;
 }
 
-/** Local midnight of the school day `count` school days after `day`; null when `count` is 0. */
+/** Local midnight of the day that is `count` school days after `day`; null when `count` is 0. */
 export function addSchoolDays(day: number, count: number, holidays: Holiday[]): number | null {
   const start = new Date(dayStartMs(day));
   let left = count;

@@ -108,7 +108,7 @@ function useScrubbing(dates: number[], today: number, jumpTo: (index: number) =>
   return { onPointerDown: start, onPointerMove: move, onPointerUp: end, onLostPointerCapture: end };
 }
 
-/** Magnifies the ticks near the finger, and returns its position in slots from the top. */
+/** Magnifies the ticks near the finger. Returns the finger's position, in slots from the top. */
 function drawLens(event: PointerEvent<HTMLElement>, slots: number): number {
   const rail = event.currentTarget;
   const { top, right, height } = rail.getBoundingClientRect();

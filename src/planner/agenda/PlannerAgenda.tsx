@@ -39,7 +39,7 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
   );
 });
 
-/** Starts at today, or where the pupil had scrolled to when the page was last shown that day. */
+/** Scrolls to today, or back to where the pupil left the feed earlier on the same day. */
 function useStartAtToday(
   feedRef: RefObject<HTMLElement | null>,
   today: number,
@@ -82,7 +82,7 @@ function useStartAtToday(
   }, [feedRef, weeks]);
 }
 
-/** On a Monday this is the very top, so that the heading of the week is visible, too. */
+/** On a Monday, scrolls to the very top, so that the week's heading is visible, too. */
 function scrollToToday(feed: HTMLElement): number {
   const [, ...laterDays] = daySections(feed);
   const today = laterDays.find((section) => section.hasAttribute('aria-current'));

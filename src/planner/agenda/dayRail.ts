@@ -4,7 +4,7 @@ const DAY_RAIL_MIN_SPEED = 2;
 
 export type DayRailHaptic = 'today' | 'grab' | 'week' | 'day';
 
-/** The haptic signal for a move from slot `previous` to `next`; `previous` is -1 at the start. */
+/** The signal for a move from slot `previous` to `next`; `previous` is -1 on the first touch. */
 export function dayRailHapticKind(
   dates: number[],
   today: number,

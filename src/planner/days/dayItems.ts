@@ -16,7 +16,7 @@ export interface PlannerDeadline {
   subjectId?: string;
 }
 
-/** By local midnight; a day without items has no entry. */
+/** Keyed by local midnight; a day without items has no entry. */
 export type DayItems = Map<number, PlannerDeadline[]>;
 
 interface DatedRecords {

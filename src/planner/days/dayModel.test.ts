@@ -51,7 +51,7 @@ test('when a task changes, the lists of the other days stay the same objects', (
   expect(after.get(october(20))?.[0].task?.done).toBe(true);
 });
 
-test('each lesson shows one test or appointment, and the first lesson of a subject all its homework', () => {
+test("each lesson shows one test or appointment, and a subject's first lesson shows all its homework", () => {
   const lessons = ['first', 'second'].map((id) => buildLesson({ id, subjectId: 'maths' }));
   const items = buildDayItems({
     tasks: [
@@ -78,7 +78,7 @@ test('an absence covers each of its days across the clock change', () => {
   expect([...days.keys()]).toEqual([october(24), october(25), october(26)]);
 });
 
-test('a day has the lessons of its rotation week as they take place, and none on a holiday', () => {
+test('a day has the lessons of its rotation week with their changes, and none on a holiday', () => {
   const holidays = [
     buildHoliday('Brückentag', '2026-10-26', '2026-10-26'),
     buildHoliday('Herbstferien', '2026-10-20', '2026-10-30'),
@@ -101,7 +101,7 @@ test('a day has the lessons of its rotation week as they take place, and none on
   expect(holidayWeekOf(holidays, new Date(october(26)))?.name).toBe('Herbstferien');
 });
 
-test('the day sheet lists the entries of the day, the lesson sheet the coming ones of the subject', () => {
+test("the day sheet lists the day's entries, and the lesson sheet lists the subject's coming entries", () => {
   const entries = {
     tasks: [
       task('done', { subjectId: 'maths', done: true, priority: 3 }),

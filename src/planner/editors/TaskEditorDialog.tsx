@@ -21,7 +21,7 @@ interface TaskEditorDialogProps extends DialogProps {
    */
   initial?: Partial<Task>;
   defaultKind?: TaskKind;
-  /** Called after saving, but not when the pupil closes the dialog without it. */
+  /** Called only after saving, before `onClose`. */
   onStored?: () => void;
 }
 

@@ -93,7 +93,6 @@ export function TaskTitleShortcuts({ value, onChange, inputRef }: TaskTitleShort
   );
 }
 
-/** Page and exercise as typed; the page is never empty. */
 function bookTitle(page: string, exercise: string): string {
   return `Buch Seite ${[page.trim(), exercise.trim()].filter(Boolean).join('/')}`;
 }
@@ -103,7 +102,7 @@ function vocabTitle(page: string, from: string, to: string): string {
   return `Vokabeln Seite ${page.trim()}${range}`;
 }
 
-/** Replaces the selection with the word and a blank; the caret moves behind the blank. */
+/** Replaces the selection with the word and a space; the caret moves behind the space. */
 function insertWord(text: string, word: string, start = text.length, end = start) {
   const before = `${text.slice(0, start)}${word} `;
   return { text: before + text.slice(end), caret: before.length };

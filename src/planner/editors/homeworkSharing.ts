@@ -22,7 +22,7 @@ export interface HomeworkSharing {
   isWithFriends: boolean;
   /** The classes or courses that fit the subject; none when sharing with friends. */
   candidates: GroupMembership[];
-  /** The chosen one of the candidates, or the only one. */
+  /** The chosen candidate, or the only one. */
   group: GroupMembership | undefined;
   /** Why the homework cannot be shared, as a sentence for the pupil. */
   obstacle: string | null;

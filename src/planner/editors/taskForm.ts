@@ -13,7 +13,7 @@ export interface TaskForm {
   kind: TaskKind;
   /** Empty for none, like `dueDay` and `groupId`. */
   subjectId: string;
-  /** The subject is that of the running or the last lesson, and the pupil has not chosen one. */
+  /** True while the subject comes from the running or last lesson, not from the pupil. */
   isPreselected: boolean;
   /** YYYY-MM-DD */
   dueDay: string;
@@ -64,8 +64,8 @@ export function newTaskOfForm(form: TaskForm, sharing: HomeworkSharing) {
 }
 
 /**
- * What the pupil changed. Sharing only changes with the fields that it depends on: without a
- * network no group is known, and a corrected title would otherwise end the sharing.
+ * What the pupil changed. The sharing is only updated when a field that it depends on changed:
+ * offline no group is known, so correcting a title would end the sharing.
  */
 export function taskChanges(
   form: TaskForm,

@@ -1,4 +1,4 @@
-/** "entry" picks a test to enter its grade, "exam" one to study for. */
+/** "entry": the pupil enters the grade of the picked test; "exam": the pupil studies for it. */
 export type TestPickerMode = 'entry' | 'exam';
 
 export interface TestPickerEntry {

@@ -11,7 +11,7 @@ interface HomeColumnHeaderProps {
 }
 
 interface HomeColumnProps extends HomeColumnHeaderProps {
-  /** The name by which the animation of a saved entry finds the column as its end point. */
+  /** The animation of a saved entry ends at the column with this name. */
   flyTarget?: string;
   children: ReactNode;
 }

@@ -53,7 +53,7 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
   );
 });
 
-/** Shows up to two entries, or only the exam on a day with one. */
+/** Shows the exam if the day has one, else up to two entries. */
 function ItemChips({ items, subjById, actions }: MonthDayProps) {
   const shown = items.slice(0, items.some(isExamItem) ? 1 : 2);
   return (

@@ -5,7 +5,7 @@ import { findExamWave, monthHolidayText, monthWeekOffsets } from './months.ts';
 
 const month = (year: number, index: number) => monthNumber(new Date(year, index).getTime());
 
-test('the first weeks of the months around March are right although the clocks change', () => {
+test('the months around March begin in the right weeks, although the clocks change', () => {
   expect(monthWeekOffsets(month(2026, 2), 2)).toEqual([-8, -4, 0, 5, 9]);
 });
 

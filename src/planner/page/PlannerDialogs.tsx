@@ -27,7 +27,6 @@ const TimetableShareDialog = lazyPart(
 );
 
 interface PlannerDialogsProps {
-  /** The open dialog. */
   dialog: PlannerDialog | null;
   commands: PlannerCommands;
 }
@@ -130,7 +129,7 @@ function EntryDialogs({ dialog, commands: { show } }: PlannerDialogsProps) {
   );
 }
 
-/** Seldom used, so they are lazy-loaded when one of them first opens. */
+/** Seldom used, so each dialog is lazy-loaded when it first opens. */
 function TimetableDialogs({ dialog, commands: { show } }: PlannerDialogsProps) {
   const weekOf = useWeekResolver();
   const share = dialogOf(dialog, 'share');

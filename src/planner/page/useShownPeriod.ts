@@ -5,7 +5,7 @@ import { mondayAt } from '../week/weeks.ts';
 
 export type ShownPeriod = ReturnType<typeof useShownPeriod>;
 
-/** The week and the month that the pupil has paged to. Unless they did, both follow today. */
+/** The shown week and month: those of today until the pupil pages to others. */
 export function useShownPeriod(today: number) {
   const [monday, setMonday] = useFollowing(mondayAt(today, 0));
   const [month, setMonth] = useFollowing<MonthKey>(monthNumber(today));
@@ -20,7 +20,7 @@ export function useShownPeriod(today: number) {
   };
 }
 
-/** After paging back to the current period, the page follows it again. */
+/** When the pupil pages back to the current period, the planner follows today again. */
 function useFollowing<Period extends number>(current: Period) {
   const [chosen, setChosen] = useState<Period | null>(null);
   const choose = useCallback(

@@ -21,7 +21,7 @@ interface TimeRange {
   end: number;
 }
 
-/** The Monday of the week that comes `weeks` after the day's own; negative goes back. */
+/** The Monday of the week that is `weeks` after the week of `day`, or before it if negative. */
 export function mondayAt(day: number, weeks: number): number {
   return addDays(startOfWeek(day), 7 * weeks).getTime();
 }

@@ -3,7 +3,6 @@ import { useEventActions } from './useEventActions.ts';
 import { type HomeEventSources, useHomeEvents } from './useHomeEvents.ts';
 import { useClassJoinRequests, useFriendRequests } from './useSocialSources.ts';
 
-/** The column of events with its data and its actions. */
 export function CurrentEvents(props: Pick<HomeEventSources, 'now' | 'holiday' | 'streak'>) {
   const friends = useFriendRequests();
   const classJoins = useClassJoinRequests();

@@ -15,7 +15,7 @@ export interface HolidayLink {
 
 interface HolidayCardFrameProps {
   holidayName: string;
-  /** Shown at the other end of the line with the name. */
+  /** Shown to the right of the holiday's name. */
   status?: ReactNode;
   title: string;
   text: string;
