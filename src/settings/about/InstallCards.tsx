@@ -100,7 +100,7 @@ function InstallCard({ icon, title, text, facts, link, qr }: InstallCardProps) {
   );
 }
 
-/** Null in a browser, and when the native app does not report it. */
+/** Null in a browser, and when the native app does not report its version. */
 function useInstalledVersion(): string | null {
   const [version, setVersion] = useState<string | null>(null);
   useEffect(() => {

@@ -12,7 +12,7 @@ import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
 
 const COUNTDOWN_SECONDS = 5;
 
-/** Deletes the account with all its data. The dialog stays open when that signs the pupil out. */
+/** Deletes the account with all its data. The dialog stays open after the pupil is signed out. */
 export function AccountDeletionCard() {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const [isOpen, setIsOpen] = useState(false);

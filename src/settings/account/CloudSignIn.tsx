@@ -12,7 +12,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 
-/** The store's action that the form runs, which also decides its texts. */
+/** The store action that the form runs. It also decides the form's texts. */
 type FormMode = 'signIn' | 'signUp';
 
 const TITLES: Record<FormMode, string> = { signIn: 'Anmelden', signUp: 'Registrieren' };

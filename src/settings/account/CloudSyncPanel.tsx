@@ -59,7 +59,6 @@ export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
   );
 }
 
-/** Shows whether device and account are synchronised, including live changes from other devices. */
 function SyncStatusBadge() {
   const state = useSyncState();
   const { text, tone, icon } = STATES[state];

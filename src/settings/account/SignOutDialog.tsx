@@ -7,7 +7,7 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PhotosWarning } from './AccountQuestionDialog.tsx';
 
-/** Warns that the planner stays readable on this device, and offers to remove it from there. */
+/** Warns that the planner stays readable on this device, and offers to remove it. */
 export function SignOutDialog({ open, onClose }: DialogProps) {
   const { signOut, prepareRemoval, signOutAndRemove } = useAppStore.getState();
   /** What is not in the account yet; null until the pupil is warned of it. */

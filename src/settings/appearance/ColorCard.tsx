@@ -29,7 +29,7 @@ const COLOR_STYLES: { value: AppSettings['colorStyle']; label: string }[] = [
 export function ColorCard() {
   const { settings, apply } = useAppearanceState();
   const [showsAll, setShowsAll] = useState(false);
-  // While the pupil drags the hue it is not saved yet.
+  // The hue that the pupil is dragging; it is stored on release.
   const [draggedHue, setDraggedHue] = useState<number | null>(null);
   const hue = draggedHue ?? settings.customHue;
 

@@ -15,7 +15,7 @@ export function LookPicker({ hasPreview }: { hasPreview: boolean }) {
   const chosen = { ...current, colorTheme: settings.colorTheme };
 
   function pick({ colorTheme, bgPattern, homeWallpaper, homeEmojis }: Look) {
-    // A look without emojis leaves the pupil's own as they are.
+    // A look without emojis keeps the pupil's emojis.
     void apply({ colorTheme, bgPattern, homeWallpaper, ...(homeEmojis && { homeEmojis }) });
   }
 

@@ -31,7 +31,7 @@ export interface BackupLists {
   lessons: Lesson[];
   absences: Absence[];
   subjectNotes: SubjectNote[];
-  /** These are missing from files of earlier versions. */
+  /** Like the lists below, missing from files of earlier versions. */
   lessonChanges?: LessonChange[];
   focusSessions?: FocusSession[];
   deckFolders?: DeckFolder[];

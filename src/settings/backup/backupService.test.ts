@@ -432,7 +432,7 @@ test('records without a subject are left out, and the pupil is told how many', a
   expect(warnings).toContain('1 Stunde ohne passendes Fach übersprungen.');
 });
 
-test('records with an unknown year or with the id of a year are shown in the planner', async () => {
+test('records with an unknown year, or with the same id as a year, are shown in the planner', async () => {
   await importFile({
     schoolYears: [{ id: '1', name: '2026/27', active: true }],
     subjects: [{ id: '1', name: 'Physik', schoolYearId: 'gone' }],

@@ -59,8 +59,8 @@ export function downloadBackupFile(backup: BackupFile): void {
 }
 
 /**
- * Replaces the planner on this device by the one in a file. Nothing changes when the file cannot be
- * read or written. Updating the store and the cloud is left to the caller.
+ * Replaces the planner on this device with the one in a file. Nothing changes when the file cannot
+ * be read or written. Updating the store and the cloud is left to the caller.
  */
 export async function importBackup(text: string): Promise<BackupImportResult> {
   await letPageAnswer();

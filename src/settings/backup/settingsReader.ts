@@ -26,7 +26,7 @@ export function readBackupSettings(stored: Fields): Partial<AppSettings> {
   return Object.fromEntries(usable.map(([name]) => [name, stored[name]]));
 }
 
-/** Whether the value and its fields have the example's types. Without an example, any are valid. */
+/** Whether the value and its fields have the example's types. Without an example, all are valid. */
 function isLike(value: unknown, example: unknown): boolean {
   if (example == null) return true;
   if (Array.isArray(example)) return Array.isArray(value);

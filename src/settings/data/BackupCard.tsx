@@ -21,7 +21,7 @@ import { useReplaceData } from './useReplaceData.ts';
 const COPIED: DataMessage = { kind: 'success', text: 'Beispiel-Schema in Zwischenablage kopiert.' };
 const COPIED_MESSAGE_MS = 3000;
 
-/** Lets the pupil save the planner in a file and restore it from there. */
+/** Lets the pupil save the planner in a file and restore it from a file. */
 export function BackupCard() {
   const [isOpen, setIsOpen] = useState(false);
   const restoreId = useId();

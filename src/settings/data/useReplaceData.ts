@@ -11,9 +11,8 @@ interface Replacement {
 }
 
 /**
- * Replaces the records on this device and then those in the account, and reports which of this has
- * worked. First, it loads the latest changes of other devices, because the account then gets
- * exactly the data of this device.
+ * Replaces the records on this device, then those in the account, and reports whether each worked.
+ * It first loads the changes of other devices, because the account keeps only what this device has.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);

@@ -46,7 +46,7 @@ export interface SettingsSection {
   Icon: LucideIcon;
   /** Lazy-loaded when the section is opened. */
   Content: ComponentType<SettingsSectionProps>;
-  /** When absent, the section is always listed. The address also opens unlisted ones. */
+  /** When absent, the section is always listed. The address also opens unlisted sections. */
   isListed?: (offer: SettingsOffer) => boolean;
   /** Blocks the section or shows a notice until the parents of a pupil under 16 have consented. */
   gate?: ConsentGate;

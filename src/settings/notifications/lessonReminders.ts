@@ -21,8 +21,8 @@ interface LessonReminder extends ReminderContent {
 }
 
 /**
- * Plans one reminder per lesson that repeats weekly. A lesson that is not the same every week gets
- * reminders for its next two dates instead.
+ * Plans a weekly reminder for each lesson. A lesson that only takes place in some weeks, or whose
+ * next date is free or changed, gets reminders for its next two dates instead.
  */
 export function planLessonReminders(
   now: number,

@@ -31,8 +31,8 @@ const TEST_DELAY_MS = 3000;
 const inTurn = createQueue();
 
 /**
- * Replaces the scheduled reminders by those that the current planner needs. While an earlier school
- * year is shown, they stay unchanged.
+ * Replaces the scheduled reminders with those that the current planner needs. While an earlier
+ * school year is shown, the reminders stay unchanged.
  */
 export async function rescheduleReminders(getState: () => AppData): Promise<void> {
   if (!localNotifications()) return;

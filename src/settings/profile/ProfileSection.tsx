@@ -16,7 +16,6 @@ import { CloudSyncPanel } from '../account/CloudSyncPanel.tsx';
 import { BirthDateRow } from './BirthDateRow.tsx';
 import { SchoolRow } from './SchoolRow.tsx';
 
-/** The settings about the pupil and the school. */
 export function ProfileSettingsSection() {
   return (
     <div className="stack">
@@ -33,7 +32,6 @@ export function ProfileSettingsSection() {
   );
 }
 
-/** Picture and name. */
 function PersonRows() {
   const name = useAppStore((state) => state.settings?.name ?? '');
   const avatarUrl = useAppStore((state) => state.settings?.avatarUrl);
@@ -62,7 +60,6 @@ function PersonRows() {
   );
 }
 
-/** Class and type of school. */
 function ClassRows() {
   const storedLevel = useAppStore((state) => state.settings?.classLevel ?? '');
   const classLevel = presentClassLevel(storedLevel, useActiveSchoolPeriod());
@@ -101,7 +98,6 @@ function ClassRows() {
   );
 }
 
-/** Country and state, which determine the holidays. */
 function RegionRows() {
   const region: Region = useAppStore((state) => state.settings?.region) ?? { country: 'DE' };
   const setSettings = useAppStore((state) => state.setSettings);

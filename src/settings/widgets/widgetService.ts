@@ -28,7 +28,7 @@ let widgetSyncRunning = false;
 let widgetSyncQueued = false;
 
 /**
- * Marks the tasks as done that were ticked in the widgets, then sends new data to the widgets.
+ * Marks tasks that were ticked in the widgets as done, then sends new data to the widgets.
  * Calls during a run cause one more run. The widgets are not updated while an earlier school year
  * is shown.
  */

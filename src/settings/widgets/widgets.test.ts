@@ -87,7 +87,7 @@ test('the streak includes focus sessions and reviewed cards, and the heat map en
   expect(streak.heatmapLevels.slice(132)).toEqual([3, 1, 0, 0, 0, 0, 0, 0]);
 });
 
-test('holidays begin after the last lesson, and single days are only listed if they are school days off', () => {
+test('holidays begin after the last lesson, and single days off are only listed if they would be school days', () => {
   const day = (name: string, date: string) => buildHoliday(name, date, date);
   const school = [
     buildHoliday('Vorbei', '2026-08-03', '2026-09-14'),

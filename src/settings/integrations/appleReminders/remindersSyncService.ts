@@ -130,8 +130,8 @@ function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: Remind
 
 /**
  * Removes two kinds of changes from the plan: creating a task from a reminder that is about to be
- * deleted, and replacing a reminder's id by the one of this device. Two devices would otherwise
- * overwrite each other's id for ever.
+ * deleted, and replacing the reminder id that another device has stored in a task. Otherwise, two
+ * devices would overwrite each other's ids forever.
  */
 function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: RemoteReminder[]) {
   const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));

@@ -20,8 +20,8 @@ interface CalendarToken {
 }
 
 /**
- * Throws when the token cannot be read: if that were treated as "no token", a new one would replace
- * it and end the subscriptions.
+ * Throws when the token cannot be read: if that were treated as "no token", the caller would create
+ * a new token, which ends the subscriptions with the old one.
  */
 export async function getActiveCalendarToken(kind: CalendarKind): Promise<CalendarToken | null> {
   const account = await signedIn();
