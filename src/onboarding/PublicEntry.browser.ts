@@ -87,7 +87,7 @@ test('the demo is still there after a restart', async () => {
   await plannerOf(page).waitFor();
 });
 
-test('where there is a marketing site, the app redirects visitors there, but no signed-in pupils', async () => {
+test('with a marketing site, the app redirects visitors to that site, but not signed-in pupils', async () => {
   const page = await openApp();
   const { origin } = new URL(page.url());
   await page.context().route(/^https:\/\/(app\.)?pultino\.example\//, async (route) => {

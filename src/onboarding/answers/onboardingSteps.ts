@@ -1,7 +1,7 @@
 import { stepBeside, yearStepApplies } from '#/schools/yearSetup/yearSteps.ts';
 import type { OnboardingAnswers } from './answers.ts';
 
-/** In the order in which the pupil meets them. */
+/** In the order in which the setup shows them. */
 const ONBOARDING_STEPS = [
   'account',
   'name',

@@ -27,7 +27,7 @@ function build(answers: OnboardingAnswers) {
   return buildNewSchoolYear(input, [], before, undefined, 1);
 }
 
-test('FOS in Bavaria gives points in a regular year', () => {
+test('a FOS in Bavaria gives points, although its year is not one of the upper school', () => {
   const { year, settings } = build({ ...pupil('F', 12), fachrichtung: ' Technik ' });
   expect([year.oberstufe, year.fachrichtung, settings.system]).toEqual([
     undefined,
@@ -36,7 +36,7 @@ test('FOS in Bavaria gives points in a regular year', () => {
   ]);
 });
 
-test('only grade 10 of a Realschule ends with its exams', () => {
+test('only grade 10 of a Realschule ends with final exams', () => {
   expect(build(pupil('R', 10)).year.abschluss).toBeDefined();
   expect(build(pupil('R', 9)).year.abschluss).toBeUndefined();
 });

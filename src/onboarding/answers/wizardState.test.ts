@@ -49,13 +49,13 @@ const bavarian = { id: 'a', name: 'A', regionSubdivision: 'DE-BY' };
 
 test.each<[rule: string, answers: OnboardingAnswers, step: OnboardingStep, isShown: boolean]>([
   [
-    'a school that names its state leaves out the question for the region',
+    'the region is not asked for when the state of the school is known',
     withSchool(NO_ANSWERS, bavarian),
     'region',
     false,
   ],
   [
-    'a school without a state asks for the region',
+    'the region is asked for when the state of the school is unknown',
     withSchool(NO_ANSWERS, { ...bavarian, regionSubdivision: null }),
     'region',
     true,

@@ -103,7 +103,7 @@ function useReturnToPlace(isWhole: boolean, wantRest: () => void): boolean {
   return top > 0;
 }
 
-/** Scrolls to a section once all are shown. The address can request the download section. */
+/** Scrolls to a section once all sections are shown. The address can request "download". */
 function useSectionJump(
   isWhole: boolean,
   wantRest: () => void,

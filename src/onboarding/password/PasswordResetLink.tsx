@@ -5,12 +5,12 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { sendPasswordResetMail } from './passwordResetService.ts';
 
 interface PasswordResetLinkProps {
-  /** The address that the pupil has typed in the sign-in form. */
+  /** The account's address, or what the pupil has typed in the sign-in form. */
   email: string;
   label?: string;
 }
 
-/** A button that sends a mail with a link for a new password. It works once in each form. */
+/** A button that sends a mail with a link for a new password. A message then replaces it. */
 export function PasswordResetLink({
   email,
   label = 'Passwort vergessen?',

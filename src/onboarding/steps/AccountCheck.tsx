@@ -53,8 +53,8 @@ export function AccountCheck({ onReady }: { onReady: () => void }) {
 async function isAccountEmpty(): Promise<boolean> {
   const { startAutoSync, pullFromCloud, lastSyncedAt } = useAppStore.getState();
   try {
-    // Waits for the sync that the sign-in has started. Another pull is only needed when the last
-    // one failed or was before the sign-in.
+    // Waits for the sync that the sign-in has started. Another pull is only needed when that sync
+    // failed or had ended before this check.
     await startAutoSync();
     if (lastSyncedAt !== null || useAppStore.getState().syncStatus === 'error')
       await pullFromCloud();

@@ -85,7 +85,7 @@ export function webWay(): DownloadWay {
   };
 }
 
-/** Not the app's root, which redirects new visitors back to this site; `/setup` does not. */
+/** Leads to `/setup`, because the app's root redirects new visitors back to this site. */
 export function webAppStartLink(): string {
   return appLink('/setup');
 }

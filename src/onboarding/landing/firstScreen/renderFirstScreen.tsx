@@ -15,7 +15,7 @@ const NEW_VISITOR = {
   onSection: nothing,
 };
 
-/** Runs in the build: what the landing page renders first for a new visitor, and its colours. */
+/** Runs in the build. Returns what a new visitor first sees, and the colours of the page. */
 export function renderFirstScreen(env: Record<string, string | undefined>) {
   const { properties } = themeProperties({
     themeId: 'ocean',
