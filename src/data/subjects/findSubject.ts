@@ -23,8 +23,8 @@ export interface NamedSubject {
 export interface SubjectWord<Named> {
   subject: Named;
   /**
-   * The other half of a compound, folded: "test" for "Physiktest". Empty when the word is just a
-   * name of the subject, so that a title can leave it out.
+   * The other half of a compound, folded: "test" for "Physiktest". Empty when the word only names
+   * the subject, so that a title can omit the word.
    */
   rest: string;
 }
@@ -159,7 +159,7 @@ function subjectCalled<Named extends NamedSubject>(word: string, subjects: reado
   return called?.subject ?? null;
 }
 
-/** The longest name that the word begins with decides: a "Mathematiker" is no "Mathe". */
+/** The longest matching name decides, so that "Mathematiker" is not read as "Mathe" + "matiker". */
 function subjectInCompound<Named extends NamedSubject>(
   word: string,
   subjects: readonly Named[],
@@ -175,7 +175,7 @@ function subjectInCompound<Named extends NamedSubject>(
 
 /** The rest of a compound; null if the word has another meaning, such as "Deutschland". */
 function otherHalf(name: string, ending: string): string | null {
-  // "Englische Vokabeln"
+  // An adjective, as in "Englische Vokabeln"
   if (name.endsWith('isch') && /^e[ns]?$/.test(ending)) return '';
   // "Religionsheft" has a linking "s", "Mathesachen" has none.
   const rest = ending.replace(/^-/, '').replace(LINKING_S, '');

@@ -72,7 +72,7 @@ export function courseSubjectName(course: CourseNaming): string | null {
   return course.subjectName || null;
 }
 
-/** The category of a new subject; in the upper school its name may decide that. */
+/** The category of a new subject; in the upper school, the category may depend on the name. */
 export function newSubjectCategory({
   system,
   name,
