@@ -254,7 +254,7 @@ function buildLessons(
   });
 }
 
-/** Copies the grades of continued subjects, for example when a pupil repeats the last year. */
+/** Copies the grades of continued subjects when a pupil repeats only the last upper-school year. */
 function copyGrades(
   { sourceGrades = [] }: NewSchoolYearInput,
   idsBySource: Map<string, string>,

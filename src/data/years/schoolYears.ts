@@ -70,8 +70,8 @@ export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): 
 }
 
 /**
- * The start year of the school year that the pupil creates after the given one: never one that is
- * over. The upper school's record covers two years, but only one if the pupil repeats a class.
+ * The start year of the school year that the pupil creates after the given one; never a past year.
+ * The upper school's record covers two years, but only one if the pupil repeats a class.
  */
 export function nextStartYear(
   { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,
@@ -206,7 +206,7 @@ export function pendingNewSchoolYearStart(
   return startYear === null || hasYearFor(years, startYear) ? null : startYear;
 }
 
-/** Whether an unarchived record covers that year; one of the upper school covers two years. */
+/** Whether a record that is not archived covers the year; upper-school records cover two years. */
 export function hasYearFor(years: SchoolYear[], startYear: number): boolean {
   return years.some(({ archived, startDate, oberstufe }) => {
     const yearsPassed = startYear - startYearOf(startDate);
