@@ -68,9 +68,12 @@ test.each<[group: Group, title: string, meta: string[]]>([
     'Mathematik · LK · Haas',
     ['0 Mitglieder'],
   ],
-])('the title and details of a course, case %#', (group, title, meta) => {
-  expect(courseTitleAndMeta(group)).toEqual({ title, meta });
-});
+])(
+  'a course is titled with subject, type and teacher; without a type, with its name: case %#',
+  (group, title, meta) => {
+    expect(courseTitleAndMeta(group)).toEqual({ title, meta });
+  },
+);
 
 test.each<[form: Partial<CourseForm>, name: string, subjectName: string]>([
   [{ courseType: 'LK', courseNumber: '1w1' }, '', 'Deutsch'],

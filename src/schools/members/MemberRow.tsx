@@ -38,7 +38,7 @@ export function MemberRow(props: MemberRowProps) {
   const [nudgeText, setNudgeText] = useState('');
   const [isReported, setIsReported] = useState(false);
 
-  /** The first press opens the field for a message, the second one sends. */
+  /** The first press opens the field for a message; the second press sends the nudge. */
   function pressNudge() {
     if (isOpen('nudge')) void nudges.nudge(userId, nudgeText);
     setNudgeText('');
@@ -120,7 +120,7 @@ export function MemberName({ member, children }: { member: GroupMember; children
   );
 }
 
-/** The buttons to block and to report, which stand out less than the friendly actions. */
+/** The buttons to block and to report, which stand out less than the other buttons. */
 function GuardButtons({
   member,
   isBlocked,

@@ -16,7 +16,7 @@ export interface CourseSubjects {
   byUser: Map<string, string[]>;
 }
 
-/** The members of a group and what their rows need. Each part is null or empty until it arrives. */
+/** The members of a group and what their rows need. Each part is null or empty while it loads. */
 export function useGroupMembers(
   { id: groupId, kind }: Group,
   periodId: string,

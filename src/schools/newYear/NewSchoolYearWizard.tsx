@@ -42,8 +42,8 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the draft is deleted when the wizard closes or unmounts
   useEffect(() => clearYearDraft, [open]);
-  // The wizard has its own header and main part, so the app below is inert. This must end before
-  // the focus returns there, hence the layout effect.
+  // Makes the app below inert, which has a header and a main part of its own. That must end before
+  // the focus returns to the app, hence the layout effect.
   useLayoutEffect(() => {
     const app = document.getElementById('root');
     if (!open || !app) return;
@@ -101,7 +101,7 @@ function titleOf(required: boolean, hasActiveYear: boolean): string {
   return hasActiveYear ? 'Schuljahreswechsel' : 'Neues Schuljahr anlegen';
 }
 
-/** The progress per step, without the first question of how school goes on. */
+/** The progress of each step. The step that asks how school goes on has no share in it. */
 function sharesOf({ step, steps }: YearWizard): number[] {
   const place = steps.indexOf(step);
   return steps.flatMap((one, index) => (one === 'transition' ? [] : Number(index <= place)));

@@ -8,7 +8,7 @@ type LastYearContent = Pick<NewYearAnswers, 'subjects' | 'lessons' | 'sourceGrad
 
 /**
  * Reads the subjects that continue in the new year. For a pupil who repeats only the second year of
- * the upper school, also that year's timetable and the grades of the first one.
+ * the upper school, also reads the timetable of the second year and the grades of the first year.
  */
 export async function readLastYear(
   schoolYearId: string,

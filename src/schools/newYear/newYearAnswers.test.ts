@@ -59,7 +59,7 @@ test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswe
     { gradeLevel: 12, oberG8: false },
   ],
   [
-    'a FOS that gives points goes on doing so',
+    'a FOS that gives points keeps the points in the next class',
     answersAfter(
       { ...NINTH, region: HAMBURG, schoolType: 'F', gradeLevel: 11 },
       { region: HAMBURG, system: 'oberstufe' },

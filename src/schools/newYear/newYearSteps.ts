@@ -22,7 +22,7 @@ export type NewYearStep = (typeof NEW_YEAR_STEPS)[number];
 interface WizardState {
   answers: NewYearAnswers;
   step: NewYearStep;
-  /** The open screen of a step that has several, "choice" for its first one. */
+  /** The open screen of a step with several screens, of which "choice" is the first. */
   mode: string;
   direction: 'forward' | 'back';
 }

@@ -18,8 +18,8 @@ import type { ChosenLook } from '#/shell/appearance/backgrounds.ts';
 type SchoolMode = 'none' | 'school' | 'class' | 'upper';
 
 /**
- * What the pupil has said about the school year that is set up, which begins in `startYear`. Empty
- * texts and null mean no answer.
+ * The pupil's answers about the school year that begins in `startYear`. Empty texts and null mean
+ * that there is no answer.
  */
 export interface YearAnswers extends PlaceInSchool, ChosenLook {
   schoolId: string;
@@ -65,8 +65,8 @@ export function lookOf(holder: ChosenLook): ChosenLook {
 }
 
 /**
- * Whether the year is one of the two of the upper school. Years at a FOS or BOS do not count, nor
- * do years that are graded without points.
+ * Whether the year is one of the two years of the upper school. A year at a FOS or BOS is not, nor
+ * is a year that is graded without points.
  */
 export function isUpperSchool(answers: YearAnswers): boolean {
   const { system, schoolType } = answers;
@@ -80,7 +80,7 @@ function proposedSystem(answers: YearAnswers): GradingSystem {
   return gradingSystemFor(region, gradeLevel, oberG8, schoolType);
 }
 
-// Many answers follow from each other. The functions below change one and keep the others true.
+// Each function below changes one answer, and updates the other answers that depend on it.
 
 export function withRegion<Answers extends YearAnswers>(
   answers: Answers,
@@ -127,7 +127,7 @@ export function withCourses<Answers extends YearAnswers>(
   return { ...answers, courseIds, schoolMode: 'upper' };
 }
 
-/** A ticked course brings its subject along, which stays when the tick is removed. */
+/** Ticking a course also adds its subject, which stays when the tick is removed. */
 export function withCourseToggled<Answers extends YearAnswers>(
   answers: Answers,
   { id, subjectName }: { id: string; subjectName: string | null },
@@ -140,7 +140,7 @@ export function withCourseToggled<Answers extends YearAnswers>(
   return known ? withSubject(toggled, known) : withOwnSubject(toggled, subjectName);
 }
 
-/** Also changes the subjects chosen so far: in the setup, no subject has its own grading system. */
+/** Also changes the subjects chosen so far: in the setup, all have the same grading system. */
 export function withSystem<Answers extends YearAnswers>(
   answers: Answers,
   system: GradingSystem,

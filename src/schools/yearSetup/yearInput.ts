@@ -6,7 +6,7 @@ import { isUpperSchool, lookOf, type YearAnswers } from './yearAnswers.ts';
 
 type YearContent = Omit<NewSchoolYearInput, 'requestId' | 'startDate'>;
 
-/** The year as the answers describe it, which the caller may complete. */
+/** Everything about the new year that follows from the answers. The caller adds the rest. */
 export function yearContentOf(answers: YearAnswers): YearContent {
   const { schoolId, schoolType, region, gradeLevel, fachrichtung, system } = answers;
   const { subjects, lessons, weekRotation, oberG8 } = answers;
@@ -39,7 +39,7 @@ export function upperCohortOf({ startYear, gradeLevel, oberG8 }: YearAnswers): s
   return cohortLabel(gradeLevel === secondLevel ? startYear - 1 : startYear, true);
 }
 
-/** The class or courses that the backend lets the pupil join when it creates the year. */
+/** The class or courses that the pupil joins when the backend creates the year. */
 export function groupsOf(answers: YearAnswers): GroupSelection {
   const { schoolId, schoolMode, gradeLevel, classLetter, courseIds } = answers;
   const joinClass = schoolMode === 'class';

@@ -21,7 +21,7 @@ export interface YearSetup {
   change(change: YearChange): void;
   /** Goes to the next step that applies to the latest answers. */
   next(): void;
-  /** The open screen of a step that has several, "choice" for its first one. */
+  /** The open screen of a step with several screens, of which "choice" is the first. */
   mode: string;
   setMode(mode: string): void;
   /** Not read from the settings, because the first setup stores both only at its end. */
@@ -30,7 +30,7 @@ export interface YearSetup {
   askSchoolType?(): void;
 }
 
-/** Whether a step has something to ask. Steps that belong to only one wizard always have. */
+/** Whether a step has something to ask. Always true for a step that only one wizard has. */
 export function yearStepApplies(step: string, { schoolId, region, schoolType }: YearAnswers) {
   switch (step) {
     case 'region':

@@ -52,7 +52,7 @@ export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
   );
 }
 
-/** Stores the pupil's name, because the first request may send the parents a mail with it. */
+/** Stores the pupil's name, because the mail that asks the parents for their consent contains it. */
 function useNameForParents(name: string) {
   useEffect(() => {
     getOrCreateMyProfile(name.trim()).catch((error) => console.warn('useNameForParents:', error));
