@@ -5,20 +5,19 @@ const CROP_QUALITY = 0.92;
 const WHOLE_PHOTO = { x: 0, y: 0, w: 1, h: 1 };
 
 /**
- * The photo as a JPEG in which everything that the AI must not see is white. Returns the file
- * itself where the device cannot crop it; throws when the file is no picture.
+ * The photo as a JPEG in which everything that the AI must not see is white. Throws when the file
+ * is no picture or the device cannot crop it.
  */
 export async function cropToScanZones(file: File, zones: ScanZone[]): Promise<File> {
   // Upright by its orientation tag, like the <img> on which the zones were drawn.
   const photo = await createImageBitmap(file);
   const canvas = drawZones(photo, zones);
   photo.close();
-  if (!canvas) return file;
-
   const jpeg = await new Promise<Blob | null>((resolve) => {
-    canvas.toBlob(resolve, 'image/jpeg', CROP_QUALITY);
+    if (canvas) canvas.toBlob(resolve, 'image/jpeg', CROP_QUALITY);
+    else resolve(null);
   });
-  if (!jpeg) return file;
+  if (!jpeg) throw new Error('The photo could not be cropped');
   const name = `${file.name.replace(/\.[a-z\d]+$/i, '')}-bereich.jpg`;
   return new File([jpeg], name, { type: 'image/jpeg' });
 }
