@@ -107,6 +107,18 @@ test('the photo of a deleted grade is kept until the deletion can no longer be u
   expect(await db.photos.toArray()).toEqual([]);
 });
 
+test('undoing the creation of a subject also deletes the photos of its grades', async () => {
+  signIn();
+  const { id: subjectId } = await store().addSubject(buildSubject());
+  const grade = await store().addGrade(buildGrade({ subjectId }));
+  const photo = await store().addPhoto(grade.id, 'grade', picture);
+  useAppStore.setState({ authUser: null });
+
+  await store().undoHistoryEntry(store().undoHistory[1].id);
+  await vi.waitFor(() => expect(bucket.remove).toHaveBeenLastCalledWith([photo.storagePath]));
+  expect(await db.photos.toArray()).toEqual([]);
+});
+
 test('the signed URL of a photo is reused for 55 minutes', async () => {
   const photo: Photo = { ...owner, id: 'signed', storagePath: 'mia/signed.jpg', createdAt: 1 };
   const addressAfter = async (minutes: number) => {

@@ -26,10 +26,13 @@ export const photoActions = {
     await removeRecord('photos', id);
   },
 
-  /** Deletes the photos of tasks and grades that only these undo entries could have restored. */
-  async removeLostPhotos(dropped: UndoEntry[]): Promise<void> {
+  /**
+   * Deletes the photos of the removed tasks and grades, and of those that the dropped undo entries
+   * could have restored, unless another undo entry can still restore them.
+   */
+  async removeLostPhotos(removedIds: string[], dropped: UndoEntry[]): Promise<void> {
     const deletions = dropped.filter(({ action }) => action === 'deleted');
-    const ownerIds = deletions.flatMap(restorableIds);
+    const ownerIds = [...removedIds, ...deletions.flatMap(restorableIds)];
     if (ownerIds.length === 0) return;
     const tables = ['photos', 'tasks', 'grades', 'undoHistory'] as const;
     const { result: photos = [] } = await changeRecords([...tables], async () => {

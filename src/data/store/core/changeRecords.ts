@@ -37,7 +37,7 @@ type Written<Name extends RecordTableName, Result> = { [Table in Name]: RecordTy
 };
 
 /**
- * The data actions of the store go through here: it writes the local tables, updates the state, sends the
+ * Carries out the changes of a data action: writes the local tables, updates the state, sends the
  * changes to the cloud and calls the reactions of other areas.
  *
  * `plan` runs inside the transaction over the named tables, the settings and the undo journal: what
@@ -83,8 +83,10 @@ export async function changeRecords<Name extends RecordTableName, Result>(
 
   showChanges({ written: stored, removed, settings: changes.settings });
 
+  // Without an undo entry, removed tasks and grades cannot be restored.
+  const lostIds = changes.undo ? [] : [...(removed.tasks ?? []), ...(removed.grades ?? [])];
   getState()
-    .removeLostPhotos(changes.dropped)
+    .removeLostPhotos(lostIds, changes.dropped)
     .catch((error) => console.warn('removeLostPhotos error:', error));
   const sending = getState().sendChanges();
   if (changes.waitsForCloud) await sending;

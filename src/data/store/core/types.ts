@@ -156,7 +156,7 @@ export interface SharedActions {
   startAutoSync(): Promise<void>;
   stopAutoSync(): void;
   sendChanges(): Promise<void>;
-  removeLostPhotos(dropped: UndoEntry[]): Promise<void>;
+  removeLostPhotos(removedIds: string[], dropped: UndoEntry[]): Promise<void>;
   pullFromCloud(wantsDelta?: boolean): Promise<boolean>;
   signOut(): Promise<void>;
 }
