@@ -27,7 +27,13 @@ test('enableWeekRotation: a second tap changes nothing', async () => {
   expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
 });
 
-test('changing the rotation makes the settings newer, even if their time is in the future', async () => {
+test('disableWeekRotation: keeps all lessons when the chosen week no longer exists', async () => {
+  await store().enableWeekRotation('copy');
+  await store().disableWeekRotation('gone');
+  expect(store().lessons).toHaveLength(4);
+});
+
+test('changing the rotation gives the settings a later time, even if theirs is in the future', async () => {
   const updatedAt = new Date(2099, 0, 1).getTime();
   await store().setSettings({ updatedAt });
   await store().enableWeekRotation('empty');
