@@ -67,7 +67,7 @@ function SettingsButton({ locked }: { locked: boolean }) {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <>
-      {/* Rendered outside the page, where the fade behind the top bar would cover the button. */}
+      {/* Rendered in the body: inside the page, the top bar's fade would cover the button. */}
       {createPortal(
         <button
           type="button"

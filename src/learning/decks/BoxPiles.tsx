@@ -15,7 +15,6 @@ interface BoxPilesProps {
   fullCount?: number;
   /** One colour for all piles, instead of a colour for each box. */
   color?: string;
-  /** The text under a pile. */
   caption: (box: LeitnerBox) => ReactNode;
   onChoose: (box: number) => void;
   disablesEmpty?: boolean;

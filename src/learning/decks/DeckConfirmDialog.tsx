@@ -8,7 +8,7 @@ interface DeckConfirmDialogProps extends DialogProps {
   choices: { label: string; danger?: boolean; action: () => void }[];
 }
 
-/** A question with several buttons to confirm it. With only one, use `askToConfirm`. */
+/** A question with several answers besides "Abbrechen"; `askToConfirm` has only one. */
 export function DeckConfirmDialog(props: DeckConfirmDialogProps) {
   const { open, onClose, title, description, choices } = props;
   return (

@@ -57,7 +57,7 @@ export function cardsToStudy(cards: Flashcard[]): Flashcard[] {
   return due.length > 0 ? due : cards;
 }
 
-/** `part` is the name of the box or topic that is studied, unless it is the whole deck. */
+/** `part` names the box or topic that is studied; absent for the whole deck. */
 export function deckStudyRequest(deck: Deck, cards: Flashcard[], part?: string): StudyRequest {
   return {
     deckName: part ? `${deck.name} · ${part}` : deck.name,

@@ -3,7 +3,6 @@ import { useMemo, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { type DeckFile, DeckFileError, parseDeckJson } from '#/data/decks/deckFile.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
-import type { Deck } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
@@ -27,7 +26,6 @@ interface DeckImportDialogProps extends DialogProps {
   intoDeckId?: string;
   /** The deck file of a share link. */
   initialText?: string;
-  onImported?: (deck: Deck) => void;
 }
 
 /** Imports a deck file: pasted, loaded, or from a share link. */
@@ -48,8 +46,7 @@ function DeckImport(props: DeckImportDialogProps) {
 
   const importing = useAction(async () => {
     if (!file) return;
-    const deck = await useAppStore.getState().importDeck(file, { intoDeckId });
-    props.onImported?.(deck);
+    await useAppStore.getState().importDeck(file, { intoDeckId });
     onClose();
   });
 

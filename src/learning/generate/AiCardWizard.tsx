@@ -19,7 +19,6 @@ import { type StepNamed, stepBefore, wizardTitle } from './wizardSteps.ts';
 interface AiCardWizardProps extends DialogProps {
   /** The deck that gets the cards; without one the pupil chooses. */
   intoDeckId?: string;
-  onImported?: (deck: Deck) => void;
   /** Called after "Speichern & lernen". */
   onStudyDeck?: (deck: Deck) => void;
   /** Called to open the import without AI instead. */
@@ -81,7 +80,6 @@ function CurrentStep({ wizard, ...props }: AiCardWizardProps & { wizard: CardWiz
   }
 
   function finish(deck: Deck, wantsToStudy: boolean) {
-    props.onImported?.(deck);
     if (wantsToStudy) props.onStudyDeck?.(deck);
     props.onClose();
   }

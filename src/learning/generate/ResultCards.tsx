@@ -9,12 +9,12 @@ import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 interface ResultCardsProps {
   deck: DeckFile;
-  /** True while the AI rewrites the cards, because its answer would overwrite a change. */
+  /** True while the AI rewrites the cards or they are saved: a change would be lost. */
   isLocked: boolean;
   onChange: (cards: DeckFileCard[]) => void;
 }
 
-/** The generated cards, one of which at a time can be edited in the list. */
+/** The generated cards; a tap opens one of them for editing. */
 export function ResultCards({ deck, isLocked, onChange }: ResultCardsProps) {
   const { cards } = deck;
   const [openIndex, setOpenIndex] = useState<number | null>(null);

@@ -18,7 +18,7 @@ import {
 
 type ZoneKind = ScanZone['kind'];
 
-/** The back button closes the editor before the wizard's dialog, which it covers. */
+/** The back button closes this editor before the wizard's dialog below it. */
 const BACK_PRIORITY = 30;
 const COLORS: Record<ZoneKind, string> = { keep: SCAN_KEEP_COLOR, drop: SCAN_DROP_COLOR };
 const MODES: SegmentOption<ZoneKind>[] = [
@@ -36,7 +36,7 @@ interface ScanZoneEditorProps {
   onApply: (zones: ScanZone[]) => void;
 }
 
-/** Lets the pupil circle what on a photo is to be read, and what is to be left out. */
+/** Lets the pupil circle the parts of a photo that the AI reads, or that it must not see. */
 export function ScanZoneEditor({ src, initial, onCancel, onApply }: ScanZoneEditorProps) {
   const [zones, setZones] = useState(initial);
   const [mode, setMode] = useState<ZoneKind>(

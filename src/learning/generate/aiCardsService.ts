@@ -75,7 +75,7 @@ interface AiCardsEditResult {
   message: string;
 }
 
-/** Makes a deck of the material, and reports each finished card. Call `checkConsent` first. */
+/** Makes a deck from the material, and reports each finished card. Call `checkConsent` first. */
 export async function generateCardsWithAi(
   input: AiCardsRequest,
   callbacks: AiCardsCallbacks = {},

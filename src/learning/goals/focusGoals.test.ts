@@ -8,7 +8,7 @@ import {
   testFocusGoal,
 } from './focusGoals.ts';
 
-/** The clocks go back on 25 October 2026. */
+/** A time in October 2026; the clocks go back on the 25th. */
 const at = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 
 test.each([

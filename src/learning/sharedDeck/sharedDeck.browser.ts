@@ -37,7 +37,7 @@ test('a visitor swipes through a shared deck with a finger, and imports it witho
 
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  // A click, because the browser may ignore a tap so soon after a flick: it only stops scrolling.
+  // A click: so soon after a flick, the browser may treat a tap as the end of scrolling.
   await button(page, 'In pultino speichern').click();
   await press(page, 'Ohne Konto starten');
   await press(page, 'Ohne Konto weiter');
