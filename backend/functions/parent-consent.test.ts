@@ -35,7 +35,7 @@ test('a parent agrees and withdraws through the same link', async () => {
   expect(await decide(token, 'grant')).toEqual({ error: 'Diese Anfrage ist schon beantwortet.' });
 });
 
-test('a new mail replaces an unanswered link, but never that of a parent who agreed', async () => {
+test('a new mail replaces an unanswered link, but never the link of a parent who agreed', async () => {
   await ask({ action: 'request', parentEmail: 'papa@example.de' });
   const replaced = await newestToken();
   await ask({ action: 'request', parentEmail: 'mama@example.de' });

@@ -88,7 +88,7 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
   return Response.json({ ok: true });
 }
 
-/** Counts mails per mailbox: "mama@…" and "mama+x@…" are the same one. */
+/** Counts mails per mailbox: "mama@…" and "mama+x@…" are the same mailbox. */
 async function mayWriteTo(admin: SupabaseClient, email: string): Promise<boolean> {
   const mailbox = email.toLowerCase().replace(/\+.*@/, '@');
   const { data } = await admin
@@ -211,7 +211,7 @@ function alreadyAnswered(): Response {
   return errorAnswer(409, 'Diese Anfrage ist schon beantwortet.');
 }
 
-/** Only a link that nobody has answered expires. An answered one can still be opened. */
+/** Only an unanswered link expires, so that a parent can still withdraw the consent later. */
 function isExpired({ status, sent_at }: ParentRequest): boolean {
   return status === 'pending' && Date.now() - Date.parse(sent_at) > LINK_MS;
 }

@@ -22,7 +22,7 @@ export async function senderName({ admin, userId }: FunctionContext): Promise<st
   return data?.display_name ?? 'Jemand';
 }
 
-/** Returns the number of devices to which the message was sent. Failures of others are ignored. */
+/** Returns the number of devices to which the message was sent. Devices that fail are ignored. */
 export async function pushToDevices(
   { send }: FunctionContext,
   devices: PushDevice[],

@@ -28,7 +28,7 @@ interface StoredYear {
   renew_at: string;
 }
 
-/** The holidays of the given calendar years. If the service fails, the stored ones. */
+/** The holidays of the given calendar years. If the service fails, returns the stored holidays. */
 export async function readSchoolHolidays(
   { admin, holidayServiceUrl }: FunctionContext,
   region: Region,

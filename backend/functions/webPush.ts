@@ -2,7 +2,7 @@ import { buildPushPayload } from '@block65/webcrypto-web-push';
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { PushMessage } from './context.ts';
 
-/** Only these hosts are sent messages, because the client sends the endpoint and could name any. */
+/** Messages only go to these hosts: the endpoint comes from the client and could be any address. */
 const PUSH_HOSTS = [
   /^fcm\.googleapis\.com$/,
   /^jmt17\.google\.com$/,

@@ -109,7 +109,7 @@ test.each<[source: string, length: string, firstDay: RegExp]>([
   expect(await quota()).toMatchObject({ source, limit_count: 100, used: 1, remaining: 99 });
 });
 
-test('an unlimited quota becomes the monthly one when it expires', async () => {
+test('when an unlimited quota expires, the monthly quota applies again', async () => {
   await setQuota('unlimited', 0);
   expect((await sendAiRequest(backend, ada, 'exam')).status).toBe(200);
   expect(await quota()).toMatchObject({ source: 'unlimited', remaining: null, resets_at: null });

@@ -30,7 +30,7 @@ interface ReminderPlan {
   nextAt: number | null;
 }
 
-/** The reminders that have become due since the planner's `nextAt`, by the native app's rules. */
+/** The reminders that have become due since `nextAt`, by the same rules as in the native app. */
 export async function planReminders(
   planner: DuePlanner,
   time: number,
