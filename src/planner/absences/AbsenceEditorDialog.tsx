@@ -31,7 +31,7 @@ import { useAbsenceSettings } from './useAbsenceSettings.ts';
 export interface AbsenceEditorDialogProps extends DialogProps {
   /** The absence to edit. */
   initial?: Absence;
-  /** The day of a new absence; today without it. */
+  /** The day of a new absence; defaults to today. */
   dayTs?: number;
   /** Limits the new absence to this lesson. */
   lesson?: Pick<Lesson, 'subjectId' | 'start'>;

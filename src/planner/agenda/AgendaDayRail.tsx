@@ -72,7 +72,7 @@ export function AgendaDayRail({ dates, today, feedRef }: AgendaDayRailProps) {
 }
 
 function useScrubbing(dates: number[], today: number, jumpTo: (index: number) => void) {
-  /** The slot under the finger; null while no finger is down. */
+  /** The index of the day under the finger; null while no finger is down. */
   const slot = useRef<number | null>(null);
   const quietUntil = useRef(0);
 

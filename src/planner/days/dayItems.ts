@@ -10,7 +10,7 @@ export const NO_ITEMS: PlannerDeadline[] = [];
 /** What is due on a day; exactly one of `task`, `exam` and `abiExam` is set. */
 export interface PlannerDeadline {
   task?: Task;
-  /** An announced test or a given grade. */
+  /** A grade, or an announced test without one. */
   exam?: Grade;
   abiExam?: AbiturExamDate;
   subjectId?: string;

@@ -31,7 +31,7 @@ export interface PlanViewProps {
   actions: PlanActions;
 }
 
-/** A field stays the same object until it changes: pass each as a prop of a memoised component. */
+/** Each field stays the same object until it changes, so memoised components get them as props. */
 export interface PlanDay extends DayResolution, Pick<Plan, 'subjById'> {
   day: number;
   isToday: boolean;

@@ -10,7 +10,7 @@ import { type DueLabel, taskDoneLabel, taskDueLabel } from './taskLabels.ts';
 
 /** How long the tick is visible before the row moves to the done tasks. */
 const TICK_MS = 280;
-/** The row then folds until `TICK_MS` ends, so that nothing jumps when it is removed. */
+/** After this delay, the row folds away, so that nothing jumps when it is removed. */
 const FOLD_DELAY_MS = 120;
 const ROW_GAP_PX = 8;
 

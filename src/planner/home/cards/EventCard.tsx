@@ -5,7 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { useCardAction } from './useCardAction.ts';
 
 interface EventCardFrameProps {
-  /** Such as `var(--hue-pink)`; the theme's colour without it. */
+  /** Such as `var(--hue-pink)`; defaults to the theme's colour. */
   tone?: string;
   /** Shown on a tile at the start. */
   icon?: ReactNode;

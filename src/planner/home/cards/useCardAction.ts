@@ -1,6 +1,6 @@
 import { useAction } from '#/shell/hooks/useAction.ts';
 
-/** Runs one of a card's actions at a time, and logs a failure with `logLabel` in front. */
+/** Runs the actions of a card's buttons, and logs a failure with `logLabel` in front. */
 export function useCardAction(logLabel: string) {
   return useAction(async (action: () => Promise<void>) => {
     try {

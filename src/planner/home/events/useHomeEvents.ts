@@ -37,7 +37,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       ...dueCards,
       taughtToday,
       ...prompts,
-      // Not in the holidays: the courses of the next year only exist when school begins.
+      // Null in the holidays, because the courses of the next year only exist when school begins.
       courseStep: isHolidayOn(holiday, now) ? null : prompts.courseStep,
       streakDays: streak.days,
       streakRecord: streak.record,

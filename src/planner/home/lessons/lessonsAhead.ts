@@ -36,7 +36,7 @@ export type HeroLesson =
   | ({ when: 'tomorrow' } & TimedLesson);
 
 export interface LessonsAhead {
-  /** Local midnight of the day that hero and list belong to. */
+  /** Local midnight of the day of `hero` and `list`. */
   day: number;
   showsTomorrow: boolean;
   hero: HeroLesson | null;
