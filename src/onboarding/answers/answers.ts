@@ -44,7 +44,7 @@ export function answersAfter(settings: AppSettings): OnboardingAnswers {
   return { ...NO_ANSWERS, name, avatar, birthDate, ...lookOf(settings), themeMode, notifications };
 }
 
-/** The data of a school that the setup uses. */
+/** What the setup needs to know about a school. */
 interface ChosenSchool {
   id: string;
   name: string;

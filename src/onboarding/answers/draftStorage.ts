@@ -7,7 +7,7 @@ type StoredDraft = Record<string, unknown> & { savedAt: number };
 const ONBOARDING_DRAFT_KEY = 'onboarding_pending';
 const ONBOARDING_DRAFT_MAX_AGE = 720 * 60 * 60 * 1000;
 
-/** Null without a draft, and for one that is too old or cannot be read, which is removed. */
+/** Null without a draft. A draft that is too old or cannot be read is removed. */
 export function readStoredDraft(time = now()): StoredDraft | null {
   const stored: Record<string, unknown> = Object(readStoredJson(ONBOARDING_DRAFT_KEY));
   const savedAt = typeof stored.savedAt === 'number' ? stored.savedAt : 0;

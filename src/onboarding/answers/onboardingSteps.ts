@@ -45,7 +45,7 @@ const LEGACY_ONBOARDING_STEPS: Record<string, OnboardingStep> = {
   design: 'look',
 };
 
-/** The step that a stored key means, or null. */
+/** The step with a stored key; null for an unknown key. */
 export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
   if (typeof key !== 'string') return null;
   if (Object.hasOwn(LEGACY_ONBOARDING_STEPS, key)) return LEGACY_ONBOARDING_STEPS[key];

@@ -10,7 +10,7 @@ interface PasswordResetLinkProps {
   label?: string;
 }
 
-/** A button that sends a mail with a link for a new password. A message then replaces it. */
+/** A button that sends a mail with a link for a new password, and then turns into a message. */
 export function PasswordResetLink({
   email,
   label = 'Passwort vergessen?',

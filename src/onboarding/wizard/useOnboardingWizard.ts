@@ -90,8 +90,8 @@ function firstAnswers(): OnboardingAnswers {
 }
 
 /**
- * In June and July, the holidays decide for which school year the setup is. This reports the year
- * in which that school year starts.
+ * In June and July, the holidays determine whether the setup is for the current or the next school
+ * year. Reports the calendar year in which that school year starts.
  */
 function useStartYear(region: Region, onStartYear: (year: number) => void): void {
   const report = useEffectEvent(onStartYear);

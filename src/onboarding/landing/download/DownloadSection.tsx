@@ -97,7 +97,7 @@ function WayCard({ way, children }: { way: DownloadWay; children?: ReactNode }) 
 
 function WayQrCode({ way }: { way: DownloadWay }) {
   const frame = useRef<HTMLDivElement>(null);
-  // The QR code is only created when near, because that takes a moment on a slow phone.
+  // The QR code is only created near the viewport, because that takes a moment on a slow phone.
   const isNear = useIsNear(frame);
   return (
     <div className="landing-qr">

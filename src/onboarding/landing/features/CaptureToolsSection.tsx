@@ -81,7 +81,7 @@ export function CaptureToolsSection() {
   );
 }
 
-/** A line may otherwise break behind the arrow's hyphen. */
+/** Keeps the two characters of an arrow on one line. */
 function unbrokenArrow(text: string): string {
   return text.replace('->', '-\u2060>');
 }

@@ -5,7 +5,7 @@ export type SectionBox = Pick<DOMRect, 'top' | 'bottom' | 'height'>;
 
 export const HEADER_PX = 64;
 
-/** The share of the progress during which a stage fades in, and during which it fades out. */
+/** The share of the progress, at its start and at its end, during which a stage fades. */
 const EDGE = 0.08;
 
 /** From 0 when the section's top reaches `pinnedAt` to 1 when its bottom comes into view. */
