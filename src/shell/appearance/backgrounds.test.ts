@@ -15,7 +15,7 @@ const chosen: ChosenLook = {
 };
 
 test.each<[rule: string, current: Partial<ChosenLook>, look: string[], background: string]>([
-  ['a ready-made look', {}, ['Weltall'], 'Emoji-Ringe'],
+  ['a look is marked when everything in it is set', {}, ['Weltall'], 'Emoji-Ringe'],
   ['with other emojis, no look is marked', { homeEmojis: '🐸' }, [], 'Emoji-Ringe'],
   [
     'a look without emojis is marked whatever emojis the pupil has',

@@ -3,7 +3,7 @@ import { openStyledPage } from '#/testing/browser.ts';
 import { type PaletteChoice, themeProperties } from './palette.ts';
 import { THEMES_IN_ORDER } from './themes.ts';
 
-/** The least contrasts: text needs more than controls, which only have to be recognised. */
+/** The minimum contrasts: text needs more than controls, which only have to be recognised. */
 const TEXT = 4.5;
 const CONTROL = 3;
 

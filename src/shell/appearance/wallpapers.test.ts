@@ -9,7 +9,7 @@ import {
 } from './wallpapers.ts';
 
 test.each([
-  ['the first three', '🚀🚀🚀🚀', ['🚀', '🚀', '🚀']],
+  ['a fourth emoji is dropped', '🚀🚀🚀🚀', ['🚀', '🚀', '🚀']],
   ['a flag is one sign', '🇩🇪 🇦🇹', ['🇩🇪', '🇦🇹']],
   ['a family is one sign', '👨‍👩‍👧🐕', ['👨‍👩‍👧', '🐕']],
   ['blanks are no emojis', ' \n ', []],

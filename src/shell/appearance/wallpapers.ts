@@ -114,7 +114,7 @@ function characterReferences(text: string): string {
   return Array.from(text, (character) => `&#${character.codePointAt(0)};`).join('');
 }
 
-/** Repeats an item that crosses the right edge at the left one, so that the tiles join. */
+/** An item that crosses the right edge is drawn again at the left edge, so that the tiles join. */
 function acrossEdge<T extends { x: number }>(item: T, reach: number, width: number): T[] {
   return item.x + reach > width ? [item, { ...item, x: item.x - width }] : [item];
 }
