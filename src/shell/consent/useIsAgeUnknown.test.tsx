@@ -20,9 +20,9 @@ vi.mock('#/data/clients/backend.ts', async (original) => ({
 const UNKNOWN = { data: { needs_parent_consent: null, allowed: false } };
 
 test.each([
-  { second: 'returns no age', read2: async () => UNKNOWN, isUnknown: true },
-  { second: 'fails', read2: () => Promise.reject(), isUnknown: false },
-])('is the age unknown if the request after the first sync $second? $isUnknown', async (row) => {
+  { answer: 'no age', read2: async () => UNKNOWN, isUnknown: true },
+  { answer: 'only an error', read2: () => Promise.reject(), isUnknown: false },
+])('with $answer from the backend after the first sync, isUnknown: $isUnknown', async (row) => {
   useAppStore.setState({ authUser: { id: newId() }, lastSyncedAt: null });
   read.mockReset().mockResolvedValueOnce(UNKNOWN).mockImplementation(row.read2);
   await refreshParentConsent();
