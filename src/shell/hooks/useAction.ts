@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-/** Runs an action for a screen: `busy` while it runs, `error` as the sentence to show. */
+/** Runs an action for a screen. `busy` is true meanwhile; `error` is the sentence to show. */
 export function useAction<Args extends unknown[]>(
   action: (...args: Args) => Promise<unknown>,
   errorText: (cause: unknown) => string = messageOf,

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** The seconds that are left. It starts again at `seconds` after `isRunning` was false. */
+/** The seconds that are left. While `isRunning` is false, the countdown is reset to `seconds`. */
 export function useCountdown(seconds: number, isRunning = true): number {
   const [left, setLeft] = useState(seconds);
   useEffect(() => {

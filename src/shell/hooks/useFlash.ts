@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 
-/** A confirmation such as "Kopiert" that hides itself, and the function that shows it (stable). */
+/** For a confirmation such as "Kopiert" that disappears by itself. `show` is a stable function. */
 export function useFlash(durationMs: number): [isShown: boolean, show: () => void] {
   const [count, setCount] = useState(0);
   useEffect(() => {

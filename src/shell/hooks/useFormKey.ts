@@ -1,9 +1,8 @@
 import { useState } from 'react';
 
 /**
- * A `key` for the form of a dialog: a new one whenever the dialog opens or turns to another
- * record. So a form starts afresh then, and never because the clock ticked or the record came
- * back from the cloud. 0 until the first opening.
+ * The `key` for the form of a dialog. It changes only when the dialog opens or shows another
+ * record: when a sync updates the record, the form keeps what is typed. 0 until the first opening.
  */
 export function useFormKey(open: boolean, recordId: string | undefined): number {
   const shown = open ? (recordId ?? 'new') : null;

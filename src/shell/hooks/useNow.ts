@@ -5,7 +5,7 @@ import { now } from '#/data/base/clock.ts';
 export function useNow(intervalMs = 30_000): Date {
   const [date, setDate] = useState(() => new Date(now()));
   useEffect(() => {
-    // A page that is shown again still has the time at which it was hidden.
+    // When a hidden page is shown again, `date` is still the time at which it was hidden.
     setDate((date) => (now() - date.getTime() < 1000 ? date : new Date(now())));
     const tick = () => setDate(new Date(now()));
     const timer = setInterval(tick, intervalMs);
