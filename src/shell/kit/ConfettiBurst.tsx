@@ -4,7 +4,7 @@ import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { type ConfettiPiece, createConfetti } from './confetti.ts';
 
 interface ConfettiBurstProps {
-  /** Every new value that is not empty sets off a burst. */
+  /** Each new truthy value starts a burst. */
   trigger: unknown;
   /** In ms. */
   duration?: number;

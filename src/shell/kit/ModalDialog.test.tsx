@@ -125,16 +125,16 @@ test('a dialog without a visible title has no close button', () => {
 });
 
 test.each<[rule: string, field: string, key: object, Partial<ModalDialogProps>, saves: number]>([
-  ['in a text field it saves', 'Titel', {}, {}, 1],
-  ['in a text area it begins a line', 'Text', {}, {}, 0],
-  ['in a form inside the dialog it submits only that form', 'Neue Kategorie', {}, {}, 0],
-  ['in a dialog above it does not save this one', 'Bestätigung', {}, {}, 0],
-  ['it accepts a proposed word', 'Titel', { isComposing: true }, {}, 0],
-  ['it accepts a proposed word in Safari', 'Titel', { keyCode: 229 }, {}, 0],
-  ['a held key does nothing', 'Titel', { repeat: true }, {}, 0],
-  ['a disabled save button is not pressed', 'Titel', {}, { saveDisabled: true }, 0],
-  ['it does not save twice', 'Titel', {}, { saveBusy: true }, 0],
-])('Enter: %s', (_rule, field, key, props, saves) => {
+  ['in a text field saves', 'Titel', {}, {}, 1],
+  ['in a text area begins a line', 'Text', {}, {}, 0],
+  ['in a form inside the dialog submits only that form', 'Neue Kategorie', {}, {}, 0],
+  ['in a second dialog does not save the first', 'Bestätigung', {}, {}, 0],
+  ['that accepts a proposed word does not save', 'Titel', { isComposing: true }, {}, 0],
+  ['that accepts a proposed word in Safari does not save', 'Titel', { keyCode: 229 }, {}, 0],
+  ['does nothing while the key is held', 'Titel', { repeat: true }, {}, 0],
+  ['does nothing while the save button is disabled', 'Titel', {}, { saveDisabled: true }, 0],
+  ['does not save twice', 'Titel', {}, { saveBusy: true }, 0],
+])('Enter %s', (_rule, field, key, props, saves) => {
   const onSave = vi.fn();
   render(
     <ModalDialog dialogLabel="Notiz" open onClose={() => {}} onSave={onSave} {...props}>

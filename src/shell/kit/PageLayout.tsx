@@ -11,9 +11,9 @@ export interface PageLayoutProps {
   hideHeader?: boolean;
   /** A pill above the title. */
   eyebrow?: ReactNode;
-  /** Keeps the place of the eyebrow free. */
+  /** Hides the eyebrow, but keeps its space. */
   hideEyebrow?: boolean;
-  /** Leaves the row free that the floating navigation bar covers. */
+  /** Leaves room for the floating navigation bar. */
   topBar?: boolean;
   className?: string;
   contentClassName?: string;

@@ -69,7 +69,7 @@ function Code() {
 test.each([
   ['ab-1 c', 'AB1C'],
   [' ABC-234', 'ABC2'],
-])('CodeInput removes invalid characters from the pasted "%s" first', (pasted, code) => {
+])('CodeInput cleans the pasted "%s" before it shortens it', (pasted, code) => {
   render(<Code />);
   const input = screen.getByRole<HTMLInputElement>('textbox', { name: 'Code' });
   expect(input.maxLength).toBe(-1);

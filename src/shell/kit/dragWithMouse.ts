@@ -2,9 +2,9 @@
 const REST_MS = 140;
 
 /**
- * Lets a mouse drag a sideways strip as fingers do. When the button is released, the strip glides
- * to the nearest step. Call this when the pointer goes down on the strip. Moves of up to
- * `tapRadiusPx` are no drag.
+ * Lets a mouse drag a strip that scrolls sideways. When the button is released, the strip glides to
+ * the nearest step. Call this when the pointer goes down on the strip. Moves of up to `tapRadiusPx`
+ * are no drag.
  */
 export function dragWithMouse(
   start: PointerEvent,

@@ -4,7 +4,7 @@ import { Button } from './Button.tsx';
 import { EmptyState } from './EmptyState.tsx';
 
 export type LazyPart<Props> = ComponentType<Props> & {
-  /** Loads the code in advance. Otherwise the part appears after at least 300 ms. */
+  /** Loads the code in advance: React shows a part that must load no sooner than after 300 ms. */
   preload: () => Promise<void>;
 };
 

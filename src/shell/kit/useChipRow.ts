@@ -16,7 +16,7 @@ export function useChipRow() {
     setTabStop(row, chips.find((chip) => chip === document.activeElement) ?? chosen ?? chips[0]);
 
     if (last.current?.chosen === chosen && last.current?.count === chips.length) return;
-    // A row of several choices stays at the chip that was just tapped.
+    // Where several chips can be chosen, `chosen` may not be the one that was just tapped.
     if (chosen && !row.contains(document.activeElement)) {
       showChip(row, chosen, last.current ? 'smooth' : 'instant');
     }
