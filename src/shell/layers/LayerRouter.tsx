@@ -18,16 +18,16 @@ type RouterHistory = ReturnType<typeof createBrowserHistory>;
 /** A browser may ignore a history move without reporting it. */
 const MOVE_TIMEOUT_MS = 2000;
 
-/** The current entry. A move between page and guard copies its state and address to the other. */
+/** The current entry, a page or its guard. A move between the two keeps state and address. */
 let page = currentEntry();
 /** Actions to run after our own move onto or off the guard; null while no such move runs. */
 let afterMove: (() => void)[] | null = null;
 let moveTimer: ReturnType<typeof setTimeout>;
-/** True after the pupil went back from the guard: it is then the next entry forward. */
+/** True after the pupil went back from the guard, which is then the next entry forward. */
 let isGuardAhead = false;
 /** Chrome's Back leaves the site if an entry was added without a tap or key before. */
 let hasGesture = false;
-/** A history move would cancel the loading of another document. */
+/** True while the browser loads another document: a history move would cancel that. */
 let isUnloading = false;
 
 /** The app's only router: a `BrowserRouter` in which Back calls the back handlers first. */
@@ -123,7 +123,7 @@ function atRest(action: () => void) {
   else action();
 }
 
-/** Leaves the guard before a page is added on top: the guard would remain as a dead entry. */
+/** Leaves the guard before the action: below a new page, the guard would be a dead entry. */
 function offGuard(action: () => void) {
   atRest(() => {
     if (!page.isGuard) return action();

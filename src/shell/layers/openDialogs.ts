@@ -1,6 +1,6 @@
 let openDialogCount = 0;
 
-/** Keeps navigation gestures off until the returned function is called, when the dialog closes. */
+/** Disables the navigation gestures until the returned function is called. */
 export function markDialogOpen(): () => void {
   openDialogCount += 1;
   showMarker();

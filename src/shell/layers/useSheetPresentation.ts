@@ -6,7 +6,7 @@ const SHEET_DISMISS_OFFSET_PX = 120;
 /** In px per second. */
 const SHEET_DISMISS_VELOCITY = 720;
 
-/** How far the sheet follows a finger that pulls it above its rest position. */
+/** Above its rest position, the sheet moves by this share of the finger's movement. */
 const DRAG_ELASTICITY = 0.08;
 /** Less movement than this is a tap on something in the drag area. */
 const DRAG_START_PX = 4;
@@ -14,16 +14,16 @@ const DRAG_START_PX = 4;
 const VELOCITY_WINDOW_MS = 100;
 
 /**
- * The drag writes its offset in px to `--sheet-drag` on the layer around sheet and overlay, and
- * the stylesheet moves both: nothing renders while the finger moves.
+ * The drag writes its offset in px to `--sheet-drag` on the layer around sheet and overlay. The
+ * styles of both read it, so nothing renders while the finger moves.
  */
 const overlayOpacity = 'calc(1 - 0.9 * min(max(var(--sheet-drag, 0), 0), 220) / 220)';
 const sheetStyle: CSSProperties = { transform: 'translateY(calc(var(--sheet-drag, 0) * 1px))' };
 const grabStyle: CSSProperties = { touchAction: 'none', userSelect: 'none' };
 
 /**
- * Makes a dialog a bottom sheet on phones. Spread `sheetProps` on the sheet and `grabProps` on
- * its drag area; the overlay is a sibling of the sheet, has the class `scrim` and gets `overlayOpacity`.
+ * Makes a dialog a bottom sheet on phones. Spread `sheetProps` on the sheet and `grabProps` on its
+ * drag area. The overlay is a sibling of the sheet with the class `scrim` and `overlayOpacity`.
  */
 export function useSheetPresentation(open: boolean, onClose: () => void) {
   const isSheetPresentation = useMediaQuery(SHEET_MEDIA_QUERY);
