@@ -76,7 +76,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // Otherwise, if the carousel is shown again on another page, this page would run as well.
+      // Otherwise, a carousel that is shown again on another page would also run its last page.
       setInSight(NO_PAGES);
     };
   }, []);
@@ -116,7 +116,7 @@ function holdArrowKey(event: KeyboardEvent, box: HTMLElement | null) {
   const { key, target } = event;
   if (key !== 'ArrowLeft' && key !== 'ArrowRight') return;
   if (event.altKey || event.metaKey || !(target instanceof Element)) return;
-  // After a click on empty ground, the target is the body.
+  // After a click beside all controls, the target is the body.
   const isOnPage = target === document.body || box?.contains(target);
   const takesArrows = target.matches('input, textarea, select') || scrollsSideways(target);
   if (isOnPage && !takesArrows) event.preventDefault();
