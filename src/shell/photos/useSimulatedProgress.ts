@@ -4,8 +4,7 @@ import { useDelay } from '../hooks/useDelay.ts';
 const MIN_PERCENT = 4;
 const CREEP = { from: 92, to: 95, percent: 0.3 };
 
-/** From and to. */
-type Range = [number, number];
+type Range = [from: number, to: number];
 
 interface Pace {
   percent: Range;
