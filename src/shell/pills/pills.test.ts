@@ -40,27 +40,27 @@ test.each<[time: string, id: PillId | null, remaining?: string, pct?: number]>([
 const MINUTE = 60_000;
 const NOW = 100 * MINUTE;
 
-test.each<[run: string, Partial<FocusTimerState>, remaining?: string, pct?: number]>([
-  ['a timer that has not started', {}],
+test.each<[rule: string, Partial<FocusTimerState>, remaining?: string, pct?: number]>([
+  ['is absent before the timer has started', {}],
   [
-    'a paused stopwatch',
+    'shows the time of a paused stopwatch',
     { mode: 'stopwatch', sessionStart: 1, phaseBase: 12.5 * MINUTE },
     '12:30',
     50,
   ],
   [
-    'a pomodoro after a pause',
+    'shows the remaining time of a pomodoro that was paused',
     { running: true, sessionStart: 1, phaseBase: 5 * MINUTE, segStart: NOW - 5 * MINUTE },
     '15:00',
     40,
   ],
   [
-    'a timer beyond its end',
+    'shows 00:00 for a timer beyond its end',
     { mode: 'timer', running: true, sessionStart: 1, segStart: 0 },
     '00:00',
     100,
   ],
-])('the focus pill of %s', (_run, state, remaining, pct) => {
+])('the focus pill %s', (_rule, state, remaining, pct) => {
   const pill = focusPill({ ...defaultFocusTimerState(), ...state }, [], NOW);
   expect(pill?.remaining).toBe(remaining);
   expect(pill?.pct).toBe(pct);
