@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useVisualViewport } from '../touch/useKeyboardInset.ts';
 
-/** Keeps the field that is typed in where neither the keyboard nor header and footer cover it. */
+/** Keeps the focused field clear of the keyboard, the header and the footer. */
 export function useFocusedFieldInView(keyboardInset: number): void {
   const { height } = useVisualViewport();
   // Without a keyboard, a screen that begins with a field shows its title, too.
