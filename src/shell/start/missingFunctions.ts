@@ -1,6 +1,6 @@
 /** Runs in the page before the app's code and adds what the oldest supported browsers lack. */
 
-// Before Safari 17.4.
+// Missing before Safari 17.4.
 Map.groupBy ??= (items, keyOf) => {
   const groups = new Map();
   let index = 0;

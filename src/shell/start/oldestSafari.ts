@@ -1,2 +1,2 @@
-/** The oldest supported version. Keep `lib` in tsconfig.browser.json to the features it has. */
+/** The oldest supported version. Limit `lib` in tsconfig.browser.json to its features. */
 export const OLDEST_SAFARI = '16.4';

@@ -22,7 +22,7 @@ test.each<[stored: string | null, systemIsDark: boolean, mode: string | undefine
   expect(document.documentElement.dataset.mode).toBe(mode);
 });
 
-test('the page follows the size of text that is set on an iPhone', async () => {
+test("the page follows an iPhone's text size", async () => {
   vi.stubGlobal('CSS', { supports: () => true });
   const sizes = vi.spyOn(window, 'getComputedStyle');
   const choose = (fontSize: string) => sizes.mockReturnValue({ fontSize } as CSSStyleDeclaration);

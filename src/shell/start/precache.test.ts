@@ -17,19 +17,19 @@ test.each<[request: string, isPageVisit: boolean, file: string | null]>([
   expect(precachedFile(request, isPageVisit, files)).toBe(file);
 });
 
-test('of pictures and downloads, only the icon is kept on the device', () => {
+test('the device keeps no pictures and downloads, except for the icon', () => {
   const build = ['/assets/a.js', '/icon.png', '/preview.png', '/desk/1.svg', '/downloads/a.js'];
   expect(build.filter(isPrecached)).toEqual(['/assets/a.js', '/icon.png']);
 });
 
 const page = (script: string) => `<script>load("/assets/${script}.js")</script>`;
 
-test.each<[what: string, file: string, type: string, text: string, isRight: boolean]>([
-  ['a script', '/assets/index-1a2b.js', 'text/javascript', 'run()', true],
-  ['the page in place of a missing script', '/assets/index-1a2b.js', 'text/html', '', false],
-  ['the page', '/', 'text/html; charset=utf-8', page('index-1a2b'), true],
-  ['the page of the release before', '/', 'text/html', page('index-old'), false],
-])('isOfRelease: %s', async (_what, file, type, text, isRight) => {
+test.each<[rule: string, file: string, type: string, text: string, isRight: boolean]>([
+  ['accepts a script', '/assets/index-1a2b.js', 'text/javascript', 'run()', true],
+  ['rejects the page instead of a script', '/assets/index-1a2b.js', 'text/html', '', false],
+  ['accepts the page', '/', 'text/html; charset=utf-8', page('index-1a2b'), true],
+  ['rejects the page of the previous release', '/', 'text/html', page('index-old'), false],
+])('isOfRelease %s', async (_rule, file, type, text, isRight) => {
   const answer = new Response(text, { headers: { 'content-type': type } });
   expect(await isOfRelease(file, answer, files)).toBe(isRight);
 });

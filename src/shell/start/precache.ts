@@ -23,7 +23,7 @@ export function precachedFile(path: string, isPageVisit: boolean, files: string[
 
 /**
  * Whether a response is the file of this release. In the middle of an update, a host may send the
- * page instead of a missing file, or the page of the release before.
+ * page instead of a missing file, or the page of the previous release.
  */
 export async function isOfRelease(
   file: string,

@@ -1,6 +1,6 @@
 /**
- * Runs in the page behind the splash markup, before the app's code has arrived: shows the loading
- * screen to pupils and never to visitors of the marketing site.
+ * Runs right after the splash markup, before the app's code has loaded: shows the splash to pupils
+ * and never to visitors of the marketing site.
  */
 import { isAppUser } from '#/data/device/appUser.ts';
 import { isAppHost, isPublicSiteHost } from '#/data/device/hosts.ts';
