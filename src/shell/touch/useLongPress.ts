@@ -21,7 +21,7 @@ export function useLongPress(onLongPress: () => void, onClick?: () => void) {
     onPointerDown(event: PointerEvent) {
       cancel();
       hasFired.current = false;
-      // The right button opens the context menu, which is the long press itself.
+      // `onContextMenu` handles the right button.
       if (event.button !== 0) return;
       start.current = { x: event.clientX, y: event.clientY };
       timer.current = setTimeout(() => {

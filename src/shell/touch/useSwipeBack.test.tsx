@@ -31,7 +31,7 @@ function swipe(target: string, from: Point, ...moves: Point[]) {
 
 test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: boolean]>([
   [
-    'far enough',
+    'that is long enough goes back',
     'Text',
     [10, 100],
     [
@@ -41,7 +41,7 @@ test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: 
     true,
   ],
   [
-    'too short',
+    'that is too short does nothing',
     'Text',
     [10, 100],
     [
@@ -50,9 +50,9 @@ test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: 
     ],
     false,
   ],
-  ['not from the edge', 'Text', [30, 100], [[130, 100]], false],
+  ['from further inside the page does nothing', 'Text', [30, 100], [[130, 100]], false],
   [
-    'that moves down before it moves right',
+    'that moves down before it moves right does nothing',
     'Text',
     [10, 100],
     [
@@ -61,8 +61,8 @@ test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: 
     ],
     false,
   ],
-  ['on a button', 'Knopf', [10, 100], [[120, 100]], false],
-  ['in a row that scrolls sideways', 'Chips', [10, 100], [[120, 100]], false],
+  ['on a button does nothing', 'Knopf', [10, 100], [[120, 100]], false],
+  ['in a row that scrolls sideways does nothing', 'Chips', [10, 100], [[120, 100]], false],
 ])('a swipe %s', (_rule, target, from, moves, wentBack) => {
   render(<Page />);
   expect(swipe(target, from, ...moves).wentBack).toBe(wentBack);
