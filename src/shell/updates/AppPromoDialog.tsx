@@ -110,7 +110,7 @@ interface AppPromo {
   title: string;
   text: string;
   features: PromptFeature[];
-  /** Global functions for support and testing. */
+  /** The names of two global functions for support and testing. */
   openFunction: string;
   resetFunction: string;
 }

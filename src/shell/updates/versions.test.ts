@@ -14,11 +14,11 @@ test.each([
 });
 
 test.each<[rule: string, version: string, minVersion: string | null | undefined, isFine: boolean]>([
-  ['below the least version', '1.3.9', '1.4', false],
-  ['the least version itself', '1.4', '1.4.0', true],
-  ['blocked by the list', '1.5.0', null, false],
-  ['blocked by the list, but there is no policy', '1.5.0', undefined, true],
-])('isVersionSupported: %s', (_rule, version, minVersion, isFine) => {
+  ['a version below the minimum is refused', '1.3.9', '1.4', false],
+  ['the minimum itself is supported', '1.4', '1.4.0', true],
+  ['a blocked version is refused', '1.5.0', null, false],
+  ['without a policy, every version is supported', '1.5.0', undefined, true],
+])('%s', (_rule, version, minVersion, isFine) => {
   const policy = { id: 1, min_version: minVersion, blocked_versions: ['v1.5'] };
   expect(isVersionSupported(version, minVersion === undefined ? null : policy)).toBe(isFine);
 });
