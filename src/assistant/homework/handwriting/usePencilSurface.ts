@@ -25,7 +25,7 @@ export interface PencilSurfaceOptions {
   onError: (message: string) => void;
 }
 
-/** Keeps the native pencil surface over the paper. */
+/** Keeps the native pencil surface over the paper, and hides it while a dialog covers the paper. */
 export function usePencilSurface(
   paper: RefObject<HTMLElement | null>,
   { isActive, isHidden, onError }: PencilSurfaceOptions,
@@ -52,8 +52,11 @@ export function usePencilSurface(
 
 function follow(paper: HTMLElement): () => void {
   function move() {
+    const layers = [...document.querySelectorAll('.dialog-layer:not([inert])')];
+    const isCovered = layers.length > 0 && !layers.at(-1)?.contains(paper);
     const rect = rectOf(paper);
-    if (rect.width >= MIN_PAPER_WIDTH) void movePencilSurface(rect);
+    if (isCovered) void movePencilSurface(HIDDEN);
+    else if (rect.width >= MIN_PAPER_WIDTH) void movePencilSurface(rect);
   }
 
   const listening = new AbortController();
@@ -63,9 +66,12 @@ function follow(paper: HTMLElement): () => void {
   // The observer also reports once at the start, in the next frame.
   const observer = new ResizeObserver(move);
   observer.observe(paper);
+  const dialogs = new MutationObserver(move);
+  dialogs.observe(document.body, { childList: true });
   return () => {
     listening.abort();
     observer.disconnect();
+    dialogs.disconnect();
   };
 }
 

@@ -208,3 +208,19 @@ test('the pencil surface is hidden while the rows are shown, and a late answer i
   await press('Speichern');
   await screen.findByText('„S. 1" gespeichert');
 });
+
+test('the pencil surface is hidden while a question lies above the paper', async () => {
+  const rect = { x: 10, y: 20, width: 300, height: 400 };
+  vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(rect as DOMRect);
+  const { moveInlineHandwriting, beginInlineHandwriting } = pretendIpad();
+  render(<Sheets />);
+  await press('Kritzeln');
+  await vi.waitFor(() => expect(beginInlineHandwriting).toHaveBeenCalled(), SLOW);
+
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  await screen.findByText('Eingabe verwerfen?');
+  expect(moveInlineHandwriting).toHaveBeenLastCalledWith({ x: 0, y: 0, width: 0, height: 0 });
+  await press('Weiter bearbeiten');
+  await vi.waitFor(() => expect(moveInlineHandwriting).toHaveBeenLastCalledWith(rect));
+  await press('Abbrechen');
+});
