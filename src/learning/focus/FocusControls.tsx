@@ -1,8 +1,8 @@
 import { Check, Pause, Play, SkipForward, Trash2 } from 'lucide-react';
-import { type MouseEvent, useRef } from 'react';
 import { type FocusTimerState, hasFocusRun, isFocusBreak } from '#/data/device/focusTimerState.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -15,23 +15,10 @@ import {
   startFocusTimer,
 } from './focusTimer.ts';
 
-const DOUBLE_TAP_MS = 400;
-
 export function FocusControls({ state }: { state: FocusTimerState }) {
   const hasRun = hasFocusRun(state);
   const finishing = useAction(async () => void (await finishFocusSessionOnce(useAppStore)));
-  const toggledAt = useRef(0);
-
-  function toggle({ timeStamp }: MouseEvent) {
-    toggledAt.current = timeStamp;
-    if (state.running) pauseFocusTimer();
-    else startFocusTimer();
-  }
-
-  function finish({ timeStamp }: MouseEvent) {
-    // "Start" and "Pause" move this button, so the second tap of a double tap can hit it.
-    if (timeStamp - toggledAt.current > DOUBLE_TAP_MS) void finishing.run();
-  }
+  const hasSettled = useHasSettled(String(state.running));
 
   return (
     <div className="focus-page-controls">
@@ -61,7 +48,7 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
         size="lg"
         className="max-[479px]:flex-1 max-[479px]:px-[14px]"
         icon={state.running ? <Pause /> : <Play />}
-        onClick={toggle}
+        onClick={state.running ? pauseFocusTimer : startFocusTimer}
       >
         {mainLabel(state)}
       </Button>
@@ -70,13 +57,15 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
           size="lg"
           className={classNames(
             'whitespace-nowrap',
+            // "Start" and "Pause" move this button, so a double tap on them could press it.
+            !hasSettled && 'pointer-events-none',
             state.running
               ? 'max-[479px]:flex-1 max-[479px]:px-[14px]'
               : 'max-[479px]:order-first max-[479px]:w-full',
           )}
           icon={<Check />}
           busy={finishing.busy}
-          onClick={finish}
+          onClick={() => finishing.run()}
         >
           Beenden & speichern
         </Button>
