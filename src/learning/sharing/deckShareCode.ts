@@ -5,10 +5,9 @@ import { isNativeApp } from '#/data/device/platform.ts';
 /** Messengers cut longer links. */
 export const MAX_DECK_LINK_LENGTH = 8000;
 
-/** Marks a compressed code. */
 const COMPRESSED_PREFIX = 'z_';
 
-/** A whole deck as text that fits into a link. */
+/** Encodes a whole deck as text for a link. */
 export async function encodeDeckShareCode(file: DeckFile): Promise<string> {
   const bytes = new TextEncoder().encode(JSON.stringify(file));
   try {
@@ -19,7 +18,7 @@ export async function encodeDeckShareCode(file: DeckFile): Promise<string> {
   }
 }
 
-/** Decodes a code from a link, which may be followed by punctuation of the message around it. */
+/** Ignores punctuation after the code, which comes from the message around the link. */
 export async function decodeDeckShareCode(input: string | null | undefined): Promise<DeckFile> {
   if (!input) throw new DeckFileError('Kein Kasten-Code angegeben.');
   const code = cleanDeckShareCode(input);
@@ -27,7 +26,7 @@ export async function decodeDeckShareCode(input: string | null | undefined): Pro
     code.startsWith(COMPRESSED_PREFIX) ? code.slice(COMPRESSED_PREFIX.length) : code,
   );
 
-  // Tried whatever the prefix says, because a messenger may have removed the prefix.
+  // Always tries to decompress first, because a messenger may have removed the prefix.
   try {
     const inflated = await pipeBytes(bytes, new DecompressionStream('deflate'));
     return parseDeckJson(await inflated.text());
@@ -44,7 +43,7 @@ export function cleanDeckShareCode(input: string): string {
 /** The link that opens the deck in the browser. */
 export function deckShareLink(code: string): string {
   const query = `import=${code}`;
-  // The native app runs on a local host as well, but nobody else can open that.
+  // The native app runs on localhost, too, but its links must work for everybody.
   if (isLocalhost() && !isNativeApp()) return `${location.origin}/karten?${query}`;
   return absoluteAppUrl('/karten', query);
 }

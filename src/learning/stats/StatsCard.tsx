@@ -6,7 +6,6 @@ import { classNames } from '#/shell/kit/classNames.ts';
 interface StatsCardProps {
   label?: string;
   title: string;
-  /** Shown on the right of the title. */
   right?: ReactNode;
   className?: string;
   children: ReactNode;

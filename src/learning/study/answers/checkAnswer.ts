@@ -16,7 +16,7 @@ const EXACT: CheckResult = { ok: true, exact: true };
 const SYMBOL_OR_LETTER =
   /((?<=[-\d=+*/^<>])\p{L}{1,3}(?!\p{L})|(?<!\p{L})\p{L}{1,3}(?=[-\d=+*/^<>]))|[\p{L}\p{M}']|(?<!\d)\s|\s(?!\d)/gu;
 
-/** A short word with a capital inside has no near spelling: DNA, HCl, XIV. */
+/** A short word with a capital inside, in which no typo is allowed: DNA, HCl, XIV. */
 const ABBREVIATION = /(?<!\p{L})(?=\p{L}{2,5}(?!\p{L}))\p{L}+\p{Lu}\p{L}*/gu;
 
 export type Tolerance = 'exact' | 'lenient' | 'loose';

@@ -13,7 +13,7 @@ import type { StudyRequest } from '../session/useStudy.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import { type BoxDeck, type BoxSubject, groupBoxCards } from './boxGroups.ts';
 
-/** Headings and cards are rows of one list, so that a box of thousands can be windowed. */
+/** Headings and cards are rows of one list, so that only the visible ones are rendered. */
 type Row =
   ({ kind: 'subject' } & BoxSubject) | ({ kind: 'deck' } & BoxDeck) | ({ kind: 'cards' } & BoxDeck);
 

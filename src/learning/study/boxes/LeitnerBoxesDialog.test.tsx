@@ -24,7 +24,7 @@ beforeEach(() => {
   });
 });
 
-test('a box lists its cards by subject and deck, and both can be studied', () => {
+test('a box lists its cards by subject and deck; the box and each deck can be studied', () => {
   const onStartStudy = vi.fn();
   render(<LeitnerBoxesDialog open onClose={() => {}} onStartStudy={onStartStudy} />);
   expect(
