@@ -89,7 +89,9 @@ test('after a failure, screens send no request for a minute', async () => {
   await waitFor(() => expect(result.current).toHaveLength(3));
 });
 
-test('an open screen loads the holidays when the network is back', async () => {
+test('an open screen loads the missing holidays when the network is back', async () => {
+  const stored = buildHoliday('Herbstferien', '2026-10-17', '2026-10-31');
+  await db.holidays.put({ ...stored, cacheKey: 'DE-NW:2026' });
   const { result } = await failFor('DE-NW');
   dispatchEvent(new Event('online'));
   await waitFor(() => expect(result.current).toHaveLength(3));

@@ -35,7 +35,8 @@ export function useRegionHolidays(): Holiday[] {
   useEffect(() => {
     if (!country) return;
     const share = () => void shareHolidays({ country, subdivision }, firstYear);
-    if (!isPaused(holidaysKey({ country, subdivision }, firstYear))) share();
+    const key = holidaysKey({ country, subdivision }, firstYear);
+    if (useSharedHolidays.getState().key !== key && !isPaused(key)) share();
     addEventListener('online', share);
     return () => removeEventListener('online', share);
   }, [country, subdivision, firstYear]);
@@ -50,7 +51,7 @@ export function useIsHoliday(date = new Date(now())): boolean {
 
 async function shareHolidays(region: Region, firstYear: number): Promise<void> {
   const key = holidaysKey(region, firstYear);
-  if (useSharedHolidays.getState().key === key || loadingKey === key) return;
+  if (loadingKey === key) return;
 
   loadingKey = key;
   try {
