@@ -27,7 +27,7 @@ const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },
   { name: commonWithLanding },
   { name: 'app', test: /src[\\/]app[\\/]startApp/ },
-  // Without this group, each shared control would be a file of its own, and a page load dozens.
+  // Without this group, each shared control would be a separate file, and a page would need dozens.
   { name: 'kit', test: /src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/, minShareCount: 2 },
   { name: partOfHome },
 ];

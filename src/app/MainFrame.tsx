@@ -148,7 +148,7 @@ function Pages({ path }: { path: string }) {
       )}
       {/* Always rendered, so that the previous page stays a moment while the next one loads. */}
       <Suspense fallback={null}>
-        {/* With its path as key, each page begins at its top. */}
+        {/* The key makes each page start scrolled to its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
       {/* A main page that is already mounted has arrived as soon as the address changes. */}

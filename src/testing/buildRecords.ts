@@ -11,7 +11,6 @@ import type {
 
 let count = 0;
 
-/** A new id for each record, so that no two records have the same id. */
 function nextId(): string {
   count += 1;
   return `test-${count}`;

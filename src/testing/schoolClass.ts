@@ -5,7 +5,7 @@ import { finishSetup, press, signUp } from './wayIn.ts';
 
 interface NewPupil {
   name: string;
-  /** The name that `addSchool` returned, or that of a school in every new backend. */
+  /** The name that `addSchool` returned, or the name of a school that every new backend has. */
   school: string;
 }
 
