@@ -2,7 +2,6 @@ import { PasswordRuleList } from './PasswordRuleList.tsx';
 import { TextField } from './TextField.tsx';
 
 export interface AccountFieldsProps {
-  /** For a new account. */
   isNew: boolean;
   email: string;
   password: string;

@@ -15,7 +15,7 @@ interface DateInputProps {
   'aria-label'?: string;
 }
 
-/** A date field that reports complete days only, and that it is empty when the pupil leaves it. */
+/** A date field. It reports complete days at once, and an emptied field when the pupil leaves it. */
 export function DateInput({ value, onChange, required = false, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
   // Typed text stays until a new value arrives, which may only happen after it has been stored:

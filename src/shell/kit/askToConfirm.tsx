@@ -33,7 +33,6 @@ export function askToConfirm(question: Question): Promise<boolean> {
   });
 }
 
-/** The question before something is deleted. */
 export function askToDelete(title: string, text?: ReactNode): Promise<boolean> {
   return askToConfirm({ title, text, confirmLabel: 'Löschen', danger: true });
 }

@@ -25,7 +25,6 @@ export interface ConfettiPiece {
   delayMs: number;
 }
 
-/** A new set of pieces, each with its own path. */
 export function createConfetti(): ConfettiPiece[] {
   return Array.from({ length: PIECE_COUNT }, (_, index) => ({
     color: CONFETTI_COLORS[index % CONFETTI_COLORS.length],

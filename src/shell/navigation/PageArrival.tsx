@@ -4,8 +4,8 @@ import { normalizePath } from '../links/paths.ts';
 import { tabLabelForPath } from './mainTabs.ts';
 
 /**
- * Rendered with a page, it tells screen readers that the page has changed: by the title, and by the
- * focus, if that was lost with the last page.
+ * Rendered with each page. Tells screen readers that the page has changed: sets the title, and moves
+ * the focus to the heading if the focused element is gone.
  */
 export function PageArrival() {
   useEffect(() => {

@@ -13,7 +13,6 @@ interface SetupScreenProps {
   wide?: boolean;
 }
 
-/** One screen of the setup. */
 export function SetupScreen({ title, sub, children, footer, wide = false }: SetupScreenProps) {
   const heading = useRef<HTMLHeadingElement>(null);
 

@@ -5,7 +5,6 @@ import { compareVersions, isVersionSupported, type VersionPolicy } from './versi
 
 /** "1" while the backend has refused this device's version. */
 const FORCE_UPDATE_KEY = 'pultino:force_update_active';
-/** The version that the backend refused. */
 const REFUSED_VERSION_KEY = 'pultino:refused_version';
 
 export interface VersionVerdict {
