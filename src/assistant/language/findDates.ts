@@ -287,11 +287,14 @@ function dayOfMonth(day: number, today: Date): DayReading | null {
   if (day < 1 || day > 31) return null;
   const inMonth = (months: number) => new Date(today.getFullYear(), today.getMonth() + months, day);
   const isOver = inMonth(0) < today;
+  const date = inMonth(isOver ? 1 : 0);
+  const before = inMonth(isOver ? 0 : -1);
   return {
-    ...oneDay(inMonth(isOver ? 1 : 0)),
-    before: inMonth(isOver ? 0 : -1),
+    ...oneDay(date),
+    before: before.getDate() === day ? before : undefined,
     isWritten: true,
     isBareNumber: true,
+    isImpossible: date.getDate() !== day || undefined,
   };
 }
 

@@ -115,6 +115,13 @@ test.each<[words: string, day: number | undefined]>([
   expect(parse(`Bio lesen ${words}`).date).toBe(day);
 });
 
+test('"31." in a month of thirty days is a date to check, and never the 1st', () => {
+  const november = { now: new Date(2026, 10, 10) };
+  expectFields(parse('Mathe Test am 31.', november), { missing: ['check'] });
+  expectFields(parse('Mathe 2 am 31.', november), { value: 2, date: october(31) });
+  expectFields(parse('Mathe 2 am 31.'), { value: undefined, missing: ['check'] });
+});
+
 test.each<[text: string, first: number, last: number | undefined, note: string]>([
   ['krank', 6, undefined, ''],
   ['krank bis freitag', 6, 9, ''],
