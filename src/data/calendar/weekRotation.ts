@@ -165,8 +165,8 @@ export function mergeForeignWeeks(
 }
 
 /**
- * How many of the `weeks` after the anchor have school; negative before it. The cycle pauses in
- * holiday weeks, so each has the same letter as the school week after it.
+ * How many of the `weeks` after the anchor have school; negative before the anchor. The cycle
+ * pauses in holiday weeks, so each has the same letter as the school week after it.
  */
 function schoolWeeks(anchor: Date, weeks: number, holidays: Holiday[]): number {
   let count = 0;

@@ -66,8 +66,8 @@ export function isRecoveryReturn(): boolean {
 export class BackendRefusal extends Error {}
 
 /**
- * Rows that everybody may read, such as `feature_flags?select=key,enabled`. Needs no client, which
- * pupils without an account never load. Null when no backend is configured.
+ * Rows that everybody may read, such as `feature_flags?select=key,enabled`. Works without the
+ * client, which pupils without an account never load. Null when no backend is configured.
  */
 export async function readPublicRows<Row>(query: string): Promise<Row[] | null> {
   if (!isBackendConfigured) return null;
@@ -79,9 +79,7 @@ export async function readPublicRows<Row>(query: string): Promise<Row[] | null> 
   throw new BackendRefusal(message);
 }
 
-/**
- * Whether this page may hold a signed-in user: a stored session, or the return from a sign-in.
- */
+/** Whether a pupil may be signed in: a session is stored, or a sign-in has redirected here. */
 export function mayHaveSession(): boolean {
   if (!isBackendConfigured) return false;
   return readStored(SESSION_KEY) !== null || new URLSearchParams(location.search).has('code');

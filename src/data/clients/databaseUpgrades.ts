@@ -179,7 +179,7 @@ async function introduceSchoolPeriods(transaction: Transaction): Promise<void> {
   }
 }
 
-/** Replaces the records for which `change` has a new version. */
+/** Replaces the records for which `change` returns a new version. */
 async function rewrite<T extends SyncedRecord>(
   records: Collection<T>,
   change: (record: T) => T | null,

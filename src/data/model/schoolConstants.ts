@@ -270,7 +270,7 @@ export function subjectColorForIndex(index: number): string {
   return BRIGHT_COLORS[(place * 5) % count];
 }
 
-/** The colour for the index or, if it is taken, another free one, as long as there is one. */
+/** The colour for the index; if it is taken, a free colour, unless all are taken. */
 export function freeSubjectColor(index: number, taken: (string | undefined)[]): string {
   // Steps of 7 reach all 16 colours. Steps of 1 would take the colour of the next subject first.
   const colors = BRIGHT_COLORS.map((_color, step) => subjectColorForIndex(index + 7 * step));

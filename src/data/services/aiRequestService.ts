@@ -56,7 +56,7 @@ export function requestAiStream(
   return post(name, body, 'text/event-stream', options);
 }
 
-/** The JSON of each complete `data:` line as it arrives. Other lines and broken JSON are skipped. */
+/** Yields the JSON of each complete `data:` line. Skips other lines and broken JSON. */
 export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGenerator<unknown> {
   const reader = stream.getReader();
   const decoder = new TextDecoder();

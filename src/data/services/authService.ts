@@ -90,7 +90,7 @@ export function listenForAuthReturn(): void {
 
 /**
  * Any page can open the app with a URL, and tokens in that URL could sign the pupil into a
- * stranger's account. So they are accepted only while a sign-in started in this app is waiting.
+ * stranger's account. So tokens are accepted only while the sign-in sheet of this app is open.
  */
 function isOwnAuthReturn(url: string): boolean {
   const rest = url.startsWith(NATIVE_REDIRECT_URL) ? url.slice(NATIVE_REDIRECT_URL.length) : null;

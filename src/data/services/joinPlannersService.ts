@@ -15,8 +15,8 @@ import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
-// Joins the planner of a device with that of an account. Only the local tables and the queue are
-// changed here; the next sync then brings device and account to the same state.
+// Joins the planner of a device with that of an account. Except for deleting years without entries
+// from the account, this file only changes local tables and the queue; the next sync does the rest.
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 

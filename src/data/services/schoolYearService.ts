@@ -133,7 +133,7 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
   });
 }
 
-/** Returns null when the request failed. */
+/** Returns null if there is no such school, or if the request failed. */
 export async function fetchSchoolPlace(
   schoolId: string,
 ): Promise<{ name: string; subdivision?: string } | null> {
