@@ -213,7 +213,7 @@ test('the arrow keys show the chart’s values, for the average and a chosen sub
   expect(read()).toBe('4. November 2026: Gesamtschnitt 3,00');
 });
 
-test('from February on the chart shows the second half-year of the running average', async () => {
+test('the chart of the second half-year shows averages of all grades of the year', async () => {
   const february = new Date(2027, 1, 10).getTime();
   await openPage({
     subjects: [maths],

@@ -22,7 +22,6 @@ interface BarChartProps {
   minHeight: number;
 }
 
-/** Shows counts as vertical bars. */
 export function BarChart({ bars, height, minHeight }: BarChartProps) {
   const highest = Math.max(1, ...bars.map(({ count }) => count));
   return (
@@ -36,7 +35,7 @@ export function BarChart({ bars, height, minHeight }: BarChartProps) {
         >
           <span className="vh">{text}</span>
           <b
-            // Empty months show no 0; only empty bars with a tone of their own do.
+            // A count of 0 is shown only on bars with a tone.
             className={classNames(
               'num',
               count === 0 && (tone ? 'font-medium text-muted' : 'invisible'),

@@ -14,7 +14,7 @@ test.each<[rule: string, system: GradingSystem, values: number[], fromTop: strin
     [5, 11],
     ['12 P', '10 P', '8 P', '6 P', '4 P'],
   ],
-  ['without values the whole scale is there', 'deutschland', [], ['1', '3', '5']],
+  ['without values, the whole scale is shown', 'deutschland', [], ['1', '3', '5']],
 ])('fittingValueAxis: %s', (_rule, system, values, fromTop) => {
   const { ticks } = fittingValueAxis(gradeScale(system), values);
   expect(ticks.toSorted((a, b) => a.at - b.at).map(({ text }) => text)).toEqual(fromTop);

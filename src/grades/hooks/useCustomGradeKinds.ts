@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 
 const NONE: CustomGradeKind[] = [];
 
-/** The pupil's own grade kinds. Each change receives the list last stored. */
+/** The pupil's own grade kinds. `changeKinds` edits the stored list. */
 export function useCustomGradeKinds() {
   const kinds = useAppStore((state) => state.settings?.gradingConfig.customKinds ?? NONE);
   return { kinds, changeKinds };

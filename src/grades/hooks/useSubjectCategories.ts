@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 
 const NONE: SubjectCategory[] = [];
 
-/** The pupil's own subject categories. Each change receives the list last stored. */
+/** The pupil's own subject categories. `changeCategories` edits the stored list. */
 export function useSubjectCategories() {
   const categories = useAppStore((state) => state.settings?.customSubjectCategories ?? NONE);
   const changeCategories = useAppStore((state) => state.changeSubjectCategories);

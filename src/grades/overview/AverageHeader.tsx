@@ -12,7 +12,7 @@ import { averageToday } from './gradedSpan.ts';
 import { sparklinePoints } from './sparkline.ts';
 import type { GradesView } from './useGradesView.ts';
 
-/** The most averages that the sparkline of a single school year shows. */
+/** How many averages the sparkline shows at most, except in the upper school. */
 const SPARKLINE_COUNT = 40;
 
 interface AverageHeaderProps extends GradesView {
@@ -65,7 +65,7 @@ function countText(isOverview: boolean, gradeCount: number, subjectCount: number
   return `${grades} in ${subjectCount === 1 ? '1 Fach' : `${subjectCount} Fächern`}`;
 }
 
-/** A small chart of how the overall average has developed; higher values are better ones. */
+/** A small chart of the overall average. Higher `values` are better. */
 function AverageSparkline({ values }: { values: number[] }) {
   const gradientId = useId();
   if (values.length < 2) return null;

@@ -166,7 +166,7 @@ function focusNeighbour(event: KeyboardEvent<HTMLButtonElement>): void {
   rows[rows.indexOf(row) + step]?.focus();
 }
 
-/** A ring for a test to come, a dashed one while its grade is missing, a full dot for a grade. */
+/** A ring for a coming test, a dashed ring for a missing grade, a full dot for a grade. */
 function TimelineStateDot({ state }: Pick<TimelineItem, 'state'>) {
   return <i className="state-dot" data-state={state} />;
 }
@@ -181,7 +181,7 @@ function TimelineDays({ isMissing, days }: { isMissing: boolean; days: number })
   );
 }
 
-/** Scrolls the list to today when it first appears, and later to where it was left. */
+/** Scrolls to today at first, and to the last position when the page is shown again. */
 function useTodayInView() {
   const list = useRef<HTMLDivElement>(null);
   const marker = useRef<HTMLDivElement>(null);

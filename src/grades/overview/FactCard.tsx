@@ -22,7 +22,6 @@ interface FactCardProps {
   onClick?: () => void;
 }
 
-/** One statistic with icon, label and note. */
 export function FactCard({ icon, label, value, sub, tone = 'default', onClick }: FactCardProps) {
   const props = {
     className: 'fact-card',

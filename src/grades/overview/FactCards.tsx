@@ -35,7 +35,6 @@ interface FactCardsProps {
   onShowTrend: () => void;
 }
 
-/** The four statistics below the charts. */
 export function FactCards(props: FactCardsProps) {
   return (
     <div className="grid grid-cols-(--two-columns) gap-2.5 lg:grid-cols-4">

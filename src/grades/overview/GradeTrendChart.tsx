@@ -30,11 +30,11 @@ interface GradeTrendChartProps extends GradesView {
 export function GradeTrendChart(props: GradeTrendChartProps) {
   const { schoolYear, term, year, subjects, config, system, target } = props;
   const isUpperSchool = schoolYear?.oberstufe === true;
-  // With its first half-year alone, the chart of the whole upper school would be mostly empty.
+  // With only one half-year, the chart of the whole upper school would be mostly empty.
   const hasOtherHalfYears = year.results.length > term.results.length;
   const [span, setSpan] = useState<ChartSpan>(isUpperSchool && hasOtherHalfYears ? 'all' : 'term');
   const graded = span === 'term' ? term : year;
-  // Outside the upper school, the second half-year shows the later part of the year's average.
+  // Outside the upper school, the second half-year shows the year's average from February on.
   const secondHalf = isUpperSchool ? null : secondHalfStart(schoolYear, year.results);
   const shownFrom = (span === 'term' && secondHalf) || 0;
   const selectedSubject = subjects.find(({ id }) => id === props.selectedSubjectId);

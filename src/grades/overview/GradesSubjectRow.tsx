@@ -18,7 +18,7 @@ interface GradesSubjectRowProps {
   digits: number;
 }
 
-/** A subject at a glance; leads to its page. */
+/** Links to the subject's page. */
 export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubjectRowProps) {
   const { row, digits } = props;
   const { subject, avg, last, trend, isAtRisk } = row;

@@ -40,7 +40,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
-test('changes are measured from the last value before the period, or from the first one', () => {
+test('changes are measured from the last average before the period, or else the first one', () => {
   const course = [
     { date: 10, value: 3 },
     { date: 20, value: 2.504 },

@@ -3,7 +3,7 @@ import { hasResult } from '#/data/subjects/gradeScales.ts';
 import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 import { daysBetweenDates } from '../rules/dayTexts.ts';
 
-/** A grade, a test that is to come, or one whose grade is missing. */
+/** A grade, a coming test, or a past test whose grade is missing. */
 export type TimelineItem = { grade: Grade; subject: Subject } & (
   | { state: 'recent' }
   | {

@@ -7,7 +7,7 @@ import { type AverageAt, runningAverages } from '../rules/trends.ts';
 export interface GradedSpan {
   /** Sorted by date. */
   results: Grade[];
-  /** The overall average after each day with results; the last one is that of today. */
+  /** The overall average after each day with results; the last entry is today's average. */
   averages: AverageAt[];
 }
 

@@ -20,7 +20,6 @@ export interface MonthBar {
   /** The first letter of the month. */
   label: string;
   count: number;
-  /** Whether this is the present month. */
   current: boolean;
 }
 
@@ -113,7 +112,6 @@ function distributionBars(
   }));
 }
 
-/** The last twelve months. */
 function monthBars(results: Grade[], today: number): MonthBar[] {
   const firstMonth = monthNumber(today) - (MONTH_COUNT - 1);
   const bars = Array.from({ length: MONTH_COUNT }, (_, index) => {

@@ -7,8 +7,8 @@ import { useAppStore } from '#/data/store/store.ts';
 export type GradesTab = Term | 'overview';
 
 /**
- * The tab follows the address, where `?view=overview` names the overview, and the active term.
- * `requestTermSwitch` may ask the pupil first, and leave the term as it is.
+ * The tab is the overview if the address contains `view=overview`, else the active half-year.
+ * `requestTermSwitch` may ask the pupil first, and leave the half-year as it is.
  */
 export function useGradesTab(
   requestTermSwitch: (term: Term) => Promise<void>,

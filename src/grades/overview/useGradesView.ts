@@ -33,7 +33,7 @@ export function useGradesView(tab: GradesTab) {
     system,
     /** The half-year shown; in the overview, the active one. */
     shownTerm: tab === 'overview' ? activeTerm : tab,
-    /** Sorted by date, with the tests that are to come. */
+    /** Sorted by date; includes announced tests. */
     yearGrades,
     year,
     /** The results of `shownTerm`. */

@@ -30,7 +30,7 @@ const oral = (value: number, fields?: Partial<Grade>) =>
 describe('subjectAverage', () => {
   test.each<[rule: string, grades: Grade[], average: number | null]>([
     ['written grades count twice', [written(3), oral(1), oral(2)], 2.5],
-    ['a side without grades drops out', [oral(1), oral(2)], 1.5],
+    ['without written grades, only the others count', [oral(1), oral(2)], 1.5],
     ['a doubled grade counts as two', [oral(1, { weightMultiplier: 2 }), oral(4)], 2],
     ['a multiplier of 0 counts as 1', [oral(1, { weightMultiplier: 0 }), oral(4)], 2.5],
     ['a negative multiplier counts as 1', [oral(1, { weightMultiplier: -3 }), oral(4)], 2.5],
@@ -70,7 +70,7 @@ describe('subjectAverage', () => {
   });
 });
 
-test('splitWrittenOralAverages gives each side with its number of results', () => {
+test('splitWrittenOralAverages returns the average and the number of results of each side', () => {
   const grades = [written(3), written(0, { isPending: true }), written(2, { subjectId: art.id })];
   expect(splitWrittenOralAverages(grades, maths, config)).toEqual({
     written: 3,
@@ -85,7 +85,7 @@ test.each([
   [1, 1],
   [10.4, 10],
   [14.5, 15],
-  // Exactly 4.5, which comes out as 4.499999999999999.
+  // Exactly 4.5, but computed as 4.499999999999999.
   [6 * 0.7 + 1 * 0.3, 5],
 ])('subjectAveragePoints: an average of %f is worth %i points', (value, points) => {
   const grades = [buildGrade({ subjectId: upperMaths.id, value })];
@@ -100,7 +100,7 @@ test('every subject with a result counts once in the overall average', () => {
   expect(overallAverage(grades, [german], config)).toBeNull();
 });
 
-test('the upper school averages whole points of half-years', () => {
+test('in the upper school, the average is the mean of the half-years in whole points', () => {
   const upperArt = buildSubject({ system: 'oberstufe' });
   const points = (subjectId: string, value: number, term?: Grade['term']) =>
     buildGrade({ subjectId, value, term });
@@ -112,6 +112,6 @@ test('the upper school averages whole points of half-years', () => {
   const rules = gradingRules(config, { oberstufe: true });
   expect(subjectAverage(grades, upperMaths, rules)).toBe(10.5);
   expect(overallAverage(grades, [upperMaths, upperArt], rules)).toBe(9.25);
-  // Vocational schools give points, too, but have no half-years here.
+  // Vocational schools also give points, but their half-years are not rounded.
   expect(subjectAverage(grades, upperMaths, gradingRules(config, {}))).toBe(10.7);
 });

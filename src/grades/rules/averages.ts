@@ -38,7 +38,7 @@ export function unroundedAverage(
   return tallyAverage(tallyGrades(gradesOf(subject, grades), config), subject);
 }
 
-/** The separate averages of written and other grades, before the subject weighs them. */
+/** The average of the written grades, and that of all other grades as `oral`. */
 export function splitWrittenOralAverages(
   grades: Grade[],
   subject: Subject,

@@ -15,7 +15,7 @@ test('days are counted by the calendar, also when the clocks change', () => {
   expect(daysBetweenDates(new Date(2026, 9, 26), new Date(2026, 9, 24))).toBe(-2);
 });
 
-test('daysUntilText and daysSinceText name a number of days', () => {
+test('daysUntilText and daysSinceText treat negative numbers as today', () => {
   expect([-2, 0, 1, 5].map(daysUntilText)).toEqual(['heute', 'heute', 'morgen', 'in 5 Tagen']);
   expect([-2, 0, 1, 5].map(daysSinceText)).toEqual([
     'heute',
@@ -25,7 +25,7 @@ test('daysUntilText and daysSinceText name a number of days', () => {
   ]);
 });
 
-test('daysAheadLabel also names the days of overdue tasks', () => {
+test('daysAheadLabel also names days in the past', () => {
   setClock(new Date(2026, 10, 20, 18).getTime());
   const labels = [16, 19, 20, 21, 23].map((day) => daysAheadLabel(new Date(2026, 10, day)));
   expect(labels).toEqual(['vor 4 Tagen', 'Gestern', 'Heute', 'Morgen', 'in 3 Tagen']);

@@ -10,7 +10,7 @@ import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 
 /** Whole calendar days, negative when the second date is the earlier one. */
 export function daysBetweenDates(from: Date | number, to: Date | number): number {
-  // Rounded, because the days in which the clocks change have 23 or 25 hours.
+  // Rounded, because the days on which the clocks change have 23 or 25 hours.
   return Math.round((dayStartMs(to) - dayStartMs(from)) / DAY_MS);
 }
 

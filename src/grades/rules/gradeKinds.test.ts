@@ -7,7 +7,7 @@ const config: GradingConfig = {
   customKinds: [{ id: 'custom-1', label: 'Kurzarbeit', weighting: 'large' }],
 };
 
-test('a kind without a label of its own shows its id', () => {
+test('an unknown kind is shown by its id', () => {
   expect(gradeKindLabel('stegreif', config)).toBe('Stegreifaufgabe');
   expect(gradeKindLabel('custom-1', config)).toBe('Kurzarbeit');
   expect(gradeKindLabel('custom-1')).toBe('custom-1');

@@ -13,7 +13,7 @@ const graded = (subject: Subject, ...values: number[]) =>
   values.map((value) => buildGrade({ subjectId: subject.id, value }));
 
 test.each<[rule: string, subject: Subject, grades: Grade[], target: number, value: number | null]>([
-  ['without grades the next one decides', main, [], 2.5, 2],
+  ['without grades, the next grade is the average', main, [], 2.5, 2],
   [
     'an announced test changes nothing',
     main,

@@ -57,7 +57,7 @@ test.each<[rule: string, entered: Entered[], gain: number]>([
   expect(latestGain([announced, ...grades], averageOf, scale)).toBeCloseTo(gain);
 });
 
-test('the running series holds the overall average at the end of each day', () => {
+test('runningAverages returns the overall average at the end of each day', () => {
   const days = [0, 1, 2, 2, 2, 3];
   const grades = [3, 1, 4, 2, 5, 1].map((value, index) =>
     buildGrade({

@@ -61,8 +61,8 @@ export interface AverageAt {
 }
 
 /**
- * The overall average at the end of each day with results, which must be sorted by date. An average
- * after each grade would jump up and down within a day.
+ * The overall average at the end of each day with results. `results` must be sorted by date. An
+ * average after each grade would jump up and down within a day.
  */
 export function runningAverages(
   results: Grade[],
