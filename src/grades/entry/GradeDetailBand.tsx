@@ -17,7 +17,6 @@ interface GradeDetailBandProps {
   onEdit: (initial: Partial<Grade>) => void;
 }
 
-/** The head of the sheet, in the subject's colour. */
 export function GradeDetailBand({ grade, subject, onClose, onEdit }: GradeDetailBandProps) {
   const config = useAppStore((state) => state.settings?.gradingConfig);
   const kindLabel = gradeKindLabel(grade.kind, config);

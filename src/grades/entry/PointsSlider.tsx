@@ -6,7 +6,7 @@ import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { tickSliderHaptic } from '#/shell/touch/haptics.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
 
-/** The width of one tick; must equal the one in the stylesheet. */
+/** The width of one tick; must equal `--step` in the stylesheet. */
 const POINTS_SLIDER_STEP_PX = 40;
 
 /** The place of "?", left of 0 points. */

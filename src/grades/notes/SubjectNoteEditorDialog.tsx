@@ -11,12 +11,12 @@ import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TextAreaField, TextField } from '#/shell/kit/TextField.tsx';
 
-/** When no more than this many characters are left, the pupil is told how many. */
+/** The pupil is told how many characters are left once there are only this many. */
 const FEW_CHARACTERS = 20;
 
 interface SubjectNoteEditorDialogProps extends DialogProps {
   subjectId: string;
-  /** The note to edit; without one a new note is written. Read on opening. */
+  /** The note to edit, read when the dialog opens; absent for a new note. */
   initial?: SubjectNote;
 }
 

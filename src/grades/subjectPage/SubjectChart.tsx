@@ -17,7 +17,7 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** Not empty in `SubjectChart`. In the upper school, always the grades of all half-years. */
+  /** `SubjectChart` needs at least one grade. In the upper school, includes all half-years. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;

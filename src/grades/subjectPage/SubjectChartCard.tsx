@@ -12,7 +12,6 @@ interface SubjectChartCardProps extends SubjectChartProps {
   onExplain: () => void;
 }
 
-/** The chart of the subject's grades, and the averages of the written and the oral ones. */
 export function SubjectChartCard(props: SubjectChartCardProps) {
   const { subject, chart, standing, digits, onExplain } = props;
   const { system, targetAverage: target } = subject;
@@ -20,7 +19,7 @@ export function SubjectChartCard(props: SubjectChartCardProps) {
     <section className="card">
       <SectionHeader
         icon={<ChartLineIcon aria-hidden="true" />}
-        // Targets in points are longer, and leave the title less room.
+        // A target in points is longer, so the icon makes room for the title on phones.
         iconClassName={
           target !== undefined && system === 'oberstufe' ? 'max-[430px]:hidden' : undefined
         }

@@ -29,7 +29,6 @@ export type SubjectDialog =
   | { kind: 'subject-editor'; tab?: SubjectEditorTab };
 
 interface SubjectDialogsProps {
-  /** The dialog that is open. */
   dialog: SubjectDialog | null;
   onChange: (dialog: SubjectDialog | null) => void;
   subject: Subject;
@@ -39,7 +38,6 @@ interface SubjectDialogsProps {
   digits: number;
 }
 
-/** All dialogs of the subject's page. */
 export function SubjectDialogs(props: SubjectDialogsProps) {
   const { dialog, onChange, subject } = props;
   const close = () => onChange(null);

@@ -30,7 +30,6 @@ interface SubjectFiguresProps {
   onOpenFocusGoal: () => void;
 }
 
-/** Four figures about the subject. */
 export function SubjectFigures(props: SubjectFiguresProps) {
   return (
     <div className="mb-(--gap-card) grid grid-cols-(--two-columns) gap-(--gap-card) md:grid-cols-4">

@@ -12,7 +12,7 @@ import { type CourseLevel, courseLevel } from '../subjectEditor/courseLevels.ts'
 import { weeklyLessonCount } from './subjectFigures.ts';
 import type { HalfYear, TermSelection } from './subjectResults.ts';
 
-/** Longer names are set smaller on phones, so that they can be read whole. */
+/** Longer names have a smaller font on phones, so that they can be read whole. */
 const LONG_NAME = 24;
 
 interface SubjectHeaderProps {

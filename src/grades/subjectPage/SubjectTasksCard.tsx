@@ -19,7 +19,6 @@ interface SubjectTasksCardProps {
   onOpen: (task: Task) => void;
 }
 
-/** What is still to be done for the subject. */
 export function SubjectTasksCard({ subject, onOpen }: SubjectTasksCardProps) {
   const stored = useAppStore((state) => state.tasks);
   const tasks = useMemo(() => openTasks(stored, subject.id), [stored, subject.id]);

@@ -10,7 +10,7 @@ interface WrittenOralSplitProps {
   digits: number;
 }
 
-/** The averages of large and small grades side by side, as wide as their weights. */
+/** Shows the averages of large and small grades. Their widths are the written weight and 1. */
 export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitProps) {
   const weights = sideWeights(subject);
   const sides = [

@@ -115,7 +115,7 @@ test.each<
   expect(container.querySelector('.average-formula')?.textContent).toBe(formula);
 });
 
-test('the written and the oral average are as wide as their weights', () => {
+test('a written average that counts twice is twice as wide as the oral average', () => {
   const subject = buildSubject(main);
   const { container } = render(
     <AverageExplanation
@@ -178,7 +178,7 @@ test.each<
     'In der nächsten großen Leistung mindestens 3.',
   ],
   [
-    // Computed, this average is 2.8000000000000003.
+    // The average is exactly 2.8, but computed as 2.8000000000000003.
     'an average that equals the target has reached it',
     { ...main, targetAverage: 2.8 },
     [

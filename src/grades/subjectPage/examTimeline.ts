@@ -1,6 +1,6 @@
 import type { Grade } from '#/data/model/records.ts';
 
-/** A test that is to come, one whose grade is missing, or a grade. */
+/** A coming test, a past test whose grade is missing, or a grade. */
 export type ExamStatus = 'anstehend' | 'ausstehend' | 'vergangen';
 
 export interface Exam {

@@ -6,7 +6,7 @@ interface SideWeights {
   other: number;
 }
 
-/** The weights of written and other grades; null for a subject that shows no weights. */
+/** The weights of written and other grades; null if the subject's page shows no weights. */
 export function sideWeights(subject: Subject): SideWeights | null {
   const profile = subjectGradingProfile(subject);
   if (subject.system === 'oberstufe' || profile.mode === 'all-equal') return null;

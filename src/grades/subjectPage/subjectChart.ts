@@ -15,7 +15,7 @@ export interface ChartGrade {
 const MARGIN = 3;
 const MAX_LABELS = 6;
 
-/** The results come in the order of their dates; `counted` are those in the average. */
+/** `results` must be sorted by date; `counted` are the results that the average includes. */
 export function chartGrades(
   results: Grade[],
   counted: Grade[],

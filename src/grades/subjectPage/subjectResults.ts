@@ -38,13 +38,13 @@ interface SubjectResultsInput {
 }
 
 export interface SubjectResults {
-  /** The results of the selected half-year or of all, oldest first. */
+  /** Of the selected half-years, oldest first. */
   results: Grade[];
-  /** The tests without a result in the selected half-year or in all. */
+  /** The announced tests of the selected half-years. */
   pending: Grade[];
   halfYears: HalfYear[] | null;
   average: number | null;
-  /** The mean of the selection's grades, which the upper school rounds to whole points. */
+  /** The weighted mean of `results`; `average` rounds each half-year of the upper school first. */
   unrounded: number | null;
   /** How the latest result changed the average. */
   trend: GradeTrend;
@@ -55,7 +55,6 @@ export interface SubjectResults {
   nextTerm: Term;
 }
 
-/** The subject's results, in the selected half-year or in all of them. */
 export function subjectResults(input: SubjectResultsInput): SubjectResults {
   const { subject, terms, selected, config } = input;
   const { targetAverage } = subject;

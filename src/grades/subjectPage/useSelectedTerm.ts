@@ -4,7 +4,7 @@ import type { TermSelection } from './subjectResults.ts';
 
 const SELECTIONS: TermSelection[] = ['all', 1, 2, 3, 4];
 
-/** The half-year shown. `term` in the address sets it; the pupil's choice is not written there. */
+/** The half-year shown. `term` in the address sets it; the tabs leave the address unchanged. */
 export function useSelectedTerm() {
   const [query] = useSearchParams();
   const key = query.get('term');

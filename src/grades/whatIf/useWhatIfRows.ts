@@ -3,7 +3,7 @@ import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { customRow, followPendingGrades, pendingRows, type WhatIfRow } from './whatIfRows.ts';
 
-/** The rows of the calculator, which live as long as it is open. */
+/** The rows of the calculator. They exist only while it is open. */
 export function useWhatIfRows(
   pendingGrades: Grade[],
   subject: Subject,

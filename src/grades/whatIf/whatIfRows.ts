@@ -18,7 +18,7 @@ export interface WhatIfRow {
   /** On the subject's scale. */
   value: number;
   weightMultiplier: number;
-  /** The half-year of the upper school that it would count in. */
+  /** The half-year of the upper school that the grade would count in. */
   term?: Term;
 }
 
