@@ -6,7 +6,7 @@ import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { computeAbschluss } from './abschluss.ts';
 import type { AbschlussChange } from './abschlussChanges.ts';
 
-/** The forecast of the Mittlere Reife, or null for a school year without it. */
+/** The forecast of the Mittlere Reife; undefined for a school year without it. */
 export function useAbschluss() {
   const settings = useActiveSchoolYear()?.abschluss;
   const subjects = useAppStore((state) => state.subjects);

@@ -42,7 +42,7 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
         />
       </div>
       <SubjectTile subject={subject} />
-      {/* The badge ends the line of the name, or begins the second line where a long name needs its own. */}
+      {/* The badge follows the name, or begins the second line if a long name fills the first. */}
       <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-px">
         <b className="title hyphens-auto wrap-anywhere line-clamp-2">
           {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}

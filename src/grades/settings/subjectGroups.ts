@@ -51,7 +51,7 @@ const COURSE_GROUPS: (Omit<SubjectGroup, 'items'> & { level: CourseLevel })[] = 
   },
 ];
 
-/** The subjects as the pupil wants them listed. Each group keeps their order. */
+/** Groups the subjects as the pupil has chosen. Each group keeps their order. */
 export function groupSubjects(
   subjects: Subject[],
   mode: AppSettings['subjectGroupingMode'],

@@ -10,7 +10,6 @@ interface ChoiceTileProps {
   disabled?: boolean;
 }
 
-/** A choice with a title and a second line of text. */
 export function ChoiceTile({ active, title, sub, onClick, disabled }: ChoiceTileProps) {
   return (
     <button

@@ -10,7 +10,7 @@ interface ColorFieldProps {
   onChange: (color: string) => void;
 }
 
-/** A colour of the palette, from the device's colour chooser, or by its code. */
+/** Takes a colour from the palette, from the device's colour chooser, or as a typed code. */
 export function ColorField({ value, onChange }: ColorFieldProps) {
   /** The text in the code field; null shows the current colour there. */
   const [typed, setTyped] = useState<string | null>(null);

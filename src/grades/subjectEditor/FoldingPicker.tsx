@@ -9,7 +9,7 @@ interface FoldingPickerProps {
   children: (close: () => void) => ReactNode;
 }
 
-/** A long list of choices that takes room only while the pupil chooses. */
+/** A button that opens a long list of choices below it. */
 export function FoldingPicker({ summary, children }: FoldingPickerProps) {
   const [isOpen, setIsOpen] = useState(false);
   const toggle = useRef<HTMLButtonElement>(null);

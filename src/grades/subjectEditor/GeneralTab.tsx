@@ -107,7 +107,7 @@ function Catalogue({ form, fachrichtung, onPick }: CatalogueProps) {
         <SubjectPresetPicker
           system={form.system}
           schoolType={schoolType}
-          // Schools may teach subjects that are unusual for their type: the filter can be changed.
+          // Schools may teach subjects unusual for their type, so the pupil can change the filter.
           onSchoolTypeChange={ownSchoolType && setSchoolType}
           fachrichtung={fachrichtung}
           selectedNames={new Set([form.name])}

@@ -46,7 +46,6 @@ const TABS: { value: SubjectEditorTab; label: string }[] = [
   { value: 'grading', label: 'Bewertung' },
 ];
 
-/** Creates a subject or changes one. */
 export function SubjectEditorDialog(props: SubjectEditorDialogProps) {
   const formKey = useFormKey(props.open, props.initial?.id);
   return formKey > 0 && <SubjectEditor key={formKey} {...props} />;
@@ -152,7 +151,6 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
   );
 }
 
-/** Previews the subject with the values entered so far. */
 function SubjectPreview({ form, isUpperSchool }: Omit<SubjectFormProps, 'setForm'>) {
   const { categories } = useSubjectCategories();
   return (

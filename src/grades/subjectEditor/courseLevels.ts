@@ -10,7 +10,7 @@ export function courseLevel({ leistungsfach, category }: CourseFields): CourseLe
   return isCourseCategory(category) ? category : 'basic';
 }
 
-/** The fields to store when a subject's level changes; a category of the pupil's own is kept. */
+/** The fields to store for a new level. A level that is itself a category replaces the category. */
 export function fieldsOfCourseLevel(level: CourseLevel, category: string): Required<CourseFields> {
   if (isCourseCategory(level)) return { leistungsfach: false, category: level };
   return {

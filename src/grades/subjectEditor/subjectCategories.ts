@@ -7,7 +7,7 @@ import { isCourseCategory } from './courseLevels.ts';
 /** "ä" and "a" differ, "A" and "a" do not. */
 const labelCollator = new Intl.Collator('de-DE', { sensitivity: 'accent' });
 
-/** The categories to choose from; the upper school's are also offered if `current` is one. */
+/** Upper-school categories are also offered if `current` is one of them. */
 export function offeredSubjectCategories(
   ownCategories: SubjectCategory[],
   current: string,

@@ -98,7 +98,7 @@ function usualCategory({ name, system }: SubjectForm, isUpperSchool: boolean): s
   return special ?? knownSubjectOf(name, system)?.category ?? 'nebenfach';
 }
 
-/** `color` is the one that the catalogue shows; without it, the form keeps its colour. */
+/** `color`, as shown in the catalogue, does not replace a colour that the pupil has chosen. */
 export function withKnownSubject(
   form: SubjectForm,
   { name, short, category }: KnownSubject,
@@ -146,7 +146,7 @@ export function changedSubjectFields(
   initial: Partial<Subject>,
 ): Partial<SubjectFields> {
   const { gradingProfile } = initial;
-  // The old category's profile is stored only if the new category implies another one.
+  // The old category's profile is stored only if the new category implies a different profile.
   const impliedProfile = subjectGradingProfile({ category: fields.category, gradingProfile });
   return changedFields(fields, {
     ...fieldsOnOpening,

@@ -108,7 +108,7 @@ const SUBJECT_ICON_KEYWORDS: Record<SubjectIconName, string> = {
   Flower2: 'natur blume biologie botanik pflanze',
 };
 
-/** The icons whose name or keywords contain the text, all of them for an empty one. */
+/** The icons whose name or keywords contain the text; all icons for an empty text. */
 export function searchSubjectIcons(query: string): SubjectIconName[] {
   const searched = query.trim().toLowerCase();
   return SUBJECT_ICON_NAMES.filter(
