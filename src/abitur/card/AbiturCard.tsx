@@ -20,7 +20,6 @@ import { VocationalDiploma } from './VocationalDiploma.tsx';
 
 type Dialog = 'editor' | 'wizard' | 'cockpit';
 
-/** How far the pupil is on the way to the Abitur. */
 export function AbiturCard() {
   const year = useActiveSchoolYear();
   const view = useAbitur();

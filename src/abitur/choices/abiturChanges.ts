@@ -3,7 +3,7 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { oralExamSubjectSet } from '../engine/oralExams.ts';
 
-/** Receives the choices as stored at that moment, so that quick taps do not undo each other. */
+/** Receives the stored choices, so that quick taps do not undo each other. */
 export type AbiturChange = (current: AbiturSettings) => Partial<AbiturSettings>;
 
 /** A subject that is removed from the exams keeps its exam points and its date. */

@@ -12,7 +12,7 @@ import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './
 
 const FIRST_TARGET = 1.5;
 
-/** Shows what a target grade requires. The tried grade stays until the target or year changes. */
+/** Shows what a target grade requires. Closing the dialog keeps the grade that was tried out. */
 export function AbiturTargetCockpit(props: DialogProps) {
   const year = useActiveSchoolYear();
   return <Cockpit key={year?.id} {...props} storedTarget={year?.abitur?.targetGrade} />;

@@ -16,7 +16,7 @@ export type AbiturExamHero =
 
 interface AbiturExamOverview {
   hero: AbiturExamHero;
-  /** The other dated exams: those ahead, then the past ones. */
+  /** The other exams with a date: the coming exams, then the past exams. */
   rest: AbiturExamDate[];
   /** Exam subjects without a date, in exam order. */
   ohneTermin: Subject[];
@@ -27,7 +27,7 @@ type AbiturHomeCard =
 
 type StoredAbitur = Partial<AbiturSettings> | undefined;
 
-/** Earliest first. Includes subjects that are no exam subjects any more. */
+/** Earliest first. Includes subjects that are no longer exam subjects. */
 export function abiturExamDates(subjects: Subject[], abitur: StoredAbitur): AbiturExamDate[] {
   return Object.entries(abitur?.examDates ?? {})
     .flatMap(([subjectId, date]) => {

@@ -13,12 +13,12 @@ export interface BringInGap {
 }
 
 interface BringInPicks {
-  /** The group that requires a result, by half-year key. */
+  /** From the half-year key of a picked result to the group that requires the result. */
   keys: Map<string, RequiredGroup>;
   luecken: BringInGap[];
 }
 
-/** The best results of each group, as many as the state requires beyond the mandatory ones. */
+/** Picks each group's best results until, with `bereitsPflicht`, the required number is reached. */
 export function mandatoryBringInPicks(question: {
   allHjl: HalfYearResult[];
   subjects: Subject[];

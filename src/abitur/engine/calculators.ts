@@ -7,7 +7,7 @@ import type { AbiturRuleSet, StateId } from './ruleSetTypes.ts';
 export interface AbiturCalculator {
   stateId: StateId;
   stateName: string;
-  /** The most half-year results that count. */
+  /** How many half-year results count at most. */
   maxEingebracht: number;
   numExams: number;
   examMultiplier: number;

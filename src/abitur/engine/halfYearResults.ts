@@ -16,7 +16,7 @@ export interface HalfYearResult {
   points: number;
   isLeistungsfach: boolean;
   aufgabenfeld: Aufgabenfeld;
-  /** 1 until the selection for Block I weights it. */
+  /** 1 until `selectBlockI` sets the weight. */
   weight: number;
 }
 

@@ -39,7 +39,7 @@ export interface BlockIRules {
   maxDeficitsTotal: number;
   /** 0 means no limit. */
   maxDeficitsLK: number;
-  /** The most sport results that can count, unless more are mandatory. */
+  /** How many sport results can count at most, unless more are mandatory. */
   sportMax: number;
   specialModel: 'standard' | 'bw_2aus3' | 'rlp_2aus3' | 'saarland_scale' | 'bayern_g9';
 }

@@ -270,7 +270,7 @@ export const ABITUR_RULE_SETS: Record<StateId, AbiturRuleSet> = {
   },
 };
 
-/** Takes a region code such as DE-BY or a state's key; everything else returns Bavaria. */
+/** Accepts a region code such as DE-BY or a state's key; returns Bavaria for everything else. */
 export function abiturStateKey(code: string | null | undefined): StateId {
   const wanted = code?.trim().toLowerCase();
   const ruleSet = Object.values(ABITUR_RULE_SETS).find(

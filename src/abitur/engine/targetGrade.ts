@@ -58,7 +58,7 @@ interface BlockStanding {
   /** With fewer points in the block, the Abitur is failed. */
   minPoints: number;
   maxPoints: number;
-  /** What one point in everything that is still open adds to the block. */
+  /** What one point in every open course or exam adds to the block. */
   openUnits: number;
   /** With 15 points in every open course and exam. */
   bestPoints: number;

@@ -13,7 +13,7 @@ import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
 import type { ExamDraft } from './examDraft.ts';
 
-/** Edits the exam subjects in a working copy, which is made anew at every opening. */
+/** Edits a copy of the exam subjects, which is created each time the dialog opens. */
 export function ExamSubjectEditorDialog(props: DialogProps) {
   const yearId = useAppStore((state) => state.activeSchoolYearId);
   const formKey = useFormKey(props.open, yearId ?? undefined);

@@ -13,7 +13,7 @@ import { HalfYearFormulaExplainer } from './HalfYearFormulaExplainer.tsx';
 /** Back closes an open dialog first, then the explainer, then the section of the settings. */
 const BACK_PRIORITY = 15;
 
-/** The section "Notenberechnung", which in the upper school leads on to `?view=explainer`. */
+/** The section "Notenberechnung", which in the upper school links to the explainer. */
 export function GradingSectionWithExplainer() {
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
   const subdivision = useAppStore((state) => state.settings?.region?.subdivision);

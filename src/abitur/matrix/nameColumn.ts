@@ -29,7 +29,7 @@ export function matrixNameSnapTarget(
   return opens ? 0 : pull;
 }
 
-/** Folds the name column away until a swipe opens it, without a render. Returns the clean-up. */
+/** Hides the name column until a swipe opens it. Returns the clean-up. */
 export function followNameColumn(container: HTMLElement, termCount: number): () => void {
   let pull = 0;
   let isClosed = true;

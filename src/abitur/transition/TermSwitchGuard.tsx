@@ -16,7 +16,7 @@ export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
   const setActiveTerm = useAppStore((state) => state.setActiveTerm);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   const [pending, setPending] = useState<{ id: string; request: TransitionRequest } | null>(null);
-  // The question is void once another year or period has become the active one.
+  // The question no longer applies once another year or period is active.
   const { fromPeriodId, toPeriodId } = pending?.request ?? {};
   if (pending && periodId !== fromPeriodId && periodId !== toPeriodId) setPending(null);
 

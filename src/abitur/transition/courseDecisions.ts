@@ -112,7 +112,7 @@ function keptSubjectName(decision: CourseDecision, targets: Group[]): string | n
   }
 }
 
-/** In a text field, a tab character would be a gap that cannot be typed. */
+/** The backend joins the parts of a course's name with tabs, which a pupil cannot type. */
 function readableCourseName(name: string): string {
   return name.replaceAll('\t', ' ');
 }
