@@ -38,7 +38,7 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
     if (state === 'open' && files.length > 0) {
       log.add(...attachmentMessages({ files, note: text }));
       setFiles([]);
-      frame.clearLine();
+      frame.clearLine(text);
       return;
     }
     if (state === 'closed') {
@@ -88,14 +88,15 @@ function useChatFrame(path: string) {
   }
 
   const frame = useMemo((): ChatFrame => {
-    const clearLine = () => lineRef.current?.fill('');
     function close() {
       unsent.current = lineRef.current?.text ?? '';
       setState('closed');
-      clearLine();
+      lineRef.current?.fill('');
     }
     return {
-      clearLine,
+      clearLine(sentText) {
+        if (lineRef.current?.text.trim() === sentText) lineRef.current.fill('');
+      },
       close,
       focusLine: () => lineRef.current?.focus(),
       fillLine: (text: string) => lineRef.current?.fill(text),

@@ -16,7 +16,8 @@ export type ShownMessage = ChatMessage & { id: string };
 
 /** What the conversation can do with the capture bar and the page. */
 export interface ChatFrame {
-  clearLine: () => void;
+  /** Keeps a text that the pupil has begun when a tap on a suggestion sends another text. */
+  clearLine: (sentText: string) => void;
   fillLine: (text: string) => void;
   focusLine: () => void;
   close: () => void;
@@ -44,7 +45,7 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
       const conversation = log.read();
       if (!request.files) {
         log.add({ role: 'user', content: request.text });
-        clearLine();
+        clearLine(request.text);
       }
       try {
         const [{ answerRequest }] = await Promise.all([
