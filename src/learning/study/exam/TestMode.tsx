@@ -1,13 +1,15 @@
 import './exam.css';
 import { Sparkles } from 'lucide-react';
-import { type MouseEvent, useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { WindowedList } from '#/shell/kit/WindowedList.tsx';
 import { resolveCardSides } from '../card/cardSides.ts';
 import type { ModeProps } from '../modes/modeProps.ts';
@@ -46,6 +48,7 @@ export function TestMode(props: TestModeProps) {
   const hasDraft = answered > 0 && !outcomes;
   useEffect(() => onDraft(hasDraft), [hasDraft, onDraft]);
   useEffect(() => page.current?.focus(), []);
+  const hasSettled = useHasSettled(outcomes ? 'result' : 'test');
 
   async function submit() {
     const open = test.cards.length - answered;
@@ -54,11 +57,6 @@ export function TestMode(props: TestModeProps) {
     page.current?.scrollTo({ top: 0, behavior: isMotionReduced() ? 'instant' : 'smooth' });
     // Moves the focus off the button, which is now "Fertig": a second Enter would press it.
     page.current?.focus({ preventScroll: true });
-  }
-
-  function finish({ detail: clickCount }: MouseEvent) {
-    // A double tap on "Abgeben" would skip the result.
-    if (clickCount < 2 && outcomes) props.onDone(rightShare(outcomes));
   }
 
   return (
@@ -92,7 +90,13 @@ export function TestMode(props: TestModeProps) {
           )}
         </WindowedList>
       </div>
-      <Button variant="primary" size="lg" className="study-go" onClick={outcomes ? finish : submit}>
+      <Button
+        variant="primary"
+        size="lg"
+        // Otherwise, a double tap on "Abgeben" would skip the result.
+        className={classNames('study-go', !hasSettled && 'pointer-events-none')}
+        onClick={outcomes ? () => props.onDone(rightShare(outcomes)) : submit}
+      >
         {outcomes ? 'Fertig' : 'Abgeben & auswerten'}
       </Button>
     </div>
