@@ -52,7 +52,7 @@ export function CardFace({ label, text, badge, children, hint, ...props }: CardF
   );
 }
 
-/** The question on top of the pile. Give each question a `key` of its own. */
+/** The question on top of the pile. Each question needs a `key` of its own. */
 export function PromptCard({ sides, takesFocus }: { sides: CardSides; takesFocus?: boolean }) {
   return (
     <div className="card-pile tone">

@@ -20,7 +20,7 @@ export function shuffleList<Item>(items: readonly Item[]): Item[] {
   return [...drawFrom(items)];
 }
 
-/** The items in random order (Fisher-Yates). Drawing a few of a long list costs only those few. */
+/** The items in random order (Fisher-Yates). Taking only the first few of a long list is cheap. */
 export function* drawFrom<Item>(items: readonly Item[]): Generator<Item> {
   const swapped = new Map<number, number>();
   for (let last = items.length - 1; last >= 0; last--) {

@@ -14,10 +14,10 @@ interface MatchItem {
 
 export type MatchSide = 'prompts' | 'answers';
 
-/** The two columns. An item keeps its place throughout the round. */
+/** The two columns. Solved items stay in them, so that the others keep their places. */
 type MatchColumns = Record<MatchSide, MatchItem[]>;
 
-/** The position of the paired item in each column. */
+/** The position of the chosen item in each column. */
 export type MatchPair = Record<MatchSide, number>;
 
 export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns {
@@ -30,8 +30,8 @@ export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns
 }
 
 /**
- * The columns in which both items belong to one card, or null for a wrong pair. If a tapped item
- * has the same text as the right one, the pair is right, and the two items change places.
+ * Returns null for a wrong pair. If a chosen item has the same text as the right one, the pair is
+ * right, too, and these two items change places in the returned columns.
  */
 export function matchPair(columns: MatchColumns, pair: MatchPair): MatchColumns | null {
   const { prompts, answers } = columns;

@@ -22,7 +22,7 @@ import {
 } from './studyOptions.ts';
 
 export interface StudyModePickerProps extends LabelledDeck {
-  /** The cards that the run would use. */
+  /** The number of cards that the run would use. */
   cardCount: number;
   /** Without it, the mode last chosen on this device. */
   initialMode?: StudyModeId;

@@ -16,7 +16,7 @@ import { useStudyPhase } from './useStudyPhase.ts';
 const SUCCESS_SHARE = 0.5;
 
 interface StudySessionProps extends StudyRequest, ReviewStorage {
-  /** All cards of the decks in question, where the session asks only some of them. */
+  /** All cards of the studied decks, when the session asks only some of them. */
   pool?: Flashcard[];
   decks?: ReadonlyMap<string, Deck>;
   onClose: () => void;
