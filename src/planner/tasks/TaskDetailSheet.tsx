@@ -119,6 +119,14 @@ function TaskDetails({ task }: { task: Task }) {
 }
 
 function DoneToggle({ task: { id, done, doneAt } }: { task: Task }) {
+  async function toggle() {
+    try {
+      await useAppStore.getState().toggleTask(id);
+    } catch (error) {
+      console.warn('toggleTask error:', error);
+    }
+  }
+
   return (
     <Button
       wide
@@ -126,7 +134,7 @@ function DoneToggle({ task: { id, done, doneAt } }: { task: Task }) {
       className={classNames(done && 'tone')}
       style={{ '--tone': done ? 'var(--hue-emerald)' : undefined }}
       icon={done ? <CircleCheck /> : <Circle />}
-      onClick={() => void useAppStore.getState().toggleTask(id)}
+      onClick={toggle}
     >
       <span className="grow text-left">{done ? 'Erledigt' : 'Als erledigt markieren'}</span>
       {done && doneAt && <span className="font-normal text-sm">am {formatDate(doneAt)}</span>}

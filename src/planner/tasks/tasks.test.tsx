@@ -121,3 +121,13 @@ test('the sheet shows changes of the stored task, and deletes it only after a co
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(await db.tasks.count()).toBe(0);
 });
+
+test('a tick that cannot be stored leaves the task open in the sheet, and is logged', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const failure = new Error('The storage is full');
+  useAppStore.setState({ toggleTask: () => Promise.reject(failure) });
+  render(<TaskDetailSheet open task={buildTask()} onClose={() => {}} onEdit={() => {}} />);
+  tap('Als erledigt markieren');
+  await waitFor(() => expect(warn).toHaveBeenCalledWith('toggleTask error:', failure));
+  screen.getByRole('button', { name: 'Als erledigt markieren' });
+});
