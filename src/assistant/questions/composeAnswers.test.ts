@@ -120,6 +120,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['decks', { search: 'fällige Karten' }, '1 Kasten, 1 Karte ist fällig.'],
   ['study', {}, 'Heute hast du 30 min gelernt, diese Woche 1 h 30 min. Dein Streak: 3 Tage.'],
   ['absences', {}, '3 Fehltage und 0 Fehlstunden – 1 Entschuldigung ist noch offen.'],
+  ['absences', { from: '2026-01-12', to: '2026-01-31' }, '1 Fehltag und 0 Fehlstunden vom Mo., 12. Jan. bis Sa., 31. Jan. – 1 Entschuldigung ist noch offen.'],
   ['absences', { from: '2026-01-13' }, 'Du hast ab Di., 13. Jan. keine Fehlzeiten eingetragen.'],
 ])('the answer to "%s" with %j', (intent, fields, lead) => {
   expect(answerTo(intent, fields, pupil).lead).toBe(lead);

@@ -62,13 +62,23 @@ export function answerHolidays(scope: Scope): AssistantAnswer {
 }
 
 export function answerAbsences(scope: Scope): AssistantAnswer {
-  const range = rangePhrase(scope.from, scope.to);
-  const found = scope.context.absences
-    .filter(({ startDate }) => isInRange(scope, startDate))
+  const { from, to, context } = scope;
+  const range = rangePhrase(from, to);
+  const found = context.absences
+    .filter(
+      ({ startDate, endDate }) => startDate <= (to ?? startDate) && endDate >= (from ?? endDate),
+    )
     .sort((a, b) => b.startDate - a.startDate);
   if (found.length === 0) return answerOf(`Du hast${range} keine Fehlzeiten eingetragen.`);
 
-  const { days, hours, openCount } = summarizeAbsences(found, scope.context.holidays);
+  // An illness can begin before the range or end after it.
+  const parts = found.map((absence) => ({
+    ...absence,
+    startDate: Math.max(absence.startDate, from ?? absence.startDate),
+    endDate: Math.min(absence.endDate, to ?? absence.endDate),
+    missed: absence.missed.filter(({ date }) => isInRange(scope, date)),
+  }));
+  const { days, hours, openCount } = summarizeAbsences(parts, context.holidays);
   const missed = `${countOf(days, 'Fehltag', 'Fehltage')} und ${countOf(hours, 'Fehlstunde', 'Fehlstunden')}`;
   const excuses = countOf(openCount, 'Entschuldigung ist', 'Entschuldigungen sind');
   const lead = missed + range + (openCount > 0 ? ` – ${excuses} noch offen` : '');
