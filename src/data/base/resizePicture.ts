@@ -1,6 +1,6 @@
 type Drawable = ImageBitmap | HTMLCanvasElement;
 
-/** The picture as a JPEG, made smaller until its longest edge fits, upright as it was taken. */
+/** The picture as an upright JPEG whose longest edge has at most `maxEdge` pixels. */
 export async function resizePicture(file: Blob, maxEdge: number, quality: number): Promise<Blob> {
   const picture = await readPicture(file);
   try {
