@@ -73,7 +73,7 @@ export function readSettingsRow(backend: BackendClient, userId: string, since?: 
     .overrideTypes<CloudSettings, { merge: false }>();
 }
 
-/** When the cloud's settings were sent, by the clock of their sender; 0 without any. */
+/** When the cloud's settings were sent, by the clock of their sender; 0 if there are none. */
 export function pushedAtOf(row: CloudSettings | null): number {
   return Date.parse(row?.updated_at ?? '') || 0;
 }

@@ -25,7 +25,7 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // The echo may arrive before the response. Settings received after the echo are newer.
+  // Dropped before the response arrives: settings received after the echo are newer.
   await dropSent(echoed);
   return true;
 }

@@ -49,8 +49,8 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /**
- * Queues the deletion of duplicates. A duplicate that another device has changed since is kept, as
- * two devices may each keep the copy that the other one deletes.
+ * Queues the deletion of duplicates. It does not delete a duplicate that another device has changed
+ * since: that device may keep it, and delete the copy that this device keeps.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,

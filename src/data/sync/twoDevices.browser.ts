@@ -34,7 +34,7 @@ test('two browsers with one account show each other’s changes live', async () 
   await gradeOn(tab, 'Grammatik').waitFor();
 });
 
-/** Waits for the live channel and a pull after it, so that what appears later came live. */
+/** Waits until the live channel is connected and a pull has ended: later changes arrive live. */
 async function openSubjectLive(page: Page): Promise<void> {
   const connected = page.waitForResponse('**/friend_overview');
   await page.goto('/noten');
