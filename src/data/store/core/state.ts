@@ -53,7 +53,7 @@ const INITIAL_DATA: AppData = {
   friendsFailed: false,
 };
 
-/** The store for use inside this folder. `../store.ts` adds the actions. */
+/** The store as its own actions use it. `../store.ts` adds these actions. */
 export const appStore = create(() => INITIAL_DATA as AppData & SharedActions);
 
 export const { getState, setState } = appStore;

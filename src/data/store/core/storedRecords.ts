@@ -52,7 +52,7 @@ export function termFor(
   return record.term ?? (isUpperSchool ? activeTerm : undefined);
 }
 
-/** In an upper school whose timetable was split, a new lesson runs in the year that is shown. */
+/** The upper-school year of a new lesson; undefined unless each year has its own timetable. */
 export async function upperPeriodFor(
   schoolYearId: string | undefined,
 ): Promise<Lesson['upperPeriod']> {

@@ -228,7 +228,7 @@ async function fillAccount(
   }
 }
 
-/** A planner without an account: one subject, with a 2 unless it was only set up. */
+/** A planner without an account: one subject, and a grade unless it was only set up. */
 async function enterPlanner(hasGrade: boolean): Promise<void> {
   await store().setSettings({ onboarded: true, name: 'Handy' });
   const setUpAt = now();
@@ -293,7 +293,7 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
   expect(data).toMatchObject({ name: goesOn });
 });
 
-/** Mia has signed out, and has then entered a 6 that is stored only on this device. */
+/** Mia has signed out, and has then entered a grade that is stored only on this device. */
 async function leaveSharedTablet(): Promise<void> {
   await db.subjects.add(buildSubject({ id: 'mias' }));
   await db.decks.add({ id: 'deck', name: 'Vokabeln', color: '#6366f1', createdAt: 1 });
@@ -447,7 +447,7 @@ test('an account that cannot be read is not treated as empty', async () => {
   expect(store().accountQuestion?.kind).toBe('whose-planner');
 });
 
-/** Mia has maths with a 4 in her account; this device has imported a subject of a friend. */
+/** Mia's account contains maths with a grade; this device has imported a friend's subject. */
 async function importFriendsSubject() {
   const [friend, mia] = [await backend.signUp('ben@schule.example'), await backend.signUp(EMAIL)];
   const send = ({ id, client }: typeof mia, table: string, record: SyncedRecord) => {

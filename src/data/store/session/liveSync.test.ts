@@ -104,7 +104,7 @@ test('records that another device adds, changes or deletes are updated here at o
   expect(await db.subjects.count()).toBe(0);
 });
 
-test('an own change received from the channel is neither stored nor shown again', async () => {
+test('a change of this device that the channel delivers is neither stored nor shown again', async () => {
   const subject = await store().addSubject({
     name: 'Physik',
     color: '#fff',
@@ -118,7 +118,7 @@ test('an own change received from the channel is neither stored nor shown again'
   expect(store().subjects).toBe(subjects);
 });
 
-test('when two own changes of a record are received together, the later one stays', async () => {
+test('when two changes of this device to one record are delivered together, the later one stays', async () => {
   const first = await store().addSubject(buildSubject({ name: 'Physik' }));
   await store().updateSubject(first.id, { name: 'Chemie' });
   const [second] = store().subjects;
@@ -137,7 +137,7 @@ test('changes made while the channel was disconnected arrive after the reconnect
 test('a change received before a disconnection restores no record that was deleted since', async () => {
   await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
   await expect.poll(() => db.grades.count()).toBe(1);
-  // The device answers an outdated subject with an upload. Its delay keeps the grade waiting.
+  // The device answers an outdated subject with an upload. While that is delayed, the grade waits.
   const release = holdSends('subjects');
   await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
   await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
@@ -255,8 +255,8 @@ test('after three quick changes of a setting, the last value is kept', async () 
   expect(data).toMatchObject({ customHue: 3 });
 });
 
-test('settings of another device are applied even if the own ones were never echoed', async () => {
-  // The settings sent at the start were sent before the channel was connected.
+test('settings of another device are applied even if those sent from here were never echoed', async () => {
+  // This device sent its settings before the channel was connected.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);

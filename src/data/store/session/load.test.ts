@@ -37,7 +37,7 @@ test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
 ])('before the database is read, a device %s', async (_device, prepare, isLoaded) => {
   onTestFinished(() => markAppUser(false));
   await prepare();
-  // Asked before the load, whose first read creates the database.
+  // Listed before the load, whose first read creates the database.
   vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
   onTestFinished(() => void vi.restoreAllMocks());
   const read = Promise.withResolvers<undefined>();

@@ -43,7 +43,7 @@ vi.stubGlobal('localStorage', {
   removeItem: (key: string) => stored.delete(key),
 });
 
-// The demo requests the holidays, to find a region without any.
+// The demo requests the holidays, to choose a region where today is a school day.
 vi.stubGlobal('fetch', async () => Response.json([]));
 
 beforeEach(async () => {

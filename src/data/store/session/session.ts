@@ -29,7 +29,7 @@ const inLoginOrder = createQueue();
 /** The running comparison of an account with this device, before the sign-in is completed. */
 let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
-/** Runs once, after the first `load`: restores the stored login and follows returns to the page. */
+/** Runs once, after the first `load`: restores the login, and updates when the pupil returns. */
 export function startSession(): void {
   if (isStarted) return;
   isStarted = true;
