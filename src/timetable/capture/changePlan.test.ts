@@ -41,11 +41,14 @@ test.each<[before: string[], room: string | null, after: string[]]>([
   [['b:B', 'old:A'], 'new', ['b:B', 'new:A']],
   [['b:B', 'old'], 'new', ['b:B', 'new:A', 'old:B']],
   [['old:AB'], null, ['old:B']],
-])('with %o, the room %s in week A (null deletes) gives %o', async (before, room, after) => {
-  await addLessons(subjectId, before);
-  await applyEdit((rows) => (room ? rows.map((old) => ({ ...old, room })) : []));
-  expect(await storedLessons()).toEqual(after);
-});
+])(
+  'giving the lessons of week A in %o the room %s (null deletes them) leaves %o',
+  async (before, room, after) => {
+    await addLessons(subjectId, before);
+    await applyEdit((rows) => (room ? rows.map((old) => ({ ...old, room })) : []));
+    expect(await storedLessons()).toEqual(after);
+  },
+);
 
 test('a lesson that the AI moves keeps its id and subject, and loses an emptied room', async () => {
   const twin = await store().addSubject(buildSubject({ name: 'Kunst' }));

@@ -25,7 +25,7 @@ const TimetableScanModal = lazyPart(
   () => null,
 );
 
-/** The weekly timetable, to build and to change. */
+/** The editor of the weekly timetable. */
 export function TimetableSettingsSection() {
   const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const rotation = useAppStore((state) => state.settings?.weekRotation);

@@ -7,7 +7,7 @@ import { lessonCount, sideBySide, slotAfter, slotAtDepth, tilePlace } from './we
 
 const until = (end: string) => ({ weekday: 1, start: '08:00', end });
 
-/** Monday has a break after the second lesson; Tuesday has only its first lesson yet. */
+/** Monday has a break after the second lesson; Tuesday has only one lesson. */
 const WEEK = ['1 08:00-08:45', '1 08:45-09:30', '1 09:50-10:35', '2 08:00-08:45'].map((text) => ({
   weekday: Number(text[0]),
   start: text.slice(2, 7),
@@ -15,16 +15,16 @@ const WEEK = ['1 08:00-08:45', '1 08:45-09:30', '1 09:50-10:35', '2 08:00-08:45'
 }));
 
 test.each<[rule: string, tap: string, weekday: number, start: string]>([
-  ['where Monday begins', '08:00', 3, '08:00'],
-  ['a little above the line of the first lesson', '07:52', 3, '08:00'],
-  ['in the middle of a lesson', '09:10', 3, '08:45'],
-  ['right below a lesson', '08:46', 2, '08:45'],
-  ['after the break', '09:55', 2, '09:50'],
-  ['after the last lesson of the week', '10:40', 1, '10:35'],
-  ['far from every lesson', '14:00', 2, '14:00'],
-  ['above the first lesson of the day', '07:55', 1, '07:15'],
-  ['at the very top', '07:00', 3, '07:15'],
-])('a tap proposes a start: %s', (_rule, tap, weekday, start) => {
+  ['when a lesson of another day starts', '08:00', 3, '08:00'],
+  ['when that lesson starts, even if the tap is slightly too high', '07:52', 3, '08:00'],
+  ['when that lesson starts, even if the tap is beside its middle', '09:10', 3, '08:45'],
+  ['when the lesson above the tap ends', '08:46', 2, '08:45'],
+  ['when the break of another day ends', '09:55', 2, '09:50'],
+  ['when the last lesson of the day ends', '10:40', 1, '10:35'],
+  ['far from every lesson, in steps of 45 minutes from 08:00', '14:00', 2, '14:00'],
+  ['45 minutes before the first lesson of the day', '07:55', 1, '07:15'],
+  ['not before 07:15', '07:00', 3, '07:15'],
+])('the lesson that a tap proposes starts %s', (_rule, tap, weekday, start) => {
   const depth = (timeToMinutes(tap) - 7 * 60) / 630;
   expect(slotAtDepth(weekday, depth, WEEK)).toMatchObject({ weekday, start });
 });

@@ -24,8 +24,6 @@ import {
 export interface StudyModePickerProps extends LabelledDeck {
   /** The number of cards that the run would use. */
   cardCount: number;
-  /** Without it, the mode last chosen on this device. */
-  initialMode?: StudyModeId;
   allowAi?: boolean;
   /** Without it, the switch for AI questions turns on directly. */
   checkConsent?: CheckConsent;
@@ -38,7 +36,7 @@ export interface StudyModePickerProps extends LabelledDeck {
 
 export function StudyModePicker(props: StudyModePickerProps) {
   const { cardCount, allowAi = true, checkConsent } = props;
-  const [mode, setMode] = useState(() => props.initialMode ?? loadLastStudyMode() ?? 'flip');
+  const [mode, setMode] = useState(() => loadLastStudyMode() ?? 'flip');
   const [options, setOptions] = useState(DEFAULT_STUDY_OPTIONS);
   const change = (patch: Partial<StudyOptions>) => setOptions((last) => ({ ...last, ...patch }));
   // Without a keyboard, focusing the start button would only scroll the modes out of sight.
