@@ -80,7 +80,7 @@ test('a proposed school is hidden from others until it has been verified', async
 });
 
 describe('joining', () => {
-  test("a class is named after the school type, and replaces the pupil's previous class", async () => {
+  test("a class replaces the pupil's previous one, and its name depends on the school type", async () => {
     for (const [schoolType, p_grade_level, p_letter, name] of [
       ['G', 9, '', '9'],
       ['F', 11, 'A', 'F11a'],
@@ -117,7 +117,7 @@ describe('joining', () => {
     await expect(joinListed(kim, classId)).rejects.toThrow(misfit);
   });
 
-  test('the first class at a school needs a position nearby, unless operators switch the check off', async () => {
+  test("a pupil's first class at a school needs a position nearby, unless operators switch the check off", async () => {
     const nowhere = { p_lat: null, p_lon: null };
     await expect(joinClass(sara, schoolId, nowhere)).rejects.toThrow('Ohne deinen Standort');
     await joinCourse(sara, schoolId, 'Physik');

@@ -213,7 +213,7 @@ describe('a timetable code', () => {
         global: { headers: { 'x-forwarded-for': address } },
       });
     const school = at('198.51.100.7');
-    // A whole year group tries the code that has expired.
+    // A repeated wrong code counts once, because a whole class may try an expired one.
     for (const _ of numbered(10)) expect(await redeem(school, 'GONE')).toBe(0);
     for (const code of numbered(299)) expect(await redeem(school, code)).toBe(0);
     expect(await redeem(school, 'GOOD')).toContain('Melde dich an');

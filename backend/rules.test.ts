@@ -310,7 +310,7 @@ describe('synchronised records', () => {
     ['deletes a record that is not newer', A, 'grades', 10, 0],
     ['does not delete a newer record', A, 'grades', 9, 1],
     ["does not delete another user's record", S, 'grades', 10, 1],
-    ['that names any other table deletes nothing', A, 'user_settings', 10, 1],
+    ['for another table does not delete the grade', A, 'user_settings', 10, 1],
     ['cannot inject SQL', A, 'grades; delete from grades', 10, 1],
   ])('a tombstone %s', async (_rule, user, table, deletedAt, kept) => {
     await upsert(A, 'grades', grade(A, { updatedAt: 10 }));
@@ -444,7 +444,7 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
-    // A device may already have synchronised the time of the newest selection, but not the period.
+    // Settings synchronise only the time, so a device may send its old selection with the new time.
     expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);

@@ -9,7 +9,7 @@ const REQUIRED = ['SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY', 'APP_URL'] as con
 
 /** The functions' environment variables, which the README explains. */
 export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings {
-  /** This setting and the next are set by the hosted service itself. */
+  /** The hosted service itself sets this and `SUPABASE_SERVICE_ROLE_KEY`. */
   SUPABASE_URL: string;
   SUPABASE_SERVICE_ROLE_KEY: string;
   /** An origin, so without a slash at the end. */

@@ -137,7 +137,7 @@ async function refresh(db: Database, token: string): Promise<object> {
   return newSession(db, account, rows[0]?.session_id);
 }
 
-/** Replaces the provider's page: signs in the account that `login_hint` names without asking. */
+/** Replaces the provider's page: without asking, signs in the account that `login_hint` names. */
 async function authorize({ db, url }: AuthRequest): Promise<Response> {
   const provider = url.searchParams.get('provider') ?? '';
   const target = returnAddress(url);

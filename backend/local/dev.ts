@@ -82,7 +82,7 @@ export async function answerDev(
   }
 }
 
-/** The rows of the last statement, in the database's own JSON. */
+/** Returns the rows of the last statement. */
 async function runSql(db: Database, query: string): Promise<Response> {
   try {
     const results = await db.sql.exec(query);

@@ -15,7 +15,7 @@ interface Subscription {
   filter?: string;
 }
 
-/** The conditions under which roles may read the rows of the watched tables. */
+/** For each watched table, the condition under which each role may read a row. */
 type ReadPolicies = Map<string, Record<Caller['role'], string>>;
 
 interface Channel {
@@ -189,7 +189,7 @@ async function deliverChanges(
   }
 }
 
-/** As on the hosted service, row security does not apply to deletes, only sign-in and filter do. */
+/** As on the hosted service, signed-in subscribers get every delete that matches their filter. */
 async function visibleChanges(
   db: Database,
   caller: Caller,

@@ -58,7 +58,7 @@ describe('accounts', () => {
   test.each([
     ['a taken address', 'ada@example.de', TEST_PASSWORD, 'user_already_exists'],
     ['a password without a digit', 'neu@example.de', 'Geheim-Geheim', 'weak_password'],
-    ['no address', 'neu', TEST_PASSWORD, 'email_address_invalid'],
+    ['an invalid address', 'neu', TEST_PASSWORD, 'email_address_invalid'],
   ])('signing up is refused for %s', async (_reason, email, password, code) => {
     await backend.signUp('ada@example.de');
     const { error } = await backend.newClient().auth.signUp({ email, password });

@@ -114,7 +114,7 @@ export function shareHomework(owner: TestUser, groupId: string | null, fields?: 
   });
 }
 
-/** Joins the class 8b. */
+/** Joins a class, by default 8b. */
 export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promise<string> {
   return call(pupil, 'join_or_create_class_for_period', {
     p_school_period_id: pupil.periodId,
@@ -126,7 +126,7 @@ export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promis
   });
 }
 
-/** Joins a course in grade 12, and creates it if necessary. */
+/** Joins a course, by default of grade 12, and creates it if necessary. */
 export function joinCourse(
   pupil: Pupil,
   schoolId: string,

@@ -14,13 +14,13 @@ export interface TestUser {
 export interface TestBackend {
   url: string;
   anonKey: string;
-  /** `birthDate` (YYYY-MM-DD) is stored in the settings. Friends and AI are refused without one. */
+  /** `birthDate` (YYYY-MM-DD) is stored in the settings. Friends and AI are refused without it. */
   signUp(email: string, birthDate?: string): Promise<TestUser>;
   /** A client that is not signed in. */
   newClient(): SupabaseClient;
   /** Runs SQL with the owner's rights. */
   sql<Row = Record<string, unknown>>(query: string): Promise<Row[]>;
-  /** One of the switches under `/dev`; a POST when there is a body. */
+  /** Calls a switch under `/dev`, by POST if there is a `body`. */
   dev<Answer = unknown>(path: string, body?: object): Promise<Answer>;
   /** Restores the state of a new backend. */
   reset(): Promise<void>;
