@@ -118,6 +118,6 @@ function findFaults(): string[] {
   });
   return [
     ...pageErrors.splice(0),
-    ...invisible.map(({ textContent }) => `the button "${textContent}" has no ground`),
+    ...invisible.map(({ textContent }) => `the button "${textContent}" has no background`),
   ];
 }

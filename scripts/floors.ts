@@ -115,7 +115,7 @@ function importFault(file: string, specifier: string): string | null {
   if (!FLOORS.includes(from)) return `"${from}" has no place in the order of the folders`;
   if (from === to) return specifier.startsWith('#') ? 'use a relative path inside a folder' : null;
   if (!specifier.startsWith('#')) return 'use "#/" across folders';
-  if (to === null || !FLOORS.includes(to)) return 'that is no part of the app';
+  if (to === null || !FLOORS.includes(to)) return 'it is not part of the app';
   if (FLOORS.indexOf(to) < FLOORS.indexOf(from) || `${file} > ${target}` in EXCEPTIONS) return null;
   if (isAreaPage(file) && to !== 'app') return null;
   return `"${to}" stands above "${from}"`;

@@ -13,7 +13,7 @@ import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
 /** The oldest browsers for which the build translates syntax. Missing functions are not added. */
 export const BUILD_TARGET = ['chrome111', 'edge111', 'firefox115', `safari${OLDEST_SAFARI}`];
 
-/** Keeps a dash on the line of the word before it, by a space that does not break. */
+/** Keeps a dash on the line of the word before it, with a non-breaking space. */
 export function dashesAtLineEnds(): Plugin {
   return {
     name: 'dashes-at-line-ends',

@@ -35,7 +35,7 @@ declare global {
 /** Whether the app, when used for hours, keeps things in memory that it no longer needs. */
 export async function benchLeaks(): Promise<void> {
   await using app = await servedApp();
-  // Otherwise the heap also grows by the machine code to which the browser compiles busy functions.
+  // Without `--jitless`, the heap would also grow by the machine code of compiled functions.
   const browser = await launchChromium({ args: ['--js-flags=--jitless'] });
   const page = await openAppPage(browser, app.url, {
     path: '/einstellungen?section=data',

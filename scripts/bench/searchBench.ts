@@ -6,7 +6,7 @@ import { CARDS, manyCards } from './manyCards.ts';
 import { servedApp } from './serving.ts';
 
 const FRAME_MS = 16;
-/** The search texts. The first one matches every card. */
+/** Typed letter by letter. "wort" and "word" match every card. */
 const LINES = ['wort 1234', 'Mathe offen', 'arbeitsblatt', 'word 77 wort'];
 
 /** How long a keystroke takes in the search: until the text is shown, and until the results are. */

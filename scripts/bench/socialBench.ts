@@ -24,7 +24,7 @@ export async function benchSocial(): Promise<void> {
   for (const [name, read] of Object.entries(READS)) {
     const found = (await read(few.client)).length;
     if (found === 0 || (await read(many.client)).length !== found)
-      throw new Error(`${name}: no like reads`);
+      throw new Error(`${name}: the backends return nothing, or different numbers of rows`);
 
     // Both are measured alternately, so that other work of the machine slows both equally.
     const floors: number[] = [];
@@ -99,7 +99,7 @@ async function rowsOf<Row>(
   return data;
 }
 
-/** Users in classes of 20, each with ten friends there, shared homework and commented posts. */
+/** Users in classes of 20, each with ten friends in it, shared homework and commented posts. */
 async function backendWith(
   users: number,
 ): Promise<{ backend: TestBackend; client: SupabaseClient }> {

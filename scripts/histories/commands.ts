@@ -92,8 +92,8 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // A full pull would hide changes that never got into the queue, so only a refusal causes one.
-    // It precedes the delta pull, because `pullAndMergeAll` only joins a pull that is running.
+    // A full pull would hide changes that never got into the queue, so it runs only after a refusal.
+    // It runs before the delta pull, because `pullAndMergeAll` joins a pull that is under way.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);
@@ -180,7 +180,7 @@ async function restore(saved: SavedDevice | null): Promise<void> {
     await db.table(name).bulkPut(rows);
 }
 
-/** Every record that the account shares, by table and id. */
+/** Every record that is synchronised, by table and id. */
 async function syncedRecords(): Promise<Record<string, unknown>> {
   const records: Record<string, unknown> = {};
   for (const name of RECORD_TABLE_NAMES) {

@@ -133,7 +133,7 @@ function withShorterOverlap(address: string): URL {
 
 function takeFault(url: string, method = 'GET'): Fault | undefined {
   if (!url.includes('/rest/v1/') || method === 'GET') return undefined;
-  // "refuse" imitates the refusal of a record id that another account uses, so it needs records.
+  // "refuse" stands for a record id that another account uses, so only writes of records get it.
   const carriesRecords = method === 'POST' && !/\/(rpc|user_settings|sync_tombstones)/.test(url);
   if (network.faults[0] === 'refuse' && !carriesRecords) return undefined;
   return network.faults.shift();

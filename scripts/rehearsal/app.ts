@@ -12,7 +12,7 @@ import { buildApp, servePages } from '../appServer.ts';
 import { launchChromium } from '../chromium.ts';
 
 const NEW_ADDRESS = 'neu@pultino.example';
-/** The files that an update copies last, in this order. */
+/** An update copies these files last, in this order, when the code that they load is there. */
 const LAST_FILES = ['index.html', 'sw.js'];
 
 /** What the page's content security policy has blocked. */
@@ -139,7 +139,7 @@ async function startServices() {
         for (let tries = 0; !paths.has(path) && tries < 100; tries++) {
           await new Promise((done) => setTimeout(done, 100));
         }
-        assert(paths.has(path), `${path} was not asked`);
+        assert(paths.has(path), `${path} was not requested`);
       }
     },
     close: () => void server.close(),

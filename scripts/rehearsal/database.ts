@@ -17,7 +17,7 @@ export async function rehearseDatabase(): Promise<void> {
     db(url, 'push', '--yes');
     const applied = db(url, 'query', 'select version from supabase_migrations.schema_migrations');
     const migrations = readdirSync('backend/migrations');
-    for (const name of migrations) assert(applied.includes(name.split('_')[0]), `${name} is left`);
+    for (const name of migrations) assert(applied.includes(name.split('_')[0]), `${name} skipped`);
     console.log(`Postgres: ${migrations.length} migrations applied without superuser rights.`);
 
     // Run twice, because every later deployment runs the file again.
