@@ -52,7 +52,7 @@ const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'refe
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');
   if (name === 'empty') {
-    // A new id each time: several accounts start with this data, and each id belongs to one.
+    // A new id each time: several accounts start with this data, but an id belongs to one account.
     return { settings: [settings], schoolYears: [{ ...sampleYear(false, now), id: newId() }] };
   }
 

@@ -92,7 +92,7 @@ export function lessonChangeWins(a: LessonChange, b: LessonChange): boolean {
   return changedAt(a) > changedAt(b);
 }
 
-/** Of several changes of one lesson on one day, the one that is shown. */
+/** The change that is shown when a lesson has several changes on one day. */
 export function countingChange(changes: LessonChange[]): LessonChange | undefined {
   return changes.reduce<LessonChange | undefined>(
     (winner, change) => (!winner || lessonChangeWins(change, winner) ? change : winner),

@@ -149,7 +149,7 @@ export function reviewTimes(cards: Flashcard[]): number[] {
   return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
 }
 
-/** Cards reviewed per day, averaged over those of the last `days` days that have a review. */
+/** Cards reviewed per day in the last `days` days; days without a review are left out. */
 export function averageDailyReviews(cards: Flashcard[], time: number = now(), days = 30): number {
   const firstDay = new Date(time);
   firstDay.setHours(0, 0, 0, 0);

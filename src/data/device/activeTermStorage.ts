@@ -4,7 +4,7 @@ import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
 
 export const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
 
-/** A half-year that the pupil chose, and the one that the calendar gave at that moment. */
+/** `term` is the half-year that the pupil chose, `derived` the half-year by the calendar then. */
 interface ChosenTerm {
   term: Term;
   derived: number;

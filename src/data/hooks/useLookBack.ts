@@ -30,7 +30,7 @@ export function useLookBack(): LookBack | null {
   return { kind: 'half-year', shown, present };
 }
 
-/** Shows the present school year again when a new one is due, since the new one continues it. */
+/** When a new school year is due, shows the present year again, which the new year continues. */
 export function useEndOfLookBack(isNewYearDue: boolean): void {
   const isAway = useAppStore(isLookingBack);
   useEffect(() => {

@@ -242,7 +242,7 @@ export const BACKUP_TABLES = [
   'lessons',
   'absences',
   'subjectNotes',
-  // Files of earlier versions lack the tables below. Importing them keeps the stored records there.
+  // Files of earlier versions lack the tables below; their import leaves these tables unchanged.
   'lessonChanges',
   'focusSessions',
   'deckFolders',

@@ -25,7 +25,7 @@ export interface Region {
   subdivision?: string;
 }
 
-/** Half-year of the upper school; a record without one belongs to term 1. */
+/** Half-year of the upper school; a record without a term belongs to term 1. */
 export type Term = 1 | 2 | 3 | 4;
 
 export type UpperPeriod = 'upper-12' | 'upper-13';
@@ -56,7 +56,7 @@ export interface Subject extends SyncedRecord {
   targetAverage?: number;
   /** Typed by hand, not taken from the catalogue. */
   isCustom?: boolean;
-  /** Place in the subject list; subjects without one come last. */
+  /** Place in the subject list; subjects without a position come last. */
   position?: number;
   focusGoalMinutes?: number;
   focusDeadline?: number;
@@ -127,7 +127,7 @@ export interface Task extends SyncedRecord {
   studyChecklist?: StudyChecklistItem[];
   /** Homework published to friends or to a class or course. */
   shared?: boolean;
-  /** The class or course it is shared with; absent when shared with friends. */
+  /** The class or course with which the task is shared; absent when shared with friends. */
   sharedGroupId?: string;
   /** Names of the friends whose shared homework this task was taken over from. */
   sharedFrom?: string[];

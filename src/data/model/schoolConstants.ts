@@ -197,7 +197,7 @@ export function gradeLevelsForSchoolType(schoolType: MaybeSchoolType, state?: st
   }
 }
 
-/** Whether the class is the preparatory one before the first year of FOS or BOS. */
+/** Whether the class prepares for the first year of FOS or BOS. */
 export function isVorklasse(
   schoolType: MaybeSchoolType,
   level: number | null | undefined,

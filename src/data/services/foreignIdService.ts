@@ -43,7 +43,7 @@ export async function offerImport(userId: string): Promise<string[]> {
  * the store. The old ids get no tombstones, since another device may have the same import.
  */
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
-  // The new id depends only on the old one, so that importing a file again creates no duplicates.
+  // Not random: if the pupil imports the file again, the records get the same ids as before.
   const ids: IdChanges = new Map(oldIds.map((id) => [id, `${id}-${userId.slice(0, 8)}`]));
   await db.transaction('rw', [...RECORD_TABLE_NAMES, 'syncQueue'], async () => {
     for (const name of RECORD_TABLE_NAMES) {

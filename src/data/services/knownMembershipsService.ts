@@ -20,7 +20,7 @@ const StoredMemberships = v.object({
   ),
 });
 
-/** The pupil's groups as they were last read; null when they never were. */
+/** The pupil's groups as they were last read; null if they were never read. */
 export function knownMemberships(userId: string, periodId: string): GroupMembership[] | null {
   const stored = readStoredJson(STORAGE_KEY);
   if (!v.is(StoredMemberships, stored)) return null;

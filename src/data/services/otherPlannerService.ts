@@ -46,7 +46,7 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
  * account has not received stay on the device until its owner signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
-  // Runs first, as it may take a while: if the page is closed meanwhile, nothing is lost.
+  // The clean-up may take a while. If the page is closed meanwhile, the planner is still complete.
   await cleanUpDevice();
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);

@@ -207,7 +207,7 @@ async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[
     time,
   );
   return db.transaction('rw', db.schoolYears, db.schoolPeriods, async () => {
-    // Another tab may have added one already.
+    // Another tab may have added a year already.
     const stored = await db.schoolYears.toArray();
     if (stored.length > 0) return stored;
     await db.schoolYears.add(year);

@@ -24,7 +24,7 @@ export function defaultAbschlussExamSubjects(subjects: Subject[], gruppe: string
   return [...new Set(found)];
 }
 
-/** Tries the names in order and returns the subject for the first name that has one. */
+/** Returns the subject of the first name that matches a subject. */
 export function findSubjectByNames(subjects: Subject[], names: string[]): Subject | null {
   return names.map((name) => findSubjectByName(name, subjects)).find((found) => found) ?? null;
 }

@@ -150,7 +150,7 @@ function findSeminar<Named extends NamedSubject>(name: string, subjects: readonl
   return subjects.find((subject) => isKind(subject.name)) ?? null;
 }
 
-/** Finds the subject that has the word as a name, or else a name that begins with it. */
+/** Finds the shortest name that begins with the word; a short word must equal the name. */
 function subjectCalled<Named extends NamedSubject>(word: string, subjects: readonly Named[]) {
   const isBeginning = word.length >= MIN_BEGINNING && !isOrdinaryWord(word);
   const called = bestName(subjects, (name) => {

@@ -41,7 +41,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/^(?:p-?|projekt)sem/, 'psem pseminar projektseminar seminar'],
 ];
 
-/** Words that mean no subject, though they look like one, its beginning or its short form. */
+/** Words that never mean a subject, though they look like its name, beginning or short form. */
 const ORDINARY_WORDS = new Set(
   `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis da damit dar
   das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos

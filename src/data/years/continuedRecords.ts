@@ -18,7 +18,7 @@ export interface Continuation {
   subjectIds: Record<string, string | undefined>;
 }
 
-/** Null when the new year does not end another one. */
+/** Null when the new year does not end another year. */
 export function continuationOf(built: BuiltSchoolYear, from: number): Continuation | null {
   const { endedYearId, year, currentPeriod, continuedSubjects } = built;
   if (!endedYearId) return null;

@@ -74,7 +74,7 @@ export interface BuiltSchoolYear {
   year: SchoolYear;
   /** The other years, none of them active any more. */
   previousYears: SchoolYear[];
-  /** The year that was the active one, if it is archived now. */
+  /** The id of the formerly active year, if the new year archives it. */
   endedYearId?: string;
   periods: SchoolPeriod[];
   currentPeriod: SchoolPeriod;
