@@ -12,8 +12,8 @@ const DEVICE_ID_KEY = 'pultino.liveActivityDeviceId';
 let liveActivityRegistration: string | null = null;
 
 /**
- * Tells the backend on which days to start the live activity by push; without days, it never does.
- * Errors are only logged, because the next synchronisation tries again.
+ * Tells the backend on which days to start the live activity by push; an empty list unregisters the
+ * device. Errors are only logged, because the next synchronisation tries again.
  */
 export async function registerLiveActivityDevice(
   userId: string | undefined,

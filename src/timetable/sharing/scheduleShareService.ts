@@ -60,7 +60,7 @@ export async function createOrRefreshShare(source: TimetableSource): Promise<Sch
   return insertShare(backend, share);
 }
 
-/** The shared timetable behind a code, as the pupil typed it. */
+/** Fetches the timetable behind a code. `input` is the code as the pupil typed it. */
 export async function fetchScheduleShare(input: string): Promise<ScheduleShare> {
   const backend = await openBackend();
   if (!backend) throw new Error(NO_BACKEND);
