@@ -14,7 +14,7 @@ test.each<[rule: string, Copy | null, Copy | null, deletedAt: number | null, Pla
   ['a record that only the cloud has is stored here', null, there(5), null, ['toApplyLocal']],
   ['a newer copy on the device is sent', here(6), there(5), null, ['toUpload']],
   ['a newer copy in the cloud is stored here', here(5), there(6), null, ['toApplyLocal']],
-  ['of equally new copies the cloud’s wins', here(5), there(5), null, ['toApplyLocal']],
+  ['if both copies are equally new, the cloud’s wins', here(5), there(5), null, ['toApplyLocal']],
   ['a copy without a change time is the older one', here(), there(1), null, ['toApplyLocal']],
   ['a newer deletion deletes both', here(5), there(4), 6, ['toDeleteLocal', 'toDeleteCloud']],
   ['a deletion with the same time as the copy deletes it', here(5), null, 5, ['toDeleteLocal']],

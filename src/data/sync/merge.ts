@@ -20,9 +20,9 @@ interface SettingsMerge {
 }
 
 /**
- * Decides between the copies of the device and of the cloud: the newest change wins; of equally
- * new ones a deletion, else the cloud's copy. So all devices get the same result, in whatever order
- * they receive the changes.
+ * Decides between the copies of the device and of the cloud: the newest change wins. If several are
+ * equally new, a deletion wins, else the cloud's copy. So all devices get the same result, in
+ * whatever order they receive the changes.
  */
 export function mergeRecords<T extends SyncedRecord>(
   local: T[],

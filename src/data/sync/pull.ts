@@ -67,7 +67,6 @@ export function pullAndMergeAll(
   return pull;
 }
 
-/** Resolves when the pull under way has ended, which may have read older data. */
 export async function pullsEnded(): Promise<void> {
   await running?.pull.catch(() => {});
 }

@@ -33,7 +33,7 @@ async function move(): Promise<boolean> {
   }
 }
 
-/** Moves the active period to the school of the settings. Of several calls the last one decides. */
+/** Moves the active period to the school of the settings. The last of several calls decides. */
 async function moveToChosenSchool(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) return;

@@ -177,7 +177,7 @@ export async function sendSelection(time: number): Promise<void> {
   }
 }
 
-/** The settings with a new choice of the school year; of two devices the later choice wins. */
+/** The settings with a new choice of the school year; the later choice of two devices wins. */
 export async function selectionSettings(
   schoolFinished: boolean,
   schoolSelectionUpdatedAt: number,

@@ -11,8 +11,8 @@ export interface Reactions {
 }
 
 /**
- * `app/connectAreas.ts` replaces these, so that the store needs to know none of the areas. Until
- * then, and so in tests of the store, they do nothing.
+ * `app/connectAreas.ts` replaces these, so that the store needs to know none of the areas. In tests
+ * of the store, they do nothing.
  */
 export const reactions: Reactions = {
   republishTimetable() {},

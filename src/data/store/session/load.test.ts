@@ -122,7 +122,7 @@ test('invalid rows, and rows in the wrong table, are deleted', async () => {
   await expect.poll(() => Promise.all(tables.map((table) => table.count()))).toEqual([0, 0, 0, 0]);
 });
 
-test('of duplicate tasks the newest is kept, and the first one if several are equally new', async () => {
+test('the newest of duplicate tasks is kept, or the first if several are equally new', async () => {
   await db.tasks.bulkAdd([
     buildTask({ id: 'a', updatedAt: 5 }),
     buildTask({ id: 'b', updatedAt: 7 }),

@@ -39,7 +39,7 @@ export function migratedSubject(subject: Subject): Subject {
   return afterRepair({ ...migrated, system: 'deutschland' });
 }
 
-/** The duplicate tasks. The newest copy is kept, of equally new ones the first. */
+/** The duplicate tasks. The newest copy is kept, or the first if several are equally new. */
 export function duplicateTasks(tasks: Task[]): DuplicateTask[] {
   return [...Map.groupBy(tasks, taskKey).values()].flatMap((copies) => {
     if (copies.length === 1) return [];
