@@ -51,37 +51,33 @@ const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
 export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
   [
     'krank',
-    `krank erkrankt krankheit krankheiten erkrankung erkrankungen krankgeschrieben
-    krankschreibung krankschreibungen krankmeldung krankmeldungen erkältung erkaeltung
-    erkältungen erkaeltungen erkältet erkaeltet grippe fieber magen magendarm übelkeit uebelkeit
-    unwohl kopfschmerzen bauchschmerzen halsschmerzen husten schnupfen corona covid infekt
-    infekte infektion migräne migraene`,
+    `krank erkrankt krankheit krankheiten erkrankung erkrankungen krankgeschrieben krankschreibung
+    krankschreibungen krankmeldung krankmeldungen erkältung erkältungen erkältet grippe fieber magen
+    magendarm übelkeit unwohl kopfschmerzen bauchschmerzen halsschmerzen husten schnupfen corona
+    covid infekt infekte infektion migräne`,
   ],
   [
     'arzt',
     `arzt arzttermin arzttermine arztbesuch arztbesuche zahnarzt zahnarzttermin zahnarzttermine
-    kieferorthopäde kieferorthopaede kieferorthopädie kieferorthopaedie orthopäde orthopaede
-    augenarzt hautarzt kinderarzt frauenarzt hno facharzt praxis arztpraxis klinik krankenhaus
-    behandlung behandlungen untersuchung untersuchungen therapie therapien physiotherapie
-    logopädie logopaedie ergotherapie psychologe psychologin impfung impfungen impfen
-    blutabnahme attest atteste hausarzt physio kfo krankengymnastik`,
+    kieferorthopäde kieferorthopädie orthopäde augenarzt hautarzt kinderarzt frauenarzt hno facharzt
+    praxis arztpraxis klinik krankenhaus behandlung behandlungen untersuchung untersuchungen
+    therapie therapien physiotherapie logopädie ergotherapie psychologe psychologin impfung
+    impfungen impfen blutabnahme attest atteste hausarzt physio kfo krankengymnastik`,
   ],
   [
     'beurlaubt',
-    `beurlaubt beurlaubung beurlaubungen freistellung freistellungen freigestellt befreit
-    befreiung befreiungen dispensiert fahrprüfung fahrpruefung fahrprüfungen fahrpruefungen
-    führerschein fuehrerschein behördengang behoerdengang behördengänge behoerdengaenge
-    beerdigung beerdigungen trauerfall hochzeit hochzeiten familienfeier familienfeiern taufe
-    taufen umzug`,
+    `beurlaubt beurlaubung beurlaubungen freistellung freistellungen freigestellt befreit befreiung
+    befreiungen dispensiert fahrprüfung fahrprüfungen führerschein behördengang behördengänge
+    beerdigung beerdigungen trauerfall hochzeit hochzeiten familienfeier familienfeiern taufe taufen
+    umzug`,
   ],
   [
     'schulveranstaltung',
-    `schulveranstaltung schulveranstaltungen wandertag wandertage exkursion exkursionen
-    klassenfahrt klassenfahrten schulfahrt schulfahrten schullandheim studienfahrt
-    studienfahrten austausch schüleraustausch schueleraustausch sportfest sporttag sporttage
-    bundesjugendspiele projekttag projekttage projektwoche projektwochen chorfahrt chorfahrten
-    orchesterfahrt orchesterfahrten theaterbesuch theaterbesuche museumsbesuch museumsbesuche
-    betriebsbesichtigung kennenlerntag`,
+    `schulveranstaltung schulveranstaltungen wandertag wandertage exkursion exkursionen klassenfahrt
+    klassenfahrten schulfahrt schulfahrten schullandheim studienfahrt studienfahrten austausch
+    schüleraustausch sportfest sporttag sporttage bundesjugendspiele projekttag projekttage
+    projektwoche projektwochen chorfahrt chorfahrten orchesterfahrt orchesterfahrten theaterbesuch
+    theaterbesuche museumsbesuch museumsbesuche betriebsbesichtigung kennenlerntag`,
   ],
   [
     'sonstiges',

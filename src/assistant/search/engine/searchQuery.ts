@@ -38,7 +38,7 @@ export const SEARCH_STATUS_LABELS: Record<SearchStatus, string> = {
 const SEARCH_STATUS_WORDS = wordTable<SearchStatus>([
   ['open', 'offen offene unerledigt'],
   ['done', 'erledigt erledigte fertig'],
-  ['overdue', 'überfällig ueberfaellig überfällige'],
+  ['overdue', 'überfällig überfällige'],
   ['pending', 'vorgemerkt vorgemerkte unbenotet'],
 ]);
 
@@ -60,7 +60,7 @@ const PERIOD_WORDS = wordTable([
   ],
   [
     { offset: 1, week: 'nächste Woche', month: 'nächster Monat' },
-    'nächste nächster nächsten naechste naechsten kommende kommender kommenden',
+    'nächste nächster nächsten kommende kommender kommenden',
   ],
 ]);
 
