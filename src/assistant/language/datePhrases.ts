@@ -14,7 +14,7 @@ const ARTICLE = /^(?:zum|de[nmr]|naechste[nr]|kommende[nr]|diese[nr]|am)$/;
 const OTHER_DATE_WORDS =
   /ferien|feiertag|ostern|weihnacht|silvester|neujahr|nikolaus|fasching|karneval|pfingsten|halloween|advent|halbjahr|schuljahr|(?:^|\s)\d{1,2}t?en(?:\s|$)|(?:^|\s)(?:tage?n?|wochen?|monate?n?|wochentag|werktag|anfang|mitte|ende)(?:\s|$)/;
 
-/** Whether a sentence names a date, even one that `parseDatePhrases` cannot read. */
+/** Whether a sentence names a day that `parseDatePhrases` may miss, such as "nach den Ferien". */
 export function mentionsDate(text: string): boolean {
   return OTHER_DATE_WORDS.test(normalizeToken(text));
 }

@@ -25,7 +25,6 @@ export const WEEKDAY_WORDS: Record<string, number> = {
  */
 export const WEEKEND_SHORTS: Record<string, number> = { sa: 6, so: 0 };
 
-/** The names of the months, from January to December. */
 export const ASSISTANT_MONTH_WORDS = [
   'januar',
   'februar',
@@ -91,10 +90,7 @@ const OTHER_DAY_WORDS = new Map([
   ['yesterday', 'gestern'],
 ]);
 
-/**
- * Day words in which typos are corrected. They differ so much that a mistyped word matches one at
- * most.
- */
+/** Day words in which typos are corrected. A mistyped word matches at most one of them. */
 const REPAIRED_DAY_WORDS = [
   'morgen',
   'uebermorgen',

@@ -18,7 +18,7 @@ interface DayReading {
   /** Local midnights of the first and the last day; equal for a single day. */
   from: Date;
   to: Date;
-  /** The one day that is meant; absent for a whole week or month. */
+  /** The day for an entry that can have only one; absent for "diese Woche" and whole months. */
   day?: Date;
   /** For questions about the past: the first day of this week or month, where `from` is today. */
   begin?: Date;
@@ -319,9 +319,7 @@ function nearWeekday(word: string, today: Date): DayReading {
   };
 }
 
-/**
- * A range such as "Mo-Mi" or "Di+Mi". "Mo+Mi" is none, because the days do not follow each other.
- */
+/** Reads "Mo-Mi" and "Di+Mi" as ranges, but not "Mo+Mi": Wednesday does not follow Monday. */
 function readWeekdays([first, sign, last]: string[], today: Date): DayReading | null {
   const days = (weekdayNamed(last) - weekdayNamed(first) + 7) % 7;
   const reading = nearWeekday(first, today);

@@ -62,7 +62,7 @@ export const MARK_FILLERS = wordSet(`
 
 const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwester oma opa');
 
-/** Words for appointments, which need no time of day. */
+/** With one of these words and a day, an entry is an appointment even without a time of day. */
 const APPOINTMENT =
   /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
 

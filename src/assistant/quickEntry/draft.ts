@@ -51,7 +51,7 @@ export interface QuickEntryDraft extends DraftFields, DraftRanges {
   /** The subject is the running lesson's; the line names none. */
   subjectFromContext: boolean;
   title: string;
-  /** The titles for when the pupil turns the draft into another kind. */
+  /** The title if the pupil turns the draft into a task or an absence. */
   titleForTask: string;
   titleForAbsence: string;
   dateLabel?: string;

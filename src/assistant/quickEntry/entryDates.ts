@@ -28,10 +28,7 @@ type DraftDates = Pick<DraftFields, 'date' | 'endDate'> &
 interface EntryDay {
   /** Local midnight, in epoch milliseconds. */
   day: number;
-  /**
-   * For an entry about the past, the nearest such day: "Montag" can be yesterday, "2.10." last
-   * week.
-   */
+  /** The day nearest to today that the words can mean: "Montag" can be yesterday. */
   nearest: number;
   /** The written day has passed only recently, so next year's is probably not meant. */
   isJustOver: boolean;
@@ -41,7 +38,7 @@ interface EntryDay {
 }
 
 const LONGEST_ABSENCE_DAYS = 30;
-/** A written day that passed at most this long ago is meant rather than next year's. */
+/** If "2.10." was at most this many days ago, the past day is meant and not next year's. */
 const JUST_OVER_DAYS = 60;
 
 /** "ab" is missing here: outside of an absence it is a worksheet ("AB"). */

@@ -43,18 +43,17 @@ export function findKindWords(
   const byShort = findWord(words, (word, index) => {
     const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    // A short form is preferred only if it is no name: in "Mathe wie in Bio" the first subject is
-    // meant.
+    // "Bio" is a short form and a name, and gets no priority: "Mathe wie in Bio" is about Mathe.
     const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
     return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
   });
 
   const afterShort = hideWords(words, positionsOf(byShort?.range));
   let appointment: TokenRange | null = null;
+  // "LK" is the course in "Mathe LK Klausur"; without another kind it is a Leistungskontrolle.
   const isCourse = (word: string) => word === 'lk';
   const ownKind =
     findWord(afterShort, (word, index) => {
-      // "LK" is the course in "Mathe LK Klausur"; without another kind it is a Leistungskontrolle.
       if (word === 'termin') appointment = { start: index, end: index + 1 };
       const isOther = word === 'termin' || isCourse(word) || isAppointmentAt(line.words, index);
       return isOther ? null : gradeKindFromToken(word, config);

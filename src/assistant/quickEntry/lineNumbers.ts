@@ -64,7 +64,7 @@ function isHistory(day: Date, now: Date): boolean {
   return day.getFullYear() < now.getFullYear() - 1;
 }
 
-/** "Fußball Sa" is on Saturday; beside a subject "SA" is a Schulaufgabe, as in "Stoff für SA". */
+/** "Sa" is Saturday in "Fußball Sa", but a Schulaufgabe in "Mathe SA" and "Stoff für SA". */
 function withSaturday(words: string[], subjects: Subject[]): string[] {
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
