@@ -31,7 +31,7 @@ export function QuickCaptureBar(props: QuickCaptureBarProps) {
 
   function openChat({ detail: clickCount }: MouseEvent) {
     chat.open();
-    // After a click by keyboard the button disappears, so the line takes over the focus.
+    // The button disappears, and a pupil who pressed it by keyboard would lose the focus.
     if (clickCount === 0) inputRef.current?.focus();
   }
 

@@ -53,7 +53,7 @@ interface ChipExtraction {
   pending: string;
   /** The position at which the chip's words began. */
   caret: number;
-  /** The position after the chip's words and their blank, in the text that still has them. */
+  /** The position after the chip's words and their blank, before they were taken out. */
   after: number;
 }
 

@@ -10,7 +10,7 @@ const CHIP_GROW_MS = 190;
 const EMPTY_INPUT_PX = 72;
 const INPUT_SLACK_PX = 22;
 const CARET_MARGIN_PX = 40;
-/** With the caret at the end of the text, the row scrolls it to this share of the width. */
+/** A caret at the end of the text is scrolled to this share of the row's width. */
 const TYPED_SHARE = 0.62;
 
 /**
