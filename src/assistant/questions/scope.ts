@@ -6,9 +6,7 @@ import { distanceFromNow, endOfDay, parseDateKey, rangePhrase } from './answerDa
 import { type AssistantQuery, MAX_LIST_ITEMS } from './query.ts';
 import { matchesSearchWords, searchWords } from './searchWords.ts';
 
-/**
- * A query together with the pupil's data that it refers to. Every answer and proposal needs one.
- */
+/** A query together with the pupil's data that it refers to. */
 export interface Scope {
   query: AssistantQuery;
   context: AssistantContext;

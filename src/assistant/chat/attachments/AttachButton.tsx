@@ -7,9 +7,7 @@ import { MAX_ATTACHMENTS } from './attachmentFiles.ts';
 
 const ACCEPTED_TYPES = 'image/*,application/pdf,text/plain,text/csv,.txt,.csv,.md';
 
-/**
- * Shown left of the capture bar's text field. While no AI feature can read files, it is only a decorative icon.
- */
+/** Only a decorative icon while no AI feature can read files. */
 export function AttachButton({
   count,
   onPick,

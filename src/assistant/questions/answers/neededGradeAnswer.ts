@@ -10,7 +10,7 @@ const ROUNDING = 0.5;
 /** Of the sixteen possible points, only every third value is listed. */
 const POINTS_STEP = 3;
 
-/** The mark that the next test needs for the final mark that the pupil wants. */
+/** Which mark the pupil needs in the next test to reach the wanted mark in the subject. */
 export function answerNeededGrade(scope: Scope): AssistantAnswer {
   const { context, query, now } = scope;
   const { config, digits, term } = context;

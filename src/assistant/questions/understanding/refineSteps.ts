@@ -17,10 +17,7 @@ export const SOLVE_HINT =
 export const NOT_A_COMMAND_HINT =
   'Hinweis: Die letzte Nachricht wurde nicht als Auftrag erkannt (kein klares Auftragswort).';
 
-/**
- * Corrects the model's steps. If one of them asks the pupil a question, it is the only one
- * returned.
- */
+/** Corrects the model's steps. If a step asks the pupil a question, only that step is returned. */
 export function settleSteps(
   modelSteps: AssistantQuery[],
   refinement: Refinement,
