@@ -4,7 +4,7 @@ import { SERVICE_KEY } from '../local/tokens.ts';
 import { startImitatedMailServer } from '../testing/imitatedMailServer.ts';
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/startTestBackend.ts';
 import { hostedHandler } from './hostedHandler.ts';
-import type { HostedSettings } from './settings.ts';
+import { type HostedSettings, readSettings } from './settings.ts';
 
 const APP = 'https://app.pultino.example';
 
@@ -75,6 +75,14 @@ test.each<[origin: string, isAllowed: boolean]>([
   expect(status).toBe(204);
   expect(headers.get('access-control-allow-headers')).toBe('apikey,authorization');
   expect(headers.get('access-control-allow-origin')).toBe(isAllowed ? origin : null);
+});
+
+test('the origins to which Google Tasks may return can end with a slash', () => {
+  const required = { SUPABASE_URL: APP, SUPABASE_SERVICE_ROLE_KEY: 'key', APP_URL: APP };
+  const GOOGLE_APP_ORIGINS = 'https://pultino.example/, https://www.pultino.example/';
+  expect(readSettings({ ...required, GOOGLE_APP_ORIGINS })).toMatchObject({
+    GOOGLE_APP_ORIGINS: 'https://pultino.example, https://www.pultino.example',
+  });
 });
 
 test('a mail is sent to a single address, and fails for a list or without a mail server', async () => {

@@ -30,14 +30,18 @@ export function readSettings(environment: Partial<HostedSettings>): HostedSettin
   const settings = environment as HostedSettings;
   // A function runs behind the service's gateway, so its request does not have the public address.
   const callback = `${settings.SUPABASE_URL}/functions/v1/google-tasks-oauth-callback`;
-  // Browsers send an origin without a slash at the end.
-  const APP_ORIGINS = settings.APP_ORIGINS?.replace(/\/(?=\s*(,|$))/g, '');
+  const APP_ORIGINS = withoutSlashes(settings.APP_ORIGINS);
   return {
     ...settings,
     APP_ORIGINS,
     APP_URL: new URL(settings.APP_URL).origin,
     VITE_HOLIDAY_SERVICE_URL: settings.VITE_HOLIDAY_SERVICE_URL ?? HOLIDAY_SERVICE_URL,
     GOOGLE_REDIRECT_URL: settings.GOOGLE_REDIRECT_URL || callback,
-    GOOGLE_APP_ORIGINS: settings.GOOGLE_APP_ORIGINS || APP_ORIGINS,
+    GOOGLE_APP_ORIGINS: withoutSlashes(settings.GOOGLE_APP_ORIGINS) || APP_ORIGINS,
   };
+}
+
+/** Browsers send an origin without a slash at the end. */
+function withoutSlashes(origins: string | undefined): string | undefined {
+  return origins?.replace(/\/(?=\s*(,|$))/g, '');
 }
