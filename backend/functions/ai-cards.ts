@@ -151,7 +151,7 @@ function hasBothSides({ front, back }: { front: string; back: string }): boolean
   return front !== '' && back !== '';
 }
 
-/** Stops the model if the pupil disconnects. The use still counts, as cards may have arrived. */
+/** Stops the model if the pupil disconnects. That still uses quota, as cards may have arrived. */
 function eventStream(events: AsyncGenerator<object, void>): Response {
   const encoder = new TextEncoder();
   const body = new ReadableStream({

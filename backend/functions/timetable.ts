@@ -9,7 +9,7 @@ import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
-/** The longest school year, since records may have any end date. The upper school has two years. */
+/** Longer years are cut, since records may have any end date. The upper school takes two years. */
 const MAX_DAYS = 3 * 366;
 
 /** If the rotation's anchor week is further away, holiday weeks are not skipped. */

@@ -1,6 +1,6 @@
 import { courseSubjectName } from '#/data/subjects/subjectNames.ts';
 
-/** What the pupil enters for a course; empty texts mean none. */
+/** What the pupil enters for a course. A text is empty if there is none. */
 export interface CourseForm {
   subject: string;
   courseType: string;

@@ -22,7 +22,7 @@ export type TransitionMode = 'promote' | 'repeat' | 'upper' | 'extra';
 /** How much of the upper school is repeated. */
 export type RepeatVariant = 'q2-only' | 'full';
 
-/** What the pupil has said about the next school year, and how school goes on. */
+/** The pupil's answers about the next school year, and about how school goes on. */
 export interface NewYearAnswers extends YearAnswers {
   /** Null until the question how school goes on is answered. */
   transitionMode: TransitionMode | null;

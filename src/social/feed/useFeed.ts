@@ -13,7 +13,7 @@ type Change = (posts: FeedPost[]) => FeedPost[];
 
 const FAILURE_MS = 6000;
 
-/** Loads the posts when the page appears or the device is online again. A failure keeps the old ones. */
+/** Loads the posts when the page appears or the device is online again; failures keep old posts. */
 export function useFeed(userId: string | undefined) {
   const [posts, setPosts] = useState<FeedPost[]>([]);
   const [loading, setLoading] = useState(true);

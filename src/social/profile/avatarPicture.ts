@@ -11,7 +11,7 @@ export async function cropPicture(picture: HTMLImageElement, square: PictureSqua
   canvas.height = AVATAR_SIZE;
   const context = canvas.getContext('2d');
   if (context) {
-    // A JPEG has no transparency: without this, clear areas turn black.
+    // A JPEG has no transparency: without this, transparent areas turn black.
     context.fillStyle = '#fff';
     context.fillRect(0, 0, AVATAR_SIZE, AVATAR_SIZE);
     context.imageSmoothingQuality = 'high';

@@ -14,7 +14,7 @@ interface Grip {
   crop: AvatarCrop;
 }
 
-/** One finger moves the picture; two fingers or the wheel zoom. Spread the result on the area. */
+/** One finger moves the picture; two fingers or the wheel zoom. Returns handlers for the area. */
 export function useCropGestures(
   area: RefObject<HTMLElement | null>,
   picture: PictureSize | null,

@@ -23,7 +23,7 @@ import { useFriendSchedule } from '../presence/useFriendDetails.ts';
 import { usePresenceStore } from '../presence/usePresenceStore.ts';
 import { PROFILE_STATS_DAYS } from './studyFigures.ts';
 
-/** The data of a profile page: the pupil's own is on the device, a friend's comes from the backend. */
+/** The data of a profile page. The pupil's own is read on the device, a friend's in the backend. */
 export interface ProfileSources {
   presence: LearningPresence | undefined;
   /** Undefined while it loads. */

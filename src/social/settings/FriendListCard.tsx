@@ -63,7 +63,7 @@ function FriendListRow({ friend, canImport }: { friend: Friend; canImport: boole
             Entfernen
           </Button>
         )}
-        {/* The same button asks and cancels, so it keeps the focus, and a double tap removes nobody. */}
+        {/* The same button asks and cancels: it keeps the focus, and double taps remove nobody. */}
         <Button
           size="sm"
           icon={!isAsking && <Trash2 />}

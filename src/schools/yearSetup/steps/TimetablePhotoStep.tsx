@@ -52,7 +52,7 @@ export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
   );
 }
 
-/** Stores the pupil's name, because the mail that asks the parents for their consent contains it. */
+/** Stores the pupil's name, because the page that asks the parents for consent shows it. */
 function useNameForParents(name: string) {
   useEffect(() => {
     getOrCreateMyProfile(name.trim()).catch((error) => console.warn('useNameForParents:', error));
