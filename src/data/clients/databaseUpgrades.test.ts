@@ -80,31 +80,28 @@ test('subjects of the former Bavarian system get whole grades and the German sys
 
 test.each<[rule: string, subject: object, expected: object, settingsSystem?: string]>([
   ['German without grades', {}, { system: 'deutschland', gradingProfile: WRITTEN_TWICE }],
-  ['the one in the settings', {}, { system: 'austria' }, 'austria'],
+  ['that of the settings', {}, { system: 'austria' }, 'austria'],
   ['German if the settings say "oberstufe"', {}, { system: 'deutschland' }, 'oberstufe'],
   ['unchanged with a grade', { id: 'graded' }, { system: 'oberstufe', leistungsfach: true }],
   ['unchanged in an upper-school year', { schoolYearId: 'upper' }, { system: 'oberstufe' }],
   ['German in another school year', { schoolYearId: 'lower' }, { system: 'deutschland' }],
-])(
-  'after the upgrade, the grading system of an upper-school subject is %s',
-  async (_rule, fields, expected, system) => {
-    const database = await upgrade(11, {
-      subjects: [
-        { id: 's', system: 'oberstufe', category: 'hauptfach', leistungsfach: true, ...fields },
-      ],
-      grades: [{ id: 'g', subjectId: 'graded', value: 12 }],
-      schoolYears: [
-        { id: 'upper', startDate: 0, oberstufe: true },
-        { id: 'lower', startDate: 0 },
-      ],
-      settings: system ? [{ id: 'app', system }] : [],
-    });
+])('system of an upgraded upper-school subject: %s', async (_rule, fields, expected, system) => {
+  const database = await upgrade(11, {
+    subjects: [
+      { id: 's', system: 'oberstufe', category: 'hauptfach', leistungsfach: true, ...fields },
+    ],
+    grades: [{ id: 'g', subjectId: 'graded', value: 12 }],
+    schoolYears: [
+      { id: 'upper', startDate: 0, oberstufe: true },
+      { id: 'lower', startDate: 0 },
+    ],
+    settings: system ? [{ id: 'app', system }] : [],
+  });
 
-    const [subject] = await database.subjects.toArray();
-    expect(subject).toMatchObject(expected);
-    expect('leistungsfach' in subject).toBe(subject.system === 'oberstufe');
-  },
-);
+  const [subject] = await database.subjects.toArray();
+  expect(subject).toMatchObject(expected);
+  expect('leistungsfach' in subject).toBe(subject.system === 'oberstufe');
+});
 
 test.each<[stored: object, category: string, gradingProfile: object | undefined]>([
   [{ category: 'haupt' }, 'hauptfach', WRITTEN_TWICE],
