@@ -53,7 +53,7 @@ test('equal lines become one draft, with the longest subject name that they cont
   ]);
 });
 
-test('understood tasks keep only known subjects, real days and known due kinds', () => {
+test('tasks from the language model keep only known subjects, real days and known due kinds', () => {
   const tasks = [
     { title: 'Lesen, nächste Stunde', subjectName: ' bio', dueDate: '2026-02-31', dueKind: 'soon' },
     { title: 'Malen', subjectName: 'Kunst', dueDate: '2026-04-01', dueKind: 'followingLesson' },

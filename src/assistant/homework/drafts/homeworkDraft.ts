@@ -25,7 +25,7 @@ export interface HomeworkDraft {
   dueKind?: DueKind;
 }
 
-/** A draft as the pupil checks it. */
+/** A draft in the form in which the pupil checks and corrects it. */
 export interface HomeworkRow {
   id: string;
   title: string;

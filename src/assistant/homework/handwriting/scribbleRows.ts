@@ -27,7 +27,7 @@ export function scribbleRows(
     }));
 }
 
-/** The subject of the newest task that has one, else the first; empty without subjects. */
+/** The subject of the newest task with a subject, else the first subject; may be empty. */
 export function lastUsedSubjectId(tasks: Task[], subjects: Subject[]): string {
   const newest = tasks
     .filter((task) => subjects.some(({ id }) => id === task.subjectId))

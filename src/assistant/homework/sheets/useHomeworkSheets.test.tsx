@@ -83,7 +83,7 @@ beforeEach(async () => {
 
 afterEach(() => pretendNativeShell('web'));
 
-test('eight files are kept after a failed recognition, and saving again after a failure duplicates nothing', async () => {
+test('at most eight files are used, they stay after a failed recognition, and saving again duplicates nothing', async () => {
   const tasks = [{ title: 'A', dueDate: 5 }, { title: ' ' }, null, { title: 'B', dueDate: 'bald' }];
   requestAi.mockResolvedValueOnce({ tasks: [] }).mockResolvedValueOnce({ tasks });
   render(<Sheets />);
