@@ -6,7 +6,7 @@ export interface PushDevice {
   keys?: PushMessage['keys'];
 }
 
-/** Whether the receiver's settings show notifications as switched off on every device. */
+/** Whether the receiver's settings switch notifications off, which applies to every device. */
 export function isPushOff(notifications: { enabled?: unknown } | null | undefined): boolean {
   return notifications?.enabled === false;
 }

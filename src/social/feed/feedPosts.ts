@@ -36,7 +36,7 @@ export interface FeedPost extends FeedEntry {
 export interface FeedComment extends FeedEntry {
   text: string;
   parentId: string | null;
-  /** Missing without a parent comment, or when the pupil may not see it. */
+  /** Missing when there is no parent comment, or the pupil may not see the parent comment. */
   parentAuthorName?: string;
 }
 
