@@ -7,6 +7,7 @@ import { FormField } from '../kit/FormField.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { meetsMinimumAge } from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
+import { NO_ANSWER } from './consentTexts.ts';
 
 /** If the backend has not responded after this time, the pupil gets an error message. */
 const PATIENCE_MS = 20_000;
@@ -20,11 +21,7 @@ export function BirthDateForm({ onSaved }: { onSaved?: () => void }) {
   const { run, busy, error } = useAction(async () => {
     const telling = setSettings({ birthDate }).then(refreshParentConsent);
     await Promise.race([telling, new Promise((giveUp) => setTimeout(giveUp, PATIENCE_MS))]);
-    if (parentConsentOf(userId)?.needsParentConsent === null) {
-      throw new Error(
-        'Das hat gerade nicht geklappt. Bist du online? Versuch es gleich noch einmal.',
-      );
-    }
+    if (parentConsentOf(userId)?.needsParentConsent === null) throw new Error(NO_ANSWER);
     onSaved?.();
   });
 

@@ -10,6 +10,7 @@ const UNDER_16 = { needs_parent_consent: true, allowed: false };
 
 /** What the backend returns. */
 let verdict: object;
+const readVerdict = vi.fn(async () => ({ data: verdict }));
 const sendMail = vi.fn();
 
 vi.mock('#/data/clients/backend.ts', async (original) => ({
@@ -22,7 +23,7 @@ function fakeBackend() {
     auth: {
       getSession: async () => ({ data: { session: { user: useAppStore.getState().authUser } } }),
     },
-    rpc: () => ({ abortSignal: () => ({ throwOnError: async () => ({ data: verdict }) }) }),
+    rpc: () => ({ abortSignal: () => ({ throwOnError: readVerdict }) }),
     functions: { invoke: sendMail },
   };
 }
@@ -84,6 +85,11 @@ test('the section opens when the parents have answered their mail', async () => 
   });
   const resend = screen.getByRole('button', { name: /^Nochmal senden in \d+ s/ });
   expect(resend).toHaveProperty('disabled', true);
+
+  vi.spyOn(console, 'warn').mockReturnValueOnce();
+  readVerdict.mockRejectedValueOnce(new Error('Failed to fetch'));
+  press('Schon zugestimmt?');
+  await screen.findByText(/Bist du online\?/);
 
   verdict = { ...UNDER_16, status: 'granted', allowed: true };
   press('Schon zugestimmt?');

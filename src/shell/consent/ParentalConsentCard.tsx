@@ -17,7 +17,13 @@ import { classNames } from '../kit/classNames.ts';
 import { LoadingLine } from '../kit/LoadingLine.tsx';
 import { Notice } from '../kit/Notice.tsx';
 import { BirthDateForm } from './BirthDateForm.tsx';
-import { AGE_QUESTION, type ConsentTexts, consentTexts, parentRequest } from './consentTexts.ts';
+import {
+  AGE_QUESTION,
+  type ConsentTexts,
+  consentTexts,
+  NO_ANSWER,
+  parentRequest,
+} from './consentTexts.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 interface ParentalConsentCardProps {
@@ -147,8 +153,11 @@ interface WaitingActionsProps {
 
 function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsProps) {
   const resend = useAction(onResend);
-  const check = useAction(refreshParentConsent);
+  const check = useAction(async () => {
+    if (!(await refreshParentConsent())) throw new Error(NO_ANSWER);
+  });
   const isBusy = resend.busy || check.busy;
+  const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
   const waitSeconds = Math.ceil(consentResendWaitMs(lastSentAt, time) / 1000);
 
@@ -176,7 +185,7 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
       <Button size="sm" busy={check.busy} disabled={resend.busy} onClick={check.run}>
         Schon zugestimmt?
       </Button>
-      {resend.error && <Notice>{resend.error}</Notice>}
+      {error && <Notice>{error}</Notice>}
     </div>
   );
 }

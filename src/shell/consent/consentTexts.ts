@@ -20,6 +20,10 @@ export const AGE_QUESTION: ConsentTexts = {
   text: `${CONSENT_RULE} Dafür müssen wir dein Alter kennen.`,
 };
 
+/** Shown when the backend could not be reached. */
+export const NO_ANSWER =
+  'Das hat gerade nicht geklappt. Bist du online? Versuch es gleich noch einmal.';
+
 /** The request about this birth date, or else about the consent; empty if none was sent. */
 export function parentRequest(consent: ParentConsentState, birthDate?: string): ParentRequest {
   if (!birthDate) return consent;
