@@ -64,7 +64,7 @@ export async function servePages(folder: string, port: number, plugins: Plugin[]
   };
 }
 
-/** From `.env.local` and the environment. Prints whether the real model is used. Not for tests. */
+/** From `.env.local` and the environment. Not for tests, which must never ask the real model. */
 export function loadAiSettings(): AiSettings {
   const settings: AiSettings = loadEnv('production', '.', 'AI_');
   console.log(

@@ -195,7 +195,7 @@ export function serviceWorker(): Plugin {
   };
 }
 
-/** Replaces stylesheets that components import by empty modules, because Node cannot load them. */
+/** Replaces imported stylesheets with empty modules, because Node cannot load them. */
 function withoutStyleSheets(): Plugin {
   const empty = '\0empty';
   return {

@@ -3,7 +3,7 @@ import type { HostedSettings } from './settings.ts';
 /** Development servers, and the web views of the native apps. */
 const LOCAL_ORIGIN = /^(https?|capacitor):\/\/(127\.0\.0\.1|([a-z\d-]+\.)*localhost)(:\d+)?$/;
 
-/** Lets the app's own pages read the response, and no others. */
+/** Lets only the app's own pages read the response. */
 export function withCors(
   response: Response,
   origin: string | null,

@@ -108,7 +108,7 @@ function relationLine({ name, columns }: Relation, types: SqlTypes): string {
   return `      ${name}: Table<${row}, ${required.join(' | ') || 'never'}>;`;
 }
 
-/** Postgres does not know which columns of a `returns table` can be null: none gets `| null`. */
+/** Postgres does not know which columns of a `returns table` can be null, so none gets `| null`. */
 function procedureLine(procedure: Procedure, types: SqlTypes): string {
   const { name, parameters, columns, returnTypeId, returnsRows } = procedure;
   const args = parameters.length > 0 ? objectType(parameters, types) : 'Record<never, never>';

@@ -1,7 +1,6 @@
 import { generateKeyPairSync } from 'node:crypto';
 import type { PushSettings } from '../functions/webPush.ts';
 
-/** Settings for web push with a new key pair. */
 export function newPushSettings(): PushSettings {
   const { privateKey } = generateKeyPairSync('ec', { namedCurve: 'P-256' });
   const { x = '', y = '', d } = privateKey.export({ format: 'jwk' });

@@ -29,7 +29,7 @@ export async function benchDecks(browser: Browser): Promise<void> {
   );
 }
 
-/** Follows the link, or goes back without one, and returns the longest task until the page is drawn. */
+/** Follows `link`, or goes back without it. Returns the longest task until the page is drawn. */
 async function longestPause({ link, shown }: { link?: string; shown: string }): Promise<number> {
   const nextPaint = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
   await new Promise((done) => setTimeout(done, 1000));

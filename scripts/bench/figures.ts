@@ -47,7 +47,6 @@ export function median(values: number[]): number {
   return values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)];
 }
 
-/** The time as a text, with a decimal only for short times. */
 export function ms(value: number): string {
   return `${value.toFixed(value < 20 ? 1 : 0)} ms`;
 }

@@ -92,7 +92,7 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // A full pull would hide changes that never got into the queue, so it runs only after a refusal.
+    // A full pull would hide changes that never got into the queue, so it only follows a refusal.
     // It runs before the delta pull, because `pullAndMergeAll` joins a pull that is under way.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;

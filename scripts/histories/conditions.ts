@@ -1,7 +1,6 @@
 import 'fake-indexeddb/auto';
 import { workerData } from 'node:worker_threads';
 
-/** What a simulated device starts with. */
 export interface DeviceStart {
   backendUrl: string;
   backendKey: string;
