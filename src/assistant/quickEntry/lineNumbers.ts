@@ -28,7 +28,7 @@ const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
-const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
+export const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
 /** The signs in "2 plus" and "2 minus". */
 export const SPOKEN_SIGNS = new Map<string, Tendency>([
   ['plus', '+'],

@@ -15,7 +15,14 @@ import {
 import { type LessonCalendar, takeAbsenceDates, takeDay } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
 import { findKindWords, type KindWords, namesForeignSubject } from './kindWords.ts';
-import { findMarks, type Numbers, parseMark, readNumbers, SPOKEN_SIGNS } from './lineNumbers.ts';
+import {
+  findMarks,
+  type Numbers,
+  parseMark,
+  readNumbers,
+  SPOKEN_MARKS,
+  SPOKEN_SIGNS,
+} from './lineNumbers.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import {
   consume,
@@ -237,8 +244,9 @@ function isMarkFiller({ words }: TokenLine, index: number): boolean {
  */
 function saysNothing(line: TokenLine): boolean {
   const left = unconsumedPositions(line);
+  const isNumber = (word: string) => NUMBER.test(word) || SPOKEN_MARKS.includes(word);
   const isEmptyWord = (index: number) =>
-    isMarkFiller(line, index) || isTestVerb(line.words[index]) || NUMBER.test(line.words[index]);
+    isMarkFiller(line, index) || isTestVerb(line.words[index]) || isNumber(line.words[index]);
   return left.length > 0 && left.every(isEmptyWord);
 }
 

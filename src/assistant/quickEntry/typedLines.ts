@@ -120,6 +120,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['mathe=2', 'ask'],
   ['bio 2-3', 'ask'],
   ['mathe 7', 'ask'],
+  ['mathe zwei', 'ask'],
   ['mathe 2,5', 'ask'],
   ['eine 6 in chemie :(', 'grade Chemie 6'],
   ['zahnarzt 14:30', 'termin 6.10.', 'zahnarzt'],
