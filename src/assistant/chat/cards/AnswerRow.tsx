@@ -13,7 +13,7 @@ interface AnswerRowProps {
   /** The parts are joined by " · "; empty parts are left out. */
   detail?: (string | false | null | undefined)[];
   subject?: Subject;
-  /** If absent, the colour of the subject. */
+  /** By default, the colour of the subject. */
   color?: string;
   /** Shown on a tile in the row's colour, in place of the subject's icon. */
   icon?: AssistantIconName;

@@ -16,7 +16,7 @@ const RANGE_INTENTS: AssistantIntent[] = [
 const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
 
 /**
- * Replaces the model's dates by those that the pupil wrote, now or in the previous message. The
+ * Replaces the model's dates with those that the pupil wrote, now or in the previous message. The
  * model's dates are kept for words that the rules cannot work out, such as "nach den Ferien".
  */
 export function applyWrittenDates(
