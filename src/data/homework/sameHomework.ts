@@ -109,6 +109,7 @@ function titleWordSet(title: string): Set<string> {
   const words = title
     .toLowerCase()
     .normalize('NFKD')
+    .replace(/\p{M}/gu, '')
     .split(/[^\p{L}\p{N}]+/u);
   return new Set(words.filter((word) => word.length > 2));
 }
