@@ -24,13 +24,9 @@ import {
 } from './resultTexts.ts';
 import type { SearchData, SearchFriend, SearchResult } from './searchResult.ts';
 
-export function isLate({ done, dueDate }: Task, now: Date): boolean {
-  return !done && dueDate !== undefined && dueDate < dayStartMs(now);
-}
-
 /** An appointment is never overdue. */
-export function isOverdue(task: Task, now: Date): boolean {
-  return task.kind !== 'termin' && isLate(task, now);
+export function isOverdue({ kind, done, dueDate }: Task, now: Date): boolean {
+  return kind !== 'termin' && !done && dueDate !== undefined && dueDate < dayStartMs(now);
 }
 
 export function isHolidayOver({ endDate }: Holiday, now: Date): boolean {

@@ -12,7 +12,6 @@ import {
   gradeRow,
   holidayRow,
   isHolidayOver,
-  isLate,
   isOverdue,
   lessonRow,
   subjectRow,
@@ -168,7 +167,7 @@ function hasStatus(task: Task, { query, now }: Search): boolean {
     case 'done':
       return task.done;
     case 'overdue':
-      return isLate(task, now);
+      return isOverdue(task, now);
     case 'pending':
       return false;
   }

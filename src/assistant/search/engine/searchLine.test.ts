@@ -52,6 +52,7 @@ const DATA: SearchData = {
     buildTask({ title: 'Zirkel kaufen', dueDate: october(7) }),
     buildTask({ ...maths, title: 'Zirkelübung', dueDate: october(4) }),
     buildTask({ title: 'Chorprobe', kind: 'termin', dueDate: october(12) }),
+    buildTask({ title: 'Theater', kind: 'termin', dueDate: october(-9) }),
   ],
   decks: [{ id: 'deck', ...maths, name: 'Formeln', color: '#06b6d4', createdAt: 0 }],
   flashcards: [buildFlashcard({ deckId: 'deck', front: 'Hypotenuse', back: 'längste Seite' })],
