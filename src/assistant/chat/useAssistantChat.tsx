@@ -76,8 +76,10 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
 function useChatFrame(path: string) {
   const navigateTo = useNavigate();
   const lineRef = useRef<ChatLine>(null);
-  /** The text that was in the line when the chat was closed. */
+  /** A question that was begun when the chat closed; it is shown again with the chat. */
   const unsent = useRef('');
+  /** An entry that was in the line when the chat opened; unchanged, it stays there. */
+  const entry = useRef('');
   const [state, setState] = useState<CaptureChat['state']>('closed');
   useDelay(state === 'opening', OPENING_MS, () => setState('open'));
 
@@ -89,8 +91,10 @@ function useChatFrame(path: string) {
 
   const frame = useMemo((): ChatFrame => {
     function close() {
-      unsent.current = lineRef.current?.text ?? '';
+      const text = lineRef.current?.text ?? '';
       setState('closed');
+      if (text && text === entry.current) return;
+      unsent.current = text;
       lineRef.current?.fill('');
     }
     return {
@@ -110,7 +114,8 @@ function useChatFrame(path: string) {
 
   const reveal = () => setState(isMotionReduced() ? 'open' : 'opening');
   function restoreLine() {
-    if (!lineRef.current?.text) lineRef.current?.fill(unsent.current);
+    entry.current = lineRef.current?.text ?? '';
+    if (!entry.current) lineRef.current?.fill(unsent.current);
   }
   return { state, lineRef, reveal, restoreLine, frame };
 }
