@@ -6,6 +6,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveDraftSubjects } from '#/data/timetable/timetableDraft.ts';
 import { draftWrite, knownWeekId } from '#/data/timetable/timetableWrite.ts';
+import { WEEKS_LOCKED } from '#/data/years/runningSchool.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
@@ -172,7 +173,9 @@ function ApplyButton({ applying, disabled, label }: ApplyButtonProps) {
   return (
     <>
       {applying.error !== null && (
-        <Notice title="Übernehmen fehlgeschlagen.">
+        <Notice
+          title={applying.error === WEEKS_LOCKED ? WEEKS_LOCKED : 'Übernehmen fehlgeschlagen.'}
+        >
           Dein bisheriger Stundenplan ist unverändert.
         </Notice>
       )}

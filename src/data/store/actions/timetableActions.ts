@@ -1,6 +1,5 @@
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
-import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects } from '../../model/recordTables.ts';
 import type { SchedulePayload } from '../../model/schedulePayload.ts';
@@ -23,6 +22,7 @@ import {
   upperPeriodFor,
 } from '../core/storedRecords.ts';
 import { newSubject } from './subjectActions.ts';
+import { settingsWithRotation } from './weekRotationActions.ts';
 
 export interface ScheduleImportResult {
   subjectsAdded: number;
@@ -118,7 +118,7 @@ async function timetableChanges(
     put: { lessons: kept.filter((lesson) => !stored.includes(lesson)) },
     remove: await lessonRemoval(removeIds),
     settings: hasNewRotation
-      ? changedSettings(settings, { weekRotation: weekRotation ?? undefined })
+      ? settingsWithRotation(settings, weekRotation ?? undefined)
       : undefined,
     reactions: ['republishTimetable'],
     undo: {

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
-import { restart, startWithYear } from '#/testing/testStore.ts';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { db } from '../../clients/database.ts';
+import { WEEKS_LOCKED } from '../../years/runningSchool.ts';
 import { useAppStore } from '../store.ts';
 
 const store = useAppStore.getState;
@@ -75,4 +77,24 @@ test('deleteScheduleWeek: deletes lessons that take place only in this week', as
   await restart();
   expect(timetable()).toEqual([first.start]);
   expect(store().settings).not.toHaveProperty('weekRotation');
+});
+
+test('while an earlier year is shown, nothing changes the weeks of the present one', async () => {
+  await store().enableWeekRotation('copy');
+  const [before, week] = [[rotation(), timetable()], weekId('B')];
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', startDate: 0, active: false });
+  const lesson = { subjectId: 'm', schoolYearId: 'earlier', start: '08:00', end: '09:00' };
+  await store().addLesson({ ...lesson, weekday: 1, weeks: [week] });
+  await store().viewSchoolYear('earlier');
+
+  for (const change of [
+    () => store().disableWeekRotation(week),
+    () => store().addScheduleWeek({ name: 'C' }),
+    () => store().importSharedSchedule({ version: 1, subjects: [], lessons: [] }, 'replace'),
+  ]) {
+    await expect(change()).rejects.toThrow(WEEKS_LOCKED);
+  }
+  expect(store().lessons).toMatchObject([{ weeks: [week] }]);
+  await restart();
+  expect([rotation(), timetable()]).toEqual(before);
 });

@@ -8,9 +8,11 @@ import {
 } from '../../calendar/weekRotation.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson } from '../../model/records.ts';
-import type { WeekRotation } from '../../model/settings.ts';
+import type { AppSettings, WeekRotation } from '../../model/settings.ts';
+import { isLookingBack, WEEKS_LOCKED } from '../../years/runningSchool.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
+import { getState } from '../core/state.ts';
 import { activeLessons, storedSettings } from '../core/storedRecords.ts';
 
 interface RotationChange {
@@ -83,6 +85,18 @@ export const weekRotationActions = {
   },
 };
 
+/**
+ * The settings with other rotation weeks. All school years share these weeks, so a change made for
+ * an earlier year would put the present lessons into the wrong weeks.
+ */
+export function settingsWithRotation(
+  settings: AppSettings,
+  weekRotation: WeekRotation | undefined,
+): AppSettings {
+  if (isLookingBack(getState())) throw new Error(WEEKS_LOCKED);
+  return changedSettings(settings, { weekRotation });
+}
+
 /** Changes the rotation and the year's lessons together. */
 async function changeRotation(plan: RotationPlan): Promise<void> {
   await changeRecords(['lessons', 'lessonChanges'], async () => {
@@ -92,7 +106,7 @@ async function changeRotation(plan: RotationPlan): Promise<void> {
     return {
       put: { lessons: change.put ?? [] },
       remove: await lessonRemoval(change.removeIds ?? []),
-      settings: changedSettings(settings, { weekRotation: change.rotation }),
+      settings: settingsWithRotation(settings, change.rotation),
       reactions: ['republishTimetable'],
     };
   });
