@@ -16,11 +16,13 @@ export const GRADING_PROFILE_PRESETS: readonly { label: string; profile: Grading
   { label: 'alle Noten (1x)', profile: { mode: 'all-equal' } },
 ];
 
-/** The subject's own profile, or the one that its category implies. */
-export function subjectGradingProfile(
-  subject: Pick<Subject, 'category' | 'gradingProfile'>,
-): GradingProfile {
+/** The weighting of the subject's averages: its own, or else that of its category. */
+export function subjectGradingProfile(subject: CountingSubject): GradingProfile {
   if (subject.gradingProfile) return subject.gradingProfile;
+  // In the upper school, the category does not affect the weights.
+  if (subject.system === 'oberstufe') {
+    return { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
+  }
   switch (subject.category) {
     case 'hauptfach':
       return { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 };

@@ -1,15 +1,6 @@
 import type { BuiltinGradeKind, Grade, TaskKind } from '#/data/model/records.ts';
+import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
 import { BUILTIN_GRADE_KINDS, type GradingConfig } from '#/data/model/settings.ts';
-
-export const GRADE_KIND_LABELS: Record<BuiltinGradeKind, string> = {
-  schulaufgabe: 'Schulaufgabe',
-  stegreif: 'Stegreifaufgabe',
-  muendlich: 'Mündlich',
-  referat: 'Referat',
-  klausur: 'Klausur',
-  projekt: 'Projekt',
-  sonstige: 'Sonstige',
-};
 
 export const TASK_KIND_LABELS: Record<TaskKind, string> = {
   hausaufgabe: 'Hausaufgabe',

@@ -19,12 +19,6 @@ interface GradeTally {
   other: SideTally;
 }
 
-const EVEN_PROFILE: GradingProfile = {
-  mode: 'written-and-other',
-  writtenWeight: 1,
-  otherWeight: 1,
-};
-
 /** How many times the grade counts. */
 export function gradeWeightMultiplier(grade: Pick<Grade, 'weightMultiplier'>): number {
   const multiplier = grade.weightMultiplier;
@@ -54,10 +48,6 @@ export function sideMean(side: SideTally): number | null {
 
 /** The average of the tallied grades, as this subject weighs them. */
 export function tallyAverage(tally: GradeTally, subject: Subject): number | null {
-  // In the upper school, the category does not affect the weights.
-  if (subject.system === 'oberstufe') {
-    return profileMean(tally, subject.gradingProfile ?? EVEN_PROFILE);
-  }
   return profileMean(tally, subjectGradingProfile(subject));
 }
 

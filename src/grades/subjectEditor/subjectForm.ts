@@ -52,7 +52,10 @@ export function startSubjectForm(
   settings: AppSettings | null,
   subjects: Subject[] = [],
 ): SubjectForm {
-  const { category = 'nebenfach', targetAverage } = initial;
+  const { category = 'nebenfach', gradingProfile, targetAverage } = initial;
+  const system =
+    initial.system ??
+    (schoolYear?.oberstufe ? 'oberstufe' : normalizeGradingSystem(settings?.system));
   const takenColors = subjects.map((subject) => subject.color);
   return {
     name: initial.name ?? '',
@@ -60,13 +63,11 @@ export function startSubjectForm(
     color: initial.color ?? freeSubjectColor(subjects.length, takenColors),
     icon: initial.icon,
     category,
-    system:
-      initial.system ??
-      (schoolYear?.oberstufe ? 'oberstufe' : normalizeGradingSystem(settings?.system)),
+    system,
     // A stored subject without a profile keeps the one that its category implies.
     gradingProfile: initial.id
-      ? subjectGradingProfile({ category, gradingProfile: initial.gradingProfile })
-      : initial.gradingProfile,
+      ? subjectGradingProfile({ category, system, gradingProfile })
+      : gradingProfile,
     leistungsfach: initial.leistungsfach ?? false,
     teacher: initial.teacher ?? '',
     room: initial.room ?? '',
@@ -147,7 +148,7 @@ export function changedSubjectFields(
 ): Partial<SubjectFields> {
   const { gradingProfile } = initial;
   // The old category's profile is stored only if the new category implies a different profile.
-  const impliedProfile = subjectGradingProfile({ category: fields.category, gradingProfile });
+  const impliedProfile = subjectGradingProfile({ ...fields, gradingProfile });
   return changedFields(fields, {
     ...fieldsOnOpening,
     ...initial,

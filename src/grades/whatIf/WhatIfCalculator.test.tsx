@@ -80,6 +80,14 @@ test('the weight hint depends on the grading profile, not on the category', () =
   expect(screen.getByText('Große Leistung · zählt 1:1')).toBeTruthy();
 });
 
+test('an upper-school subject shows the weights of its own profile', () => {
+  const gradingProfile = { mode: 'written-and-other', writtenWeight: 2, otherWeight: 1 } as const;
+  const sports = { ...course, gradingProfile };
+  render(calculator(sports, [], [announced(sports, { kind: 'klausur' })]));
+  expect(screen.getByText('2:1')).toBeTruthy();
+  expect(screen.getByText('Große Leistung · zählt ×2')).toBeTruthy();
+});
+
 test('an announced test without a title is named after its kind', () => {
   const config: GradingConfig = {
     ...DEFAULT_GRADING_CONFIG,

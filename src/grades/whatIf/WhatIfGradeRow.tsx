@@ -3,6 +3,7 @@ import { Scale, X } from 'lucide-react';
 import { memo } from 'react';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { type ChipItem, ChipRow } from '#/shell/kit/ChipRow.tsx';
@@ -10,7 +11,6 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { GradePad } from '../entry/GradePad.tsx';
 import { isLargeGradeKind } from '../rules/gradeKinds.ts';
-import { sideWeights } from '../subjectPage/sideWeights.ts';
 import type { WhatIfRow } from './whatIfRows.ts';
 
 interface WhatIfGradeRowProps {
@@ -80,9 +80,9 @@ function bringIntoView(row: HTMLElement | null): void {
 
 /** Explains the weight of the row's kind in the subject; null if all grades count alike. */
 function weightHintOf(row: WhatIfRow, subject: Subject, config: GradingConfig): string | null {
-  const weights = subject.system === 'oberstufe' ? { written: 1, other: 1 } : sideWeights(subject);
-  if (!weights) return null;
-  const { written, other } = weights;
-  if (!isLargeGradeKind(row.kind, config)) return `Kleine Leistung · zählt ×${other}`;
-  return `Große Leistung · zählt ${written === other ? '1:1' : `×${written}`}`;
+  const profile = subjectGradingProfile(subject);
+  if (profile.mode === 'all-equal') return null;
+  const { writtenWeight, otherWeight } = profile;
+  if (!isLargeGradeKind(row.kind, config)) return `Kleine Leistung · zählt ×${otherWeight}`;
+  return `Große Leistung · zählt ${writtenWeight === otherWeight ? '1:1' : `×${writtenWeight}`}`;
 }

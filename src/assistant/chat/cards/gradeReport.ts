@@ -1,4 +1,4 @@
-import type { Grade, GradingProfile, Subject } from '#/data/model/records.ts';
+import type { Grade } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { splitWrittenOralAverages } from '#/grades/rules/averages.ts';
@@ -25,7 +25,7 @@ export function buildSubjectGradeReport(
   allGrades: Grade[],
   config: GradingConfig,
 ): SubjectGradeReport {
-  const profile = profileOf(subject);
+  const profile = subjectGradingProfile(subject);
   const weights = profile.mode === 'all-equal' ? null : profile;
   const otherLabel = weights ? 'Mündlich' : 'Sonstige';
   const report: SubjectGradeReport = {
@@ -53,13 +53,6 @@ export function buildSubjectGradeReport(
     ];
   }
   return report;
-}
-
-function profileOf(subject: Subject): GradingProfile {
-  if (subject.system === 'oberstufe' && !subject.gradingProfile) {
-    return { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
-  }
-  return subjectGradingProfile(subject);
 }
 
 function weightText(weight?: number): string | undefined {
