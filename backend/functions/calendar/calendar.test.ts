@@ -37,6 +37,8 @@ const RECORDS = {
   ],
   grades: [
     { ...exam, id: 'announced', kind: 'schulaufgabe', isPending: true },
+    { ...exam, id: 'of-own-kind', kind: 'custom-1', isPending: true },
+    { ...exam, id: 'talk', kind: 'referat', isPending: true },
     { ...exam, id: 'written', kind: 'schulaufgabe' },
   ],
   tasks: [
@@ -84,7 +86,11 @@ beforeAll(async () => {
     anchorMonday: '2027-04-05',
     anchorIndex: 1,
   };
-  await client.from('user_settings').upsert({ user_id, data: { weekRotation } }).throwOnError();
+  const gradingConfig = {
+    customKinds: [{ id: 'custom-1', label: 'Kurzarbeit', weighting: 'rest' }],
+  };
+  const data = { weekRotation, gradingConfig };
+  await client.from('user_settings').upsert({ user_id, data }).throwOnError();
   const tokens = Object.entries(TOKENS).map(([kind, token]) => ({ kind, token, user_id }));
   await client.from('calendar_tokens').insert(tokens).throwOnError();
 });
@@ -146,6 +152,8 @@ test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
     const exams = await readEventsIn(zone, TOKENS.exams);
     expect(exams.map((event) => `${event.startDate} ${event.endDate} ${event.summary}`)).toEqual([
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Schulaufgabe',
+      '2027-03-10 2027-03-11 Mathe; Übung, neu: Kurzarbeit',
+      '2027-03-10 2027-03-11 Mathe; Übung, neu: Referat',
       '2027-03-11 2027-03-12 Mathe; Übung, neu: Brüche',
     ]);
   },

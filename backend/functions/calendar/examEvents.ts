@@ -1,5 +1,7 @@
 import type { ICalEventData } from 'ical-generator';
 import * as v from 'valibot';
+import { normalizeGradingConfig } from '../../../src/data/model/normalizeSettings.ts';
+import { GRADE_KIND_LABELS } from '../../../src/data/model/schoolConstants.ts';
 import { daysAfter } from '../ai/calendar.ts';
 import type { FunctionContext } from '../context.ts';
 import { Moment, readRecords } from '../readRows.ts';
@@ -27,10 +29,16 @@ export async function readExamEvents(
   { admin }: FunctionContext,
   userId: string,
 ): Promise<ICalEventData[]> {
-  const [subjects, grades, tasks] = await Promise.all([
+  const [{ data: settings }, subjects, grades, tasks] = await Promise.all([
+    admin.from('user_settings').select('data').eq('user_id', userId).maybeSingle().throwOnError(),
     readSubjects(admin, userId),
     readRecords(admin, userId, 'grades', PendingGrade),
     readRecords(admin, userId, 'tasks', OpenTest),
+  ]);
+  const { customKinds } = normalizeGradingConfig(settings?.data?.gradingConfig);
+  const kindLabels = new Map([
+    ...Object.entries(GRADE_KIND_LABELS),
+    ...customKinds.map(({ id, label }) => [id, label] as const),
   ]);
   const exams = [
     ...grades.map((grade) => ({ ...grade, id: eventId('grade', grade.id) })),
@@ -38,7 +46,7 @@ export async function readExamEvents(
   ];
   return exams.map(({ id, subjectId, title, kind, date }) => {
     const day = schoolDayOf(date);
-    const name = title || (kind === 'schulaufgabe' ? 'Schulaufgabe' : 'Test');
+    const name = title || kindLabels.get(kind) || 'Test';
     const subject = subjects.get(subjectId);
     return {
       id,

@@ -1,9 +1,10 @@
 import { foldGerman } from '#/data/base/german.ts';
 import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Subject, TaskKind } from '#/data/model/records.ts';
+import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { GRADE_KIND_LABELS, TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
 import { deckSummary } from '../questions/answers/learningAnswers.ts';
