@@ -9,6 +9,7 @@ import {
   hasFocusRun,
   isFocusBreak,
 } from '#/data/device/focusTimerState.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { FocusChecklist } from './focus/FocusChecklist.tsx';
 import { FocusClock, FocusedTime, PhaseRuler } from './focus/FocusClock.tsx';
@@ -27,9 +28,14 @@ export function FocusTimerPage() {
   const state = useFocusTimer();
   const target = useFocusTarget(state);
   const isBreak = isFocusBreak(state);
+  // The second tap of a double tap on "Fokus starten" or "Start" would pause or end the run.
+  const hasSettled = useHasSettled(String(state.running));
 
   return (
-    <div className="focus-page tone" style={{ '--tone': focusColor(state, target) }}>
+    <div
+      className={classNames('focus-page tone', !hasSettled && 'pointer-events-none')}
+      style={{ '--tone': focusColor(state, target) }}
+    >
       <h1 className="vh">Fokus-Timer</h1>
       <PhaseShade state={state} />
       <SettingsButton locked={hasFocusRun(state)} />

@@ -2,7 +2,6 @@ import { Check, Pause, Play, SkipForward, Trash2 } from 'lucide-react';
 import { type FocusTimerState, hasFocusRun, isFocusBreak } from '#/data/device/focusTimerState.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -18,7 +17,6 @@ import {
 export function FocusControls({ state }: { state: FocusTimerState }) {
   const hasRun = hasFocusRun(state);
   const finishing = useAction(async () => void (await finishFocusSessionOnce(useAppStore)));
-  const hasSettled = useHasSettled(String(state.running));
 
   return (
     <div className="focus-page-controls">
@@ -57,8 +55,6 @@ export function FocusControls({ state }: { state: FocusTimerState }) {
           size="lg"
           className={classNames(
             'whitespace-nowrap',
-            // "Start" and "Pause" move this button, so a double tap on them could press it.
-            !hasSettled && 'pointer-events-none',
             state.running
               ? 'max-[479px]:flex-1 max-[479px]:px-[14px]'
               : 'max-[479px]:order-first max-[479px]:w-full',
