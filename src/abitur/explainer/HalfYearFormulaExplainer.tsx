@@ -95,8 +95,8 @@ function AbiturFormulaCard() {
         <span className="caps">Amtliche Berechnungsformel</span>
         <b className="head text-lg">Abiturnote = 17/3 − (Gesamtpunkte ÷ 180)</b>
         <span className="small">
-          Kaufmännisch gerundet auf eine Nachkommastelle (z.&nbsp;B. 823 P = 1,0 · 600 P = 2,3 · 300
-          P = 4,0)
+          Nach der ersten Nachkommastelle abgeschnitten, nicht gerundet (z.&nbsp;B. 823 P = 1,0 ·
+          600 P = 2,3 · 300 P = 4,0)
         </span>
       </div>
       <div className="flex flex-wrap gap-2">
