@@ -126,9 +126,12 @@ test('cards added one after another share their new topic, and can be kept when 
   for (const word of ['cat', 'dog']) {
     type(/^Vorderseite/, word);
     type(/^Rückseite/, word);
-    await press('+ Nächste');
-    await waitFor(() => expect(screen.getByLabelText(/^Vorderseite/)).toHaveProperty('value', ''));
+    fireEvent.click(screen.getByRole('button', { name: '+ Nächste' }));
+    type(/^Vorderseite/, 'next');
+    await waitFor(() => expect(store().flashcards.at(-1)).toMatchObject({ front: word }));
+    expect(screen.getByLabelText(/^Vorderseite/)).toHaveProperty('value', 'next');
   }
+  type(/^Vorderseite/, '');
   const [{ id: topicId }, ...otherTopics] = store().cardTopics;
   expect(otherTopics).toEqual([]);
   expect(store().flashcards).toMatchObject([{ topicId }, { topicId }]);

@@ -36,14 +36,13 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
   const [front, back] = [texts.front.trim(), texts.back.trim()];
   const isIncomplete = !front || !back;
 
-  const saving = useAction(async (afterwards: () => void) => {
+  const saving = useAction(async () => {
     const { addCard, updateCard, addTopic } = useAppStore.getState();
     const topicId = await resolveChoice(topic, (name) => addTopic({ deckId, name }));
     setTopic({ id: topicId });
     const fields = { front, back, note: texts.note.trim() || undefined, topicId };
     if (initial) await updateCard(initial.id, changedFields(fields, initial));
     else await addCard({ ...fields, deckId });
-    afterwards();
   });
   const deleting = useAction(async (id: string) => {
     if (!(await askToDelete('Karte wirklich löschen?'))) return;
@@ -51,10 +50,16 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
     onClose();
   });
 
-  function saveAndGoOn() {
+  async function save() {
+    if (await saving.run()) onClose();
+  }
+
+  async function saveAndGoOn() {
     // Focused during the tap itself: later, a phone would already have closed its keyboard.
     frontField.current?.focus();
-    void saving.run(() => setTexts(textsOf()));
+    // Cleared before storing, because the next card may be typed meanwhile.
+    setTexts(textsOf());
+    if (!(await saving.run())) setTexts(texts);
   }
 
   return (
@@ -75,7 +80,7 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
           </Button>
         )
       }
-      onSave={() => saving.run(onClose)}
+      onSave={save}
       saveDisabled={isIncomplete}
       saveBusy={saving.busy}
       onDelete={initial && (() => deleting.run(initial.id))}
