@@ -1,6 +1,7 @@
 import { Image } from 'lucide-react';
 import { useState } from 'react';
 import { readDataUrl } from '#/data/base/dataUrl.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -37,22 +38,27 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
     setIsBusy(false);
   }
 
-  /** A picture that cannot be uploaded stays on this device. */
+  /** A picture that cannot be uploaded is kept, but friends still see the previous one. */
   async function upload(jpeg: Blob) {
     try {
       onChange(await uploadProfilePhoto(jpeg));
       void loadFriends();
-    } catch (error) {
-      console.warn('uploadProfilePhoto error:', error);
+    } catch (cause) {
+      const reason = backendFailureText(cause as Error);
+      setError(`Deine Freunde sehen dieses Bild noch nicht. ${reason}`);
     }
   }
 
+  /** The picture is shown until friends no longer see it, so that the pupil can try again. */
   async function remove() {
     setIsBusy(true);
-    onChange(undefined);
-    if (isSignedIn) {
-      await removeAvatar().catch((error) => console.warn('removeAvatar error:', error));
-      void loadFriends();
+    setError(null);
+    try {
+      if (isSignedIn) await removeAvatar();
+      onChange(undefined);
+      if (isSignedIn) void loadFriends();
+    } catch (cause) {
+      setError(backendFailureText(cause as Error));
     }
     setIsBusy(false);
   }

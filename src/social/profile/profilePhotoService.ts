@@ -36,7 +36,9 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
 export async function removeAvatar(): Promise<void> {
   const account = await signedIn();
   if (!account) return;
-  await account.backend.storage.from(BUCKET).remove([avatarPath(account.userId)]);
+  const removal = await account.backend.storage.from(BUCKET).remove([avatarPath(account.userId)]);
+  if (removal.error)
+    throw new Error(`Bild konnte nicht gelöscht werden: ${backendFailureText(removal.error)}`);
   await saveAvatarUrl(account, null);
 }
 
