@@ -18,7 +18,7 @@ interface DayReading {
   /** Local midnights of the first and the last day; equal for a single day. */
   from: Date;
   to: Date;
-  /** The day for an entry that can have only one; absent for "diese Woche" and whole months. */
+  /** The day for an entry that has a single day; absent for "diese Woche" and whole months. */
   day?: Date;
   /** For questions about the past: the first day of this week or month, where `from` is today. */
   begin?: Date;

@@ -48,7 +48,7 @@ export type Doubt = 'several' | 'unclear';
 
 /** The grade, task or absence that was read from a typed line. */
 export interface QuickEntryDraft extends DraftFields, DraftRanges {
-  /** The subject is the running lesson's; the line names none. */
+  /** The line names no subject, so the draft has that of the running lesson. */
   subjectFromContext: boolean;
   title: string;
   /** The title if the pupil turns the draft into a task or an absence. */

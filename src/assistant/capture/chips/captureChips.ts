@@ -47,7 +47,7 @@ export interface ChipContext extends Omit<QuickEntryContext, 'text'> {
 
 interface ChipExtraction {
   chip: QuickCaptureChip;
-  /** All chips. The new one replaces a chip that it extends: "Fr" becomes "Fr 16.10.". */
+  /** All chips. The new chip replaces a chip that it extends: "Fr" becomes "Fr 16.10.". */
   chips: QuickCaptureChip[];
   /** The text without the chip's words and the blank after them. */
   pending: string;

@@ -21,7 +21,7 @@ interface CaptureLineRowProps {
 
 /**
  * Kind chip, typed chips, text field and suggestions. In a narrow bar they wrap, so that the whole
- * entry is visible before it is saved; in a wide one the row scrolls sideways.
+ * entry is visible before it is saved; in a wide bar the row scrolls sideways.
  */
 export function CaptureLineRow({ control, context, leading, children }: CaptureLineRowProps) {
   const { line, draft } = control;

@@ -30,7 +30,7 @@ export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): str
 
 /**
  * One chip for each field of the draft that has no typed chip. It shows the field's value, or
- * offers to pick one.
+ * offers to pick a value.
  */
 export function suggestionChips(
   draft: QuickEntryDraft,

@@ -39,7 +39,7 @@ export interface DraftEditors {
 type SaveContext = EntryContext & { system: GradingSystem; config: GradingConfig };
 type StoredEntry = Omit<SavedEntry, 'target'>;
 
-/** Stores a complete draft. An incomplete one opens its editor, and the result is null. */
+/** Stores a complete draft. For an incomplete draft, opens its editor and returns null. */
 export function useSaveDraft(
   context: SaveContext,
   { onOpenGrade, onOpenTask }: DraftEditors,

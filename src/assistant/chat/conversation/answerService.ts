@@ -96,7 +96,7 @@ export async function answerRequest(
 }
 
 /**
- * The AI's reply, or a fixed one if the AI gives none. A worried pupil is not asked for consent.
+ * The AI's reply, or a fixed reply if the AI gives none. A worried pupil is not asked for consent.
  */
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const requestAiAccess = () => sources.requestAiAccess(false);

@@ -50,8 +50,7 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
       try {
         const [{ answerRequest }] = await Promise.all([
           import('./answerService.ts').catch(failToLoad),
-          // The answer waits only briefly for the friends' timetables. If they are still loading,
-          // it says so.
+          // The friends' timetables get a short time to load; the answer says if they are missing.
           Promise.race([readFriendDetails(), pause(FRIENDS_WAIT_MS)]),
         ]);
         const answer = await answerRequest(request, { conversation, readData, requestAiAccess });

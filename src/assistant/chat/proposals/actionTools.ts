@@ -9,7 +9,7 @@ import type { SchoolContext } from '#/learning/generate/schoolContext.ts';
 import { type AiAccess, REFUSALS } from '../conversation/aiAccess.ts';
 import type { ChatStore } from '../conversation/useChatStore.ts';
 
-/** What proposals and attachments need to be carried out. */
+/** What the actions of proposals and attachments need. */
 export interface ActionTools {
   /** The store as it is now, with its actions. */
   readData: () => ChatStore;

@@ -11,7 +11,7 @@ export interface HomeworkDuePickerProps {
   onChange: (change: RowChange) => void;
 }
 
-/** The day of a row, or a menu to choose one. */
+/** The day of a row, or a menu to choose a day. */
 export function HomeworkDuePicker({ row, onChange }: HomeworkDuePickerProps) {
   const { dueDate, dueKind } = row;
   const dayChip = useRef<HTMLSpanElement>(null);

@@ -1,6 +1,4 @@
-/**
- * The message of an error, or `fallback`: the native bridge and the database can fail without one.
- */
+/** Errors of the native bridge and the database can have no message; then `fallback` is used. */
 export function failureText(
   cause: unknown,
   fallback = 'Das hat nicht geklappt. Versuch es noch einmal.',

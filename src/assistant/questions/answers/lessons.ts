@@ -31,9 +31,7 @@ export function nextLessonOf(
   return null;
 }
 
-/**
- * The day of the subject's next lesson, or of the one after it. Lessons on one day count as one.
- */
+/** The next day on which the subject is taught; with `which` 2, the second day. */
 export function nextLessonDate(
   subject: Subject,
   timetable: AssistantTimetable,

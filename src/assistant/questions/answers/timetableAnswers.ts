@@ -42,7 +42,7 @@ export function answerSchoolDay(scope: Scope): AssistantAnswer {
   return answerOf(lead, { lessons });
 }
 
-/** The running lesson and the one after it. */
+/** The running lesson and the next lesson. */
 export function answerLessonNow({ context, now, today }: Scope): AssistantAnswer {
   if (context.lessons.length === 0) return answerOf(NO_TIMETABLE);
 

@@ -76,7 +76,7 @@ function allowsAction(
   return !QUESTION_START.test(foldGerman(message));
 }
 
-/** "Lösch das" means the item that the last answer showed, if it was only one. */
+/** "Lösch das" means the item of the last answer, if it showed only one item. */
 function resolvePronounRef(
   step: AssistantQuery,
   text: string,

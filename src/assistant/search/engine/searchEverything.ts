@@ -43,7 +43,7 @@ interface Search extends SearchRequest {
   listsTasks: boolean;
 }
 
-/** The best three records of each kind. If only one kind is searched, more of them. */
+/** The best three records of each kind, or more records if only one kind is searched. */
 export function searchEverything(index: SearchIndex, request: SearchRequest): SearchResult[] {
   const { query, draft } = request;
   const listsTasks = asksForTasks(request);

@@ -24,7 +24,7 @@ export interface SearchLine {
 
 export interface SearchContext extends Omit<QuickEntryContext, 'text'>, CommandContext {
   index: SearchIndex;
-  /** The active year is one of the upper school. */
+  /** The active school year belongs to the upper school. */
   isUpperSchool: boolean;
 }
 

@@ -25,7 +25,7 @@ export interface WhatIfPreview {
 interface WhatIfOptions {
   kind?: string;
   value?: number;
-  /** The active year is one of the upper school. */
+  /** The active school year belongs to the upper school. */
   isUpperSchool: boolean;
   now: Date;
 }
