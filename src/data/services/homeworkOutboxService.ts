@@ -7,6 +7,9 @@ interface Line {
   length: number;
 }
 
+/** Prefix of the storage keys that list, for each account, the tasks to send. */
+export const UNSENT_HOMEWORK_KEY = 'pultino:unsent_homework:';
+
 const lines = new Map<string, Line>();
 
 /**
@@ -49,5 +52,5 @@ function unsentIds(userId: string): string[] {
 }
 
 function storageKey(userId: string): string {
-  return `pultino:unsent_homework:${userId}`;
+  return UNSENT_HOMEWORK_KEY + userId;
 }

@@ -10,7 +10,11 @@ import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo } from '../model/records.ts';
 import { isDevicePhoto } from '../sync/cloudRows.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
+import { UNSENT_HOMEWORK_KEY } from './homeworkOutboxService.ts';
 import { clearDevicePhotos } from './photoService.ts';
+
+/** What stays when a planner is removed: the login, and whose shared homework is out of date. */
+const KEPT_KEYS = [SESSION_KEY, UNSENT_HOMEWORK_KEY];
 
 /** Whether this device has a planner, even one without entries. */
 export async function holdsPlanner(): Promise<boolean> {
@@ -52,6 +56,8 @@ export async function removePlannerFromDevice(): Promise<void> {
   if (owner) await holdChanges(owner);
   await clearLocalDatabase();
   await clearDevicePhotos().catch((error) => console.warn('clearDevicePhotos error:', error));
-  for (const key of storedKeys()) if (!key.startsWith(SESSION_KEY)) removeStored(key);
+  for (const key of storedKeys()) {
+    if (!KEPT_KEYS.some((kept) => key.startsWith(kept))) removeStored(key);
+  }
   markAppUser(true);
 }

@@ -8,6 +8,7 @@ import {
 } from '../../../../backend/testing/startTestBackend.ts';
 import { addDays } from '../../base/dates.ts';
 import { db } from '../../clients/database.ts';
+import { noteInCloud } from '../../device/plannerOwner.ts';
 import { DEFAULT_FEATURE_FLAGS } from '../../model/featureFlags.ts';
 import type { Task } from '../../model/records.ts';
 import { failedTaskIds } from '../../services/homeworkOutboxService.ts';
@@ -78,6 +79,7 @@ test('when a task is published and withdrawn at the same time, the last call dec
 });
 
 test('a publication that failed offline is repeated with the present task', async () => {
+  noteInCloud(true);
   await store().publishTask(homework({ id: 'deleted' }));
   world.client = offlineClient;
   await store().publishTask(homework());

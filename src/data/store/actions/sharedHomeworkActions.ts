@@ -1,4 +1,5 @@
 import { db } from '../../clients/database.ts';
+import { wasInCloud } from '../../device/plannerOwner.ts';
 import type { Task } from '../../model/records.ts';
 import { failedTaskIds, sendInOrder } from '../../services/homeworkOutboxService.ts';
 import { isPastSchoolYear } from '../../years/schoolYears.ts';
@@ -34,7 +35,9 @@ export const sharedHomeworkActions = {
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
-    for (const id of userId ? failedTaskIds(userId) : []) void send(id, () => db.tasks.get(id));
+    // Until the planner has arrived on a new device, a missing task would seem to be deleted.
+    const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
+    for (const id of failedIds) void send(id, () => db.tasks.get(id));
     isRefreshOutdated = true;
     refreshing ??= refreshUntilCurrent();
     return refreshing;

@@ -15,6 +15,7 @@ import { connectDeviceCleanup } from '../../device/deviceCleanup.ts';
 import { forgetPlannerOwner } from '../../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import type { SyncedRecord } from '../../model/records.ts';
+import { failedTaskIds } from '../../services/homeworkOutboxService.ts';
 import { forgetHeldChanges } from '../../sync/heldChanges.ts';
 import { pullsEnded } from '../../sync/pull.ts';
 import { useAppStore } from '../store.ts';
@@ -336,6 +337,39 @@ test('a new pupil on a shared tablet gets an empty planner; the former pupil los
   expect(store()).toMatchObject({ grades: [{ value: 6 }], subjects: [{ name: 'Vom Handy' }] });
   expect(await cloudIds('grades')).toHaveLength(1);
 });
+
+test.each(['the whole device', 'only the sharing'])(
+  'shared homework changed while %s fails is sent after removing the planner and signing in again',
+  async (failing) => {
+    const sharedTitles = () => backend.sql('select title from shared_tasks');
+    const adult = { onboarded: true, birthDate: '2000-01-01' };
+    await store().setSettings({ ...adult, homeworkSharingMode: 'friends' });
+    const mia = await backend.signUp(EMAIL);
+    await signInAndSettle();
+    const { id: subjectId } = await store().addSubject(buildSubject());
+    const { id } = await store().addTask(buildTask({ title: 'S. 12', subjectId, shared: true }));
+    await expect.poll(sharedTitles).toEqual([{ title: 'S. 12' }]);
+
+    if (failing === 'only the sharing') {
+      await backend.dev('answers', { target: 'tables/shared_tasks', status: 500, json: {} });
+    } else {
+      vi.stubGlobal('fetch', () => Promise.reject(new TypeError('fetch failed')));
+    }
+    await store().updateTask(id, { title: 'S. 13' });
+    await expect.poll(() => failedTaskIds(mia.id)).toEqual([id]);
+    await store().syncNow();
+    vi.stubGlobal('location', Object.assign(new URL('http://localhost'), { replace() {} }));
+    await store().signOutAndRemove();
+    vi.unstubAllGlobals();
+    await restart();
+
+    await store().signIn(EMAIL, PASSWORD);
+    // The pupil returns to the page before the planner has arrived.
+    await store().refreshFriendTasks();
+    await signInAndSettle();
+    await expect.poll(sharedTitles).toEqual([{ title: 'S. 13' }]);
+  },
+);
 
 test('after a forgotten password, the whole planner moves into the new account', async () => {
   await leaveSharedTablet();
