@@ -95,10 +95,12 @@ export function SchoolPanel({ schoolId, period, year }: SchoolPanelProps) {
           />
         </>
       ) : (
-        <Card>
-          <span className="vh">Klassen und Kurse werden geladen …</span>
-          <SkeletonRows count={5} />
-        </Card>
+        !error && (
+          <Card>
+            <span className="vh">Klassen und Kurse werden geladen …</span>
+            <SkeletonRows count={5} />
+          </Card>
+        )
       )}
       <CourseCreationDialog
         open={isCreating}

@@ -19,14 +19,6 @@ export interface SchoolGroups {
   bannedGroupIds: Set<string>;
 }
 
-export const NO_SCHOOL_GROUPS: SchoolGroups = {
-  school: null,
-  memberCount: 0,
-  groups: [],
-  myGroupIds: new Set(),
-  bannedGroupIds: new Set(),
-};
-
 export async function fetchSchoolGroups(
   schoolId: string,
   periodId: string,

@@ -5,10 +5,13 @@ import type { Group } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
-import { fetchSchoolGroups, NO_SCHOOL_GROUPS, type SchoolGroups } from './schoolGroupsService.ts';
+import { fetchSchoolGroups, type SchoolGroups } from './schoolGroupsService.ts';
 import { useRowAction } from './useRowAction.ts';
 
-/** A school's groups and the pupil's actions on them. `loaded` is null during the first load. */
+/**
+ * A school's groups and the pupil's actions on them. `loaded` is null until a load has succeeded; a
+ * failure keeps the groups of the last one.
+ */
 export function useSchoolPanel(schoolId: string, periodId: string, cohort: string) {
   const [loaded, setLoaded] = useState<SchoolGroups | null>(null);
   const { run, busyId, error, setError } = useRowAction();
@@ -23,7 +26,6 @@ export function useSchoolPanel(schoolId: string, periodId: string, cohort: strin
       setError(null);
     } catch (cause) {
       if (number !== loadsStarted.current) return;
-      setLoaded((last) => ({ ...(last ?? NO_SCHOOL_GROUPS), groups: [] }));
       setError(backendFailureText(cause as Error));
     }
   }, [schoolId, periodId, cohort, setError]);

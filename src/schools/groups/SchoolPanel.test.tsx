@@ -1,0 +1,32 @@
+import { act, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { Group } from '#/data/services/groupService.ts';
+import { TEST_YEAR } from '#/testing/testStore.ts';
+import { SchoolPanel } from './SchoolPanel.tsx';
+import { fetchSchoolGroups } from './schoolGroupsService.ts';
+
+vi.mock('./schoolGroupsService.ts');
+
+const CLASS = { id: '9b', kind: 'klasse', name: '9b', memberCount: 2 } as Group;
+const SCHOOL = { school: null, memberCount: 2, bannedGroupIds: new Set<string>() };
+const offline = new TypeError('Failed to fetch');
+
+test("without a connection, the pupil's class stays, or is not said to be missing", async () => {
+  vi.mocked(fetchSchoolGroups)
+    .mockRejectedValueOnce(offline)
+    .mockResolvedValueOnce({ ...SCHOOL, groups: [CLASS], myGroupIds: new Set(['9b']) })
+    .mockRejectedValueOnce(offline);
+  const period = { id: 'period', schoolYearId: TEST_YEAR.id } as never;
+  render(<SchoolPanel schoolId="school" period={period} year={TEST_YEAR} />);
+  await screen.findByText(/^Keine Verbindung/);
+  expect(screen.queryByText('Klassenbuchstabe')).toBeNull();
+
+  const returnToPage = () => act(async () => document.dispatchEvent(new Event('visibilitychange')));
+  await returnToPage();
+  await screen.findByText('9b');
+  expect(screen.queryByText(/^Keine Verbindung/)).toBeNull();
+
+  await returnToPage();
+  await screen.findByText(/^Keine Verbindung/);
+  screen.getByText('9b');
+});
