@@ -22,7 +22,7 @@ interface DayReading {
   day?: Date;
   /** For questions about the past: the first day of this week or month, where `from` is today. */
   begin?: Date;
-  /** The last day before today that the same words could mean: "Montag", "2.10.". */
+  /** The last existing day before today that the same words could mean: "Montag", "2.10.". */
   before?: Date;
   /** A calendar date such as "2.10."; it takes precedence over a weekday next to it. */
   isWritten?: boolean;
@@ -270,7 +270,12 @@ function writtenDay(
   const isOver = thisYear < today;
   const date = isOver ? inYear(today.getFullYear() + 1) : thisYear;
   const before = isOver ? thisYear : inYear(today.getFullYear() - 1);
-  return { ...oneDay(date), before, isWritten: true, isImpossible: isImpossible(date) };
+  return {
+    ...oneDay(date),
+    before: isImpossible(before) ? undefined : before,
+    isWritten: true,
+    isImpossible: isImpossible(date),
+  };
 }
 
 /** "12.-16.10." and "vom 12. bis 16.10." */
@@ -280,7 +285,9 @@ function readRange([first, firstMonth, last, month, year]: string[], today: Date
   if (!end?.day || !start?.day) return null;
   // A range that has already begun starts before today.
   const from = start.day > end.day && start.before ? start.before : start.day;
-  return { ...end, from, to: end.day, day: from, before: start.before };
+  const isImpossible = start.isImpossible || end.isImpossible;
+  const before = isImpossible ? undefined : start.before;
+  return { ...end, from, to: end.day, day: from, before, isImpossible };
 }
 
 function dayOfMonth(day: number, today: Date): DayReading | null {

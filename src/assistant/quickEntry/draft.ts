@@ -43,8 +43,11 @@ export interface DraftRanges {
 /** "check": the line has a `doubt`, so the pupil has to check it first. */
 type MissingField = 'subject' | 'value' | 'title' | 'check';
 
-/** Why the pupil has to check the line first: it contains two entries, or is unclear. */
-export type Doubt = 'several' | 'unclear';
+/**
+ * Why the pupil has to check the line first: it contains two entries, is unclear, or its day is not
+ * in the calendar ("31.11.").
+ */
+export type Doubt = 'several' | 'unclear' | 'day';
 
 /** The grade, task or absence that was read from a typed line. */
 export interface QuickEntryDraft extends DraftFields, DraftRanges {
@@ -92,11 +95,14 @@ export function applyDraftOverrides(
     ...draft,
     ...Object.fromEntries(picks),
     subjectFromContext: draft.subjectFromContext && overrides.subjectId === undefined,
-    // A picked kind or value settles what the line means.
-    doubt:
-      draft.doubt === 'unclear' && (overrides.kind || overrides.value) ? undefined : draft.doubt,
+    doubt: isSettled(draft.doubt, overrides) ? undefined : draft.doubt,
   };
   return finalizeDraft(fitToKind({ ...picked, kind: picked.kind ?? draft.kind }), now);
+}
+
+/** Whether the pupil's picks say what the line left open. */
+function isSettled(doubt: Doubt | undefined, { kind, value, date }: DraftOverrides): boolean {
+  return doubt === 'day' ? date !== undefined : doubt === 'unclear' && Boolean(kind || value);
 }
 
 export function isAfterToday(date: number | undefined, now: Date): boolean {

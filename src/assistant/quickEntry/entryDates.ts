@@ -21,8 +21,8 @@ export interface LessonCalendar {
   resolveWeek?: WeekResolver;
 }
 
-type DraftDates = Pick<DraftFields, 'date' | 'endDate'> &
-  Pick<DraftRanges, 'dateTokenRange' | 'endDateTokenRange'>;
+type AbsenceDates = Pick<DraftFields, 'date' | 'endDate'> &
+  Pick<DraftRanges, 'dateTokenRange' | 'endDateTokenRange'> & { doubt?: Doubt };
 
 /** The day of a task or a test. */
 interface EntryDay {
@@ -32,7 +32,7 @@ interface EntryDay {
   nearest: number;
   /** The written day has passed only recently, so next year's is probably not meant. */
   isJustOver: boolean;
-  /** The calendar does not have the day, or it falls on another weekday than written. */
+  /** The calendar does not have `day`, or it falls on another weekday than written. */
   isDoubtful: boolean;
   range: TokenRange;
 }
@@ -146,7 +146,7 @@ export function takeAbsenceDates(
   dates: FoundDate[],
   kind: AbsenceKind,
   now: Date,
-): DraftDates & { doubt?: Doubt } {
+): AbsenceDates {
   const today = dayStartMs(now);
   const wordBefore = (date?: FoundDate) => line.words[(date?.start ?? 0) - 1] ?? '';
   const isPast = line.words.some((word) => PAST_WORDS.has(word));
@@ -157,13 +157,19 @@ export function takeAbsenceDates(
     const isOver = TOLD_AFTERWARDS.includes(kind) || isJustOver(date, now);
     return isOver ? nearestDay(date, now) : ahead;
   };
+  const isMissing = (date: FoundDate) =>
+    date.isImpossible && dayOf(date) !== date.before?.getTime();
   const take = (date: FoundDate) =>
     settle(line, withJoiningWords(line, date, ABSENCE_JOINING_WORDS));
 
   const last = dates.find((date) => isEnd(line, date));
   const first = dates.find((date) => date !== last);
   const date = first ? dayOf(first) : today;
-  const fields: DraftDates = { date, dateTokenRange: first && take(first) };
+  const fields: AbsenceDates = {
+    date,
+    dateTokenRange: first && take(first),
+    doubt: dates.some(isMissing) ? 'day' : undefined,
+  };
   if (last) {
     let endDate = dayOf(last);
     // "Freitag bis Mittwoch" ends in the following week.
@@ -176,7 +182,7 @@ export function takeAbsenceDates(
     // "Montag und Mittwoch" are two absences.
     const isDayAfter = calendarDaysBetween(endDate, date) === 1;
     const endDateTokenRange = take(next);
-    return { ...fields, endDate, endDateTokenRange, doubt: isDayAfter ? undefined : 'several' };
+    return { ...fields, endDate, endDateTokenRange, doubt: isDayAfter ? fields.doubt : 'several' };
   }
   if (first && first.to > first.from) {
     const days = calendarDaysBetween(first.to, first.from);

@@ -115,11 +115,31 @@ test.each<[words: string, day: number | undefined]>([
   expect(parse(`Bio lesen ${words}`).date).toBe(day);
 });
 
-test('"31." in a month of thirty days is a date to check, and never the 1st', () => {
-  const november = { now: new Date(2026, 10, 10) };
-  expectFields(parse('Mathe Test am 31.', november), { missing: ['check'] });
-  expectFields(parse('Mathe 2 am 31.', november), { value: 2, date: october(31) });
-  expectFields(parse('Mathe 2 am 31.'), { value: undefined, missing: ['check'] });
+test.each<[text: string, month: number, day: number, missing: string[]]>([
+  ['Mathe Test am 31.', 11, 10, ['check']],
+  ['Mathe 2 am 31.', 10, 6, ['check']],
+  ['Mathe 2 am 31.', 11, 10, []],
+  ['Mathe 2 am 31.11.', 12, 1, ['check']],
+  ['Mathe 2 am 31.11.', 12, 10, ['check']],
+  ['Termin Zahnarzt 31.11.', 10, 6, ['check']],
+  ['Arzt 31.11.', 10, 6, ['check']],
+  ['krank am 31.', 11, 10, []],
+  ['krank am 31.11.', 12, 10, ['check']],
+  ['krank 30.10. bis 31.11.', 10, 6, ['check']],
+  ['krank 30.11.-31.11.', 12, 10, ['check']],
+  ['krank 31.9.-2.10.', 10, 6, ['check']],
+])('"%s", typed in month %i on day %i, leaves %j open', (text, month, day, missing) => {
+  const draft = parse(text, { now: new Date(2026, month - 1, day) });
+  expectFields(draft, { missing });
+  // The next month's 1st is never stored instead of the 31st.
+  if (missing.length === 0) expectFields(draft, { date: october(31) });
+});
+
+test('a leap day that has just passed is a day like any other', () => {
+  const march = new Date(2028, 2, 5);
+  const leapDay = new Date(2028, 1, 29).getTime();
+  expectFields(parse('krank am 29.2.', { now: march }), { date: leapDay, missing: [] });
+  expectFields(parse('Mathe 2 am 29.2.', { now: march }), { date: leapDay, missing: [] });
 });
 
 test.each<[text: string, first: number, last: number | undefined, note: string]>([
@@ -198,6 +218,8 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
     { value: undefined, absenceKind: 'sonstiges', absenceStatus: 'offen', date: undefined },
   ],
   ['krank bis Freitag', { kind: 'task' }, { title: 'krank', endDateLabel: undefined }],
+  ['Bio lesen 31.11.', { kind: 'absence' }, { missing: ['check'] }],
+  ['Arzt 31.11.', { date: october(31) }, { date: october(31), missing: [] }],
 ])('the line "%s" with the picks %o', (text, overrides, fields) => {
   const draft = parse(text, { activeSubjectId: 'biology' });
   expectFields(applyDraftOverrides(draft, overrides, now), fields);

@@ -172,9 +172,11 @@ function readTaskOrGrade(
   const subjectId = read.subjectId ?? context.activeSubjectId;
   const when = takeDay(line, numbers.dates, subjectId, context);
   const dated = { date: when?.day, dateTokenRange: when?.range };
+  const dayDoubt = when?.isDoubtful ? 'day' : undefined;
   if (read.taskKind) {
     const isToday = !when && numbers.times.positions.size > 0;
-    return { kind: 'task', ...dated, date: isToday ? dayStartMs(now) : dated.date };
+    const date = isToday ? dayStartMs(now) : dated.date;
+    return { kind: 'task', ...dated, date, doubt: dayDoubt };
   }
 
   const marks = isTask ? [] : findMarks(line, numbers, system);
@@ -187,20 +189,15 @@ function readTaskOrGrade(
     hasMark && [marks[0] - 1, marks[0] + 1].some((index) => line.words[index] === 'note');
   if (!read.gradeKind && !isLoneMark && !isCalledMark) {
     const isUnclear =
-      when?.isJustOver ||
-      when?.isDoubtful ||
-      hasMark ||
-      saysNothing(line) ||
-      hasSureMark(line, numbers);
-    return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : undefined };
+      when?.isJustOver || hasMark || saysNothing(line) || hasSureMark(line, numbers);
+    return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : dayDoubt };
   }
   if (!hasMark) {
-    const isUnclear =
-      when?.isDoubtful || hasSureMark(line, numbers) || line.words.some(isCalledOff);
+    const isUnclear = hasSureMark(line, numbers) || line.words.some(isCalledOff);
     dropFillers(line);
     // A test that was written recently keeps its past date, and its mark is still missing.
     const date = when?.isJustOver ? when.nearest : when?.day;
-    return { kind: 'grade', ...dated, date, doubt: isUnclear ? 'unclear' : undefined };
+    return { kind: 'grade', ...dated, date, doubt: isUnclear ? 'unclear' : dayDoubt };
   }
 
   const [mark] = marks;
@@ -208,6 +205,7 @@ function readTaskOrGrade(
   const isBeforeWord = left.includes(mark + 1) && !isMarkFiller(line, mark + 1);
   const isCount = isBeforeWord && !SURE_MARK.test(line.words[mark]);
   const isOfReport = line.words.some((word) => word.includes('zeugnis'));
+  const doubtOfPast = when?.nearest === when?.day ? dayDoubt : undefined;
   const end = SPOKEN_SIGNS.has(line.words[mark + 1]) ? mark + 2 : mark + 1;
   const valueTokenRange = consume(line, { start: mark, end });
   dropFillers(line);
@@ -217,7 +215,7 @@ function readTaskOrGrade(
     date: when?.nearest,
     ...parseMark(line, mark, system),
     valueTokenRange,
-    doubt: marks.length > 1 || isCount || isOfReport ? 'unclear' : undefined,
+    doubt: marks.length > 1 || isCount || isOfReport ? 'unclear' : doubtOfPast,
   };
 }
 

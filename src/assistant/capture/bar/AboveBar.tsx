@@ -17,7 +17,7 @@ const UNDO_TOAST_MS = 5000;
  * With a draft: its picker and the reason why it was not saved. Without a draft: the undo toast.
  */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
-  const { control, feedback, saveError, isRefused, inputRef } = bar;
+  const { control, feedback, saveError, refusal, inputRef } = bar;
   return (
     <div className="capture-above">
       {saveError && (
@@ -25,11 +25,17 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
           <SaveFailure error={saveError} />
         </div>
       )}
-      {isRefused && (
+      {refusal && (
         <div className="capture-panel self-stretch">
-          <Notice kind="warning" title="Das sind mehrere Einträge.">
-            Schreib sie bitte einzeln, damit keiner verloren geht.
-          </Notice>
+          {refusal === 'several' ? (
+            <Notice kind="warning" title="Das sind mehrere Einträge.">
+              Schreib sie bitte einzeln, damit keiner verloren geht.
+            </Notice>
+          ) : (
+            <Notice kind="warning" title="Der Tag ist unklar.">
+              Schreib bitte das genaue Datum, zum Beispiel „12.10.“.
+            </Notice>
+          )}
         </div>
       )}
       {control.draft && control.line.picker && <SlotPicker key={control.line.picker} bar={bar} />}

@@ -113,15 +113,19 @@ test('a grade without a subject opens the editor, and the line stays until the g
   expect(input().value).toBe('');
 });
 
-test('a line with two entries stores neither of them, and the bar says why', async () => {
+test.each([
+  ['with two entries', 'Mathe 2, Bio 3', 'Das sind mehrere Einträge.'],
+  ['with an absence on a day that does not exist', 'Arzt 31.11.', 'Der Tag ist unklar.'],
+])('a line %s stores nothing, and the bar says why', async (_case, text, reason) => {
   await db.subjects.add(buildSubject({ schoolYearId: 'year', name: 'Biologie' }));
   await restart();
   showBar();
-  paste('Mathe 2, Bio 3');
+  paste(text);
   press('Enter');
-  await screen.findByText('Das sind mehrere Einträge.');
-  expect([await db.grades.count(), await db.tasks.count()]).toEqual([0, 0]);
-  expect(input().value).toContain('3');
+  await screen.findByText(reason);
+  const counts = [db.grades, db.tasks, db.absences].map((table) => table.count());
+  expect(await Promise.all(counts)).toEqual([0, 0, 0]);
+  expect(input().value).not.toBe('');
 });
 
 test.each<[state: CaptureChat['state'], text: string]>([

@@ -2,7 +2,7 @@ import { useImperativeHandle, useMemo, useRef, useState } from 'react';
 import type { GradingSystem } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import type { Doubt, QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useCaptureLine } from '../line/useCaptureLine.ts';
 import { type DraftEditors, useSaveDraft } from '../saving/useSaveDraft.ts';
@@ -46,7 +46,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   const [submitted, setSubmitted] = useState<QuickEntryDraft>();
   const saving = useAction(async (draft: QuickEntryDraft) => {
     setSubmitted(draft);
-    if (draft.doubt === 'several') return;
+    if (refusalOf(draft)) return;
     const entry = await saveDraft(draft);
     // Null: an editor was opened. The line stays, as the pupil may close the editor without saving.
     if (!entry) return;
@@ -82,14 +82,19 @@ export function useCaptureBar(options: CaptureBarOptions) {
     feedback,
     menu,
     saveError,
-    /** The line contains several entries, so none of them was stored. */
-    isRefused: isSubmitted && submitted?.doubt === 'several',
+    /** Why nothing was stored and no editor opened. */
+    refusal: isSubmitted && submitted ? refusalOf(submitted) : undefined,
     isChatting,
     isForChat,
     canSend,
     submitCapture,
     stepBack,
   };
+}
+
+/** An absence has no editor that the bar could open with the draft. */
+function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
+  return kind === 'absence' || doubt === 'several' ? doubt : undefined;
 }
 
 /** The "more" menu closes when the page changes and when its button disappears. */
