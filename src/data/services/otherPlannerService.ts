@@ -13,9 +13,6 @@ import { holdChanges } from '../sync/heldChanges.ts';
 import { UNSENT_HOMEWORK_KEY } from './homeworkOutboxService.ts';
 import { clearDevicePhotos } from './photoService.ts';
 
-/** What stays when a planner is removed: the login, and whose shared homework is out of date. */
-const KEPT_KEYS = [SESSION_KEY, UNSENT_HOMEWORK_KEY];
-
 /** Whether this device has a planner, even one without entries. */
 export async function holdsPlanner(): Promise<boolean> {
   return (await db.schoolYears.count()) > 0 || Boolean((await db.settings.get('app'))?.onboarded);
@@ -47,7 +44,7 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
 
 /**
  * Removes the planner and everything stored about its pupil; the login stays. Changes that the
- * account has not received stay on the device until its owner signs in again.
+ * account or classmates have not received stay on the device until its owner signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
   // The clean-up may take a while. If the page is closed meanwhile, the planner is still complete.
@@ -57,7 +54,8 @@ export async function removePlannerFromDevice(): Promise<void> {
   await clearLocalDatabase();
   await clearDevicePhotos().catch((error) => console.warn('clearDevicePhotos error:', error));
   for (const key of storedKeys()) {
-    if (!KEPT_KEYS.some((kept) => key.startsWith(kept))) removeStored(key);
+    const isKept = key.startsWith(SESSION_KEY) || key.startsWith(UNSENT_HOMEWORK_KEY);
+    if (!isKept) removeStored(key);
   }
   markAppUser(true);
 }

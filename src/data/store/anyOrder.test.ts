@@ -8,6 +8,7 @@ import { clearStored } from '../device/deviceStorage.ts';
 import { RECORD_GONE } from '../model/recordGone.ts';
 import type { Term } from '../model/records.ts';
 import { RECORD_TABLES } from '../model/recordTables.ts';
+import { WEEKS_LOCKED } from '../years/runningSchool.ts';
 import type { AppData } from './core/types.ts';
 import { useAppStore } from './store.ts';
 
@@ -61,8 +62,9 @@ const step = fc.record({
   pause: fc.nat(3),
 });
 
-function unlessGone(error: Error): void {
-  if (error.message !== RECORD_GONE) throw error;
+/** The rotation weeks are locked until another active year is shown. */
+function unlessRefused(error: Error): void {
+  if (![RECORD_GONE, WEEKS_LOCKED].includes(error.message)) throw error;
 }
 
 /** Sorted by id, since some lists leave the order of equal records open. */
@@ -94,7 +96,7 @@ test('however actions and loads overlap, the state is the same after a restart',
 
       const running: Promise<unknown>[] = [];
       for (const { name, choice, pause } of steps) {
-        running.push(STEPS[name](choice).catch(unlessGone));
+        running.push(STEPS[name](choice).catch(unlessRefused));
         for (let count = 0; count < pause; count += 1) await db.friendTasks.count();
       }
       await Promise.all(running);
