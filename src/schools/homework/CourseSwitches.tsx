@@ -11,8 +11,8 @@ import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface CourseSwitchesProps {
   course: GroupMembership;
-  /** Without the pupil. */
-  members: GroupMember[];
+  /** Without the pupil; undefined if they could not be read. */
+  members: GroupMember[] | undefined;
 }
 
 export function CourseSwitches({ course, members }: CourseSwitchesProps) {
@@ -41,7 +41,7 @@ export function CourseSwitches({ course, members }: CourseSwitchesProps) {
           <b>{groupLabel(course)}</b>
           <small className="flex flex-wrap items-center gap-x-2">
             {course.subjectName && <Badge>{course.subjectName}</Badge>}
-            {members.length} Mitschüler
+            {members && `${members.length} Mitschüler`}
           </small>
         </div>
         <span className="small max-md:hidden">{isOn ? 'Empfang aktiv' : 'Ausgeschaltet'}</span>
@@ -51,7 +51,7 @@ export function CourseSwitches({ course, members }: CourseSwitchesProps) {
           onChange={() => switchReceiving(toggleCourse(course.groupId))}
         />
       </div>
-      {isOn && members.length > 0 && (
+      {isOn && members && members.length > 0 && (
         <div className="well mb-3 px-3 pt-2.5">
           <p className="small">Mitglieder im Kurs:</p>
           <div className="rows">{members.map(memberRow)}</div>

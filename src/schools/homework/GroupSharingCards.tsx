@@ -18,16 +18,22 @@ import { AudienceRow, SharingCard, SharingRows } from './SharingParts.tsx';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface GroupSharingCardsProps {
-  /** Without the pupil; null while they load. */
-  contacts: GroupContacts | null;
+  /** Without the pupil. See `useGroupContacts` for what a missing value means. */
+  contacts: GroupContacts | null | undefined;
   onJoin: () => void;
 }
+
+const MEMBERS_UNKNOWN = 'Deine Mitschüler konnten nicht geladen werden.';
 
 export function GroupSharingCards({ contacts, onJoin }: GroupSharingCardsProps) {
   if (!contacts)
     return (
       <Card>
-        <LoadingLine>Klassen- und Kursdaten laden …</LoadingLine>
+        {contacts === undefined ? (
+          <LoadingLine>Klassen- und Kursdaten laden …</LoadingLine>
+        ) : (
+          <p className="small">Deine Klasse und deine Kurse konnten nicht geladen werden.</p>
+        )}
       </Card>
     );
   const { memberships, membersByGroup } = contacts;
@@ -51,7 +57,11 @@ export function GroupSharingCards({ contacts, onJoin }: GroupSharingCardsProps) 
       >
         <SharingRows whenEmpty="Keine zusätzlichen Kurse belegt.">
           {courses.map((course) => (
-            <CourseSwitches key={course.groupId} course={course} members={membersOf(course)} />
+            <CourseSwitches
+              key={course.groupId}
+              course={course}
+              members={membersByGroup.get(course.groupId)}
+            />
           ))}
         </SharingRows>
       </SharingCard>
@@ -61,7 +71,11 @@ export function GroupSharingCards({ contacts, onJoin }: GroupSharingCardsProps) 
         count={everyone.size}
         text="Wähle aus, welche Mitschüler deine erstellten Hausaufgaben sehen und übernehmen dürfen."
       >
-        <SharingRows whenEmpty="Keine Mitschüler in deinen Gruppen.">
+        <SharingRows
+          whenEmpty={
+            membersByGroup.size > 0 ? 'Keine Mitschüler in deinen Gruppen.' : MEMBERS_UNKNOWN
+          }
+        >
           {[...everyone.values()].map((person) => (
             <AudienceRow
               key={person.userId}
@@ -96,7 +110,7 @@ function ClassCards({ myClass, contacts }: { myClass: GroupMembership; contacts:
   const myCourses = courseSubjectsOf(contacts.memberships);
   const classSubjects = subjects.filter(({ name }) => !matchesAnySubjectName(name, myCourses));
   const names = classSubjects.map(({ name }) => name);
-  const classmates = contacts.membersByGroup.get(myClass.groupId) ?? [];
+  const classmates = contacts.membersByGroup.get(myClass.groupId);
 
   return (
     <>
@@ -114,11 +128,15 @@ function ClassCards({ myClass, contacts }: { myClass: GroupMembership; contacts:
       <SharingCard
         icon={<Users />}
         title="Klassenmitglieder & Fächerfilter"
-        count={classmates.length}
+        count={classmates?.length}
         text="Lege pro Mitschüler fest, aus welchen Fächern du Hausaufgaben übernehmen möchtest."
       >
-        <SharingRows whenEmpty="Außer dir sind noch keine Mitschüler in dieser Klasse.">
-          {classmates.map((person) => (
+        <SharingRows
+          whenEmpty={
+            classmates ? 'Außer dir sind noch keine Mitschüler in dieser Klasse.' : MEMBERS_UNKNOWN
+          }
+        >
+          {(classmates ?? []).map((person) => (
             <ClassmateFilter
               key={person.userId}
               person={person}

@@ -7,21 +7,40 @@ import {
 } from '#/data/services/groupMemberService.ts';
 import { loadMemberships } from '#/data/services/knownMembershipsService.ts';
 
-/** The pupil's groups and the other people in them; null while they load. */
-export function useGroupContacts(userId: string, periodId: string | null): GroupContacts | null {
-  const [contacts, setContacts] = useState<GroupContacts | null>(null);
+/**
+ * The pupil's groups and the other people in them: undefined while they load, null if the groups
+ * could not be read. If only the people could not be read, `membersByGroup` has no entries.
+ */
+export function useGroupContacts(
+  userId: string,
+  periodId: string | null,
+): GroupContacts | null | undefined {
+  const [contacts, setContacts] = useState<GroupContacts | null>();
 
   useEffect(() => {
-    setContacts(null);
-    return takeAnswer(loadContacts(userId, periodId), setContacts);
+    let forget = () => {};
+    function load() {
+      forget();
+      forget = takeAnswer(loadContacts(userId, periodId), setContacts);
+    }
+    setContacts(undefined);
+    load();
+    addEventListener('online', load);
+    return () => {
+      forget();
+      removeEventListener('online', load);
+    };
   }, [userId, periodId]);
 
   return contacts;
 }
 
-/** A part that cannot be read is returned empty. */
-async function loadContacts(userId: string, periodId: string | null): Promise<GroupContacts> {
-  const memberships = (periodId && (await loadMemberships(userId, periodId))) || [];
+async function loadContacts(
+  userId: string,
+  periodId: string | null,
+): Promise<GroupContacts | null> {
+  const memberships = periodId ? await loadMemberships(userId, periodId) : [];
+  if (!memberships) return null;
   if (!periodId || memberships.length === 0) {
     return { memberships, membersByGroup: new Map(), courseSubjectsByUser: new Map() };
   }
