@@ -115,7 +115,7 @@ test.each<[words: string, day: number | undefined]>([
   expect(parse(`Bio lesen ${words}`).date).toBe(day);
 });
 
-test.each<[text: string, month: number, day: number, missing: string[]]>([
+test.each<[text: string, month: number, day: number, missing: QuickEntryDraft['missing']]>([
   ['Mathe Test am 31.', 11, 10, ['check']],
   ['Mathe 2 am 31.', 10, 6, ['check']],
   ['Mathe 2 am 31.', 11, 10, []],
