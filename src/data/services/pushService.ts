@@ -63,7 +63,7 @@ export async function unsubscribePush(): Promise<void> {
   if (!subscription) return;
   const { endpoint } = subscription;
   await subscription.unsubscribe();
-  const account = await signedIn();
+  const account = await signedIn().catch(() => null);
   await account?.backend.from('push_subscriptions').delete().eq('endpoint', endpoint);
 }
 

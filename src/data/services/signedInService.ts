@@ -1,4 +1,5 @@
 import { type BackendClient, isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 
 export const NO_BACKEND_MESSAGE = 'Cloud-Sync nicht eingerichtet – bitte erst anmelden.';
 
@@ -11,10 +12,15 @@ export interface SignedIn {
   email?: string;
 }
 
-/** The client and its user; null without a backend or a session. */
+/** The client and its user; null without a backend or a session. Throws without a network. */
 export async function signedIn(): Promise<SignedIn | null> {
   const backend = await openBackend();
-  const user = (await backend?.auth.getSession())?.data.session?.user;
+  const login = await backend?.auth.getSession();
+  // An expired login cannot be renewed without a network, but the pupil is still signed in.
+  if (login?.error?.name === 'AuthRetryableFetchError') {
+    throw new Error(backendFailureText(login.error));
+  }
+  const user = login?.data.session?.user;
   return backend && user ? { backend, userId: user.id, email: user.email } : null;
 }
 

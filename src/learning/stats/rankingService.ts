@@ -43,7 +43,7 @@ export async function refreshRanking(
       streak,
     );
     await publishDailyStudy(dailyStudyTotals(focusSessions), displayName, streak);
-  });
+  }).catch((error) => console.warn('publishing the study time failed:', error));
 
   const ids = [...new Set([userId, ...friends.map((friend) => friend.userId)])];
   const { startKey, endKey } = studyPeriodRange(period);

@@ -1,3 +1,4 @@
+import { AuthRetryableFetchError } from '@supabase/supabase-js';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { startWithYear } from '#/testing/testStore.ts';
 import {
@@ -119,6 +120,19 @@ test('a failed read keeps the friend lists; a response after the sign-out is ign
   useAppStore.setState({ authUser: null });
   await loading;
   expect(store().incomingRequests).toEqual([]);
+});
+
+test('a pupil whose login has expired without a network is not said to have no friends', async () => {
+  signIn(pupils.ben);
+  const error = new AuthRetryableFetchError('Failed to fetch', 0);
+  vi.spyOn(pupils.ben.client.auth, 'getSession').mockResolvedValue({
+    data: { session: null },
+    error,
+  });
+  await store().loadFriends();
+  expect(store().friendsFailed).toBe(true);
+  await expect(getOrCreateMyProfile()).rejects.toThrow('Keine Verbindung.');
+  vi.mocked(pupils.ben.client.auth.getSession).mockRestore();
 });
 
 test('a friend who is blocked or lacks consent is missing from both friend lists', async () => {
