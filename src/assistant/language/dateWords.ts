@@ -61,6 +61,7 @@ export const MONTH_SHORTS: Record<string, number> = {
 export const NUMBER_WORDS: Record<string, number> = {
   einem: 1,
   einer: 1,
+  eine: 1,
   nem: 1,
   ner: 1,
   ein: 1,

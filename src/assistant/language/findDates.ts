@@ -122,9 +122,10 @@ const RULES: DateRule[] = [
     if (offset === 0) return { from: today, to: addDays(from, 6), begin: from };
     return { from, to: addDays(from, 6), day: addDays(today, offset) };
   }),
-  rule('(?:meine|die|der) woche', (_groups, today) => ({
+  rule('(?:meine|die|der) (?:ganze )?woche|(?<!eine )ganze woche', (_groups, today) => ({
     from: today,
     to: addDays(startOfWeek(today), 6),
+    begin: startOfWeek(today),
   })),
   rule('(diese|naechste|letzte)[nm]? monat', ([which], today) => {
     const month = (offset: number) => wholeMonth(today.getFullYear(), today.getMonth() + offset);
@@ -178,7 +179,7 @@ const RULES: DateRule[] = [
 
 /** The words that a date can begin with, so that the rules are skipped for most words. */
 const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
 );
 

@@ -44,8 +44,8 @@ export interface DraftRanges {
 type MissingField = 'subject' | 'value' | 'title' | 'check';
 
 /**
- * Why the pupil has to check the line first: it contains two entries, is unclear, or its day is not
- * in the calendar ("31.11.").
+ * Why the pupil has to check the line first: it contains two entries, is unclear, or its day
+ * cannot be told: "31.11.", or a month for an absence.
  */
 export type Doubt = 'several' | 'unclear' | 'day';
 

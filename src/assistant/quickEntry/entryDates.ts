@@ -1,15 +1,16 @@
-import { calendarDaysBetween, dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayStartMs, dayStartPlus, startOfWeek } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/lessonsNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import { findSubjectByShort } from '#/data/subjects/findSubject.ts';
+import { NUMBER_WORDS } from '../language/dateWords.ts';
 import { asNewDay, type FoundDate, isWeekday } from '../language/findDates.ts';
 import {
   LESSON_SHORTCUT_TOKENS,
   type LessonReference,
   parseLessonPhraseAt,
 } from '../language/lessonWords.ts';
-import { wordSet } from '../language/words.ts';
+import { wordSet, wordTable } from '../language/words.ts';
 import type { Doubt, DraftFields, DraftRanges, TokenRange } from './draft.ts';
 import { type Found, findWord, settle, type TokenLine } from './tokenLine.ts';
 
@@ -37,6 +38,8 @@ interface EntryDay {
   range: TokenRange;
 }
 
+/** The last day of a school week, in days after Monday. */
+const FRIDAY = 4;
 const LONGEST_ABSENCE_DAYS = 30;
 /** If "2.10." was at most this many days ago, the past day is meant and not next year's. */
 const JUST_OVER_DAYS = 60;
@@ -48,7 +51,10 @@ const ABSENCE_JOINING_WORDS = wordSet(
 );
 const AND_WORDS = wordSet('und u & +');
 const END_WORDS = wordSet('bis - –');
-const DAY_UNIT_WORDS = wordSet('tag tage tagen');
+const UNIT_DAYS = wordTable([
+  [1, 'tag tage tagen'],
+  [7, 'woche wochen'],
+]);
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
 
 /** Pupils enter an illness afterwards, but an appointment in advance. */
@@ -157,8 +163,8 @@ export function takeAbsenceDates(
     const isOver = TOLD_AFTERWARDS.includes(kind) || isJustOver(date, now);
     return isOver ? nearestDay(date, now) : ahead;
   };
-  const isMissing = (date: FoundDate) =>
-    date.isImpossible && dayOf(date) !== date.before?.getTime();
+  const isUnclear = (date: FoundDate) =>
+    (!date.day && !isWeek(date)) || (date.isImpossible && dayOf(date) !== date.before?.getTime());
   const take = (date: FoundDate) =>
     settle(line, withJoiningWords(line, date, ABSENCE_JOINING_WORDS));
 
@@ -168,7 +174,7 @@ export function takeAbsenceDates(
   const fields: AbsenceDates = {
     date,
     dateTokenRange: first && take(first),
-    doubt: dates.some(isMissing) ? 'day' : undefined,
+    doubt: dates.some(isUnclear) ? 'day' : undefined,
   };
   if (last) {
     let endDate = dayOf(last);
@@ -184,15 +190,27 @@ export function takeAbsenceDates(
     const endDateTokenRange = take(next);
     return { ...fields, endDate, endDateTokenRange, doubt: isDayAfter ? fields.doubt : 'several' };
   }
+  if (first && isWeek(first)) {
+    const monday = startOfWeek(first.to).getTime();
+    return { ...fields, date: monday, endDate: dayStartPlus(monday, FRIDAY) };
+  }
   if (first && first.to > first.from) {
     const days = calendarDaysBetween(first.to, first.from);
-    // A school week ends on Friday.
-    const start = days === 6 ? first.from.getTime() : date;
-    return { ...fields, date: start, endDate: dayStartPlus(start, days === 6 ? 4 : days) };
+    return { ...fields, endDate: dayStartPlus(date, days) };
   }
   if (wordBefore(first) === 'seit' && date < today) return { ...fields, endDate: today };
-  const duration = takeDuration(line, date);
-  return { ...fields, endDate: duration?.value, endDateTokenRange: duration?.range };
+  const duration = takeDuration(line);
+  if (!duration) return fields;
+  const { value: days, range: endDateTokenRange } = duration;
+  if (line.words[endDateTokenRange.start] === 'seit') {
+    return { ...fields, date: dayStartPlus(today, -days), endDate: today, endDateTokenRange };
+  }
+  return { ...fields, endDate: dayStartPlus(date, days - 1), endDateTokenRange };
+}
+
+/** True for "diese Woche", and not for "Mi-Di" or "14.-20.10.", which are seven days as well. */
+function isWeek({ from, begin = from, to, before, isWritten }: FoundDate): boolean {
+  return !before && !isWritten && calendarDaysBetween(to, begin) === 6;
 }
 
 function isEnd({ words }: TokenLine, { start }: FoundDate): boolean {
@@ -221,14 +239,15 @@ function withJoiningWords(
   return { start: first, end };
 }
 
-/** The last day of an absence of "3 Tage". */
-function takeDuration(line: TokenLine, firstDay: number): Found<number> | null {
+/** The number of days in "3 Tage" and "eine Woche". */
+function takeDuration(line: TokenLine): Found<number> | null {
   const found = findWord(line, (word, index) => {
-    if (!/^\d{1,2}$/.test(word) || !DAY_UNIT_WORDS.has(line.words[index + 1])) return null;
-    const days = Number(word);
-    return days >= 1 && days <= LONGEST_ABSENCE_DAYS ? dayStartPlus(firstDay, days - 1) : null;
+    const count = /^\d{1,2}$/.test(word) ? Number(word) : (NUMBER_WORDS[word] ?? 0);
+    const days = count * (UNIT_DAYS.get(line.words[index + 1]) ?? 0);
+    return days >= 1 && days <= LONGEST_ABSENCE_DAYS ? days : null;
   });
   if (!found) return null;
   const { start } = found.range;
-  return { value: found.value, range: settle(line, { start, end: start + 2 }) };
+  const range = withJoiningWords(line, { start, end: start + 2 }, ABSENCE_JOINING_WORDS);
+  return { value: found.value, range: settle(line, range) };
 }

@@ -38,6 +38,8 @@ export const SPOKEN_SIGNS = new Map<string, Tendency>([
 /** What the numbers of a line mean. They are read before any word. */
 export interface Numbers {
   dates: FoundDate[];
+  /** Weeks and months that name no single day: "diese Woche", "im Mai". */
+  periods: FoundDate[];
   /** Positions of "S. 42" and the like. */
   places: ReadonlySet<number>;
   times: TimesOfDay;
@@ -52,11 +54,15 @@ interface NumberContext {
 export function readNumbers(line: TokenLine, { subjects, config, now }: NumberContext): Numbers {
   const places = findPlaces(line, config);
   const times = findTimesOfDay(line);
-  const dates = findDates(withSaturday(line.words, subjects), now).filter(
-    ({ start, day }) =>
-      day && !isHistory(day, now) && !places.has(start) && !times.positions.has(start),
+  const found = findDates(withSaturday(line.words, subjects), now).filter(
+    ({ start, from }) => !isHistory(from, now) && !places.has(start) && !times.positions.has(start),
   );
-  return { dates, places, times };
+  return {
+    dates: found.filter(({ day }) => day),
+    periods: found.filter(({ day }) => !day),
+    places,
+    times,
+  };
 }
 
 /** Whether a date such as "9.11.1989" is a topic of history and not the day of an entry. */

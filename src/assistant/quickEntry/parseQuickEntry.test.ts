@@ -128,6 +128,8 @@ test.each<[text: string, month: number, day: number, missing: QuickEntryDraft['m
   ['krank 30.10. bis 31.11.', 10, 6, ['check']],
   ['krank 30.11.-31.11.', 12, 10, ['check']],
   ['krank 31.9.-2.10.', 10, 6, ['check']],
+  ['Klassenfahrt im Mai', 10, 6, ['check']],
+  ['krank diesen Monat', 10, 6, ['check']],
 ])('"%s", typed in month %i on day %i, leaves %j open', (text, month, day, missing) => {
   const draft = parse(text, { now: new Date(2026, month - 1, day) });
   expectFields(draft, { missing });
@@ -161,6 +163,16 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['krank do-mo', 8, 12, ''],
   ['krank vom 1. bis 2.10.', 1, 2, ''],
   ['nächste Woche krank', 12, 16, ''],
+  ['diese Woche krank', 5, 9, ''],
+  ['krank die ganze Woche', 5, 9, ''],
+  ['Klassenfahrt diese Woche', 5, 9, ''],
+  ['krank diese Woche bis Donnerstag', 6, 8, 'diese Woche'],
+  ['krank 1 Woche', 6, 12, ''],
+  ['eine Woche krank', 6, 12, ''],
+  ['krank ab Donnerstag für zwei Wochen', 8, 21, ''],
+  ['krank zwei Tage', 6, 7, ''],
+  ['krank seit 2 Tagen', 4, 6, ''],
+  ['krank 14.10.-20.10.', 14, 20, ''],
 ])('reads the absence "%s"', (text, first, last, title) => {
   expectFields(parse(text), {
     kind: 'absence',

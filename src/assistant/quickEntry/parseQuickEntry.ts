@@ -152,11 +152,12 @@ function takeSubject(
 
 function readAbsence(
   line: TokenLine,
-  { dates }: Numbers,
+  { dates, periods }: Numbers,
   absenceKind: AbsenceKind,
   now: Date,
 ): ReadEntry {
-  const fields = takeAbsenceDates(line, dates, absenceKind, now);
+  const named = dates.length > 0 ? dates : periods;
+  const fields = takeAbsenceDates(line, named, absenceKind, now);
   dropFillers(line);
   return { kind: 'absence', ...fields };
 }

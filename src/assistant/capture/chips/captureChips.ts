@@ -84,8 +84,11 @@ export function chipLabelForSlot(
       return plain(draft.gradeKind && gradeKindLabel(draft.gradeKind, config));
     case 'value':
       return draft.value === undefined ? null : plain(`${draft.value}${draft.tendency ?? ''}`);
-    case 'date':
-      return plain(draft.dateLabel);
+    case 'date': {
+      // "Diese Woche" and "Mo-Mi" are one chip with both days.
+      const isRange = !draft.endDateTokenRange && (draft.endDate ?? 0) > (draft.date ?? 0);
+      return plain(isRange ? `${draft.dateLabel} – ${draft.endDateLabel}` : draft.dateLabel);
+    }
     case 'endDate': {
       const start =
         draft.dateLabel && draft.date !== draft.endDate ? `${draft.dateLabel} –` : 'bis';

@@ -61,6 +61,8 @@ test.each<[typed: string, line: string]>([
   ['Mathe Ex 2+ ', '[Mathematik][Stegreifaufgabe][2+]|'],
   ['Seite 42 Mathe bis zum Freitag ', '[Mathematik][Fr, 9.10.]Seite 42 |'],
   ['krank bis Freitag ', '[Krank][heute – Fr, 9.10.]|'],
+  ['krank diese Woche ', '[Krank][gestern – Fr, 9.10.]|'],
+  ['krank eine Woche ', '[Krank][heute – Mo, 12.10.]|'],
   ['krank ab Donnerstag bis nächsten Montag ', '[Krank][übermorgen][übermorgen – Mo, 12.10.]|'],
   ['Mathe 3 Blätter', '[Mathematik]3 Blätter|'],
   ['Mathe Ex ?', 'Mathe Ex ?|'],

@@ -66,7 +66,7 @@ function suggestionLabel(
     case 'date': {
       if (draft.kind !== 'absence') return known ?? '+ Datum';
       const first = known ?? 'heute';
-      const hasEnd = draft.endDateLabel && draft.endDate !== draft.date;
+      const hasEnd = draft.endDateTokenRange && draft.endDate !== draft.date;
       return hasEnd ? `${first} – ${draft.endDateLabel}` : first;
     }
   }
