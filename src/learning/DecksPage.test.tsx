@@ -197,3 +197,15 @@ test('the chosen friends stay chosen when sending a deck fails', async () => {
     ['ben'],
   ]);
 });
+
+test('a card that could not be stored stays in the editor', async () => {
+  await store().addDeck(DECK);
+  useAppStore.setState({ addCard: async () => Promise.reject(new Error('full')) });
+  open('/karteikarten/unit');
+  await press('Karte hinzufügen');
+  type(/^Vorderseite/, 'cat');
+  type(/^Rückseite/, 'Katze');
+  await press('+ Nächste');
+  await waitFor(() => expect(screen.getByLabelText(/^Vorderseite/)).toHaveProperty('value', 'cat'));
+  await screen.findByRole('alert');
+});
