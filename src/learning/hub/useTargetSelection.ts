@@ -5,7 +5,7 @@ import { useFlipLayout } from './useFlipLayout.ts';
 
 const HAND_OVER_MS = 180;
 
-/** Binds the timer's target. On wide screens, checklist and statistics replace each other. */
+/** Sets the timer's target. On wide screens, the checklist of a test replaces the statistics. */
 export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
   const grid = useRef<HTMLDivElement>(null);
   const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');

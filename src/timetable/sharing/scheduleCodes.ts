@@ -12,7 +12,7 @@ export function generateScheduleCode(): string {
   return Array.from(bytes, (byte) => SCHEDULE_CODE_ALPHABET[byte % 32]).join('');
 }
 
-/** Cleans up a typed code. 0, 1, I and O are kept, though no code contains them. */
+/** Cleans up a typed code. Keeps 0, 1, I and O, which no code contains, so that the typo is seen. */
 export function normalizeCode(text: string): string {
   return text
     .toUpperCase()
@@ -20,7 +20,7 @@ export function normalizeCode(text: string): string {
     .slice(0, SCHEDULE_CODE_LENGTH);
 }
 
-/** Fits into "Läuft in … ab". */
+/** In the dative, for "Läuft in 3 Tagen ab". */
 export function remainingTimeText(expiresAt: number, time: number): string {
   const remainingMs = expiresAt - time;
   if (remainingMs <= 0) return 'abgelaufen';

@@ -63,7 +63,7 @@ export function useMeteorGame(
     type: (text: string) => setTyped(isRevealed ? '' : text),
     submit() {
       if (canGoOn) goOn();
-      // An empty answer is ignored: a second Enter after a hit would otherwise miss the next card.
+      // An empty answer is ignored: a second Enter after a hit is no answer to the next card.
       else if (typed.trim()) answer(typed);
     },
   };
