@@ -12,7 +12,7 @@ export function generateScheduleCode(): string {
   return Array.from(bytes, (byte) => SCHEDULE_CODE_ALPHABET[byte % 32]).join('');
 }
 
-/** Cleans up a typed code. Keeps 0, 1, I and O, which no code contains, so that the typo is seen. */
+/** Cleans up a typed code. Keeps 0, 1, I and O, which no code contains, so that the typo shows. */
 export function normalizeCode(text: string): string {
   return text
     .toUpperCase()
