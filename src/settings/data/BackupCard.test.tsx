@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { BackupCard } from './BackupCard.tsx';
@@ -24,4 +25,11 @@ test('the pupil is only asked whether to replace the planner when the file is a 
   screen.getByText(/Hier: 1 Schuljahr, 0 Fächer/);
   await answerQuestion('Ersetzen');
   await screen.findByText(/Import erfolgreich/);
+});
+
+test('the pupil is told when the planner could not be exported', async () => {
+  vi.spyOn(db.settings, 'get').mockRejectedValueOnce(new Error('connection lost'));
+  render(<BackupCard />);
+  fireEvent.click(screen.getByRole('button', { name: 'Exportieren' }));
+  await screen.findByText(/nicht gesichert/);
 });

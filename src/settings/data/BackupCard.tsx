@@ -1,6 +1,7 @@
 import { Archive, ChevronDown } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
 import type { Fields } from '#/data/base/isRecord.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -19,12 +20,17 @@ import { type DataMessage, importMessage, replacementText } from './dataTexts.ts
 import { useReplaceData } from './useReplaceData.ts';
 
 const COPIED: DataMessage = { kind: 'success', text: 'Beispiel-Schema in Zwischenablage kopiert.' };
+const NOT_EXPORTED: DataMessage = {
+  kind: 'error',
+  text: 'Dein Planer wurde nicht gesichert. Versuch es noch einmal.',
+};
 const COPIED_MESSAGE_MS = 3000;
 
 /** Lets the pupil save the planner in a file and restore it from a file. */
 export function BackupCard() {
   const [isOpen, setIsOpen] = useState(false);
   const restoreId = useId();
+  const exporting = useAction(async () => downloadBackupFile(await collectBackup()));
   return (
     <Card>
       <SectionHeader icon={<Archive />} title="Sicherungen & Export" />
@@ -33,10 +39,11 @@ export function BackupCard() {
         label="Komplett-Export"
         hint="Alle Schuljahre, Fächer, Noten, Aufgaben, Karteikarten, Lernzeiten & Stundenplan als JSON-Datei sichern. Fotos sind nicht dabei."
       >
-        <Button size="sm" variant="soft" onClick={exportBackup}>
+        <Button size="sm" variant="soft" onClick={exporting.run}>
           Exportieren
         </Button>
       </SettingsRow>
+      {exporting.error && <DataNotice {...NOT_EXPORTED} />}
       <Button
         variant="text"
         size="sm"
@@ -128,12 +135,4 @@ function Restore() {
       </p>
     </>
   );
-}
-
-async function exportBackup(): Promise<void> {
-  try {
-    downloadBackupFile(await collectBackup());
-  } catch (error) {
-    console.warn('exportBackup error:', error);
-  }
 }
