@@ -176,3 +176,14 @@ test('nobody is signed in while the settings that mark the demo cannot be read',
   expect(store().authUser?.id).toBe('mia');
   expect(await db.subjects.count()).toBe(0);
 });
+
+test('an app that starts without a network knows the pupil at once', async () => {
+  await tell('SIGNED_IN', 'mia');
+  account.isKept = true;
+  vi.stubGlobal('navigator', { onLine: false });
+  vi.resetModules();
+  const [restarted, session] = await Promise.all([import('../store.ts'), import('./session.ts')]);
+  restarted.useAppStore.setState({ startAutoSync });
+  await session.openAccount();
+  await expect.poll(() => restarted.useAppStore.getState().authUser?.id).toBe('mia');
+});

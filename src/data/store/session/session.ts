@@ -65,6 +65,12 @@ export async function openAccount(): Promise<BackendClient | null> {
   backend.auth.onAuthStateChange((event, session) =>
     inLoginOrder(() => followLogin(event, session)),
   );
+  // The client reports an expired login only after it has tried to renew it for half a minute.
+  if (navigator.onLine === false) {
+    inLoginOrder(() => followLogin('INITIAL_SESSION', null)).catch((error) =>
+      console.warn('followLogin error:', error),
+    );
+  }
   return backend;
 }
 
