@@ -219,6 +219,19 @@ test('accepting all proposals goes on after a failure, and a newer answer replac
   expect(titles()).toEqual(['B', 'C', 'Zirkel']);
 });
 
+test('a typed "ok" stores no proposal, and the chat says so until the card is confirmed', async () => {
+  await say('Trag A ein', newTask('A'));
+  await say('ok');
+  await say('Ja bitte!');
+  expect(screen.getAllByText(/^Noch ist nichts übernommen/)).toHaveLength(2);
+  expect(titles()).toEqual(['Zirkel']);
+
+  await press('Eintragen');
+  await screen.findByText('Eingetragen');
+  await say('ok danke');
+  screen.getByText(/^(?:Gern!|Gerne\.|Kein Problem\.)$/);
+});
+
 test('a card does not report a deletion or an undo that did not happen', async () => {
   await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));
   await act(() => store().deleteTask('old'));

@@ -58,7 +58,8 @@ export function useChatHandlers(driver: ConversationDriver, frame: ChatFrame) {
       runAction: (action: AssistantAction, options: RunOptions) =>
         runAssistantAction(action, tools, options),
       reportOutcome(action: AssistantAction, outcome: string) {
-        log.addEvent(`${describeAction(action, { ...readData(), config })} → ${outcome}`);
+        const description = describeAction(action, { ...readData(), config });
+        log.addEvent({ action, line: `${description} → ${outcome}` });
       },
       ask({ label, text, query, fill = '' }: Prompt) {
         if (text) void askAssistant({ text });

@@ -14,7 +14,7 @@ import {
 import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
 import { followUpSuggestions } from '../../questions/conversation/chatSuggestions.ts';
-import { smallTalkReply } from '../../questions/conversation/smallTalk.ts';
+import { smallTalkReply, soundsAgreed } from '../../questions/conversation/smallTalk.ts';
 import { isQuestion } from '../../questions/conversation/wording.ts';
 import {
   type ParserContext,
@@ -37,8 +37,10 @@ import {
   type Conversation,
   chatHistory,
   hasProposals,
+  hasWaitingProposals,
   previousQuery,
   shownItems,
+  WAITING_REPLY,
 } from './messages.ts';
 
 const UNDO_ENTRIES_OFFERED = 5;
@@ -86,7 +88,8 @@ export async function answerRequest(
 
   const now = new Date(clockNow());
   const text = chosenOptionText(request.text, sources.conversation) ?? request.text;
-  const smallTalk = smallTalkReply(text, now);
+  const isWaiting = soundsAgreed(text) && hasWaitingProposals(sources.conversation);
+  const smallTalk = isWaiting ? WAITING_REPLY : smallTalkReply(text, now);
   if (smallTalk) return conversationAnswer(smallTalk);
 
   const previous = lastAnswer(sources.conversation)?.query;
@@ -143,7 +146,7 @@ async function answerWithAi(
   const { subjects, tasks, grades, settings } = sources.readData();
   const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
   const now = new Date(clockNow());
-  const chat = { history: chatHistory(messages), events };
+  const chat = { history: chatHistory(messages), events: events.map(({ line }) => line) };
   const entries = buildEntryCodes(tasks, grades, subjects, config, now);
   const { steps, hint } = await understandMessage({
     message: text,

@@ -1,3 +1,4 @@
+import type { AssistantAction } from '../../proposals/action.ts';
 import type { EntriesByCode, ShownItem } from '../../questions/answer.ts';
 import type { ChatSuggestion } from '../../questions/conversation/chatSuggestions.ts';
 import type { AssistantPage } from '../../questions/pages.ts';
@@ -31,8 +32,14 @@ export interface ChatMessage {
 
 export interface Conversation {
   messages: ChatMessage[];
-  /** What became of the latest proposals, one line each. */
-  events: string[];
+  /** What became of the latest proposals. */
+  events: ProposalEvent[];
+}
+
+export interface ProposalEvent {
+  action: AssistantAction;
+  /** Tells the AI what became of the proposal. */
+  line: string;
 }
 
 export const GREETING: ChatMessage = {
@@ -46,6 +53,17 @@ export const GREETING: ChatMessage = {
     { label: 'Nächste Prüfungen', text: 'Wann sind meine nächsten Prüfungen?' },
   ],
 };
+
+export const WAITING_REPLY = 'Noch ist nichts übernommen. Bestätige es bitte auf der Karte.';
+
+/** Whether the last answer proposes a change of which the pupil has confirmed or refused nothing. */
+export function hasWaitingProposals({ messages, events }: Conversation): boolean {
+  const answer = messages.findLast(
+    ({ role, content }) => role === 'assistant' && content !== WAITING_REPLY,
+  );
+  const changes = answer?.cards?.actions.filter(({ type }) => type !== 'open' && type !== 'learn');
+  return Boolean(changes?.length) && !events.some(({ action }) => changes?.includes(action));
+}
 
 export function hasProposals({ cards }: ChatMessage): boolean {
   return cards !== undefined && cards.actions.length > 0;

@@ -5,7 +5,7 @@ import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { readFriendDetails } from '#/social/presence/useFriendDetails.ts';
 import { askForAiAccess } from './aiAccess.ts';
 import type { ChatRequest } from './answerService.ts';
-import type { ChatMessage, Conversation } from './messages.ts';
+import type { ChatMessage, Conversation, ProposalEvent } from './messages.ts';
 import { useChatStore } from './useChatStore.ts';
 
 const EVENT_LINES = 6;
@@ -93,15 +93,15 @@ function useLog() {
 
 function createLog(onChange: (messages: ShownMessage[]) => void) {
   let messages: ShownMessage[] = [];
-  let events: string[] = [];
+  let events: ProposalEvent[] = [];
   return {
     read: (): Conversation => ({ messages, events }),
     add(...added: ChatMessage[]) {
       messages = [...messages, ...added.map((message) => ({ ...message, id: newId() }))];
       onChange(messages);
     },
-    addEvent(line: string) {
-      events = [...events, line].slice(-EVENT_LINES);
+    addEvent(event: ProposalEvent) {
+      events = [...events, event].slice(-EVENT_LINES);
     },
     clear() {
       messages = [];

@@ -16,8 +16,11 @@ const DATE_QUESTION = wholeText(
 const TIME_QUESTION = wholeText(
   '(?:wie spaet|wie viel uhr|wieviel uhr) ist es|wie spaet haben wir',
 );
-const THANKS = wholeText(
-  '(?:danke|dankeschoen|danke dir|vielen dank|thx|merci|top|super|perfekt|passt|ok|okay|alles klar|cool)(?: (?:danke|dir))?',
+const THANKS_WORDS =
+  '(?:danke|dankeschoen|danke dir|vielen dank|thx|merci|top|super|perfekt|passt|ok|okay|alles klar|cool)(?: (?:danke|dir))?';
+const THANKS = wholeText(THANKS_WORDS);
+const AGREEMENT = wholeText(
+  `${THANKS_WORDS}|(?:ja|jap|jep|jo|genau|klar|gern|gerne|mach das|mach)(?: (?:bitte|gern|gerne|danke|genau|mach das))?`,
 );
 
 const GREETING_REPLIES = [
@@ -33,11 +36,20 @@ export function smallTalkReply(
   now: Date,
   pick = (count: number) => Math.floor(Math.random() * count),
 ): string | null {
-  const text = foldGerman(message)
-    .replace(/[^a-z]+/g, ' ')
-    .trim();
+  const text = lettersOf(message);
   if (GREETING.test(text)) return GREETING_REPLIES[pick(GREETING_REPLIES.length)];
   if (DATE_QUESTION.test(text)) return `Heute ist ${formatDate(now, { dateStyle: 'full' })}.`;
   if (TIME_QUESTION.test(text)) return `Es ist ${formatDate(now, { timeStyle: 'short' })} Uhr.`;
   return THANKS.test(text) ? THANKS_REPLIES[pick(THANKS_REPLIES.length)] : null;
+}
+
+/** Whether the pupil takes a proposal as accepted: "ok", "ja bitte", "danke". */
+export function soundsAgreed(message: string): boolean {
+  return AGREEMENT.test(lettersOf(message));
+}
+
+function lettersOf(message: string): string {
+  return foldGerman(message)
+    .replace(/[^a-z]+/g, ' ')
+    .trim();
 }
