@@ -18,8 +18,8 @@ vi.mock('#/data/services/groupJoinService.ts', async (original) => ({
   ...(await original<object>()),
   joinOrCreateClassForPeriod: vi.fn(),
 }));
-vi.mock('#/data/services/groupService.ts', () => ({
-  fetchMyKlasseForPeriod: async () => ({ name: '10b' }),
+vi.mock('#/data/services/knownMembershipsService.ts', () => ({
+  loadMemberships: async () => [{ kind: 'klasse', name: '10b' }],
 }));
 vi.mock('#/data/services/signedInService.ts', () => ({
   requireSignedIn: async () => ({ userId: 'me' }),

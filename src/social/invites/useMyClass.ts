@@ -1,22 +1,26 @@
 import { useEffect, useState } from 'react';
 import { takeAnswer } from '#/data/base/takeAnswer.ts';
-import { fetchMyKlasseForPeriod } from '#/data/services/groupService.ts';
+import { loadMemberships } from '#/data/services/knownMembershipsService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
 
-/** The name of the pupil's class in the active period: null without one, undefined while loading. */
+/**
+ * The name of the pupil's class in the active period: null without one, undefined until it is known.
+ */
 export function useMyClassName(): string | null | undefined {
-  const periodId = useAppStore((state) => (state.authUser ? state.activeSchoolPeriodId : null));
+  const userId = useAppStore((state) => state.authUser?.id);
+  const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   const [name, setName] = useState<string | null>();
 
   useEffect(() => {
-    if (!periodId) return;
-    const reading = fetchMyKlasseForPeriod(periodId).catch(() => null);
-    return takeAnswer(reading, (myClass) => setName(myClass?.name ?? null));
-  }, [periodId]);
+    if (!userId || !periodId) return;
+    return takeAnswer(loadMemberships(userId, periodId), (memberships) => {
+      if (memberships) setName(memberships.find(({ kind }) => kind === 'klasse')?.name ?? null);
+    });
+  }, [userId, periodId]);
 
-  return periodId ? name : null;
+  return userId && periodId ? name : null;
 }
 
 export function activeSchoolId(state: AppData): string | null {

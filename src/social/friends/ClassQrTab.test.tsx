@@ -1,0 +1,20 @@
+import { render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { test, vi } from 'vitest';
+import { fetchMyGroupMembershipsForPeriod } from '#/data/services/groupService.ts';
+import { rememberMemberships } from '#/data/services/knownMembershipsService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { AddFriendSheet } from './AddFriendSheet.tsx';
+
+vi.mock('#/data/services/groupService.ts');
+
+test('without a connection, the class is the one that was last read', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.mocked(fetchMyGroupMembershipsForPeriod).mockRejectedValue(new Error('offline'));
+  rememberMemberships('me', 'period', [
+    { groupId: '9b', kind: 'klasse', name: '9b', subjectName: null, joinedAt: 1 },
+  ]);
+  useAppStore.setState({ authUser: { id: 'me' }, activeSchoolPeriodId: 'period' });
+  render(<AddFriendSheet open initialTab="class" onClose={() => {}} />, { wrapper: MemoryRouter });
+  await screen.findByText('Klasse 9b');
+});
