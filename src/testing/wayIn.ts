@@ -42,7 +42,7 @@ export async function startWithoutAccount(page: Page): Promise<void> {
   await press(page, 'Ohne Konto weiter');
 }
 
-/** Goes from the first step to the summary, as Lena, class 9 of a Gymnasium in Bavaria. */
+/** Does the setup up to its summary, as Lena, class 9 of a Gymnasium in Bavaria. */
 export async function answerSetup(page: Page, subjects: string[] = []): Promise<void> {
   await answerAboutYou(page);
   await answerSchool(page);
@@ -71,7 +71,7 @@ export function birthDateAt(age: number): string {
   return `${new Date(now()).getFullYear() - age}-01-01`;
 }
 
-/** Goes from the proposed grading system to the summary. */
+/** Goes from the setup's step that proposes a grading system to its summary. */
 export async function answerSubjects(page: Page, subjects: string[]): Promise<void> {
   await chooseSubjects(page, subjects);
   await passFriends(page);
@@ -98,7 +98,7 @@ async function passNotify(page: Page): Promise<void> {
   await press(page, /^(Weiter|Später entscheiden)$/);
 }
 
-/** Passes the steps about reminders and the look, and reaches the summary. */
+/** Passes the steps about reminders and the look, and reaches the summary of the setup. */
 export async function passLook(page: Page): Promise<void> {
   await passNotify(page);
   for (const name of ['Wähl deinen Look', /^Hell oder dunkel/]) {
@@ -107,7 +107,7 @@ export async function passLook(page: Page): Promise<void> {
   }
 }
 
-/** Goes from the summary to the planner. */
+/** Goes from the summary of the setup to the planner. */
 export async function finishSetup(page: Page): Promise<void> {
   await press(page, 'Los geht’s');
   await plannerOf(page).waitFor();

@@ -50,7 +50,7 @@ export function subdivisionsForCountry(country: string): Subdivision[] {
   return country === 'AT' ? SUBDIVISIONS_AT : [];
 }
 
-/** The region of a school in the given state; without a school, the pupil's former region. */
+/** The region of a school; if its state is unknown, the pupil's former region, or else Germany. */
 export function regionOfSchool(subdivision: string | null | undefined, before?: Region): Region {
   if (!subdivision) return before ?? { country: 'DE' };
   return { country: subdivision.slice(0, 2) as Country, subdivision };

@@ -147,7 +147,7 @@ async function putDemoYear(fields: SchoolYear): Promise<void> {
   await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
 }
 
-/** Stored settings win over the demo's values, except for the region. */
+/** Stored settings win over the demo's name and grading system, but not over its region. */
 async function markOnboardedForDemo(
   name: string,
   system: GradingSystem,

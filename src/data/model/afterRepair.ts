@@ -1,6 +1,9 @@
 import type { SyncedRecord } from './records.ts';
 
-/** Makes a repaired record only 1 ms newer, so that it never replaces a change by the pupil. */
+/**
+ * For a record that the app has corrected on its own, such as one from an earlier version. It gets
+ * only 1 ms newer, so that it never replaces a change that the pupil made on another device.
+ */
 export function afterRepair<T extends SyncedRecord>(record: T): T {
   return record.updatedAt ? { ...record, updatedAt: record.updatedAt + 1 } : record;
 }

@@ -191,7 +191,7 @@ export const KeptSettings = v.object({
   birthDate: v.optional(v.pipe(v.string(), v.regex(/^\d{4}-\d{2}-\d{2}$/))),
   aiConsentAccepted: v.optional(v.boolean()),
   school: v.optional(v.string()),
-  /** As typed, such as 10a. */
+  /** Such as 10a, or any other text that the pupil types; a new school year sets only the level. */
   classLevel: v.optional(v.string()),
   schoolType: v.optional(v.picklist(SCHOOL_TYPE_IDS)),
   weekRotation: v.optional(WeekRotationSchema),

@@ -32,7 +32,7 @@ export async function requestClassAccess(
   return requestId;
 }
 
-/** The name of the class that the pupil has asked to join; null also when the request failed. */
+/** The name of the class that the pupil has asked to join; null also when it cannot be loaded. */
 export async function fetchMyClassRequest(schoolPeriodId: string): Promise<string | null> {
   const backend = await openBackend();
   const answer = await backend?.rpc('my_class_request', { p_school_period_id: schoolPeriodId });

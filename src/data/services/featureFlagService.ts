@@ -19,12 +19,15 @@ interface FetchedFlags {
 let fetched: FetchedFlags | null = readStoredFlags();
 let running: Promise<FeatureFlags> | null = null;
 
-/** The last known flags, without a request. */
+/**
+ * The flags of the last response, without a request; the defaults if there is none, or if it was
+ * more than an hour old when the page was opened.
+ */
 export function knownFeatureFlags(): FeatureFlags {
   return fetched?.flags ?? DEFAULT_FEATURE_FLAGS;
 }
 
-/** The flags, read again after an hour or when `isForced`; offline, the last known ones. */
+/** The flags, requested again after an hour or when `isForced`; offline, `knownFeatureFlags`. */
 export async function fetchFeatureFlags(isForced = false): Promise<FeatureFlags> {
   if (!isBackendConfigured) return DEFAULT_FEATURE_FLAGS;
   if (!isForced && fetched && now() - fetched.at < MAX_AGE_MS) return fetched.flags;

@@ -23,8 +23,8 @@ const OFFERED_TABLES = [
 const DATA_ERROR_CLASS = '22';
 
 /**
- * Sends the imported records that the account lacks. Returns the ids that the backend refuses
- * because another account uses them, as after an import of a friend's file.
+ * Sends the imported records that the account lacks. Returns the ids of those that the backend
+ * refuses because another account uses some of them, as after an import of a friend's file.
  */
 export async function offerImport(userId: string): Promise<string[]> {
   const refused: string[] = [];

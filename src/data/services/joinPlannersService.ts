@@ -20,7 +20,10 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
-/** Larger than the 1 ms by which a repair on another device increases the `updatedAt` of a year. */
+/**
+ * A device that finds two active years keeps the newer one, and deactivates the other, which gets
+ * 1 ms newer by that. With this lead, the active year of this device is the newer one all the same.
+ */
 const LEAD_MS = 1000;
 
 /** Keeps this device's planner and settings. The account's years become inactive or are deleted. */

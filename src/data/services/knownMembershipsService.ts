@@ -20,7 +20,7 @@ const StoredMemberships = v.object({
   ),
 });
 
-/** The pupil's groups as they were last read; null if they were never read. */
+/** The pupil's groups as they were last read; null if that was for another account or period. */
 export function knownMemberships(userId: string, periodId: string): GroupMembership[] | null {
   const stored = readStoredJson(STORAGE_KEY);
   if (!v.is(StoredMemberships, stored)) return null;

@@ -9,7 +9,7 @@ export interface HeatmapRange {
   start: number;
   /** A Sunday. */
   end: number;
-  /** The first school day after the summer holidays. */
+  /** The first school day after the summer holidays; if they are unknown, the year's start date. */
   rawStart: number;
   /** Whether the range begins in an earlier week than `rawStart`: the pupil studied in summer. */
   hasSummerSessions: boolean;

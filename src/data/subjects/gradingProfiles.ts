@@ -48,7 +48,10 @@ export function gradingProfileLabel(profile: GradingProfile): string {
   return `große Noten (${profile.writtenWeight}x) kleine Noten (${profile.otherWeight}x)`;
 }
 
-/** The profile that all of a category's subjects have, or null when they differ. */
+/**
+ * The profile that all subjects of a category have, not counting the upper school. Null when they
+ * differ or there are none.
+ */
 export function sharedCategoryProfile(
   subjects: CountingSubject[],
   category: string,
@@ -60,7 +63,10 @@ export function sharedCategoryProfile(
   return keys.size === 1 ? profiles[0] : null;
 }
 
-/** The grading profile of a new subject: that of its category's subjects, or else the default. */
+/**
+ * The grading profile of a new subject: that of its category's subjects, or else the default.
+ * Subjects with points or Austrian grades get none.
+ */
 export function newSubjectProfile(
   { system, category }: Pick<Subject, 'system' | 'category'>,
   subjects: CountingSubject[],

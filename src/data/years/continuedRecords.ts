@@ -28,8 +28,8 @@ export function continuationOf(built: BuiltSchoolYear, from: number): Continuati
 }
 
 /**
- * The records that move into the new year: open tasks, also those without a date, announced tests,
- * and the decks of continued subjects.
+ * The records that move into the new year: open tasks, also those without a date, and the announced
+ * tests and decks of continued subjects.
  */
 export function continuedRecords(
   { tasks, grades, decks }: ContinuedRecords,

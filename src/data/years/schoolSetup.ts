@@ -137,7 +137,7 @@ export function classLetterFromLevel(classLevel: string): string | null {
   return /^\s*\d+\s*([a-z]{0,2})\s*$/i.exec(classLevel)?.[1].toLowerCase() ?? null;
 }
 
-/** The pupil's present class; of the two classes of the upper school, only the first is stored. */
+/** The pupil's class. In the last year before the Abitur, the stored one may be a year old. */
 export function presentClassLevel(
   classLevel: string,
   period: Pick<SchoolPeriod, 'kind' | 'gradeLevel'> | undefined,
