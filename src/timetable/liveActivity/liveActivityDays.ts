@@ -1,5 +1,4 @@
-import { now } from '#/data/base/clock.ts';
-import { addDays, dayStartMs, isoLocal, timeToMinutes } from '#/data/base/dates.ts';
+import { isoLocal, timeToMinutes, todayPlusDays } from '#/data/base/dates.ts';
 import {
   applyLessonChanges,
   expandTeacherName,
@@ -15,7 +14,6 @@ import { compareSlots } from '../editor/lessonTimes.ts';
 const LIVE_ACTIVITY_LEAD_MIN = 30;
 const LIVE_ACTIVITY_TAIL_MIN = 5;
 const LIVE_ACTIVITY_DEFAULT_COLOR = '#6366F1';
-const MAX_CALENDAR_DAYS = 31;
 
 /** One school day on the lock screen. All times are ISO timestamps. */
 export interface LiveActivityDay {
@@ -43,20 +41,19 @@ interface LiveActivityLesson {
 interface LiveActivityInput {
   lessons: Lesson[];
   subjects: Subject[];
-  lessonChanges?: LessonChange[];
+  lessonChanges: LessonChange[];
   holidays: Holiday[];
   resolveWeek: WeekResolver;
+  /** How many days are looked at, beginning with today. */
   calendarDays: number;
-  from?: number;
 }
 
 /** The days on which a lesson takes place. */
 export function buildLiveActivityDays(input: LiveActivityInput): LiveActivityDay[] {
-  const { subjects, lessonChanges = [], holidays, resolveWeek, from = now() } = input;
-  const first = new Date(dayStartMs(from));
-  const length = Math.min(Math.max(input.calendarDays, 1), MAX_CALENDAR_DAYS);
+  const { subjects, lessonChanges, holidays, resolveWeek, calendarDays } = input;
+  const dates = Array.from({ length: calendarDays }, (_, offset) => todayPlusDays(offset));
 
-  return Array.from({ length }, (_, offset) => addDays(first, offset)).flatMap((date) => {
+  return dates.flatMap((date) => {
     if (isHoliday(date, holidays)) return [];
     const taught = applyLessonChanges(input.lessons, lessonChanges, date).filter(
       (lesson) => !isCancelledLesson(lesson),

@@ -127,7 +127,10 @@ export async function unpublishMySchedule(): Promise<void> {
   if (error) console.warn('unpublishMySchedule error:', error.message);
 }
 
-/** Returns null if the friend shares no timetable. Throws if there is no connection. */
+/**
+ * Returns null if the friend shares no timetable, or if the backend refuses the request. Throws if
+ * there is no connection.
+ */
 export async function fetchFriendSchedule(friendUserId: string): Promise<SchedulePayload | null> {
   const backend = await openBackend();
   if (!backend) return null;
@@ -141,7 +144,7 @@ export async function fetchFriendSchedule(friendUserId: string): Promise<Schedul
   return data && parseSchedulePayload(data.payload);
 }
 
-/** Leaves out friends who share no timetable, or one that cannot be read. */
+/** Leaves out friends who share no timetable. Throws if the request fails. */
 export async function fetchFriendTimetables(
   friendUserIds: string[],
 ): Promise<Map<string, SchedulePayload>> {
@@ -151,15 +154,9 @@ export async function fetchFriendTimetables(
     .select('user_id, payload')
     .in('user_id', friendUserIds)
     .throwOnError();
-  const timetables = new Map<string, SchedulePayload>();
-  for (const { user_id: userId, payload } of answer?.data ?? []) {
-    try {
-      timetables.set(userId, parseSchedulePayload(payload));
-    } catch (error) {
-      console.warn('fetchFriendTimetables error:', error);
-    }
-  }
-  return timetables;
+  return new Map(
+    answer?.data.map(({ user_id: userId, payload }) => [userId, parseSchedulePayload(payload)]),
+  );
 }
 
 /** Returns whether the code still exists. */
