@@ -13,7 +13,7 @@ export interface NoticeItem {
   text: string;
   /** Whom it addresses, as the plan says it: "Klassen 5-7". */
   scope: string | null;
-  /** Null or empty: not restricted. */
+  /** If null or empty, the notice is for everybody, unless its words name grades. */
   grades: number[] | null;
 }
 

@@ -6,7 +6,7 @@ export type PrerequisiteId = 'kurse' | 'klasse' | 'faecher' | 'stunden';
 interface Prerequisite {
   noetig: boolean;
   erfuellt: boolean;
-  /** How many courses, subjects or lessons the pupil has entered. */
+  /** How many courses, classes, subjects or lessons the pupil has. */
   anzahl: number;
 }
 
