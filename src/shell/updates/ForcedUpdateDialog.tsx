@@ -7,12 +7,11 @@ import { AppPrompt } from './AppPrompt.tsx';
 import { androidPackageUrl, appStoreUrl, openOutside } from './downloads.ts';
 import { PreviewChip } from './PreviewChip.tsx';
 import { UPDATE_FEATURES } from './promptFeatures.ts';
-import type { VersionPolicy } from './versions.ts';
+import { compareVersions, type VersionPolicy } from './versions.ts';
 
 interface ForcedUpdateDialogProps {
   open: boolean;
   currentVersion: string;
-  latestVersion?: string;
   policy: VersionPolicy | null;
   /** Only a preview can be closed. */
   isPreview?: boolean;
@@ -26,7 +25,6 @@ export function ForcedUpdateDialog(props: ForcedUpdateDialogProps) {
 
 function UpdateScreen({
   currentVersion,
-  latestVersion = '1.4',
   policy,
   isPreview = false,
   onClosePreview,
@@ -53,10 +51,7 @@ function UpdateScreen({
           badge={<Badge tone="var(--hue-red)">Update erforderlich</Badge>}
           title={policy?.title || 'pultino aktualisieren'}
           titleId="update-title"
-          versions={{
-            installed: currentVersion,
-            available: policy?.latest_version || latestVersion || 'neu',
-          }}
+          versions={{ installed: currentVersion, available: newerVersion(currentVersion, policy) }}
           text={policy?.message || UPDATE_TEXT}
           features={UPDATE_FEATURES}
         >
@@ -79,6 +74,12 @@ function UpdateScreen({
 
 const UPDATE_TEXT =
   'Deine installierte Version von pultino wird nicht mehr unterstützt. Bitte lade das neueste Update, um deine Noten, Aufgaben und deinen Stundenplan weiter wie gewohnt zu nutzen.';
+
+/** Unknown without a network, and where the operators have only named the oldest version. */
+function newerVersion(current: string, policy: VersionPolicy | null): string {
+  const latest = policy?.latest_version;
+  return latest && compareVersions(current, latest) < 0 ? latest : 'neu';
+}
 
 const UPDATE_WAYS = {
   ios: {
