@@ -19,14 +19,13 @@ export function knownAiQuota(): AiQuotaState {
 /** Never fails. The known quota is shown until the response arrives. */
 export async function refreshAiQuota(): Promise<void> {
   const refresh = ++refreshCount;
-  try {
-    const fresh = await fetchAiQuota();
-    if (refresh !== refreshCount) return;
-    state = fresh;
-    notifier.notify();
-  } catch (error) {
+  const fresh = await fetchAiQuota().catch((error): AiQuotaState => {
     console.warn('refreshAiQuota error:', error);
-  }
+    return { status: 'error', quota: null };
+  });
+  if (refresh !== refreshCount) return;
+  state = fresh;
+  notifier.notify();
 }
 
 /** Refreshes the quota, with a single request when several screens call this together. */
