@@ -27,10 +27,14 @@ export function isBlockedByParentConsent(state: ParentConsentState | null): bool
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }
 
-/** How long to wait until another mail can be sent to the same address. */
+/**
+ * How long to wait until another mail can be sent to the same address. On a device whose clock is
+ * slow there is no wait, since it would last too long; the backend checks the time as well.
+ */
 export function consentResendWaitMs(lastSentAt: string | undefined, time: number): number {
   if (!lastSentAt) return 0;
-  return Math.max(0, CONSENT_RESEND_COOLDOWN_MS - (time - Date.parse(lastSentAt)));
+  const passed = time - Date.parse(lastSentAt);
+  return Math.abs(passed) < CONSENT_RESEND_COOLDOWN_MS ? CONSENT_RESEND_COOLDOWN_MS - passed : 0;
 }
 
 /** Such as m•••@example.org: enough to recognise the address. */
