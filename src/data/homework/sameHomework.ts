@@ -26,14 +26,14 @@ const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
 /** Whether two entries describe the same homework, even in different words. */
 export function isSameHomework(a: Homework, b: Homework): boolean {
+  const hasSameTitle = a.title.trim().toLowerCase() === b.title.trim().toLowerCase();
   if (!a.subjectName || !b.subjectName || !a.dueDate || !b.dueDate) {
-    const titleOf = ({ title }: Homework) => title.trim().toLowerCase();
-    return titleOf(a) === titleOf(b) && (a.subjectName ?? '') === (b.subjectName ?? '');
+    return hasSameTitle && (a.subjectName ?? '') === (b.subjectName ?? '');
   }
   const [parsedA, parsedB] = [parse(a), parse(b)];
   return (
     parsedA.day === parsedB.day &&
-    similarHomeworkTitles(parsedA, parsedB) &&
+    (hasSameTitle || similarHomeworkTitles(parsedA, parsedB)) &&
     subjectNamesMatch(a.subjectName, b.subjectName)
   );
 }
@@ -49,11 +49,11 @@ export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][
     if (group) group.push(item);
     else groups.push([item]);
   }
+  const dueOf = ({ dueDate = Number.MAX_SAFE_INTEGER }: Item) => dueDate;
   for (const group of groups) {
-    group.sort((a, b) => b.title.length - a.title.length || (a.dueDate ?? 0) - (b.dueDate ?? 0));
+    group.sort((a, b) => b.title.length - a.title.length || dueOf(a) - dueOf(b));
   }
-  const dueOf = ([first]: Item[]) => first.dueDate ?? Number.MAX_SAFE_INTEGER;
-  return groups.sort((a, b) => dueOf(a) - dueOf(b));
+  return groups.sort(([a], [b]) => dueOf(a) - dueOf(b));
 }
 
 export function homeworkOfTask({ title, dueDate, subjectId }: Task, subjects: Subject[]): Homework {
