@@ -3,8 +3,8 @@ import { isDate } from './dates.ts';
 
 /** Readers for files that pupils may have edited: an invalid value gives a fallback. */
 
-/** Smaller numbers are times in seconds, not milliseconds. */
-const FIRST_MILLISECONDS = 1e12;
+/** Numbers up to this one are times in seconds, larger ones in milliseconds. */
+const LARGEST_SECONDS = 1e12;
 
 /** The trimmed text; the fallback if it is empty or the value is no text. */
 export function readString<Fallback = undefined>(
@@ -28,7 +28,7 @@ export function readNumber<Fallback = undefined>(
 export function readTimestamp(value: unknown): number {
   const time = typeof value === 'string' ? Date.parse(value) : value;
   if (typeof time !== 'number') return now();
-  const isReady = typeof value === 'string' || time > FIRST_MILLISECONDS;
+  const isReady = typeof value === 'string' || time > LARGEST_SECONDS;
   const ms = isReady ? time : time * 1000;
   return isDate(ms) ? ms : now();
 }
