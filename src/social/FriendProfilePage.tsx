@@ -63,7 +63,7 @@ function FriendProfile({ friend }: { friend: Friend }) {
       isMe={false}
       subtitle={`Freunde seit ${formatDate(friend.friendsSince, { day: 'numeric', month: 'long' })}`}
       action={nudge && <NudgeButton userId={userId} />}
-      actionHint={nudge && !isNudgeable && NOT_NUDGEABLE}
+      actionHint={nudge && isNudgeable === false && NOT_NUDGEABLE}
     />
   );
 }
@@ -79,7 +79,7 @@ function NudgeButton({ userId }: { userId: string }) {
       className={tone && 'tone bg-tone text-white shadow-none'}
       style={{ '--tone': tone }}
       icon={icon}
-      title={isNudgeable ? title : NOT_NUDGEABLE}
+      title={isNudgeable === false ? NOT_NUDGEABLE : title}
       disabled={!isNudgeable}
       busy={state === 'sending'}
       onClick={() => nudge(userId)}

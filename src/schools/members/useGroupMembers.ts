@@ -36,7 +36,7 @@ export function useGroupMembers(
       };
     void fetchGroupMembersForPeriod(periodId, groupId).catch(failWith([])).then(setMembers);
     void fetchMyBlockedUserIds().catch(failWith(new Set<string>())).then(setBlockedIds);
-    void fetchNudgeableFriendIds().then(setNudgeableIds);
+    void fetchNudgeableFriendIds().then((ids) => ids && setNudgeableIds(ids));
     if (kind !== 'klasse') return;
     void fetchCourseSubjects(periodId)
       .catch(failWith({ mine: [], byUser: new Map() }))

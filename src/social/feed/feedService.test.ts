@@ -128,11 +128,11 @@ test('a malformed photo address does not throw', () => {
   expect(photoPathFromUrl('https://old/object/public/social-photos/u/100%.jpg')).toBe('u/100%.jpg');
 });
 
-test('offline, loadFeed fails and fetchFeed returns no posts', async () => {
+test('offline, loadFeed fails and fetchFeed returns null', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
   await expect(loadFeed()).rejects.toThrow('offline');
-  expect(await fetchFeed()).toEqual([]);
+  expect(await fetchFeed()).toBeNull();
 });
 
 test.each(['user_profiles', 'social_comments', 'social_post_likes'])(

@@ -27,13 +27,13 @@ export async function loadFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
   return withPhotos(data.length > 0 ? assembleFeed(await readFeedRows(backend, data), userId) : []);
 }
 
-/** Like `loadFeed`, but returns no posts when that fails. */
-export async function fetchFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
+/** Like `loadFeed`, but returns null when that fails. */
+export async function fetchFeed(limit = FEED_LIMIT): Promise<FeedPost[] | null> {
   try {
     return await loadFeed(limit);
   } catch (error) {
     console.warn('fetchFeed posts error:', error);
-    return [];
+    return null;
   }
 }
 

@@ -61,13 +61,13 @@ export async function fetchFriendsLearningPresence(userIds: string[]): Promise<L
   return rows?.map(toLearningPresence) ?? [];
 }
 
-/** The friends who have a device that takes push messages. */
-export async function fetchNudgeableFriendIds(): Promise<Set<string>> {
+/** The friends who have a device that takes push messages; null when the request failed. */
+export async function fetchNudgeableFriendIds(): Promise<Set<string> | null> {
   if (!knownFeatureFlags().nudge) return new Set();
   const rows = await quietly('fetchNudgeableFriendIds', ({ backend }) =>
     backend.rpc('friends_with_push').throwOnError(),
   );
-  return new Set(rows?.flatMap((row) => row.user_id ?? []));
+  return rows && new Set(rows.flatMap((row) => row.user_id ?? []));
 }
 
 /** `delivered` is the number of the friend's devices that have received the nudge. */

@@ -30,9 +30,10 @@ export function readFriendDetails(): Promise<void> {
   return latest.reading;
 }
 
-export function useIsNudgeable(userId: string): boolean {
+/** Undefined until it is known. */
+export function useIsNudgeable(userId: string): boolean | undefined {
   useFriendDetails();
-  return usePresenceStore((state) => state.nudgeable.has(userId));
+  return usePresenceStore((state) => state.nudgeable?.has(userId));
 }
 
 /** The friend's timetable: undefined until it is known, null when the friend shares none. */
@@ -47,11 +48,12 @@ async function read(question: string, friendIds: string[]): Promise<void> {
     fetchNudgeableFriendIds(),
   ]);
   if (latest.question !== question) return;
-  usePresenceStore.setState({ nudgeable });
+  if (nudgeable) usePresenceStore.setState({ nudgeable });
   if (shared) {
     const schedules = new Map(friendIds.map((id) => [id, shared.get(id) ?? null]));
     usePresenceStore.setState({ schedules });
-  } else {
+  }
+  if (!shared || !nudgeable) {
     // Read again by the next screen that shows the friends, or when the network is back.
     latest = { question: '', reading: Promise.resolve() };
     addEventListener('online', () => void readFriendDetails(), { once: true });

@@ -7,12 +7,13 @@ interface PresenceState {
   presence: Map<string, LearningPresence>;
   /** Null for a friend who shares no timetable. */
   schedules: Map<string, SchedulePayload | null>;
-  nudgeable: Set<string>;
+  /** Null until it is known. */
+  nudgeable: Set<string> | null;
 }
 
 /** What the friends share, by user id; `useFriendsPresence` and `useFriendDetails` fill it. */
 export const usePresenceStore = create<PresenceState>(() => ({
   presence: new Map(),
   schedules: new Map(),
-  nudgeable: new Set(),
+  nudgeable: null,
 }));

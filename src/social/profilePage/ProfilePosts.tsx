@@ -10,11 +10,18 @@ import { formatTimeAgo } from '../feed/feedTexts.ts';
 import { PostPhoto } from '../feed/post/PostPhoto.tsx';
 import { StudyStatsPill } from '../feed/post/StudyStatsPill.tsx';
 
-export function ProfilePosts({ posts, isMe }: { posts: FeedPost[] | null; isMe: boolean }) {
+interface ProfilePostsProps {
+  /** Undefined while they load, null if that failed. */
+  posts: FeedPost[] | null | undefined;
+  isMe: boolean;
+}
+
+export function ProfilePosts({ posts, isMe }: ProfilePostsProps) {
   return (
     <Card>
       <SectionHeader icon={<Newspaper />} title="Beiträge" />
-      {!posts && <LoadingLine>Lädt …</LoadingLine>}
+      {posts === undefined && <LoadingLine>Lädt …</LoadingLine>}
+      {posts === null && <p className="small">Die Beiträge konnten nicht geladen werden.</p>}
       {posts?.length === 0 && (
         <EmptyState
           compact

@@ -3,9 +3,11 @@ import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -46,7 +48,7 @@ export function ProfileView(props: ProfileViewProps) {
   const mySubjects = useAppStore((state) => state.subjects);
   const isHoliday = useIsHoliday(now);
   const posts = useProfilePosts(props.userId);
-  const figures = useMemo(() => studyFigures(totals, now), [totals, now]);
+  const figures = useMemo(() => totals && studyFigures(totals, now), [totals, now]);
   const activity = friendActivityStatus({ ...props, schedule: timetable, mySubjects, isHoliday });
   const dayView = { timetable, name, isMe };
 
@@ -81,7 +83,13 @@ export function ProfileView(props: ProfileViewProps) {
       />
       <div className="stack items-start lg:grid-cols-[3fr_2fr]">
         <div className="stack">
-          <StudyWeekChart figures={figures} today={now} />
+          {figures ? (
+            <StudyWeekChart figures={figures} today={now} />
+          ) : (
+            <Card>
+              <LoadingLine>Lernzeiten werden geladen …</LoadingLine>
+            </Card>
+          )}
           <ProfilePosts posts={posts} isMe={isMe} />
         </div>
         {isWide && (
@@ -121,16 +129,18 @@ function TimetableButton(dayView: SharedScheduleDayViewProps) {
   );
 }
 
-/** The person's posts among the newest of the feed; null while they load. */
-function useProfilePosts(userId: string | undefined): FeedPost[] | null {
+/** The person's posts among the newest of the feed: undefined while they load, null if that failed. */
+function useProfilePosts(userId: string | undefined): FeedPost[] | null | undefined {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
-  const [feed, setFeed] = useState<FeedPost[] | null>(null);
+  const isOnline = useIsOnline();
+  const [feed, setFeed] = useState<FeedPost[] | null>();
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
   useEffect(() => {
-    if (isSignedIn) void fetchFeed().then(setFeed);
-  }, [isSignedIn]);
+    if (isSignedIn) void fetchFeed().then((read) => setFeed((known) => read ?? known ?? null));
+  }, [isSignedIn, isOnline]);
 
   // Without an account, only the demo's friends have posts.
   const posts = isSignedIn ? feed : DEMO_FEED_POSTS;
-  return posts?.filter((post) => post.userId === userId) ?? null;
+  return posts ? posts.filter((post) => post.userId === userId) : posts;
 }

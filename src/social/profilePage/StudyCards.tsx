@@ -12,10 +12,30 @@ const TALLEST_BAR_PX = 88;
 
 const minutesText = (minutes: number) => formatDurationMs(minutes * MINUTE_MS);
 
-export function StudyTiles({ figures, tone }: { figures: StudyFigures; tone?: string }) {
-  const { hasData, averageMin, streak, longestStreak } = figures;
+interface StudyTilesProps {
+  /** Undefined until they are known. */
+  figures: StudyFigures | undefined;
+  tone?: string;
+}
+
+export function StudyTiles({ figures, tone }: StudyTilesProps) {
   return (
     <div className="grid grid-cols-(--two-columns) gap-(--gap-card) max-md:*:first:col-span-full md:grid-cols-3">
+      {figures ? (
+        <KnownTiles figures={figures} tone={tone} />
+      ) : (
+        ['Diese Woche', 'Streak', 'Ø pro Tag'].map((label) => (
+          <StatTile key={label} label={label} value="–" />
+        ))
+      )}
+    </div>
+  );
+}
+
+function KnownTiles({ figures, tone }: { figures: StudyFigures; tone?: string }) {
+  const { hasData, averageMin, streak, longestStreak } = figures;
+  return (
+    <>
       <StatTile
         label="Diese Woche"
         value={hasData ? minutesText(figures.weekTotalMin) : '–'}
@@ -36,7 +56,7 @@ export function StudyTiles({ figures, tone }: { figures: StudyFigures; tone?: st
         }
       />
       <StatTile label="Ø pro Tag" value={String(averageMin)} unit="min" hint="letzte 30 Tage" />
-    </div>
+    </>
   );
 }
 

@@ -13,6 +13,7 @@ import {
   fetchProfileLook,
   type ProfileLook,
 } from '#/shell/appearance/profileLook.ts';
+import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import {
   activeTimetableSource,
@@ -28,7 +29,8 @@ export interface ProfileSources {
   presence: LearningPresence | undefined;
   /** Undefined while it loads. */
   timetable: SchedulePayload | null | undefined;
-  totals: DailyTotal[];
+  /** Undefined until they are known. */
+  totals: DailyTotal[] | undefined;
 }
 
 const NO_TOTALS: DailyTotal[] = [];
@@ -61,7 +63,8 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
   const presence = usePresenceStore((state) => state.presence.get(userId));
   const timetable = useFriendSchedule(userId);
   const [look, setLook] = useState<ProfileLook | null>(null);
-  const [totals, setTotals] = useState(NO_TOTALS);
+  const isOnline = useIsOnline();
+  const [totals, setTotals] = useState<DailyTotal[]>();
 
   useShownLook(look);
   useEffect(() => {
@@ -71,14 +74,21 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
   const loadTotals = useCallback(async () => {
     if (!isSignedIn) return;
     const dayKey = (days: number) => isoLocal(addDays(today, days));
-    const read = await fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1));
-    // Without a network, the result is empty, too, so the totals read before are kept.
-    if (read.length > 0) setTotals(read);
+    try {
+      setTotals(await fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1)));
+    } catch (error) {
+      console.warn('fetchDailyTotals error:', error);
+    }
   }, [isSignedIn, userId, today]);
-  useEffect(() => void loadTotals(), [loadTotals]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
+  useEffect(() => void loadTotals(), [loadTotals, isOnline]);
   useOnReturn(loadTotals);
 
-  return { presence, timetable: isSignedIn ? timetable : null, totals };
+  return {
+    presence,
+    timetable: isSignedIn ? timetable : null,
+    totals: isSignedIn ? totals : NO_TOTALS,
+  };
 }
 
 /** Shows the whole app in the person's look while the profile is open. */
