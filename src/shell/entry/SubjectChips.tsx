@@ -13,17 +13,16 @@ interface SubjectChipsProps {
   value: string;
   onChange: (subjectId: string) => void;
   allowNone?: boolean;
-  wrap?: boolean;
 }
 
 /** The subjects to choose from. The one that is taught now is marked. */
 export function SubjectChips(props: SubjectChipsProps) {
-  const { subjects, value, onChange, allowNone = false, wrap = false } = props;
+  const { subjects, value, onChange, allowNone = false } = props;
   const now = useNow();
   const current = currentLessonAt(useTaughtLessons(now), subjects, now);
 
   return (
-    <Chips wrap={wrap}>
+    <Chips>
       {allowNone && (
         <Chip active={value === ''} onClick={() => onChange('')}>
           Kein Fach

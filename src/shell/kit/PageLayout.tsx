@@ -9,10 +9,6 @@ export interface PageLayoutProps {
   children: ReactNode;
   /** Only screen readers get the `title`. Without a `title`, the page needs its own `<h1>`. */
   hideHeader?: boolean;
-  /** A pill above the title. */
-  eyebrow?: ReactNode;
-  /** Hides the eyebrow, but keeps its space. */
-  hideEyebrow?: boolean;
   /** Leaves room for the floating navigation bar. */
   topBar?: boolean;
   className?: string;
@@ -39,16 +35,11 @@ export function PageLayout(props: PageLayoutProps) {
   );
 }
 
-function PageHeader({ title, subtitle, actions, eyebrow, hideEyebrow }: PageLayoutProps) {
+function PageHeader({ title, subtitle, actions }: PageLayoutProps) {
   return (
     <header className="page-head">
       <div className="grow">
         <div className="on-page">
-          {eyebrow && (
-            <span className={classNames('badge eyebrow', hideEyebrow && 'invisible')}>
-              {eyebrow}
-            </span>
-          )}
           <h1 className="hyphens-auto wrap-anywhere">{title}</h1>
           {subtitle && <p>{subtitle}</p>}
         </div>

@@ -20,8 +20,7 @@ interface PageCarouselProps {
   activeIndex: number;
   /** A swipe has reached the page of this path. */
   onNavigate: (path: string) => void;
-  pageOrder?: readonly string[];
-  /** One element for each path. They must be stable: a new element renders its page again. */
+  /** In the order of the tabs, and always the same: a new element renders its page again. */
   pages: readonly ReactElement[];
   /** A layer over the pages that scrolls with them and is always active. */
   children?: ReactNode;
@@ -31,14 +30,13 @@ interface PageCarouselProps {
  * The main pages side by side. A hidden page is at rest: its effects have ended, and with them its
  * timers and subscriptions. They start again when the page is shown.
  */
-export function PageCarousel(props: PageCarouselProps) {
-  const { activeIndex, pageOrder = MAIN_TAB_PATHS, pages } = props;
+export function PageCarousel({ activeIndex, onNavigate, pages, children }: PageCarouselProps) {
   const { scroller, inSight, onScroll, onTouchStart } = useCarouselScroll({
     activeIndex,
-    pageCount: Math.min(pages.length, pageOrder.length),
-    onReach: (index) => props.onNavigate(pageOrder[index]),
+    pageCount: pages.length,
+    onReach: (index) => onNavigate(MAIN_TAB_PATHS[index]),
   });
-  useScrollToTop(scroller, activeIndex, pageOrder[activeIndex]);
+  useScrollToTop(scroller, activeIndex, MAIN_TAB_PATHS[activeIndex]);
 
   return (
     <div ref={scroller} className="page-carousel" onScroll={onScroll} onTouchStart={onTouchStart}>
@@ -46,8 +44,12 @@ export function PageCarousel(props: PageCarouselProps) {
         const isActive = index === activeIndex;
         const isInSight = inSight.first <= index && index <= inSight.last;
         return (
-          <section key={pageOrder[index]} inert={!isActive} aria-hidden={!isActive || undefined}>
-            <PageAddress path={pageOrder[index]}>
+          <section
+            key={MAIN_TAB_PATHS[index]}
+            inert={!isActive}
+            aria-hidden={!isActive || undefined}
+          >
+            <PageAddress path={MAIN_TAB_PATHS[index]}>
               <AtRest isResting={!isActive && !isInSight}>
                 <TabPage>{page}</TabPage>
               </AtRest>
@@ -55,7 +57,7 @@ export function PageCarousel(props: PageCarouselProps) {
           </section>
         );
       })}
-      {props.children}
+      {children}
     </div>
   );
 }

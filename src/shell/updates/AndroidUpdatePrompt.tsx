@@ -24,33 +24,31 @@ interface AndroidUpdatePromptProps {
   currentVersion: string;
   latestVersion?: string;
   policy: VersionPolicy | null;
-  forceShow?: boolean;
   onClose?: () => void;
 }
 
 /** Offers the newer package to the native Android app, which no store updates. */
 export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
-  const { open, currentVersion, latestVersion, policy, forceShow = false, onClose } = props;
+  const { open, currentVersion, latestVersion, policy, onClose } = props;
   const latest = policy?.latest_version || latestVersion || '1.4';
   const isNewer = compareVersions(currentVersion, latest) < 0;
   const isPreview = asksForAndroidUpdate(location.search);
-  const isShownAnyway = isPreview || forceShow;
-  const [isOpen, setIsOpen] = useState(forceShow);
+  const [isOpen, setIsOpen] = useState(false);
 
   useEffect(() => {
     const isOffered = isNewer && isAndroid() && !isAndroidUpdateDismissed(latest);
-    if (forceShow || !(isPreview || isOffered)) return;
+    if (!isPreview && !isOffered) return;
     const timer = setTimeout(() => setIsOpen(true), OPENING_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [latest, isNewer, isPreview, forceShow]);
+  }, [latest, isNewer, isPreview]);
 
   function close() {
-    if (open === undefined && !isShownAnyway) rememberAndroidUpdateDismissal(latest);
+    if (open === undefined && !isPreview) rememberAndroidUpdateDismissal(latest);
     setIsOpen(false);
     onClose?.();
   }
 
-  if (!isShownAnyway && (isPublicSiteHost() || (open === undefined && !isNewer))) return null;
+  if (!isPreview && (isPublicSiteHost() || (open === undefined && !isNewer))) return null;
   return (
     <ModalDialog
       open={open ?? isOpen}
@@ -66,14 +64,14 @@ export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
         aria-label="Später erinnern"
         onClick={close}
       />
-      {isShownAnyway && <PreviewChip onClose={close} />}
+      {isPreview && <PreviewChip onClose={close} />}
       <AppPrompt
         mark={<Download aria-hidden="true" />}
         badge={<Badge tone="var(--hue-emerald)">Neues Update verfügbar</Badge>}
         title={`pultino v${latest} ist da!`}
         versions={{
           // If a preview runs in the newest version, it shows an older one as installed.
-          installed: isShownAnyway && currentVersion === latest ? '1.3' : currentVersion,
+          installed: isPreview && currentVersion === latest ? '1.3' : currentVersion,
           available: latest,
         }}
         text="Ein neues Update für Android steht bereit. Hol dir die neuesten Funktionen, Notenberechnungen und Fehlerbehebungen."

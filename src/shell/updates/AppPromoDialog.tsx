@@ -19,47 +19,33 @@ import type { PromptFeature } from './promptFeatures.ts';
 
 const OPENING_DELAY_MS = 250;
 
-interface AppPromoDialogProps {
-  forceShow?: boolean;
-  onClose?: () => void;
-}
-
 /** Offers the App Store version to a pupil who uses the app in the browser of an iPhone. */
-export function IphoneAppPromoDialog(props: AppPromoDialogProps) {
-  return <AppPromoDialog {...props} device="iphone" />;
+export function IphoneAppPromoDialog() {
+  return <AppPromoDialog device="iphone" />;
 }
 
 /** Offers the App Store version to a pupil who uses the app in the browser of an iPad. */
-export function TabletAppPromoDialog(props: AppPromoDialogProps) {
-  return <AppPromoDialog {...props} device="ipad" />;
+export function TabletAppPromoDialog() {
+  return <AppPromoDialog device="ipad" />;
 }
 
-function AppPromoDialog({
-  device,
-  forceShow = false,
-  onClose,
-}: AppPromoDialogProps & { device: PromoDevice }) {
+function AppPromoDialog({ device }: { device: PromoDevice }) {
   const promo = PROMOS[device];
-  const [isOpen, setIsOpen] = useState(forceShow);
+  const [isOpen, setIsOpen] = useState(false);
   useSupportFunctions(device, () => setIsOpen(true));
 
   useEffect(() => {
-    if (forceShow || isPublicSiteHost()) return;
-    // Called first, and on every device, because the first call starts the count of days.
+    if (isPublicSiteHost()) return;
+    // Called on every device, because it also stores the time of the first use.
     const isDue = isPromoDue(device);
     if (!isDue || !promo.isThisDevice()) return;
     const timer = setTimeout(() => setIsOpen(true), OPENING_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [device, promo, forceShow]);
-
-  function close() {
-    setIsOpen(false);
-    onClose?.();
-  }
+  }, [device, promo]);
 
   function putOff() {
     putOffPromo(device);
-    close();
+    setIsOpen(false);
   }
 
   return (
@@ -94,7 +80,7 @@ function AppPromoDialog({
             className="px-[6px]"
             onClick={() => {
               endPromo(device);
-              close();
+              setIsOpen(false);
             }}
           >
             Nicht mehr anzeigen
