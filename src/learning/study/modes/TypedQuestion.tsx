@@ -1,6 +1,7 @@
 import { type FormEvent, useId, useState } from 'react';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
+import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { answerOutcome, checkCardAnswer } from '../answers/checkAnswer.ts';
 import { AnswerFeedback, type AnswerVerdict } from '../card/AnswerFeedback.tsx';
@@ -30,6 +31,8 @@ export function TypedQuestion({
 }: TypedQuestionProps) {
   const [typed, setTyped] = useState('');
   const [feedback, setFeedback] = useState<AnswerVerdict | null>(null);
+  // The second tap or Enter on "Weiter" would otherwise give this card an empty answer.
+  const takesEmptyAnswer = useHasSettled(card.id);
   const fieldId = useId();
   const sides = resolveCardSides(card, asking);
 
@@ -41,6 +44,7 @@ export function TypedQuestion({
 
   function check(event: FormEvent) {
     event.preventDefault();
+    if (!typed && !takesEmptyAnswer) return;
     const result = checkCardAnswer(typed, card, { pool, asking, tolerance });
     const outcome = answerOutcome(result);
     reviews.record(card, outcome);

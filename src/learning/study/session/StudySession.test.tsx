@@ -153,6 +153,17 @@ test('write: after an overruled verdict, the card moves up from the box that it 
   expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong', 'dog partial']);
 });
 
+test('write: a second tap on "Weiter" does not answer the next card', async () => {
+  const { stored } = study([house, tree], 'write');
+  answer('Haus');
+  tap('Weiter', 'Weiß ich nicht', 'Prüfen');
+  expect(stored).toEqual(['house correct']);
+
+  await wait(1000);
+  tap('Weiß ich nicht');
+  expect(stored).toEqual(['house correct', 'tree wrong']);
+});
+
 test('learn: five cards take turns until they are mastered, and a wrong answer starts a card again', async () => {
   const cards = [...'abcdef'].map((id) => buildFlashcard({ id, front: id, back: id }));
   const { stored } = study(cards, 'learn');
