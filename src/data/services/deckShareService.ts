@@ -37,20 +37,17 @@ export async function insertDeckShares(
   return rows.length;
 }
 
-/** The decks that friends sent, newest first. */
+/** The decks that friends sent, newest first. Throws when the request fails. */
 export async function fetchIncomingDeckShares(): Promise<IncomingDeckShare[]> {
   const account = await signedIn();
   if (!account) return [];
 
-  const { data, error } = await account.backend
+  const { data } = await account.backend
     .from('deck_shares')
     .select(SHARE_COLUMNS)
     .eq('recipient_id', account.userId)
-    .order('created_at', { ascending: false });
-  if (error) {
-    console.warn('fetchIncomingDeckShares error:', error.message);
-    return [];
-  }
+    .order('created_at', { ascending: false })
+    .throwOnError();
   return data.map((row) => ({
     id: row.id,
     senderId: row.sender_id,
