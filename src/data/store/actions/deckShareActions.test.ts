@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { fetchIncomingDeckShares } from '../../services/deckShareService.ts';
+import { deleteDeckShare, fetchIncomingDeckShares } from '../../services/deckShareService.ts';
 import type { IncomingDeckShare } from '../core/types.ts';
 import { useAppStore } from '../store.ts';
 
@@ -18,4 +18,16 @@ test('a slow list does not bring back a share that was removed meanwhile', async
   await loading;
 
   expect(useAppStore.getState().incomingDeckShares).toEqual([]);
+});
+
+test('a share that the backend could not delete is not offered again', async () => {
+  const share = { id: 'dismissed offline' } as IncomingDeckShare;
+  vi.mocked(fetchIncomingDeckShares).mockResolvedValue([share]);
+  useAppStore.setState({ authUser: { id: 'lena' }, incomingDeckShares: [share] });
+  await useAppStore.getState().dismissDeckShare(share.id);
+  vi.mocked(deleteDeckShare).mockClear();
+
+  await useAppStore.getState().loadDeckShares();
+  expect(useAppStore.getState().incomingDeckShares).toEqual([]);
+  expect(deleteDeckShare).toHaveBeenCalledWith(share.id);
 });

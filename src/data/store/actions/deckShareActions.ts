@@ -1,12 +1,16 @@
 import { exportDeck } from '../../decks/deckFile.ts';
 import type { Deck } from '../../model/records.ts';
 import { getState, setState } from '../core/state.ts';
+import type { IncomingDeckShare } from '../core/types.ts';
 
 /** Lazy-loaded: the first page needs neither this service nor its schemas. */
 const loadService = () => import('../../services/deckShareService.ts');
 
-/** Number of removed shares. A list requested before a removal may still contain that share. */
-let removals = 0;
+/**
+ * Accepted and dismissed shares. The backend may still list one: the list was requested before the
+ * removal, or the removal failed without a network.
+ */
+const removedIds = new Set<string>();
 
 /** Decks that friends send each other. */
 export const deckShareActions = {
@@ -32,10 +36,11 @@ export const deckShareActions = {
       return;
     }
     try {
-      const { fetchIncomingDeckShares } = await loadService();
-      const removalsBefore = removals;
+      const { fetchIncomingDeckShares, deleteDeckShare } = await loadService();
       const shares = await fetchIncomingDeckShares();
-      if (removals === removalsBefore) setState({ incomingDeckShares: shares });
+      const isRemoved = ({ id }: IncomingDeckShare) => removedIds.has(id);
+      setState({ incomingDeckShares: shares.filter((share) => !isRemoved(share)) });
+      await Promise.all(shares.filter(isRemoved).map(({ id }) => deleteDeckShare(id)));
     } catch (error) {
       console.warn('loadDeckShares failed:', error);
     }
@@ -56,8 +61,8 @@ export const deckShareActions = {
 
 async function removeShare(id: string): Promise<void> {
   const { deleteDeckShare } = await loadService();
+  removedIds.add(id);
   await deleteDeckShare(id);
-  removals += 1;
   setState(({ incomingDeckShares }) => ({
     incomingDeckShares: incomingDeckShares.filter((share) => share.id !== id),
   }));
