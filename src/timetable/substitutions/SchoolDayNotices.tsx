@@ -8,7 +8,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { DayNoticesSheet } from './DayNoticesSheet.tsx';
 import { fetchSchoolDayNotices } from './dayNoticeService.ts';
-import type { SchoolDayNotice } from './dayNotices.ts';
+import { noticeOfDay, type SchoolDayNotice } from './dayNotices.ts';
 
 /** The school's announcements for a day, as a banner that opens them all. Empty on most days. */
 export function SchoolDayNotices({ date }: { date: Date | number }) {
@@ -63,8 +63,8 @@ function useDayNotice(dayKey: string, grade: number | null): SchoolDayNotice | n
 
   useEffect(() => {
     if (!schoolId) return;
-    return takeAnswer(fetchSchoolDayNotices(schoolId, [dayKey], grade), ([notice]) =>
-      setLoaded({ schoolId, notice }),
+    return takeAnswer(fetchSchoolDayNotices(schoolId, [dayKey], grade), (rows) =>
+      setLoaded({ schoolId, notice: noticeOfDay(rows) }),
     );
   }, [schoolId, dayKey, grade]);
 

@@ -35,6 +35,15 @@ export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): 
   return summaries.length > 0 ? summaries : own.filter(({ source }) => source === 'manual');
 }
 
+/** One banner for the day: its sheet lists every notice, also if each has its own row. */
+export function noticeOfDay(rows: SchoolDayNotice[]): SchoolDayNotice | undefined {
+  const [first] = rows;
+  if (rows.length < 2 || first.source === 'ai_summary') return first;
+  const text = rows.map((row) => row.text).join(' · ');
+  const items = rows.flatMap((row) => (row.raw_notices?.length ? row.raw_notices : [row]));
+  return { ...first, scope: null, text, raw_notices: items };
+}
+
 export function noticeMatchesGrade(notice: NoticeItem, grade: number | null): boolean {
   if (grade === null) return true;
   if (notice.grades?.length) return notice.grades.includes(grade);

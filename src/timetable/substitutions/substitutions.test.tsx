@@ -145,3 +145,15 @@ test('a late response for a day that is no longer shown is ignored', async () =>
   screen.getByRole('dialog', { name: 'Tagesmeldungen · Mi., 13.01.' });
   expect(fetchSchoolDayNotices).toHaveBeenCalledTimes(2);
 });
+
+test('all notices of the day can be read, not only the first', async () => {
+  await store().setSettings({ mySchoolId: 'school' });
+  useAppStore.setState({ authUser: { id: 'anna' } });
+  const texts = ['Vollversammlung', 'Unterrichtsschluss 11:20 Uhr'];
+  fetchSchoolDayNotices.mockResolvedValue(
+    texts.map((text) => ({ id: text, day: '2027-01-12', text, source: 'manual' })),
+  );
+  render(<SchoolDayNotices date={DAY} />);
+  fireEvent.click(await screen.findByRole('button', { name: /Vollversammlung.*11:20/ }));
+  for (const text of texts) screen.getByText(text);
+});
