@@ -1,5 +1,7 @@
-import { Repeat } from 'lucide-react';
+import { Repeat, RotateCw } from 'lucide-react';
+import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
@@ -17,6 +19,7 @@ interface LiveSubstitutionsSettingsSectionProps {
 export function LiveSubstitutionsSettingsSection(props: LiveSubstitutionsSettingsSectionProps) {
   const { status, loading, refresh } = useSubstitutionStatus();
   const update = useSubstitutionUpdate();
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
 
   if (loading && !status) {
     return (
@@ -29,7 +32,12 @@ export function LiveSubstitutionsSettingsSection(props: LiveSubstitutionsSetting
     return (
       <Card>
         <SectionHeader icon={<Repeat />} title="Live-Vertretungen" tone="muted" />
-        <p>{unavailableText(status)}</p>
+        <p>{unavailableText(status, isSignedIn)}</p>
+        {!status && isSignedIn && (
+          <Button className="mt-3" icon={<RotateCw />} onClick={refresh}>
+            Neu prüfen
+          </Button>
+        )}
       </Card>
     );
   }
@@ -50,7 +58,8 @@ export function LiveSubstitutionsSettingsSection(props: LiveSubstitutionsSetting
   );
 }
 
-function unavailableText(status: SubstitutionStatus | null): string {
+function unavailableText(status: SubstitutionStatus | null, isSignedIn: boolean): string {
+  if (!status && isSignedIn) return 'Die Live-Vertretungen konnten nicht geladen werden.';
   if (!status) return 'Dafür musst du mit deinem Konto angemeldet sein.';
   if (status.schule.hat_vertretungsplan) {
     return 'Diese Funktion wird gerade in kleinem Kreis getestet. Dein Konto ist noch nicht dafür freigeschaltet.';

@@ -157,3 +157,17 @@ test('all notices of the day can be read, not only the first', async () => {
   fireEvent.click(await screen.findByRole('button', { name: /Vollversammlung.*11:20/ }));
   for (const text of texts) screen.getByText(text);
 });
+
+test('a signed-in pupil without a network is not told to sign in', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  rpc.mockImplementation(() => {
+    throw new Error('offline');
+  });
+  useAppStore.setState({ authUser: { id: 'dana' } });
+  render(<LiveSubstitutionsSettingsSection onNavigateToSection={() => {}} />);
+  await screen.findByText(/konnten nicht geladen werden/);
+
+  rpc.mockReturnValue(STATUS);
+  await click('button', 'Neu prüfen');
+  await screen.findByText('3 von 3');
+});
