@@ -73,7 +73,8 @@ export function startGradeForm(
     multiplier,
     ownMultiplier: isStandardWeight(multiplier) ? null : multiplierText(multiplier),
     isPending,
-    term: initial.term,
+    // A stored grade without a half-year belongs to the first one.
+    term: initial.term ?? (initial.id === undefined ? undefined : 1),
   };
 }
 
