@@ -112,15 +112,18 @@ test('a note explains why the average is rounded to whole points', async () => {
   screen.getByText('Jedes Halbjahr zählt für sich, in ganzen Punkten.');
 });
 
-test('a new grade belongs to the half-year shown, and changes the average at once', async () => {
-  await openPage({ subject: { system: 'oberstufe' }, query: '?term=2' });
-  fireEvent.click(screen.getByRole('button', { name: 'Note' }));
-  const editor = await screen.findByRole('dialog');
-  fireEvent.click(within(editor).getByRole('button', { name: 'Speichern' }));
+test.each(['Note', 'Note hinzufügen'])(
+  'a grade added by the button "%s" belongs to the half-year shown',
+  async (name) => {
+    await openPage({ subject: { system: 'oberstufe' }, query: '?term=2' });
+    fireEvent.click(screen.getByRole('button', { name }));
+    const editor = await screen.findByRole('dialog');
+    fireEvent.click(within(editor).getByRole('button', { name: 'Speichern' }));
 
-  await screen.findByText('1 Note · Note 2-');
-  expect(await db.grades.toArray()).toMatchObject([{ subjectId: 'maths', term: 2, value: 10 }]);
-});
+    await screen.findByText('1 Note · Note 2-');
+    expect(await db.grades.toArray()).toMatchObject([{ subjectId: 'maths', term: 2, value: 10 }]);
+  },
+);
 
 test('tests show their date, and past ones that their grade is missing', async () => {
   await openPage({

@@ -54,7 +54,11 @@ function SubjectView({ subject }: { subject: Subject }) {
   const [dialog, setDialog] = useState<SubjectDialog | null>(null);
   const { standing, exams, chart, today, config, digits } = useSubjectView(subject, selected);
   const { halfYears, average, needed } = standing;
-  const initialGrade = halfYears && selected !== 'all' ? { term: selected } : undefined;
+
+  function addGrade() {
+    const initial = halfYears && selected !== 'all' ? { term: selected } : undefined;
+    setDialog({ kind: 'grade-editor', initial });
+  }
 
   return (
     <PageLayout hideHeader>
@@ -64,7 +68,7 @@ function SubjectView({ subject }: { subject: Subject }) {
         selected={selected}
         onSelect={setSelected}
         onEdit={() => setDialog({ kind: 'subject-editor' })}
-        onAddGrade={() => setDialog({ kind: 'grade-editor', initial: initialGrade })}
+        onAddGrade={addGrade}
       />
       <SubjectFigures
         subject={subject}
@@ -92,7 +96,7 @@ function SubjectView({ subject }: { subject: Subject }) {
             needed={needed}
             config={config}
             onOpen={(grade) => setDialog({ kind: 'grade', grade })}
-            onAdd={() => setDialog({ kind: 'grade-editor' })}
+            onAdd={addGrade}
           />
         </div>
         <div className="stack">
