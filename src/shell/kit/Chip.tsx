@@ -13,7 +13,7 @@ export interface ChipProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   sub?: ReactNode;
 }
 
-/** A pill that chooses something. Put several into a `ChipRow` or into `Chips`. */
+/** A pill that chooses something. Put several into `Chips`; `ChipRow` makes them from a list. */
 export function Chip({
   active = false,
   icon,

@@ -22,7 +22,7 @@ interface FormFields extends Omit<DialogFields, 'onLeave' | 'onTapBeside' | 'onC
 
 export type ModalDialogProps = FormFields & DialogName;
 
-/** Every dialog, form and sheet of the app. Only its buttons discard typed text without asking. */
+/** For every form and detail sheet. Only its buttons discard typed text without asking. */
 export function ModalDialog({ hasChanges, ...frame }: ModalDialogProps) {
   const { open, onClose, headerBand, onSave } = frame;
   const hasTyped = useRef(false);

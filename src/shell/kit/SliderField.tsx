@@ -23,7 +23,7 @@ interface SliderFieldProps {
   max: number;
   step: number;
   onChange: (value: number) => void;
-  /** After every drag, tap or key, with the final value. */
+  /** After every drag or tap, and after a key that changed the value. Gets the final value. */
   onCommit?: (value: number) => void;
   disabled?: boolean;
   format?: (value: number) => ReactNode;

@@ -2,8 +2,8 @@ interface SwitchButtonProps {
   on: boolean;
   onChange: (on: boolean) => void;
   disabled?: boolean;
-  /** The accessible name; a `FormField` around it names it as well. */
-  label?: string;
+  /** The accessible name. */
+  label: string;
 }
 
 /** The switch for the dialogs of entries; settings use `ToggleSwitch`. */

@@ -4,13 +4,13 @@ import { Button } from './Button.tsx';
 import { EmptyState } from './EmptyState.tsx';
 
 export type LazyPart<Props> = ComponentType<Props> & {
-  /** Loads the code in advance: React shows a part that must load no sooner than after 300 ms. */
+  /** Loads the code in advance. React shows a part that still has to load after 300 ms or later. */
   preload: () => Promise<void>;
 };
 
 /**
- * A lazy-loaded part of the app, to be used inside a `Suspense`. Without a network, or when the
- * server has a newer version, it offers to load again instead of crashing the app.
+ * A lazy-loaded part of the app, to be used inside a `Suspense`. When its code cannot be loaded
+ * (no network, or the server has a newer version), `whenMissing` is shown instead.
  */
 export function lazyPart<Props extends object>(
   load: () => Promise<ComponentType<Props>>,

@@ -15,7 +15,10 @@ export function catchLostFocus(): void {
   focusHeading();
 }
 
-/** For a button that disappears with its row: the same button of the next row gets the focus. */
+/**
+ * For a button that disappears with its row: the same button of a neighbouring row gets the focus,
+ * or the heading if this was the only row.
+ */
 export function passFocusOn(button: HTMLElement, selector: string): void {
   if (document.activeElement !== button) return;
   const buttons = [...document.querySelectorAll<HTMLElement>(selector)].filter(isWithinReach);

@@ -1,4 +1,4 @@
-/** Never deleted, because they contain the pupil's photos and voices. */
+/** Copies of feed photos and spoken flashcards, for use without a network. */
 const KEPT_CACHES = ['pultino-fotos-v1', 'pultino-stimmen-v2'];
 
 /** Lets the web app start without a network. */

@@ -2,7 +2,7 @@ import { now } from '#/data/base/clock.ts';
 import { DAY_MS } from '#/data/base/dates.ts';
 import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 
-/** Only a pupil who has used the app in the browser for this long is told about the native one. */
+/** The native app is offered this long after the first use in the browser. */
 export const PROMO_FIRST_USE_DAYS = 3;
 const PROMO_SNOOZE_DAYS = 7;
 
@@ -10,7 +10,7 @@ const FIRST_USE_KEY = 'merkheft:first_use_at';
 
 export type PromoDevice = 'iphone' | 'ipad';
 
-/** The first call on a device starts the count. */
+/** Whether the first use was that long ago. The first call on a device counts as the first use. */
 export function hasUsedAppForDays(days: number): boolean {
   const firstUseAt = Number(readStored(FIRST_USE_KEY));
   if (firstUseAt > 0) return now() - firstUseAt >= days * DAY_MS;
