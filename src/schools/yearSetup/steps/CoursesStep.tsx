@@ -36,7 +36,7 @@ export function CoursesStep({ answers, change, next }: YearSetup) {
     >
       {!courses && <span className="spin" role="status" aria-label="Kurse laden" />}
       {error && <SetupErrorNote>{error}</SetupErrorNote>}
-      {courses?.length === 0 && (
+      {courses?.length === 0 && !error && (
         <Notice kind="info">
           Für deine Stufe gibt es an deiner Schule noch keine Kurse. Du kannst ohne Kurse
           weitermachen.
