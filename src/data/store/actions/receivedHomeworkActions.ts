@@ -3,7 +3,7 @@ import type { FriendTask, Task } from '../../model/records.ts';
 import { findSubjectByName } from '../../subjects/findSubject.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { getState } from '../core/state.ts';
-import { storedSettings } from '../core/storedRecords.ts';
+import { presentYear, storedSettings } from '../core/storedRecords.ts';
 
 /** What the pupil does with the homework that friends and classmates share. */
 export const receivedHomeworkActions = {
@@ -39,12 +39,14 @@ async function acceptFriendTask(received: FriendTask): Promise<void> {
 
   const { title, description, kind, dueDate, subjectName } = received;
   const copies = matchingFriendTasks(received);
+  const { year, subjects } = await presentYear();
   await getState().addTask({
     title,
     description,
     kind,
     dueDate,
-    subjectId: findSubjectByName(subjectName, getState().subjects)?.id,
+    subjectId: findSubjectByName(subjectName, subjects)?.id,
+    schoolYearId: year?.id,
     done: false,
     priority: 2,
     shared: false,

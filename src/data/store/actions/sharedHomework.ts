@@ -25,6 +25,7 @@ import { parentConsentOf } from '../../services/parentConsentService.ts';
 import { publishSharedTask, unpublishSharedTask } from '../../services/sharedTaskService.ts';
 import { isBlockedByParentConsent } from '../../social/parentConsent.ts';
 import { getState, setState } from '../core/state.ts';
+import { presentYear } from '../core/storedRecords.ts';
 
 // The lazy-loaded part of `sharedHomeworkActions.ts`.
 
@@ -68,6 +69,7 @@ export async function readReceivedHomework(): Promise<void> {
     getState().authUser?.id === authUser.id && getState().activeSchoolPeriodId === periodId;
 
   const overview = await readOverview(authUser.id, periodId);
+  const { subjects } = await presentYear();
   const memberships = overview?.memberships ?? knownMemberships(authUser.id, periodId);
   if (!memberships || !isStillAsked()) return;
   // A pupil who has asked to join a class need not be told to join one.
@@ -80,7 +82,7 @@ export async function readReceivedHomework(): Promise<void> {
   });
 
   if (!overview) return;
-  const { settings, subjects } = getState();
+  const { settings } = getState();
   const receiver: Receiver = {
     userId: authUser.id,
     subjectNames: subjects.map(({ name }) => name),

@@ -122,6 +122,15 @@ test('a refresh reads the class and its homework of 60 days; offline, both stay'
   expect(await db.friendTasks.count()).toBe(0);
 });
 
+test('homework stays received when it is read again while an earlier year is shown', async () => {
+  await shareHomework(pupils.cem, pupils.classId, { title: 'S. 12', created_at: Date.now() });
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', active: false, startDate: 1 });
+  await store().viewSchoolYear('earlier');
+  useAppStore.setState({ activeSchoolPeriodId: pupils.anna.periodId });
+  await store().refreshFriendTasks();
+  expect(receivedTitles()).toEqual(['S. 12']);
+});
+
 test('more than 1000 shared tasks are received, but none with an invalid date', async () => {
   const due = Date.now();
   await backend.sql(`insert into shared_tasks

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
-import { restart, startWithYear } from '#/testing/testStore.ts';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
 import { useAppStore } from '../store.ts';
 import { reorderByIds } from './subjectActions.ts';
@@ -128,6 +128,15 @@ test.each([
     expect(store().subjects).toMatchObject([{ short: 'M', system }]);
   },
 );
+
+test('ensureSubjectForKurs: the present year gets the subject while an earlier one is shown', async () => {
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', active: false, startDate: 1 });
+  await store().viewSchoolYear('earlier');
+  await store().ensureSubjectForKurs('Bio');
+  expect(store().subjects).toEqual([]);
+  await store().returnToPresent();
+  expect(names()).toEqual(['Biologie']);
+});
 
 test('ensureSubjectForKurs: two courses joined at once add their common subject once', async () => {
   await Promise.all(['Bio', 'Biologie'].map(store().ensureSubjectForKurs));

@@ -13,9 +13,8 @@ import { newSubjectCategory } from '../../subjects/subjectNames.ts';
 import { idsOf } from '../../sync/tombstones.ts';
 import { changeRecords, type RecordChanges, updateRecord } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
-import { activeView } from '../core/lists.ts';
 import { getState } from '../core/state.ts';
-import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
+import { activeSubjects, presentYear, storedSettings } from '../core/storedRecords.ts';
 import { subjectChangeLabel } from '../core/undoLabels.ts';
 
 type NewSubject = Omit<Subject, 'id' | 'createdAt'>;
@@ -29,7 +28,7 @@ export const subjectActions = {
   /** Adds the subject of a course that the pupil joins, unless the pupil has it already. */
   async ensureSubjectForKurs(courseName: string): Promise<void> {
     await changeRecords(['subjects'], async () => {
-      const subjects = await activeSubjects();
+      const { year, subjects } = await presentYear();
       if (findSubjectByName(courseName, subjects)) return null;
 
       const known = findKnownSubject(courseName);
@@ -38,7 +37,8 @@ export const subjectActions = {
         short: known?.short ?? courseName.slice(0, 2),
         category: known?.category ?? 'nebenfach',
         color: subjectColorForIndex(subjects.length),
-        system: resolveGradingSystem(activeView().schoolYear, subjects, await storedSettings()),
+        system: resolveGradingSystem(year, subjects, await storedSettings()),
+        schoolYearId: year?.id,
       };
       return creation(subject);
     });

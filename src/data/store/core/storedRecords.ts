@@ -1,6 +1,6 @@
 import { db } from '../../clients/database.ts';
 import { normalizeSettings } from '../../model/normalizeSettings.ts';
-import type { Lesson, Subject, Term } from '../../model/records.ts';
+import type { Lesson, SchoolYear, Subject, Term } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import { getState } from './state.ts';
@@ -22,6 +22,12 @@ export async function activeSubjects(): Promise<Subject[]> {
   return activeSchoolYearId
     ? db.subjects.where({ schoolYearId: activeSchoolYearId }).toArray()
     : db.subjects.toArray();
+}
+
+/** The pupil's present school year and its subjects, even while an earlier year is shown. */
+export async function presentYear(): Promise<{ year?: SchoolYear; subjects: Subject[] }> {
+  const year = getState().schoolYears.find(({ active }) => active);
+  return { year, subjects: await db.subjects.where({ schoolYearId: year?.id ?? '' }).toArray() };
 }
 
 /** The lessons of the active school year in all terms; without an active year, all lessons. */
