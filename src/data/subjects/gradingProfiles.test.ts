@@ -3,6 +3,7 @@ import type { GradingProfile, Subject } from '#/data/model/records.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import {
   gradingProfileLabel,
+  newSubjectProfile,
   sharedCategoryProfile,
   subjectGradingProfile,
 } from './gradingProfiles.ts';
@@ -34,9 +35,15 @@ test('a category has a shared profile only while all its subjects have the same 
   const derived = buildSubject({ category: 'hauptfach' });
   const same = buildSubject({ category: 'hauptfach', gradingProfile: weighted(2, 1) });
   const other = buildSubject({ category: 'hauptfach', gradingProfile: weighted(1, 1) });
-  const upper = buildSubject({ ...other, system: 'oberstufe' });
 
-  expect(sharedCategoryProfile([derived, same, upper], 'hauptfach')).toEqual(weighted(2, 1));
+  expect(sharedCategoryProfile([derived, same], 'hauptfach')).toEqual(weighted(2, 1));
   expect(sharedCategoryProfile([derived, other], 'hauptfach')).toBeNull();
   expect(sharedCategoryProfile([derived], 'nebenfach')).toBeNull();
+});
+
+test('a category of the upper school has a shared profile, too, but new subjects do not take it', () => {
+  const course = buildSubject({ category: 'hauptfach', system: 'oberstufe' });
+  const defaults = { deutschland: { defaultProfile: weighted(2, 1) } };
+  expect(sharedCategoryProfile([course], 'hauptfach')).toEqual(weighted(1, 1));
+  expect(newSubjectProfile(buildSubject(), [course], defaults)).toEqual(weighted(2, 1));
 });

@@ -48,16 +48,13 @@ export function gradingProfileLabel(profile: GradingProfile): string {
   return `große Noten (${profile.writtenWeight}x) kleine Noten (${profile.otherWeight}x)`;
 }
 
-/**
- * The profile that all subjects of a category have, not counting the upper school. Null when they
- * differ or there are none.
- */
+/** The profile that all subjects of a category have; null when they differ or there are none. */
 export function sharedCategoryProfile(
   subjects: CountingSubject[],
   category: string,
 ): GradingProfile | null {
   const profiles = subjects
-    .filter((subject) => subject.category === category && subject.system !== 'oberstufe')
+    .filter((subject) => subject.category === category)
     .map(subjectGradingProfile);
   const keys = new Set(profiles.map(gradingProfileKey));
   return keys.size === 1 ? profiles[0] : null;
@@ -73,5 +70,6 @@ export function newSubjectProfile(
   { deutschland }: Pick<GradingConfig, 'deutschland'>,
 ): GradingProfile | undefined {
   if (system !== 'deutschland') return undefined;
-  return sharedCategoryProfile(subjects, category) ?? deutschland.defaultProfile;
+  const others = subjects.filter((subject) => subject.system !== 'oberstufe');
+  return sharedCategoryProfile(others, category) ?? deutschland.defaultProfile;
 }
