@@ -36,6 +36,11 @@ test('deleting a lesson deletes its lesson changes', async () => {
   expect(store().lessonChanges).toMatchObject([{ lessonId: other.id }]);
 });
 
+test('deleting a subject removes its lessons from the shared timetable, too', async () => {
+  await store().deleteSubject(subjectId);
+  expect(republishTimetable).toHaveBeenCalledOnce();
+});
+
 test('a second change of a lesson on one day replaces the first under the same id', async () => {
   const { id: lessonId } = await store().addLesson(buildLesson());
   const first = await store().setLessonChange({ lessonId, date: DAY, kind: 'entfall' });

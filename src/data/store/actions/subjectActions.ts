@@ -85,6 +85,7 @@ export const subjectActions = {
           ...goingLessons,
           subjectNotes: idsOf(notes),
         },
+        reactions: ['republishTimetable', 'syncTaskLists'],
         undo: {
           entityType: 'subject',
           entityId: id,
