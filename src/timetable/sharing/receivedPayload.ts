@@ -3,11 +3,20 @@ import { isDate } from '#/data/base/dates.ts';
 import { OptionalText, orAbsent, TrimmedText, validItems } from '#/data/base/valueSchemas.ts';
 import { GRADING_SYSTEMS, LESSON_CHANGE_KINDS } from '#/data/model/records.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
-import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
+import {
+  SUBJECT_CATEGORIES,
+  subjectColorForIndex,
+  UPPER_SUBJECT_CATEGORIES,
+} from '#/data/model/schoolConstants.ts';
 import { paddedClock } from '../editor/lessonTimes.ts';
 
 const Color = v.pipe(v.string(), v.regex(/^#[0-9a-f]{6}$/i));
 const Clock = v.pipe(v.string(), v.regex(/^\d{1,2}:\d{2}$/), v.transform(paddedClock));
+
+/** The categories that every pupil has. One that the sender made has no name here. */
+const Category = v.picklist(
+  [...SUBJECT_CATEGORIES, ...UPPER_SUBJECT_CATEGORIES].map(({ id }) => id),
+);
 
 const SharedSubject = v.object({
   id: v.string(),
@@ -15,7 +24,7 @@ const SharedSubject = v.object({
   short: OptionalText,
   color: v.fallback(Color, subjectColorForIndex(0)),
   icon: OptionalText,
-  category: v.fallback(v.string(), 'nebenfach'),
+  category: v.fallback(Category, 'nebenfach'),
   system: v.fallback(v.picklist(GRADING_SYSTEMS), 'deutschland'),
   teacher: OptionalText,
   room: OptionalText,

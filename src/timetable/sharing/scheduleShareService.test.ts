@@ -185,6 +185,11 @@ test('the changes from yesterday to two weeks ahead are shared, without teacher 
 test.each<[rule: string, received: unknown, payload: object]>([
   ['no record at all', 'text', { subjects: [], lessons: [] }],
   ['missing lists count as empty', { ownerName: 7 }, { ownerName: undefined, lessons: [] }],
+  [
+    'a category that the sender made becomes a usual one',
+    { subjects: [{ id: 's', name: 'Kunst', category: 'fachkategorie-mjk3k2-a1b2' }] },
+    { subjects: [{ category: 'nebenfach' }] },
+  ],
   ['a broken rotation is none', { weekRotation: { pattern: ['A'] } }, { weekRotation: undefined }],
   [
     'what is unusable is left out, the rest is repaired',
