@@ -32,4 +32,8 @@ test.each([
   await waitFor(() => expect(read).toHaveBeenCalledTimes(2));
   await new Promise((done) => setTimeout(done));
   await waitFor(() => expect(result.current).toBe(row.isUnknown));
+
+  read.mockResolvedValue(UNKNOWN);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await waitFor(() => expect(result.current, 'back on the page').toBe(true));
 });

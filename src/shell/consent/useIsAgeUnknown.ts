@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { learnUnknownAge } from '#/data/services/parentConsentService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useOnReturn } from '../hooks/useOnReturn.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 /** Whether the backend lacks the signed-in pupil's age although it has the settings. */
@@ -10,12 +11,12 @@ export function useIsAgeUnknown(): boolean {
     lastSyncedAt === null ? undefined : authUser?.id,
   );
   const [askedFor, setAskedFor] = useState<string>();
-  useEffect(() => {
-    if (!userId) return;
-    void learnUnknownAge(userId).then((hasResponse) =>
-      setAskedFor(hasResponse ? userId : undefined),
-    );
+  const learn = useCallback(async () => {
+    if (userId && (await learnUnknownAge(userId))) setAskedFor(userId);
   }, [userId]);
+  useEffect(() => void learn(), [learn]);
+  // The first request may have failed.
+  useOnReturn(learn);
 
   const consent = useParentConsent(userId);
   return askedFor === userId && consent?.needsParentConsent === null;
