@@ -148,6 +148,14 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
   return { positions, isDeadline: words[first - 1] === 'bis' };
 }
 
+/** The system of the subject's marks; without a subject, that of the school year. */
+export function markSystem(
+  subjectId: string | null | undefined,
+  { subjects, system }: { subjects: Subject[]; system: GradingSystem },
+): GradingSystem {
+  return subjects.find(({ id }) => id === subjectId)?.system ?? system;
+}
+
 /** The mark at `index`. Points have no tendency, so a sign after them is dropped. */
 export function parseMark(
   { words }: TokenLine,

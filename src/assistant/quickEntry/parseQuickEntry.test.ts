@@ -6,6 +6,7 @@ import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { ABSENCE_KIND_WORDS } from '../language/entryWords.ts';
 import { applyDraftOverrides, type DraftOverrides, type QuickEntryDraft } from './draft.ts';
+import { markSystem } from './lineNumbers.ts';
 import { parseQuickEntry, type QuickEntryContext } from './parseQuickEntry.ts';
 
 /** A Tuesday. The clocks change on 25 October. */
@@ -195,11 +196,22 @@ test('a word is the kind of an absence or its status, never both', () => {
   });
 });
 
-test('points have no tendency and end at 15', () => {
-  expectFields(parse('Mathe 12+', { system: 'oberstufe' }), { value: 12, tendency: undefined });
-  expectFields(parse('Mathe 0', { system: 'oberstufe' }), { value: 0, missing: [] });
-  expectFields(parse('Mathe 16', { system: 'oberstufe' }), { kind: 'task', title: '16' });
-});
+test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDraft>]>([
+  ['Geo 12+', {}, { value: 12, tendency: undefined }],
+  ['Geo 0', {}, { value: 0, missing: [] }],
+  ['Geo 16', {}, { kind: 'task', title: '16' }],
+  ['Mathe 2+', {}, { value: 2, tendency: '+' }],
+  ['Mathe Ex 12', {}, { value: undefined, title: '12' }],
+  ['Ex 12', {}, { value: undefined }],
+  ['Ex 12', { subjectId: 'geography' }, { value: 12 }],
+])(
+  'next to a subject with points, "%s" with the picks %o is read on the scale of its subject',
+  (text, overrides, fields) => {
+    const geography = buildSubject({ id: 'geography', name: 'Geographie', system: 'oberstufe' });
+    const mixed = [...subjects, geography];
+    expectFields(parse(text, { subjects: mixed, overrides }), fields);
+  },
+);
 
 test('"ns" is the next lesson of the running subject, unless "NS" is a subject', () => {
   const running = { activeSubjectId: 'biology' };
@@ -249,11 +261,12 @@ test('no line throws or yields an invalid day or a value off the scale', () => {
   const system = fc.constantFrom('deutschland' as const, 'austria' as const, 'oberstufe' as const);
   fc.assert(
     fc.property(fc.array(word), system, (words, system) => {
-      const { date, endDate, value } = parse(words.join(' '), { system });
+      const { date, endDate, value, subjectId } = parse(words.join(' '), { system });
       for (const day of [date, endDate]) {
         if (day !== undefined) expect(day - dayStartMs(day)).toBe(0);
       }
-      if (value !== undefined) expect(gradeScale(system).valueOptions).toContain(value);
+      const { valueOptions } = gradeScale(markSystem(subjectId, { subjects, system }));
+      if (value !== undefined) expect(valueOptions).toContain(value);
     }),
     { numRuns: 1000 },
   );

@@ -6,6 +6,7 @@ import { isAppointmentAt, isCalledOff, isTestVerb, MARK_FILLERS } from '../langu
 import {
   type Doubt,
   type DraftFields,
+  type DraftOverrides,
   type DraftRanges,
   finalizeDraft,
   isAfterToday,
@@ -17,6 +18,7 @@ import { isTodo } from './isTodo.ts';
 import { findKindWords, type KindWords, namesForeignSubject } from './kindWords.ts';
 import {
   findMarks,
+  markSystem,
   type Numbers,
   parseMark,
   readNumbers,
@@ -37,11 +39,14 @@ import {
 export interface QuickEntryContext extends LessonCalendar {
   text: string;
   subjects: Subject[];
+  /** That of the school year; a subject can have another one. */
   system: GradingSystem;
   config: GradingConfig;
   now: Date;
   /** The subject of the running lesson, for a line that names none. */
   activeSubjectId?: string | null;
+  /** The marks in the line are those of a picked subject. */
+  overrides?: DraftOverrides;
 }
 
 type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
@@ -169,7 +174,8 @@ function readTaskOrGrade(
   isTask: boolean,
   context: QuickEntryContext,
 ): ReadEntry {
-  const { now, system } = context;
+  const { now, overrides } = context;
+  const system = markSystem(overrides?.subjectId ?? read.subjectId, context);
   const subjectId = read.subjectId ?? context.activeSubjectId;
   const when = takeDay(line, numbers.dates, subjectId, context);
   const dated = { date: when?.day, dateTokenRange: when?.range };

@@ -23,8 +23,13 @@ const subjects = [
   return buildSubject({ id: name, name, short: known?.short });
 });
 
+const upperSchoolSubjects = subjects.map((subject) => ({
+  ...subject,
+  system: 'oberstufe' as const,
+}));
+
 const contextOf = (system: GradingSystem) => ({
-  subjects,
+  subjects: system === 'oberstufe' ? upperSchoolSubjects : subjects,
   system,
   config: DEFAULT_GRADING_CONFIG,
   now,

@@ -41,9 +41,7 @@ export interface ChipsAndText {
   pending: string;
 }
 
-export interface ChipContext extends Omit<QuickEntryContext, 'text'> {
-  overrides?: DraftOverrides;
-}
+export type ChipContext = Omit<QuickEntryContext, 'text'>;
 
 interface ChipExtraction {
   chip: QuickCaptureChip;

@@ -7,6 +7,7 @@ import { offeredGradeKinds } from '#/grades/entry/gradeForm.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import type { LessonReference } from '../../language/lessonWords.ts';
 import { type LessonCalendar, lessonDay } from '../../quickEntry/entryDates.ts';
+import { markSystem } from '../../quickEntry/lineNumbers.ts';
 
 export type PickerSlot =
   'kind' | 'subject' | 'gradeKind' | 'value' | 'date' | 'absenceKind' | 'absenceStatus';
@@ -20,7 +21,7 @@ export interface ChipOption {
 
 export interface ChipOptionRequest {
   mode: 'create' | 'search';
-  /** The subject whose lessons are offered as dates. */
+  /** The subject whose marks are offered, and whose lessons as dates. */
   subjectId?: string;
   system: GradingSystem;
   config: GradingConfig;
@@ -52,7 +53,7 @@ const DAY_OPTIONS: [label: string, daysAhead: number][] = [
 ];
 
 export function chipOptions(slot: PickerSlot, context: ChipOptionContext): ChipOption[] {
-  const { mode, subjects, system, config } = context;
+  const { mode, subjects, subjectId, config } = context;
   switch (slot) {
     case 'kind':
       return optionsOf(KIND_LABELS[mode]);
@@ -67,7 +68,7 @@ export function chipOptions(slot: PickerSlot, context: ChipOptionContext): ChipO
         ...config.customKinds.map(({ id, label }) => ({ id, label })),
       ];
     case 'value':
-      return gradeScale(system).valueOptions.map((value) => ({
+      return gradeScale(markSystem(subjectId, context)).valueOptions.map((value) => ({
         id: `${value}`,
         label: `${value}`,
       }));

@@ -17,6 +17,7 @@ export type CaptureLineControl = ReturnType<typeof useCaptureLine>;
 /** The state of the line and the draft that follows from it. In the chat the line is plain text. */
 export function useCaptureLine(context: ChipContext, isChatting: boolean) {
   const [line, setLine] = useState(EMPTY_LINE);
+  const { overrides } = line;
   const text = joinLine(line.chips, line.pending);
   const isRequest = isAssistantRequest(text);
   const isEmpty = text.trim() === '';
@@ -24,8 +25,12 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
 
   const draft = useMemo(() => {
     if (!hasDraft) return null;
-    return applyDraftOverrides(parseQuickEntry({ ...context, text }), line.overrides, context.now);
-  }, [hasDraft, context, text, line.overrides]);
+    return applyDraftOverrides(
+      parseQuickEntry({ ...context, text, overrides }),
+      overrides,
+      context.now,
+    );
+  }, [hasDraft, context, text, overrides]);
 
   /** `caret` and `newChip` apply to one change only, so every change resets them. */
   function change(fields: Partial<CaptureLine>) {
@@ -51,7 +56,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     },
     setPicker: (picker: PickerSlot | null) => change({ picker }),
     pick: (optionId: string) => setLine(pickSlotOption(line, optionId, context)),
-    setShared: (shared: boolean) => change({ overrides: { ...line.overrides, shared } }),
+    setShared: (shared: boolean) => change({ overrides: { ...overrides, shared } }),
     fill: (pending: string) => setLine({ ...EMPTY_LINE, pending }),
     clear: () => setLine(EMPTY_LINE),
   };

@@ -9,6 +9,7 @@ import {
   newAbsenceForm,
 } from '#/planner/absences/absenceForm.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import { markSystem } from '../../quickEntry/lineNumbers.ts';
 
 /** The `data-fly-target` of the place that shows a saved entry. */
 export type FlyTarget = 'planen' | 'noten' | 'schnitt' | 'aufgaben';
@@ -22,18 +23,21 @@ const NEAR_DUE_DAYS = 3;
 
 export function buildCaptureGrade(
   draft: QuickEntryDraft,
-  system: GradingSystem,
+  context: { subjects: Subject[]; system: GradingSystem },
   now: Date,
 ): CaptureGrade {
+  const { valueOptions, defaultValue } = gradeScale(markSystem(draft.subjectId, context));
+  // The subject can have been picked after the mark, and have another scale.
+  const value = valueOptions.find((option) => option === draft.value);
   return {
     subjectId: draft.subjectId,
-    value: draft.value ?? gradeScale(system).defaultValue,
+    value: value ?? defaultValue,
     kind: draft.gradeKind ?? 'sonstige',
     title: draft.title || undefined,
     date: draft.date ?? dayStartMs(now),
     weight: 1,
     // Otherwise the editor would open with a mark that the pupil has not entered.
-    isPending: draft.value === undefined || undefined,
+    isPending: value === undefined || undefined,
     tendency: draft.tendency,
   };
 }

@@ -63,8 +63,9 @@ export function useSaveDraft(
   }
 
   async function saveGrade(draft: QuickEntryDraft, subject?: Subject): Promise<StoredEntry | null> {
-    const fields = buildCaptureGrade(draft, subject?.system ?? context.system, now);
-    if (!subject || draft.missing.length > 0) {
+    const fields = buildCaptureGrade(draft, context, now);
+    const isOffScale = draft.value !== undefined && fields.isPending;
+    if (!subject || isOffScale || draft.missing.length > 0) {
       onOpenGrade(fields, onStored);
       return null;
     }

@@ -54,7 +54,7 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
     testWord: overrides.gradeKind === undefined ? typed.testWord : null,
   };
   const draft = applyDraftOverrides(
-    parseQuickEntry({ ...context, text: query.rest }),
+    parseQuickEntry({ ...context, text: query.rest, overrides }),
     overrides,
     now,
   );

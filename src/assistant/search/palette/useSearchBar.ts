@@ -84,7 +84,7 @@ function useResultActions(context: SearchContext, onClose: () => void) {
     const draft = parseQuickEntry({ ...context, text });
     onClose();
     if (draft.kind === 'grade' && context.subjects.length > 0) {
-      openDialog('grade', { initial: buildCaptureGrade(draft, context.system, context.now) });
+      openDialog('grade', { initial: buildCaptureGrade(draft, context, context.now) });
       return;
     }
     const { titleForTask: title, subjectId, date: dueDate, taskKind: defaultKind } = draft;
