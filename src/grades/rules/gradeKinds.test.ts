@@ -7,10 +7,11 @@ const config: GradingConfig = {
   customKinds: [{ id: 'custom-1', label: 'Kurzarbeit', weighting: 'large' }],
 };
 
-test('an unknown kind is shown by its id', () => {
+test('a deleted kind of the pupil is shown as "Sonstige", another unknown kind by its id', () => {
   expect(gradeKindLabel('stegreif', config)).toBe('Stegreifaufgabe');
   expect(gradeKindLabel('custom-1', config)).toBe('Kurzarbeit');
-  expect(gradeKindLabel('custom-1')).toBe('custom-1');
+  expect(gradeKindLabel('custom-2', config)).toBe('Sonstige');
+  expect(gradeKindLabel('probe', config)).toBe('probe');
   expect(taskKindLabel('todo', config)).toBe('Todo');
   expect(taskKindLabel('custom-1', config)).toBe('Kurzarbeit');
 });

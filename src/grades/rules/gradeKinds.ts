@@ -20,13 +20,13 @@ export function taskKindLabel(kind: string, config?: GradingConfig): string {
   return kindLabel(TASK_KIND_LABELS, kind, config);
 }
 
-/** The grade's title without the mark of an announced test, or else its kind. */
+/** The grade's title without "(steht aus)" at its end, or else its kind. */
 export function gradeTitle(grade: Pick<Grade, 'title' | 'kind'>, config?: GradingConfig): string {
   const title = grade.title?.replace(/\s*\(steht aus\)\s*$/i, '');
   return title || gradeKindLabel(grade.kind, config);
 }
 
-/** The built-in kinds that the pupil wants to be offered. */
+/** The built-in kinds that the pupil wants to be offered; all of them if none is chosen. */
 export function enabledGradeKinds(config?: GradingConfig): BuiltinGradeKind[] {
   const enabled = config?.enabledBuiltinKinds ?? [];
   return enabled.length > 0 ? enabled : [...BUILTIN_GRADE_KINDS];
@@ -39,5 +39,8 @@ export function isLargeGradeKind(kind: string, config?: GradingConfig): boolean 
 }
 
 function kindLabel(labels: Record<string, string>, kind: string, config?: GradingConfig): string {
-  return labels[kind] ?? config?.customKinds.find((custom) => custom.id === kind)?.label ?? kind;
+  const own = config?.customKinds.find((custom) => custom.id === kind);
+  const known = labels[kind] ?? own?.label;
+  // The id of a deleted kind would tell the pupil nothing.
+  return known ?? (kind.startsWith('custom-') ? GRADE_KIND_LABELS.sonstige : kind);
 }
