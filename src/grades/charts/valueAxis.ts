@@ -14,7 +14,7 @@ interface ValueRange {
   step: number;
 }
 
-/** Free room above the best tick and below the worst, in percent of the plot. */
+/** Free room above the best value of the axis and below the worst, in percent of the plot. */
 const MARGIN = 8;
 
 /** Shows the whole grade scale. */
@@ -23,7 +23,7 @@ export function fullValueAxis(scale: GradeScale): ValueAxis {
   return valueAxis(scale, { from: min, to: max, step: max > 6 ? 5 : 1 });
 }
 
-/** Shows the part of the grade scale that contains the values, from tick to tick. */
+/** Shows the part of the grade scale that contains the values. */
 export function fittingValueAxis(scale: GradeScale, values: number[]): ValueAxis {
   const { min, max, step: gradeStep } = scale;
   const low = values.length > 0 ? Math.min(...values) : min;

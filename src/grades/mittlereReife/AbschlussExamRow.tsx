@@ -10,7 +10,7 @@ const GRADES = [1, 2, 3, 4, 5, 6];
 interface AbschlussExamRowProps {
   row: AbschlussSubjectRow;
   subject: Subject;
-  /** Whether all exam subjects are already chosen. */
+  /** True for a subject that cannot be chosen, because enough others are. */
   disabled: boolean;
 }
 

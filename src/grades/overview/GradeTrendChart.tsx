@@ -22,8 +22,7 @@ interface GradeTrendChartProps extends GradesView {
   target: AbiturTarget | null;
   selectedSubjectId: string | null;
   onSelectSubject: (id: string) => void;
-  /** Without it, the target is plain text instead of a button. */
-  onOpenTargetDialog?: () => void;
+  onOpenTargetDialog: () => void;
 }
 
 /** How the overall average has developed, beside that of one subject. */

@@ -9,7 +9,7 @@ interface TrendLegendProps {
   /** The subject whose line is shown beside the overall average. */
   subject: GradeSeries | null;
   target: AbiturTarget | null;
-  onOpenTargetDialog?: () => void;
+  onOpenTargetDialog: () => void;
 }
 
 /** Names the lines of the chart. */
@@ -37,7 +37,7 @@ export function TrendLegend({ subject, target, onOpenTargetDialog }: TrendLegend
   );
 }
 
-/** How the average has changed since the beginning of the year, the half-year and the month. */
+/** How the average has changed since the beginning of each period. */
 export function PeriodChanges({ changes }: { changes: PeriodChange[] }) {
   return (
     <dl className="order-3 flex w-full justify-between gap-[18px] text-muted min-[1000px]:order-none min-[1000px]:w-auto">

@@ -16,7 +16,10 @@ export interface PeriodChange extends ChartPeriod {
   change: AverageChange | null;
 }
 
-/** The results must be sorted by date; the newest one determines the half-year and the month. */
+/**
+ * The results must be sorted by date. The month and the half-year are those of the newest one; in
+ * the upper school, `termResults` are the half-year.
+ */
 export function chartPeriods(
   schoolYear: Pick<SchoolYear, 'startDate' | 'oberstufe'> | undefined,
   yearResults: Grade[],

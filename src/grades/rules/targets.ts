@@ -10,7 +10,7 @@ export interface NeededGrade {
   reachable: boolean;
 }
 
-/** How far an average may be off its target before the subject is at risk. */
+/** How far an average may be behind its target before the subject is at risk. */
 const RISK_MARGIN = 0.3;
 
 /**

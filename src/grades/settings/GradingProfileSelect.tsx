@@ -13,17 +13,15 @@ const PRESETS = GRADING_PROFILE_PRESETS.map(({ label, profile }) => ({
 }));
 
 interface GradingProfileSelectProps {
-  /** Null when several subjects differ. */
+  /** Null for several subjects that differ. */
   value: GradingProfile | null;
   onChange: (profile: GradingProfile) => void;
-  /** Shown while there is no value. */
-  emptyLabel?: string;
   /** For screen readers. */
   label: string;
 }
 
 export function GradingProfileSelect(props: GradingProfileSelectProps) {
-  const { value, onChange, emptyLabel = '– wählen –', label } = props;
+  const { value, onChange, label } = props;
   const key = value ? gradingProfileKey(value) : '';
   const isOwn = value !== null && !PRESETS.some(({ id }) => id === key);
 
@@ -36,7 +34,7 @@ export function GradingProfileSelect(props: GradingProfileSelectProps) {
     <Select
       className="profile-select"
       aria-label={label}
-      emptyLabel={value ? undefined : emptyLabel}
+      emptyLabel={value ? undefined : 'Gemischt'}
       options={isOwn ? [{ id: key, name: gradingProfileLabel(value) }, ...PRESETS] : PRESETS}
       value={key}
       onChange={choose}

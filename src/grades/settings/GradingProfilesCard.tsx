@@ -61,7 +61,6 @@ function CategoryProfiles({ group: { id, label, subjects } }: { group: CategoryS
         <GradingProfileSelect
           label={`Alle Fächer der Kategorie ${label}`}
           value={sharedCategoryProfile(subjects, id)}
-          emptyLabel="Gemischt"
           onChange={(gradingProfile) => void setProfile(subjects, gradingProfile)}
         />
       </header>

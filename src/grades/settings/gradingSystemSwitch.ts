@@ -25,7 +25,7 @@ export function gradingSystemOptions(schoolYear: SchoolYear | undefined): Gradin
     : GRADING_SYSTEM_OPTIONS;
 }
 
-/** What the pupil is asked before all subjects of the year change their system. */
+/** What the pupil is asked before the subjects of the year change their system. */
 export function gradingSystemQuestion(
   system: GradingSystem,
   subjects: Subject[],

@@ -96,7 +96,7 @@ function halfYearsFormula(graded: HalfYear[]): string {
   return `(${terms.join(' + ')}) ÷ ${graded.length}`;
 }
 
-/** Null while there are only written or only oral grades. */
+/** Null unless there are both written and oral grades. */
 function sidesFormula(subject: Subject, { split }: SubjectResults): string | null {
   if (split.written === null || split.oral === null) return null;
   const weights = sideWeights(subject);
