@@ -13,8 +13,8 @@ interface SubjectOrderListProps {
 }
 
 export function SubjectOrderList({ subjects, onEdit, ...grouping }: SubjectOrderListProps) {
-  const { reorderSubjects, moveSubject } = useAppStore.getState();
-  // A dropped row stays where it was dropped while the store is still writing.
+  const { reorderSubjects } = useAppStore.getState();
+  // A moved row stays in its new place while the store is still writing.
   const [shown, showOrder] = useOptimistic(subjects, (list, ids: string[]) =>
     list.toSorted((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id)),
   );
@@ -37,7 +37,7 @@ export function SubjectOrderList({ subjects, onEdit, ...grouping }: SubjectOrder
           isFirst={index === 0}
           isLast={index === shown.length - 1}
           onDrop={move}
-          onStep={(offset) => void moveSubject(subject.id, offset)}
+          onStep={(offset) => move(index, index + offset)}
           onEdit={() => onEdit(subject)}
         />
       ))}

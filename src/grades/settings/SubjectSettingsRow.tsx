@@ -20,7 +20,7 @@ interface SubjectSettingsRowProps {
   isLast: boolean;
   /** Called with the old and the new position in the group. */
   onDrop: (from: number, to: number) => void;
-  /** Moves the subject one place up (-1) or down (1) among all subjects. */
+  /** Moves the subject one place up (-1) or down (1) in the group. */
   onStep: (offset: number) => void;
   onEdit: () => void;
 }

@@ -78,11 +78,11 @@ test('categories added in quick succession are all stored without a response of 
   await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'MINT', 'Sport']));
 });
 
-test('the arrow buttons move a subject among all others, the handle only in its group', async () => {
+test('an arrow button and the handle move a subject by one place in its group', async () => {
   const mathsRow = within(screen.getAllByRole('listitem')[1]);
   fireEvent.click(mathsRow.getByTitle('Nach oben'));
-  await waitFor(() => expect(order()).toEqual(['Deutsch', 'Kunst', 'Mathematik', 'Musik']));
+  await waitFor(() => expect(order()).toEqual(['Mathematik', 'Kunst', 'Musik', 'Deutsch']));
 
-  fireEvent.keyDown(screen.getByLabelText('Mathematik verschieben'), { key: 'ArrowUp' });
-  await waitFor(() => expect(order()).toEqual(['Mathematik', 'Kunst', 'Deutsch', 'Musik']));
+  fireEvent.keyDown(screen.getByLabelText('Deutsch verschieben'), { key: 'ArrowUp' });
+  await waitFor(() => expect(order()).toEqual(['Deutsch', 'Kunst', 'Musik', 'Mathematik']));
 });
