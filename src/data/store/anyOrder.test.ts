@@ -62,7 +62,7 @@ const step = fc.record({
   pause: fc.nat(3),
 });
 
-/** The rotation weeks are locked until another active year is shown. */
+/** After another year was made active, the rotation weeks are locked until it is shown. */
 function unlessRefused(error: Error): void {
   if (![RECORD_GONE, WEEKS_LOCKED].includes(error.message)) throw error;
 }

@@ -59,7 +59,7 @@ async function uploadAllToCloud(userId: string): Promise<void> {
   if (failures.length > 0) throw (failures[0] as PromiseRejectedResult).reason;
 }
 
-/** Deletes every row and every photo of the user in the cloud. */
+/** Deletes the user's records, settings and photos in the cloud. */
 export async function wipeCloudData(userId: string): Promise<WipeCounts> {
   const backend = await openBackend();
   if (!backend) return { rows: 0, files: 0 };
@@ -130,8 +130,8 @@ export async function replaceCloudData(userId: string): Promise<void> {
 }
 
 /**
- * Gives local records a later change time than their cloud copies. Returns the records that only
- * the cloud has.
+ * Gives local records a later change time than their cloud copies, unless both are the same.
+ * Returns the records that only the cloud has.
  */
 async function outdoCopies(
   table: string,

@@ -68,7 +68,7 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // Queued without changed keys, the settings are used only if the account has none.
+  // Queued without changed keys, they are used only if the account has no finished settings.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

@@ -61,7 +61,7 @@ export function isNewer(a: SyncedRecord | undefined, b: SyncedRecord | undefined
   return (a.updatedAt ?? 0) > (b.updatedAt ?? 0);
 }
 
-/** Whether a record does not belong in this table. */
+/** Whether a record is in the wrong table or is no valid record. */
 export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
   const name = localTableFor(table);
   if (!name || record.id === 'app') return true;

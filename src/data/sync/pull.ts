@@ -71,7 +71,7 @@ export async function pullsEnded(): Promise<void> {
   await running?.pull.catch(() => {});
 }
 
-/** Whether everything of the user has arrived on this device since the app started. */
+/** Whether everything of the user has arrived since the sync with the account started. */
 export function hasPulledAll(userId: string): boolean {
   return lastPull?.userId === userId;
 }
@@ -140,7 +140,10 @@ function stampOf(results: TableResult[], durationMs: number): string | undefined
   return newest && earlierBy(durationMs, newest);
 }
 
-/** The deletions since `start`. If there are too many, returns all deletions and no `since`. */
+/**
+ * The deletions since `start`. Without a `start`, or if they cannot be read in one request, returns
+ * all deletions and no `since`.
+ */
 async function readTombstones(
   backend: BackendClient,
   userId: string,

@@ -19,8 +19,8 @@ type RecordIds = { [Name in RecordTableName]?: string[] };
 export const SETTINGS_KEY = syncQueueKey('user_settings', 'app');
 
 /**
- * Deletions since the app started, by key. Responses from before a deletion may still contain the
- * deleted record.
+ * Deletions since the sync with the account started, by key. Responses from before a deletion may
+ * still contain the deleted record.
  */
 const recentDeletions = new Map<string, number>();
 
@@ -167,7 +167,7 @@ export async function deletionTimes(name: RecordTableName, ids: string[]): Promi
   );
 }
 
-/** Which of these records were deleted here since the app started. */
+/** Which of these records were deleted here since the sync with the account started. */
 export function deletedRecently(table: string, ids: string[]): Tombstones {
   const deletions: Tombstones = new Map();
   for (const id of ids) {

@@ -28,7 +28,7 @@ export const photoActions = {
 
   /**
    * Deletes the photos of the removed tasks and grades, and of those that the dropped undo entries
-   * could have restored, unless another undo entry can still restore them.
+   * could have restored, unless these exist again or another undo entry can still restore them.
    */
   async removeLostPhotos(removedIds: string[], dropped: UndoEntry[]): Promise<void> {
     const deletions = dropped.filter(({ action }) => action === 'deleted');

@@ -44,7 +44,10 @@ export const sharedHomeworkActions = {
   },
 };
 
-/** Decides with whom a task is shared; without a group it is shared with friends. */
+/**
+ * Decides whether and with whom a task is shared: with friends if no group is known, but with
+ * nobody if several groups fit and the pupil has chosen none.
+ */
 export function taskSharing(sharing: SharingCase): Sharing {
   const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
   const { settings, schoolYears } = getState();

@@ -160,7 +160,7 @@ async function creation(input: NewSubject): Promise<RecordChanges<'subjects'>> {
   };
 }
 
-/** A new subject with the usual defaults, for the active year with its present `subjects`. */
+/** A new subject with the usual defaults; `subjects` are those that its school year has already. */
 export function newSubject(
   input: NewSubject & Pick<Subject, 'id'>,
   subjects: Subject[],

@@ -20,8 +20,9 @@ const WITH_CHOSEN_DAYS: { [Name in RecordTableName]?: (record: never) => SyncedR
 };
 
 /**
- * The records for the state, with each day as local midnight. A day is stored as midnight in
- * Germany, which in London is still the evening before. The stored records are not changed.
+ * The records for the state, with each day as local midnight. A day that was chosen in Germany is
+ * stored as midnight there, which in London is still the evening before. The stored records are not
+ * changed.
  */
 export function withChosenDays(name: RecordTableName, records: SyncedRecord[]): SyncedRecord[] {
   const convert = WITH_CHOSEN_DAYS[name] as ((record: SyncedRecord) => SyncedRecord) | undefined;

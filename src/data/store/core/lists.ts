@@ -25,7 +25,7 @@ export interface StoredChanges {
 /** Changes shown since a `load` began to read, which may have missed them; null at other times. */
 let shownWhileReading: StoredChanges[] | null = null;
 
-/** Updates the state after records were stored. Must be called after every write. */
+/** Updates the state after records were written. Every write ends with this, or with a `load`. */
 export function showChanges(changes: StoredChanges): void {
   shownWhileReading?.push(changes);
   setState((state) => withChanges(state, changes));

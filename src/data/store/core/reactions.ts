@@ -1,6 +1,6 @@
 /** Functions of other areas that the store calls. */
 export interface Reactions {
-  /** Lessons, lesson changes or rotation weeks have changed: updates the shared timetable. */
+  /** The timetable that friends see may have changed: updates their copy. */
   republishTimetable(): void;
   /** Tasks have changed: updates connected external task lists a few seconds later. */
   syncTaskLists(): void;

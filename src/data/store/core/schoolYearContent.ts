@@ -8,7 +8,10 @@ interface SchoolYearContent {
   photos: Photo[];
 }
 
-/** The present content of the school year, plus that of an `earlier` call. */
+/**
+ * The content of the school year. With the result of an `earlier` call, this includes the photos,
+ * notes and lesson changes of records that were deleted since.
+ */
 export async function schoolYearContent(
   schoolYearId: string,
   earlier?: SchoolYearContent,

@@ -113,7 +113,7 @@ export interface AppData {
   decks: Deck[];
   cardTopics: CardTopic[];
   flashcards: Flashcard[];
-  /** The last 14 days, newest first. */
+  /** At most 50 changes of the last 14 days, newest first. */
   undoHistory: UndoEntry[];
   incomingDeckShares: IncomingDeckShare[];
   friendTasks: FriendTask[];

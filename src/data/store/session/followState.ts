@@ -5,7 +5,10 @@ import { noteOnboardingRestart } from '../../device/onboardingRestart.ts';
 import { rememberStoredTheme } from '../../device/storedTheme.ts';
 import type { AppData } from '../core/types.ts';
 
-/** Keeps the stored theme, the login cookies and the crash reports in step with the store. */
+/**
+ * Keeps the stored theme, the mark of a restarted onboarding, the login cookies and the crash
+ * reports in step with the store.
+ */
 export function followState(state: AppData, before: AppData): void {
   const { settings, authUser } = state;
   const hasNewSettings = settings !== null && settings !== before.settings;

@@ -224,7 +224,8 @@ async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<A
     if (!current) return null;
     return {
       settings: repairedSettings(current, lessons, endsDemo),
-      // The account may have newer settings, which a repair must not replace.
+      // Only the switch of the timetable sharing is sent: the account may have newer settings, and
+      // other repairs must not replace them.
       sendsSettings: current.onboarded && !current.scheduleShareDefaultMigrated,
       reactions: current.scheduleShareDefaultMigrated ? [] : ['republishTimetable'],
     };

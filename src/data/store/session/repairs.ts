@@ -6,7 +6,8 @@ import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts
 import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 
-// Repairs of data that earlier versions stored wrongly or in an older format, run on every load.
+// Repairs that run on every load: of data that earlier versions stored wrongly or in an older
+// format, and of homework that was entered on two devices.
 
 interface DuplicateTask {
   id: string;

@@ -29,7 +29,7 @@ const inLoginOrder = createQueue();
 /** The running comparison of an account with this device, before the sign-in is completed. */
 let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
-/** Runs once, after the first `load`: restores the login, and updates when the pupil returns. */
+/** Runs once, after the first `load`: restores the login, and then keeps the state up to date. */
 export function startSession(): void {
   if (isStarted) return;
   isStarted = true;

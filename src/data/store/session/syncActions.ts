@@ -86,7 +86,10 @@ export const syncActions = {
     await synchronise(false);
   },
 
-  /** Fetches changes of the account; returns whether the account contains any data. */
+  /**
+   * Like `syncNow`, but returns whether the account contains any data; false also after a failure.
+   * With `wantsDelta`, only what has changed since the last sync is fetched.
+   */
   async pullFromCloud(wantsDelta = false): Promise<boolean> {
     return (await synchronise(wantsDelta)) ?? false;
   },

@@ -2,14 +2,14 @@ const FIRST_PAUSE_MS = 2000;
 const LONGEST_PAUSE_MS = 120_000;
 
 export interface SyncRetry {
-  /** Call after a failure: plans a retry, each time after a pause twice as long. */
+  /** Call after a failure: plans a retry, each time after a longer pause, up to two minutes. */
   plan(): void;
   /** Call after a success: the next pause is short again. A retry that is planned still runs. */
   reset(): void;
   stop(): void;
 }
 
-/** Calls `retry` after the planned pause, and at once when the network returns. */
+/** Calls `retry` after the planned pause if there is a network, and whenever it returns. */
 export function createSyncRetry(retry: () => void): SyncRetry {
   let pauseMs = FIRST_PAUSE_MS;
   let timer: ReturnType<typeof setTimeout> | undefined;
