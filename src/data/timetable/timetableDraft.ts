@@ -7,8 +7,8 @@ import type { RotationWeek, WeekRotation } from '../model/settings.ts';
 import { findKnownSubject, findSubjectByName, type NamedSubject } from '../subjects/findSubject.ts';
 import { courseSubjectName, normalizeSubjectName } from '../subjects/subjectNames.ts';
 
-// Every timetable that comes from elsewhere (a photo, a friend, a code) first becomes a draft. It is
-// then added to the year that is shown (`timetableWrite.ts`) or to a year that is being built.
+// Every timetable that comes from elsewhere (a photo, a friend, a code) first becomes a draft. It
+// is then added to the year that is shown (`timetableWrite.ts`) or to one that is being built.
 
 /** The fields of a subject that a draft needs, whether it is stored already or new. */
 export type DraftSubject = Pick<
