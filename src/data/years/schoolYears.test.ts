@@ -29,6 +29,7 @@ const year: SchoolYear = {
   createdAt: 5,
 };
 const lastYear = { ...year, startDate: new Date(2025, 8, 1).getTime() };
+const yearBeforeLast = { ...year, startDate: new Date(2024, 8, 1).getTime() };
 
 test('names of school years and cohorts', () => {
   expect(schoolYearLabel(2025)).toBe('2025/26');
@@ -112,6 +113,10 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
     null,
   ],
   ['a year after the start of a regular school year', '2026-09-21', [lastYear], 2026],
+  ['after New Year, if the pupil was away in autumn', '2026-01-08', [yearBeforeLast], 2025],
+  ['until the summer holidays', '2026-08-02', [yearBeforeLast], 2025],
+  ['not in the summer holidays', '2026-08-03', [yearBeforeLast], null],
+  ['not in spring for a planner whose year began later', '2026-05-08', [year], null],
   ['while the holidays are unknown, not in the summer', '2027-09-15', [], null],
   ['while the holidays are unknown, once school has begun everywhere', '2027-09-16', [], 2027],
 ])('a new school year is offered: %s', (_rule, today, years, startYear) => {

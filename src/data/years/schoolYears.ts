@@ -184,14 +184,15 @@ export function checkSchoolYearCreation({
   return { allowed: true, reason: 'available', releaseDate };
 }
 
-/** This calendar year once its summer holidays are over, else null. */
+/** The start year of the running school year; null in the summer holidays. */
 function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
   const year = calendarYearOf(today);
   const summerHolidays = summerHolidaysOfYear(holidays, year);
   const firstDay = summerHolidays
     ? firstSchoolDayAfter(summerHolidays, holidays)
     : `${year}-${LATEST_FIRST_DAY}`;
-  return today >= firstDay ? year : null;
+  if (today >= firstDay) return year;
+  return today < (summerHolidays?.startDate ?? `${year}-${YEAR_START}`) ? year - 1 : null;
 }
 
 /** The start year of a school year that has begun and that the pupil has not created yet. */
@@ -206,11 +207,14 @@ export function pendingNewSchoolYearStart(
   return startYear === null || hasYearFor(years, startYear) ? null : startYear;
 }
 
-/** Whether a record that is not archived covers the year; upper-school records cover two years. */
+/**
+ * Whether a record that is not archived covers the year or begins later. Upper-school records cover
+ * two years.
+ */
 export function hasYearFor(years: SchoolYear[], startYear: number): boolean {
   return years.some(({ archived, startDate, oberstufe }) => {
     const yearsPassed = startYear - startYearOf(startDate);
-    return !archived && (yearsPassed === 0 || (yearsPassed === 1 && Boolean(oberstufe)));
+    return !archived && (yearsPassed <= 0 || (yearsPassed === 1 && Boolean(oberstufe)));
   });
 }
 
