@@ -5,6 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 
 interface SubjectNoteViewerDialogProps extends DialogProps {
@@ -48,6 +49,7 @@ export function SubjectNoteViewerDialog(props: SubjectNoteViewerDialogProps) {
       onDelete={confirmDelete}
     >
       {note && <NoteText note={note} />}
+      {deleting.error && <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>}
     </ModalDialog>
   );
 }

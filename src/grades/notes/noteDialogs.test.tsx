@@ -90,6 +90,14 @@ test('the viewer shows changes of the stored note, and asks before deleting it',
   fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
   expect(await answerQuestion('Abbrechen')).toBe('Notiz „Neu" wirklich löschen?');
   expect(storedNotes()).toHaveLength(1);
+
+  const { deleteSubjectNote } = useAppStore.getState();
+  useAppStore.setState({ deleteSubjectNote: () => Promise.reject(new Error('UnknownError')) });
+  fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
+  await answerQuestion('Löschen');
+  await screen.findByText(/nicht geklappt/);
+
+  useAppStore.setState({ deleteSubjectNote });
   fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
   await answerQuestion('Löschen');
   await waitFor(() => expect(onClose).toHaveBeenCalled());
