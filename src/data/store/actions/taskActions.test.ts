@@ -122,6 +122,20 @@ test('homework that is deleted while its groups are being read is not published'
   expect(publishTask).not.toHaveBeenCalled();
 });
 
+test('deleting shared homework takes only seconds while the network does not respond', async () => {
+  const { id } = await store().addTask(buildTask({ shared: true }));
+  await settled();
+  const noResponse = () => new Promise<void>(() => {});
+  useAppStore.setState({ sendChanges: noResponse, unpublishTask: noResponse });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const deleting = store().deleteTask(id);
+  await vi.waitUntil(() => vi.getTimerCount() > 0);
+  await vi.advanceTimersByTimeAsync(5000);
+  vi.useRealTimers();
+  await deleting;
+  expect(store().tasks).toEqual([]);
+});
+
 test('adding a task under an existing id fails and keeps the existing task', async () => {
   const { id } = await store().addTask(buildTask());
   await expect(store().addTask({ ...buildTask({ title: 'Vokabeln' }), id })).rejects.toThrow();

@@ -70,7 +70,7 @@ export const taskActions = {
         result: task.shared,
       };
     });
-    if (wasShared) await getState().unpublishTask(id);
+    if (wasShared) void getState().unpublishTask(id);
   },
 };
 

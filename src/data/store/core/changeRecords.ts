@@ -12,6 +12,9 @@ import { getState, setState } from './state.ts';
 import { storedSettings } from './storedRecords.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
+/** On a bad network a request may take minutes; the change is stored here and sent later. */
+const LONGEST_WAIT_MS = 5000;
+
 /** The changes that a data action requests; `Name` lists the tables that it works on. */
 export interface RecordChanges<Name extends RecordTableName = RecordTableName, Result = unknown> {
   /** New records; if one of their ids exists already, the whole change fails. */
@@ -23,7 +26,7 @@ export interface RecordChanges<Name extends RecordTableName = RecordTableName, R
   settings?: AppSettings;
   /** Whether the settings are sent to the account; by default only after the onboarding. */
   sendsSettings?: boolean;
-  /** The action waits for the upload to the cloud; otherwise that happens in the background. */
+  /** The action waits for the upload, but only some seconds; otherwise it does not wait at all. */
   waitsForCloud?: boolean;
   /** What other areas do after the change, such as republishing the shared timetable. */
   reactions?: (keyof Reactions)[];
@@ -89,7 +92,9 @@ export async function changeRecords<Name extends RecordTableName, Result>(
     .removeLostPhotos(lostIds, changes.dropped)
     .catch((error) => console.warn('removeLostPhotos error:', error));
   const sending = getState().sendChanges();
-  if (changes.waitsForCloud) await sending;
+  if (changes.waitsForCloud) {
+    await Promise.race([sending, new Promise((done) => setTimeout(done, LONGEST_WAIT_MS))]);
+  }
   for (const name of changes.reactions ?? []) reactions[name]();
   return { ...(stored as Written<Name, Result>), result: changes.result };
 }
