@@ -23,6 +23,7 @@ const sharing = (fields: Partial<SharingSituation>) =>
     hasFriends: true,
     lacksConsent: false,
     isPastPeriod: false,
+    text: 'Seite 42',
     ...fields,
   });
 
@@ -37,6 +38,7 @@ test.each<[Partial<SharingSituation>, string]>([
   [{ memberships: twoCourses, groupId: 'm2' }, 'Sichtbar für m2'],
   [{ subject: buildSubject({ isCustom: true }) }, 'Eigenes Fach – Sharing nicht möglich'],
   [{ lacksConsent: true }, 'Teilen geht nach der Zustimmung deiner Eltern'],
+  [{ text: 'Text zur Nazi-Zeit lesen' }, 'Enthält unerlaubte Wörter und wird nicht geteilt'],
   [{ isPastPeriod: true }, 'Vergangene Schulperiode – Änderungen werden nicht mehr geteilt'],
 ])('whether homework is shared, and the text that says so: case %#', (fields, subtitle) => {
   expect(sharingSubtitle(sharing(fields))).toBe(subtitle);

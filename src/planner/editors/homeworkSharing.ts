@@ -6,6 +6,7 @@ import {
 import type { Subject } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import type { GroupMembership } from '#/data/services/groupService.ts';
+import { containsBlockedWord } from '#/data/social/wordFilter.ts';
 
 export interface SharingSituation {
   wantsToShare: boolean;
@@ -16,6 +17,8 @@ export interface SharingSituation {
   hasFriends: boolean;
   lacksConsent: boolean;
   isPastPeriod: boolean;
+  /** Title and note. */
+  text: string;
 }
 
 export interface HomeworkSharing {
@@ -47,12 +50,13 @@ export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: Ho
 }
 
 function sharingObstacle(
-  { isPastPeriod, lacksConsent, subject, hasFriends }: SharingSituation,
+  { isPastPeriod, lacksConsent, subject, hasFriends, text }: SharingSituation,
   isWithFriends: boolean,
   candidates: GroupMembership[],
 ): string | null {
   if (isPastPeriod) return 'Vergangene Schulperiode – Änderungen werden nicht mehr geteilt';
   if (lacksConsent) return 'Teilen geht nach der Zustimmung deiner Eltern';
+  if (containsBlockedWord(text)) return 'Enthält unerlaubte Wörter und wird nicht geteilt';
   if (subject?.isCustom) return 'Eigenes Fach – Sharing nicht möglich';
   if (isWithFriends) return subject && hasFriends ? null : 'Wähle ein Fach und füge Freunde hinzu';
   return candidates.length > 0 ? null : 'Wähle ein Fach und tritt einer Klasse bei';

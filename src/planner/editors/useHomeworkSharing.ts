@@ -22,5 +22,6 @@ export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined)
     mode,
     lacksConsent: isBlockedByParentConsent(consent),
     isPastPeriod: year !== undefined && isPastSchoolYear(year),
+    text: `${form.title} ${form.note}`,
   });
 }
