@@ -1,5 +1,6 @@
 import { now } from '#/data/base/clock.ts';
 import { createQueue } from '#/data/base/inOrder.ts';
+import type { FocusSession } from '#/data/model/records.ts';
 import {
   fetchDailyLeaderboard,
   fetchWeeklyLeaderboard,
@@ -16,11 +17,13 @@ import {
   studyPeriodStart,
   weekStartMonday,
 } from '#/data/study/studyPeriods.ts';
-import { dailyStudyTotals, focusedMsSince } from '#/data/study/studyTotals.ts';
+import { type DailyTotal, dailyStudyTotals, focusedMsSince } from '#/data/study/studyTotals.ts';
 import { rankEntries } from './leaderboard.ts';
 
 /** Sends totals one after another, so that an older one never arrives after a newer one. */
 const inTurn = createQueue();
+/** The days that this page has published for the user. */
+let published = { userId: '', dayKeys: [] as string[] };
 
 /** Publishes the pupil's totals, then ranks them among those of their friends. */
 export async function refreshRanking(
@@ -42,7 +45,7 @@ export async function refreshRanking(
       displayName,
       streak,
     );
-    await publishDailyStudy(dailyStudyTotals(focusSessions), displayName, streak);
+    await publishDailyStudy(totalsToPublish(focusSessions, userId), displayName, streak);
   }).catch((error) => console.warn('publishing the study time failed:', error));
 
   const ids = [...new Set([userId, ...friends.map((friend) => friend.userId)])];
@@ -53,4 +56,14 @@ export async function refreshRanking(
   const totalMs = focusedMsSince(focusSessions, studyPeriodStart(period));
   const avatarUrl = (profile ?? myProfile)?.avatarUrl;
   return rankEntries(fetched, { userId, displayName, weekStart, totalMs, avatarUrl, streak });
+}
+
+/** Days whose sessions were deleted get a total of 0, because the backend keeps their old one. */
+function totalsToPublish(sessions: FocusSession[], userId: string): DailyTotal[] {
+  const totals = dailyStudyTotals(sessions);
+  const studied = new Set(totals.map(({ dayKey }) => dayKey));
+  const before = published.userId === userId ? published.dayKeys : [];
+  const emptied = before.filter((dayKey) => !studied.has(dayKey));
+  published = { userId, dayKeys: [...studied, ...emptied] };
+  return [...totals, ...emptied.map((dayKey) => ({ dayKey, totalMs: 0 }))];
 }
