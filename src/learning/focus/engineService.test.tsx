@@ -178,3 +178,17 @@ test('turning off status sharing during a run withdraws the status at once', asy
   });
   await vi.waitFor(() => expect(presence.clearLearningPresence).toHaveBeenCalledOnce());
 });
+
+test('the status is shared again every 30 seconds, as the first request may have failed', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  useAppStore.setState({ settings: SETTINGS, authUser: { id: 'lena' } });
+  startFocusTimer();
+  vi.advanceTimersByTime(30_000);
+  await vi.waitFor(() => expect(presence.shareLearningPresence).toHaveBeenCalledTimes(2));
+
+  pauseFocusTimer();
+  vi.advanceTimersByTime(60_000);
+  await vi.waitFor(() => expect(presence.clearLearningPresence).toHaveBeenCalledOnce());
+  expect(presence.shareLearningPresence).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+});

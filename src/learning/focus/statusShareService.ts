@@ -4,11 +4,7 @@ import { BACKEND_KEY, BACKEND_URL, SESSION_KEY } from '#/data/clients/backend.ts
 import { readStoredJson } from '#/data/device/deviceStorage.ts';
 import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import {
-  clearLearningPresence,
-  heartbeatLearningPresence,
-  shareLearningPresence,
-} from '#/social/presence/presenceService.ts';
+import { clearLearningPresence, shareLearningPresence } from '#/social/presence/presenceService.ts';
 import type { FocusTarget } from './focusTarget.ts';
 
 const PRESENCE_HEARTBEAT_MS = 30_000;
@@ -35,9 +31,13 @@ export function syncLearningStatusShare(
   const key = [authUser.id, sessionStart, subjectId, mode].join('|');
   if (key === presenceSessionKey) return;
   presenceSessionKey = key;
-  const shown = { subject: subject?.name, subjectColor: subject?.color };
-  void inTurn(() => shareLearningPresence({ ...shown, mode, startedAt: sessionStart }));
-  presenceHeartbeatTimer ??= setInterval(heartbeatLearningPresence, PRESENCE_HEARTBEAT_MS);
+  const status = { subject: subject?.name, subjectColor: subject?.color, mode };
+  const share = () =>
+    void inTurn(() => shareLearningPresence({ ...status, startedAt: sessionStart }));
+  share();
+  // Shares everything again: the first request may have failed, or a closing tab withdrawn it.
+  clearInterval(presenceHeartbeatTimer);
+  presenceHeartbeatTimer = setInterval(share, PRESENCE_HEARTBEAT_MS);
 }
 
 /** For a page that is closing: the backend client's request would be cancelled with the page. */

@@ -9,10 +9,7 @@ type Answer<Data> = PromiseLike<{ data: Data | null }>;
 
 const isoNow = () => new Date(now()).toISOString();
 
-/**
- * Shows friends that the pupil is studying. Like `heartbeatLearningPresence` and
- * `clearLearningPresence`, it never fails.
- */
+/** Shows friends that the pupil is studying. Like `clearLearningPresence`, it never fails. */
 export async function shareLearningPresence(
   session: Omit<LearningPresence, 'userId' | 'lastSeenAt'>,
 ): Promise<void> {
@@ -28,17 +25,6 @@ export async function shareLearningPresence(
         started_at: new Date(session.startedAt).toISOString(),
         last_seen_at: isoNow(),
       })
-      .throwOnError(),
-  );
-}
-
-export async function heartbeatLearningPresence(): Promise<void> {
-  if (!knownFeatureFlags().learningPresence) return;
-  await quietly('heartbeatLearningPresence', ({ backend, userId }) =>
-    backend
-      .from('learning_presence')
-      .update({ last_seen_at: isoNow() })
-      .eq('user_id', userId)
       .throwOnError(),
   );
 }
