@@ -20,7 +20,7 @@ export interface DecksCommands extends DeckCardActions {
   deleteFolder: (folder: DeckFolder, deckCount: number) => void;
 }
 
-/** The open dialog of the decks page, and its commands: always one object, as `memo` requires. */
+/** The open dialog of the decks page, and its commands, which stay the same object for `memo`. */
 export function useDecksCommands() {
   const [dialog, setDialog] = useState<DecksDialog | null>(null);
   const [hasFailed, setHasFailed] = useState(false);

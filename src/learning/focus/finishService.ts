@@ -30,8 +30,9 @@ export interface FocusSessionEndDetail {
 let isFinishing = false;
 
 /**
- * Saves the run and resets the timer. Null when nothing was saved: the run is too short, or this
- * or another page is already saving it. When saving fails it throws, and the run stays.
+ * Saves the run and resets the timer. Null when nothing was saved: the run is too short, is already
+ * being saved, or another page has saved or discarded it. When saving fails it throws, and the run
+ * stays.
  */
 export async function finishFocusSessionOnce(
   store: AppStore,

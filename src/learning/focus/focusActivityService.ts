@@ -76,7 +76,7 @@ function focusLiveActivityState(
   };
 }
 
-/** Makes one plugin call at a time, until the lock screen shows the latest state. */
+/** Makes one plugin call at a time, up to the latest state. A failed call is not repeated. */
 async function sendUntilCurrent(plugin: FocusActivityPlugin): Promise<void> {
   isSending = true;
   let tried: string | null = null;

@@ -15,9 +15,9 @@ export type FocusTargetIds = Pick<FocusTimerState, 'subjectId' | 'gradeId'>;
 export interface FocusTarget {
   subject?: Subject;
   test?: Grade;
-  /** The name of the test, or of the subject when there is no test. */
+  /** The name of the test, else of the subject, else "Freies Lernen". */
   title: string;
-  /** The names of both the subject and the test. */
+  /** Like `title`, but a test's name follows its subject's. */
   label: string;
 }
 

@@ -6,7 +6,7 @@ import { type FocusTarget, type FocusTargetIds, focusTarget } from './focusTarge
 import { getFocusTimerState, subscribeFocusTimer } from './focusTimer.ts';
 import { FOCUS_TICK_MS } from './timerRun.ts';
 
-/** Renders when the run starts, stops or changes its phase, not while the time passes. */
+/** Renders when the timer is started, stopped or set, or its phase ends, not as time passes. */
 export function useFocusTimer(): FocusTimerState {
   return useSyncExternalStore(subscribeFocusTimer, getFocusTimerState);
 }

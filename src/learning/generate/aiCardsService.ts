@@ -42,8 +42,6 @@ export type AiCardsStyle = 'learn' | 'quiz';
 export interface AiCardsRequest {
   mode: AiCardsMode;
   style: AiCardsStyle;
-  frontLang?: string;
-  backLang?: string;
   deckName?: string;
   /** Material, a topic, or word pairs. */
   text?: string;
@@ -131,8 +129,6 @@ export async function editCardsWithAi(request: AiCardsEditRequest): Promise<AiCa
 function withTrimmedTexts(request: AiCardsRequest): AiCardsRequest {
   return {
     ...request,
-    frontLang: request.frontLang?.trim() || undefined,
-    backLang: request.backLang?.trim() || undefined,
     deckName: request.deckName?.trim() || undefined,
     text: request.text?.trim() || undefined,
   };
@@ -211,8 +207,6 @@ function deckOfCards(cards: DeckFileCard[], request: AiCardsRequest): DeckFile {
     version: 1,
     kind: 'merkheft-deck',
     name: request.deckName ?? request.text?.slice(0, NAME_FROM_TEXT_LENGTH) ?? 'KI-Kasten',
-    frontLabel: request.frontLang,
-    backLabel: request.backLang,
     topics: topics.length > 0 ? topics : undefined,
     cards,
   };

@@ -9,7 +9,7 @@ export interface FollowUpQuestion {
   id: string;
   text: string;
   examples: string[];
-  /** One line for each card of the group. */
+  /** One line for each card of the group; empty for "notes". */
   items: string[];
 }
 

@@ -17,7 +17,7 @@ export interface SchoolContext {
 
 type SchoolSettings = Partial<Pick<AppSettings, 'classLevel' | 'schoolType' | 'region'>>;
 
-/** Undefined while neither class, school type nor state is known. */
+/** Undefined while neither level, school type nor state is known. */
 export function schoolContextOf(
   year: SchoolYear | undefined,
   settings: SchoolSettings,

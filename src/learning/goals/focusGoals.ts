@@ -42,8 +42,8 @@ export function subjectFocusGoal(subject: Subject): FocusGoalEntry | null {
   return goalEntry(subject, subject.createdAt, ({ subjectId }) => subjectId === subject.id);
 }
 
-export function testFocusGoal(test: Grade, time = now()): FocusGoalEntry | null {
-  return goalEntry(test, time, ({ gradeId }) => gradeId === test.id);
+export function testFocusGoal(test: Grade): FocusGoalEntry | null {
+  return goalEntry(test, now(), ({ gradeId }) => gradeId === test.id);
 }
 
 /** The goal lasts until the test, or for a week when no test is ahead. */
