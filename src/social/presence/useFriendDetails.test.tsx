@@ -1,21 +1,30 @@
+import { renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { newId } from '#/data/base/newId.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { readFriendDetails } from './useFriendDetails.ts';
+import { useFriendDetails } from './useFriendDetails.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
 const fetchFriendTimetables = vi.fn();
 vi.mock('#/timetable/sharing/scheduleShareService.ts', () => ({ fetchFriendTimetables }));
 
-test('a timetable that cannot be read stays unknown until the network is back', async () => {
-  useAppStore.setState({ authUser: { id: 'me' }, friends: [{ userId: 'emma' } as Friend] });
-  const timetable = () => usePresenceStore.getState().schedules.get('emma');
+test.each([
+  ['the network is back', () => window.dispatchEvent(new Event('online'))],
+  ['the pupil returns to the page', () => document.dispatchEvent(new Event('visibilitychange'))],
+])('a timetable that cannot be read stays unknown until %s', async (_case, happen) => {
+  const friendId = newId();
+  useAppStore.setState({ authUser: { id: 'me' }, friends: [{ userId: friendId } as Friend] });
+  const timetable = () => usePresenceStore.getState().schedules.get(friendId);
 
-  fetchFriendTimetables.mockRejectedValueOnce(new Error('offline'));
-  await readFriendDetails();
+  fetchFriendTimetables.mockReset().mockRejectedValueOnce(new Error('offline'));
+  const { unmount } = renderHook(useFriendDetails);
+  await vi.waitFor(() => expect(fetchFriendTimetables).toHaveBeenCalled());
+  await new Promise((done) => setTimeout(done));
   expect(timetable()).toBeUndefined();
 
   fetchFriendTimetables.mockResolvedValueOnce(new Map());
-  window.dispatchEvent(new Event('online'));
+  happen();
   await vi.waitFor(() => expect(timetable()).toBeNull());
+  unmount();
 });

@@ -3,6 +3,7 @@ import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { knownFeatureFlags } from '#/data/services/featureFlagService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import { fetchNudgeableFriendIds } from './presenceService.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
@@ -18,6 +19,8 @@ export function useFriendDetails(): void {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of these values requires new details
   useEffect(() => void readFriendDetails(), [userId, isNudgeOn, friendIds]);
+  // Reads again only if the last request has failed.
+  useOnReturn(readFriendDetails);
 }
 
 /** For callers that can't wait for a render. Reads once for the same friends, and never fails. */
