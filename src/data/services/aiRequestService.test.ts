@@ -59,6 +59,20 @@ test('a request without a login fails before anything is sent', async () => {
   expect(await backend.dev('requests?target=functions/ai-cards')).toEqual([]);
 });
 
+test('a request without an answer fails after a time, and a silent stream ends with what has arrived', async () => {
+  const limit = AbortSignal.timeout(0);
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit);
+  await backend.dev('answers', { target: 'functions/ai-cards', delayMs: 5000 });
+  await expect(requestAi('ai-cards', DECK, OPTIONS)).rejects.toThrow(NO_CONNECTION);
+
+  vi.useFakeTimers();
+  const bytes = new TextEncoder().encode('data: 1\n');
+  const events = eventsOf(new ReadableStream({ start: (stream) => stream.enqueue(bytes) }));
+  await vi.runAllTimersAsync();
+  vi.useRealTimers();
+  expect(await events).toEqual([1]);
+});
+
 test('readAiEvents reads each complete data line, even if chunks end within it', async () => {
   const text = ': hi\nevent: x\ndata: "Füße"\r\n\ndata: {broken\ndata:\n data:2\ndata: 3';
   const bytes = [...new TextEncoder().encode(text)];

@@ -6,6 +6,9 @@ import type { AiFeatureKey } from '../model/settings.ts';
 import { refreshAiQuota } from './aiQuotaService.ts';
 import { fetchFeatureFlags } from './featureFlagService.ts';
 
+/** Long enough for several photos on a slow connection, and for a long answer. */
+const SILENCE_LIMIT_MS = 180_000;
+
 const RefusalSchema = v.object({ error: v.pipe(v.string(), v.nonEmpty()) });
 
 type AiFunction =
@@ -43,26 +46,37 @@ export async function requestAi(
   body: object,
   options: AiRequestOptions,
 ): Promise<unknown> {
-  const response = await post(name, body, 'application/json', options);
+  const signal = AbortSignal.timeout(SILENCE_LIMIT_MS);
+  const response = await post(name, body, 'application/json', options, signal);
   return response.json().catch(() => null);
 }
 
 /** The successful response of an AI function: JSON, or a stream for `readAiEvents`. */
-export function requestAiStream(
+export async function requestAiStream(
   name: AiFunction,
   body: object,
   options: AiRequestOptions,
 ): Promise<Response> {
-  return post(name, body, 'text/event-stream', options);
+  const waiting = new AbortController();
+  const limit = setTimeout(() => waiting.abort(), SILENCE_LIMIT_MS);
+  try {
+    return await post(name, body, 'text/event-stream', options, waiting.signal);
+  } finally {
+    // The stream may take longer, as long as something arrives.
+    clearTimeout(limit);
+  }
 }
 
-/** Yields the JSON of each complete `data:` line. Skips other lines and broken JSON. */
+/**
+ * Yields the JSON of each complete `data:` line. Skips other lines and broken JSON. A stream that
+ * falls silent ends.
+ */
 export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGenerator<unknown> {
   const reader = stream.getReader();
   const decoder = new TextDecoder();
   let unfinished = '';
   try {
-    for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
+    for (let chunk = await nextChunk(reader); !chunk.done; chunk = await nextChunk(reader)) {
       const lines = (unfinished + decoder.decode(chunk.value, { stream: true })).split('\n');
       unfinished = lines.pop() ?? '';
       yield* lines.flatMap(eventsOfLine);
@@ -73,11 +87,21 @@ export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGe
   }
 }
 
+async function nextChunk(reader: ReadableStreamDefaultReader<Uint8Array>) {
+  const limit = setTimeout(() => void reader.cancel(), SILENCE_LIMIT_MS);
+  try {
+    return await reader.read();
+  } finally {
+    clearTimeout(limit);
+  }
+}
+
 async function post(
   name: AiFunction,
   body: object,
   accept: string,
   options: AiRequestOptions,
+  signal: AbortSignal,
 ): Promise<Response> {
   const token = await accessToken(options);
   const response = await fetch(`${BACKEND_URL}/functions/v1/${name}`, {
@@ -89,6 +113,7 @@ async function post(
       Authorization: `Bearer ${token}`,
     },
     body: JSON.stringify(body),
+    signal,
   }).catch(() => null);
   void refreshAiQuota();
   if (response?.ok) return response;
