@@ -43,15 +43,19 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
   const { checkConsent, modal } = useAiConsent({ isOnDevice: mode === 'local' });
   const capture = usePhotoCapture(mode, checkConsent, initialSubjectId);
   const saving = useSaveHomework();
-  const { step, busy, picked } = capture;
+  const { step, picked } = capture;
   const title = step === 'result' ? 'Fertig!' : TEXTS[mode].title;
+
+  function close() {
+    capture.stop();
+    onClose();
+  }
 
   return (
     <>
       <ModalDialog
         open={open}
-        onClose={() => busy || onClose()}
-        hideClose={step === 'generating'}
+        onClose={close}
         title={title}
         headerBadge={
           <Tile tone="var(--theme-primary)">
@@ -70,7 +74,7 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
           <HomeworkReviewList capture={capture} saving={saving} onSaved={onClose} />
         )}
       </ModalDialog>
-      {modal}
+      {open && modal}
     </>
   );
 }
