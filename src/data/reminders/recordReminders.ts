@@ -10,6 +10,9 @@ export const REMEMBERED_MS = 30 * DAY_MS;
 const FALLBACK_DELAY_MS = 15_000;
 const EXCUSE_DUE_MINUTE = 18 * 60;
 
+/** Includes the kinds that pupils add themselves, such as "Klassenarbeit". */
+const EXAM_KIND = /^(?:schulaufgabe|klausur|test|custom-.+)$/;
+
 type RemindedTask = Pick<
   Task,
   'id' | 'kind' | 'title' | 'subjectId' | 'done' | 'dueDate' | 'studyDeadline'
@@ -125,10 +128,10 @@ function examAnnouncements(
   ].filter(({ ms }) => ms > 0);
   const exams = [
     ...grades
-      .filter(({ kind }) => kind === 'schulaufgabe' || kind === 'klausur')
+      .filter(({ kind }) => EXAM_KIND.test(kind))
       .map((grade) => gradeDeadline(grade, grade.date, 'Schulaufgabe')),
     ...tasks
-      .filter(({ kind }) => kind === 'test' || kind === 'schulaufgabe')
+      .filter(({ kind }) => EXAM_KIND.test(kind))
       .map((task) => taskDeadline(task, task.dueDate)),
   ];
   return exams.flatMap((exam) => leads.map((lead): Announcement => [exam, lead]));
