@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Flashcard } from '#/data/model/records.ts';
 import { requestAi } from '#/data/services/aiRequestService.ts';
@@ -66,6 +67,7 @@ function study(cards: Flashcard[], mode?: StudyModeId) {
       }
       onClose={closed}
     />,
+    { wrapper: MemoryRouter },
   );
   return { stored, closed, unmount };
 }
@@ -293,7 +295,7 @@ test('right answers and wrong options also come from cards of the deck that are 
   const names = { name: 'Unit 5', backLabel: 'Englisch' };
   const decks = [{ id: toGo.deckId, ...names, color: '', createdAt: 0 }];
   useAppStore.setState({ decks, flashcards: [toGo, ...resting, otherDeck], reviewCards });
-  render(<StudySessionHost />);
+  render(<StudySessionHost />, { wrapper: MemoryRouter });
   const open = async (mode: StudyModeId) => {
     const start = { mode, options: DEFAULT_STUDY_OPTIONS };
     act(() => startStudy({ deckName: 'Unit 5', cards: [toGo], start }));
@@ -309,6 +311,15 @@ test('right answers and wrong options also come from cards of the deck that are 
   await open('choice');
   expect(screen.getByText('to sleep').lang).toBe('en-GB');
   expect(shown()).not.toMatch(/to walk|aller/);
+});
+
+test('a link to the settings closes the session, which would cover them', async () => {
+  const { closed } = study([house]);
+  tap('KI-Kontingent');
+  const link = await vi.waitFor(() => screen.getByRole('link'));
+  expect(closed).not.toHaveBeenCalled();
+  fireEvent.click(link);
+  expect(closed).toHaveBeenCalledOnce();
 });
 
 test('the picker keeps the tolerance for a test and remembers the mode', async () => {

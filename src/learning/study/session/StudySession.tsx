@@ -1,5 +1,6 @@
 import './studySession.css';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useLocation } from 'react-router';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
@@ -31,6 +32,7 @@ export function StudySession(props: StudySessionProps) {
   const [reviews] = useState(() => createSessionReviews(deck));
   const { deckName, frontLabel, backLabel, decks, cards, pool = cards, isTrial = false } = deck;
   const { onClose, onDraft } = useCloseQuestion(props.onClose);
+  useCloseOnNewPage(onClose);
 
   const ai = useAiFeatures();
   const canWriteTest = !isTrial && ai.test;
@@ -92,6 +94,16 @@ function useCloseQuestion(close: () => void) {
   }
 
   return { onClose, onDraft };
+}
+
+/** The session covers every page, also the one to which a link in it leads. */
+function useCloseOnNewPage(onClose: () => void): void {
+  const { pathname } = useLocation();
+  const [startPath] = useState(pathname);
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    if (pathname !== startPath) close();
+  }, [pathname, startPath]);
 }
 
 function askToLeaveTest(): Promise<boolean> {
