@@ -7,14 +7,15 @@ import {
   examDateInputValue,
 } from './examDates.ts';
 
-const subjects = ['a', 'b', 'c', 'd'].map((id) => buildSubject({ id }));
+const subjects = ['a', 'b', 'c', 'd', 'former'].map((id) => buildSubject({ id }));
 const march = (day: number, hour = 12) => new Date(2027, 2, day, hour).getTime();
 
 test('the next exam comes first, then the later ones, then the past ones', () => {
-  const examDates = { a: march(30), b: march(1), c: march(29), gone: march(28) };
+  const examSubjectIds = ['a', 'b', 'gone', 'c', 'd'];
+  const dates = { a: march(30), b: march(1), c: march(29), gone: march(28), former: march(28) };
   // The clocks change on the 28th.
   expect(
-    abiturExamOverview(subjects, { examSubjectIds: ['a', 'd'], examDates }, march(27, 23)),
+    abiturExamOverview(subjects, { examSubjectIds, examDates: dates }, march(27, 23)),
   ).toMatchObject({
     hero: { exam: { subjectId: 'c' }, daysUntil: 2 },
     rest: [{ subjectId: 'a' }, { subjectId: 'b' }],
@@ -40,9 +41,15 @@ test.each([
   [4, { examDatesPromptDismissed: true }, undefined],
   [4, { examDatesPromptDismissed: true, examDates: { a: march(10) } }, 'countdown'],
   [4, { examDates: { a: march(9) } }, undefined],
-])('the home card in term %i with %j is %s', (derivedTerm, abitur, kind) => {
+])('the home card in half-year %i with %j is %s', (derivedTerm, abitur, kind) => {
   expect(
-    abiturHomeCard({ subjects, abitur, isOberstufe: true, derivedTerm, now: march(10) })?.kind,
+    abiturHomeCard({
+      subjects,
+      abitur: { examSubjectIds: ['a'], ...abitur },
+      isOberstufe: true,
+      derivedTerm,
+      now: march(10),
+    })?.kind,
   ).toBe(kind);
 });
 

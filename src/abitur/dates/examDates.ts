@@ -27,11 +27,13 @@ type AbiturHomeCard =
 
 type StoredAbitur = Partial<AbiturSettings> | undefined;
 
-/** Earliest first. Includes subjects that are no longer exam subjects. */
+/** Earliest first. The stored date of a former exam subject does not count. */
 export function abiturExamDates(subjects: Subject[], abitur: StoredAbitur): AbiturExamDate[] {
-  return Object.entries(abitur?.examDates ?? {})
-    .flatMap(([subjectId, date]) => {
+  const { examSubjectIds = [], examDates = {} } = abitur ?? {};
+  return examSubjectIds
+    .flatMap((subjectId) => {
       const subject = subjects.find(({ id }) => id === subjectId);
+      const date = examDates[subjectId];
       if (!subject || !Number.isFinite(date)) return [];
       return { subjectId, subjectName: subject.name, color: subject.color, date };
     })
