@@ -71,7 +71,9 @@ function HalfYearDetail(props: HalfYearDetailDialogProps & { cell: MatrixCell })
           <Badge tone={tone} icon={<Icon />}>
             {label}
           </Badge>
-          {cell.subject.leistungsfach && <SubjectTag>LK (2×)</SubjectTag>}
+          {cell.subject.leistungsfach && (
+            <SubjectTag>{cell.isDoubled ? 'LK (2×)' : 'LK'}</SubjectTag>
+          )}
         </div>
         <p className="mt-2.5 text-second" aria-live="polite">
           {explanation(cell)}

@@ -21,9 +21,11 @@ export interface MatrixCell {
   state: CountingState;
   /** The subject group from which the federal state requires this result. */
   groupLabel?: string;
-  /** Struck by the pupil, or left out because better results count. */
+  /** Struck by the pupil, or left out automatically. */
   isStruck: boolean;
   isPflicht: boolean;
+  /** Counts twice, as advanced courses do in most states. */
+  isDoubled: boolean;
 }
 
 export interface MatrixRow {
@@ -71,6 +73,7 @@ function counting(result: AbiturResult, key: string) {
     groupLabel: group && bringInGroupLabel(group),
     isStruck: result.struckKeys.has(key) || result.autoStruckKeys.has(key),
     isPflicht: result.pflichtKeys.has(key),
+    isDoubled: result.eingebracht.some((entry) => entry.weight === 2 && halfYearKey(entry) === key),
   };
 }
 
