@@ -144,7 +144,8 @@ function GridTile({ entry, lane, laneCount, onClick }: GridTileProps) {
         '--tone': entry.color,
         '--lane': lane,
         '--lanes': laneCount,
-        top: `${topPercent}%`,
+        // A lesson outside the grid's hours would be cut off, and could never be opened again.
+        top: `clamp(22px - ${heightPercent}%, ${topPercent}%, 100% - 22px)`,
         height: `${heightPercent}%`,
       }}
       aria-label={`${title}, ${start} – ${end}`}
