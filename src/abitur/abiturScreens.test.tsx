@@ -8,7 +8,9 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { plainCourses, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import { AbiturCard } from './card/AbiturCard.tsx';
+import { VocationalDiploma } from './card/VocationalDiploma.tsx';
 import { MatrixWithSetup } from './matrix/MatrixWithSetup.tsx';
 import { OberstufeSettingsSection } from './settings/OberstufeSettingsSection.tsx';
 
@@ -47,6 +49,13 @@ test('the card shows the prognosis, the target and the vocational diploma', asyn
 
   await act(() => useAppStore.getState().changeAbitur('year', () => ({ examPoints: { M: 0 } })));
   screen.getByText('Mindestens eine Abiturprüfung mit 0 Punkten');
+});
+
+test('a vocational diploma that fails despite enough points says why', () => {
+  const advanced = { 'LK a': [4, 4], 'LK b': [4, 9] };
+  const input = upperSchoolYear({ ...advanced, ...plainCourses(18, 10, 'Kurs', 3) });
+  render(<VocationalDiploma input={input} />);
+  screen.getByText(/LK-Bereich \(max. 2 erlaubt\)/);
 });
 
 test('the card and the settings name a course of 0 points as the reason to fail', async () => {

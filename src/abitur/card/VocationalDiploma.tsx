@@ -38,7 +38,7 @@ export function VocationalDiploma({ input }: { input: AbiturInput }) {
         ) : (
           <b className="bad">✗ nicht erreicht</b>
         )}
-        ).
+        ). {diploma.warnings.join(' ')}
       </p>
     </details>
   );
