@@ -20,9 +20,10 @@ interface BlockIResult
   hjl: HalfYearResult[];
   /** Struck by the pupil. */
   struckKeys: Set<string>;
-  /** Left out because better results count. */
+  /** Left out automatically. */
   autoStruckKeys: Set<string>;
   totalHjlExisting: number;
+  /** How many results do not count in Block I. */
   totalHjlStruck: number;
   /** How many results count in Block I. */
   hjlVorhanden: number;
@@ -126,7 +127,7 @@ function computeBlockI(
     struckKeys,
     autoStruckKeys,
     totalHjlExisting: hjl.length,
-    totalHjlStruck: struckKeys.size + autoStruckKeys.size,
+    totalHjlStruck: hjl.length - eingebracht.length,
     hjlVorhanden: eingebracht.length,
     hjlSchnitt,
     blockI: normedPoints,

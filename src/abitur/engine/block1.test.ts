@@ -73,7 +73,8 @@ test('a struck result never counts, not even that of an exam subject', () => {
   const result = compute(
     'bayern',
     { Kurs: [15, 9] },
-    { examSubjectIds: ['Kurs'], struckKeys: ['Kurs:1'] },
+    // The pupil has deleted the grades of the fourth half-year after striking it.
+    { examSubjectIds: ['Kurs'], struckKeys: ['Kurs:1', 'Kurs:4'] },
   );
   expect([...result.pflichtKeys]).toEqual(['Kurs:2']);
   expect(result).toMatchObject({ blockI: 9, totalHjlStruck: 1 });
