@@ -11,6 +11,7 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['Mathematik', '', 'III', 'mathe', true],
   [' DEUTSCH ', '', 'I', 'deutsch', true],
   ['Französisch', '', 'I', 'fremdsprache', true],
+  ['Polnisch', 'Pl', 'I', 'fremdsprache', true],
   ['Biologie (englisch)', '', 'III', 'naturwissenschaft', true],
   ['Wirtschaftsinformatik', '', 'III', 'naturwissenschaft', false],
   ['Kunstgeschichte', '', 'II', 'gesellschaftswissenschaft', false],

@@ -39,7 +39,8 @@ const SOCIETY =
   /geschicht|geograf|geograph|erdkund|politi|sozial|wirtschaft|recht|gemeinschaftskund|^pgw( |$)/;
 const RELIGION = /religion|evang|kath|ethik|werte und normen|lebensgestaltung|philosoph/;
 const GERMAN = /deutsch/;
-const LANGUAGE = /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch/;
+const LANGUAGE =
+  /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|japanisch|niederlaendisch|polnisch|portugiesisch|tschechisch|tuerkisch/;
 const ARTS = /kunst|musik|darstellend|theater|literatur/;
 const ENSEMBLE = /chor|orchester|ensemble|vokal|instrumental|big ?band|^band$/;
 
