@@ -25,17 +25,14 @@ export function getFocusTimerState(): FocusTimerState {
   return current;
 }
 
-export function updateFocusTimer(
-  updater: (state: FocusTimerState) => FocusTimerState,
-): FocusTimerState {
+export function updateFocusTimer(updater: (state: FocusTimerState) => FocusTimerState): void {
   const next = updater(current);
-  if (sameContent(next, current)) return current;
+  if (sameContent(next, current)) return;
   current = next;
   saveFocusTimerConfig(next);
   isAheadOfStorage = true;
   isAheadOfStorage = !saveFocusTimerState(next);
   notifier.notify();
-  return current;
 }
 
 /** Adopts the state that another page has stored. */

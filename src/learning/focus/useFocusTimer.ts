@@ -11,16 +11,16 @@ export function useFocusTimer(): FocusTimerState {
   return useSyncExternalStore(subscribeFocusTimer, getFocusTimerState);
 }
 
-/** Renders at every interval while the timer runs on a visible page: keep the caller small. */
-export function useFocusTimerNow(intervalMs = FOCUS_TICK_MS): number {
+/** Renders four times a second while the timer runs on a visible page: keep the caller small. */
+export function useFocusTimerNow(): number {
   const { running } = useFocusTimer();
   const [, render] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
     if (!running) return;
     render();
-    const timer = setInterval(() => document.hidden || render(), intervalMs);
+    const timer = setInterval(() => document.hidden || render(), FOCUS_TICK_MS);
     return () => clearInterval(timer);
-  }, [running, intervalMs]);
+  }, [running]);
   return now();
 }
 

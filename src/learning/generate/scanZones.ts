@@ -22,12 +22,17 @@ interface ZoneBounds {
 }
 
 /** The part of the photo that contains all keep zones; null without any. */
-export function keepZonesBounds(zones: ScanZone[], margin = CROP_MARGIN): ZoneBounds | null {
+export function keepZonesBounds(zones: ScanZone[]): ZoneBounds | null {
   const points = keepPolygons(zones).flat();
   if (points.length === 0) return null;
   const { left, top, right, bottom } = extentOf(points);
-  const [x, y] = [Math.max(0, left - margin), Math.max(0, top - margin)];
-  return { x, y, w: Math.min(1, right + margin) - x, h: Math.min(1, bottom + margin) - y };
+  const [x, y] = [Math.max(0, left - CROP_MARGIN), Math.max(0, top - CROP_MARGIN)];
+  return {
+    x,
+    y,
+    w: Math.min(1, right + CROP_MARGIN) - x,
+    h: Math.min(1, bottom + CROP_MARGIN) - y,
+  };
 }
 
 /** All clockwise: overlapping polygons of opposite directions would cancel out in one path. */

@@ -28,7 +28,7 @@ export interface AiGradeResult {
 /** The AI's comments on the first 40 answers. */
 export async function gradeAnswersWithAi(
   items: AiGradeItem[],
-  { deckName, subject }: { deckName?: string; subject?: string } = {},
+  { deckName }: { deckName?: string } = {},
 ): Promise<AiGradeResult> {
   requireAiBackend();
   if (items.length === 0) throw new Error('Keine Fragen zum Auswerten vorhanden.');
@@ -40,7 +40,6 @@ export async function gradeAnswersWithAi(
   const body = {
     items: items.slice(0, AI_GRADE_ITEM_LIMIT),
     deckName: deckName?.trim() || undefined,
-    subject: subject?.trim() || undefined,
   };
   const answer = await requestAi('ai-grade', body, {
     failureText: 'KI-Auswertung fehlgeschlagen.',
