@@ -1,7 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { refreshAiQuota } from '#/data/services/aiQuotaService.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { AiQuotaChip } from './AiQuotaChip.tsx';
 
 const MONTHLY = { source: 'monthly', limit_count: 1000, resets_at: '2026-10-31T23:00:00Z' };
@@ -34,4 +36,15 @@ test.each<[state: string, answer: object[] | null, text: string]>([
   expect((await screen.findByRole('dialog')).textContent).toContain(text);
   fireEvent.scroll(chip);
   expect(screen.queryByRole('dialog')).toBeNull();
+});
+
+test('in a setup, no link leads away from the answers', async () => {
+  rows = [{ ...MONTHLY, remaining: 4 }];
+  useAppStore.setState({ settings: { id: 'app', ...DEFAULT_SETTINGS, onboarded: true } });
+  await refreshAiQuota();
+  const { rerender } = render(<AiQuotaChip />, { wrapper: MemoryRouter });
+  fireEvent.click(screen.getByRole('button', { name: 'KI-Kontingent' }));
+  screen.getByRole('link', { name: 'Einstellungen' });
+  rerender(<AiQuotaChip isInSetup />);
+  expect(screen.queryByRole('link')).toBeNull();
 });

@@ -9,8 +9,13 @@ import { aiQuotaColor } from './quotaColors.ts';
 
 const AI_QUOTA_RING_LENGTH = 2 * Math.PI * 9;
 
+interface AiQuotaChipProps {
+  /** Hides the links to the settings: leaving a setup would discard its answers. */
+  isInSetup?: boolean;
+}
+
 /** Shown next to every AI feature: a ring for what is left, and the details on a tap. */
-export function AiQuotaChip() {
+export function AiQuotaChip({ isInSetup = false }: AiQuotaChipProps) {
   const state = useAiQuota();
   const [anchor, setAnchor] = useState<DOMRect | null>(null);
   const percent = ringPercent(state);
@@ -41,7 +46,14 @@ export function AiQuotaChip() {
           />
         </svg>
       </button>
-      {anchor && <AiQuotaPopover anchor={anchor} state={state} onClose={() => setAnchor(null)} />}
+      {anchor && (
+        <AiQuotaPopover
+          anchor={anchor}
+          state={state}
+          hasLinks={!isInSetup}
+          onClose={() => setAnchor(null)}
+        />
+      )}
     </>
   );
 }

@@ -25,10 +25,11 @@ interface AiQuotaPopoverProps {
   /** Where the chip is in the window. */
   anchor: DOMRect;
   state: AiQuotaState;
+  hasLinks: boolean;
   onClose: () => void;
 }
 
-export function AiQuotaPopover({ anchor, state, onClose }: AiQuotaPopoverProps) {
+export function AiQuotaPopover({ anchor, state, hasLinks, onClose }: AiQuotaPopoverProps) {
   const isOnboarded = useAppStore(({ settings }) => settings?.onboarded);
   const panel = useFocusTrap<HTMLDivElement>(true);
   useLayer(true, onClose, POPOVER_PRIORITY);
@@ -52,12 +53,12 @@ export function AiQuotaPopover({ anchor, state, onClose }: AiQuotaPopoverProps) 
         aria-label="KI-Kontingent"
       >
         <QuotaDetails state={state} />
-        {state.status === 'anon' && (
+        {hasLinks && state.status === 'anon' && (
           <Link to="/einstellungen?section=sync" onClick={onClose}>
             Anmelden
           </Link>
         )}
-        {state.status !== 'anon' && isOnboarded && (
+        {hasLinks && state.status !== 'anon' && isOnboarded && (
           <Link to="/einstellungen?section=ai" onClick={onClose}>
             Einstellungen
           </Link>
