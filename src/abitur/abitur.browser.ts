@@ -4,7 +4,7 @@ import { openApp } from '#/testing/browser.ts';
 import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
 import { press, pressBack } from '#/testing/wayIn.ts';
 
-test('on a phone a swipe unfolds the subject names, and a cell opens its term', async () => {
+test('on a phone a swipe unfolds the subject names, and a cell opens its half-year', async () => {
   const page = await openApp({
     path: '/noten?view=overview',
     data: fullUpperSchool(now()),

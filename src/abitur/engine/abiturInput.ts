@@ -8,6 +8,6 @@ export interface AbiturInput {
   allYearGrades: Grade[];
   abitur?: Partial<AbiturSettings>;
   config: GradingConfig;
-  /** The two class levels, for the labels of the terms. */
+  /** The two class levels, for the labels of the half-years. */
   jahrgaenge?: [number, number];
 }

@@ -17,7 +17,7 @@ interface BlockIAttempt {
   /** 0 to 600 */
   normedPoints: number;
   divisor: number;
-  /** How many results count. */
+  /** How many results can count. */
   bestK: number;
 }
 

@@ -24,7 +24,7 @@ export function upperSchoolSubjects(subjects: Subject[]): Subject[] {
   return subjects.filter(({ system }) => system === 'oberstufe');
 }
 
-/** In subject order, then term order. A term without a counted grade has no result. */
+/** By subject, then by half-year. A half-year without a grade that counts has no result. */
 export function halfYearResults(
   subjects: Subject[],
   grades: Grade[],

@@ -25,16 +25,14 @@ const BLOCK_II_LINES = [
 ];
 
 /** The Bavarian rules, whatever the pupil's state is. */
-export function HalfYearFormulaExplainer({ onBack }: { onBack?: () => void }) {
+export function HalfYearFormulaExplainer({ onBack }: { onBack: () => void }) {
   return (
     <div className="stack">
-      {onBack && (
-        <div>
-          <Button variant="soft" size="sm" icon={<ArrowLeft />} onClick={onBack}>
-            Zurück zur Notenberechnung
-          </Button>
-        </div>
-      )}
+      <div>
+        <Button variant="soft" size="sm" icon={<ArrowLeft />} onClick={onBack}>
+          Zurück zur Notenberechnung
+        </Button>
+      </div>
       <HalfYearFormulaCard />
       <PointsKeyCard />
       <AbiturFormulaCard />

@@ -8,7 +8,7 @@ import { MAX_BLOCK_I, MAX_BLOCK_II } from '../engine/ruleSets.ts';
 import { bringInGroupLabel } from '../engine/subjectClasses.ts';
 import { formatTenth, isWithoutGrade } from '../parts/display.ts';
 
-export function MatrixFooter({ onOpenSetup }: { onOpenSetup?: () => void }) {
+export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
   const { result, calculator } = useAbitur();
   const [isCockpitOpen, setIsCockpitOpen] = useState(false);
   const { totalHjlStruck, einbringungsLuecken } = result;
@@ -42,14 +42,12 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup?: () => void }) {
             {result.prognoseTotal} P
             <Target />
           </Button>
-          {onOpenSetup && (
-            <Button
-              size="sm"
-              icon={<Settings2 />}
-              title="Abitur-Einstellungen"
-              onClick={onOpenSetup}
-            />
-          )}
+          <Button
+            size="sm"
+            icon={<Settings2 />}
+            title="Abitur-Einstellungen"
+            onClick={onOpenSetup}
+          />
         </span>
       </div>
       {einbringungsLuecken.length > 0 && (

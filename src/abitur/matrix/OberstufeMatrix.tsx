@@ -13,7 +13,7 @@ import { matrixRows } from './matrixRows.ts';
 interface OberstufeMatrixProps {
   sortBy: SubjectOrder;
   onOpenSubject: (subjectId: string, term?: Term) => void;
-  onOpenSetup?: () => void;
+  onOpenSetup: () => void;
 }
 
 /** All half-year results at a glance, and which of them count. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { matrixNameLayout, matrixNameSnapTarget } from './nameColumn.ts';
 
-test('the name column makes room for the terms, but keeps its minimum width', () => {
+test('the name column makes room for the half-years, but keeps its minimum width', () => {
   expect(matrixNameLayout(360, 4)).toEqual({ nameWidth: 280, pull: 160 });
   expect(matrixNameLayout(200, 4)).toEqual({ nameWidth: 120, pull: 68 });
 });

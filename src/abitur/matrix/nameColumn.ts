@@ -6,7 +6,7 @@ const MATRIX_SNAP_MAX_WIDTH = 520;
 const MATRIX_SNAP_DEAD_ZONE = 8;
 const SNAP_DELAY_MS = 90;
 
-/** `pull` is how far the name column slides out of view to make room for the terms. */
+/** `pull` is how far the name column slides out of view to make room for the half-years. */
 export function matrixNameLayout(containerWidth: number, termCount: number) {
   const nameWidth = Math.max(MATRIX_NAME_MIN_WIDTH, containerWidth - 2 * MATRIX_COLUMN_WIDTH);
   const pull = Math.min(termCount * MATRIX_COLUMN_WIDTH, nameWidth - MATRIX_NAME_MIN_WIDTH);
@@ -29,7 +29,7 @@ export function matrixNameSnapTarget(
   return opens ? 0 : pull;
 }
 
-/** Hides the name column until a swipe opens it. Returns the clean-up. */
+/** Folds the names of a narrow table away until a swipe opens them. Returns the clean-up. */
 export function followNameColumn(container: HTMLElement, termCount: number): () => void {
   let pull = 0;
   let isClosed = true;

@@ -54,7 +54,7 @@ test('a failed load can be repeated, and a postponed question is asked again', a
   expect(setActiveTerm).not.toHaveBeenCalled();
 });
 
-test('the term switches without a question when there is nothing to decide', async () => {
+test('the half-year switches without a question when there is nothing to decide', async () => {
   load.mockResolvedValue(null);
   await tap('13/1');
   await waitFor(() => expect(setActiveTerm).toHaveBeenCalledWith(3));
@@ -62,7 +62,7 @@ test('the term switches without a question when there is nothing to decide', asy
   expect(load).toHaveBeenCalledOnce();
 });
 
-test('without a network the term switches at once, and the question follows later', async () => {
+test('without a network the half-year switches at once, and the question follows later', async () => {
   load.mockRejectedValueOnce(new TypeError('Failed to fetch'));
   setActiveTerm.mockImplementation(async () => {
     const secondYear = useAppStore.getState().schoolPeriods.find(({ kind }) => kind === 'upper-13');

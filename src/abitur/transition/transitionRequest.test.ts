@@ -16,7 +16,7 @@ test.each<
   ]
 >([
   ['into the second year', 3, {}, {}, true],
-  ['straight into the last term', 4, {}, {}, true],
+  ['straight into the last half-year', 4, {}, {}, true],
   ['inside the first year', 1, {}, {}, false],
   ['inside the second year', 4, {}, { activeTerm: 3 }, false],
   ['without an account', 3, {}, { authUser: null }, false],

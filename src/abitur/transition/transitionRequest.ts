@@ -20,7 +20,7 @@ export type TransitionState = Pick<
   'activeTerm' | 'authUser' | 'schoolYears' | 'activeSchoolYearId' | 'schoolPeriods'
 >;
 
-/** The request for a switch of the half-year; null if it does not lead into the second year. */
+/** The request for a switch of the half-year; null if there is nothing to ask. */
 export function transitionRequest(
   state: TransitionState,
   targetTerm: Term,
