@@ -36,7 +36,7 @@ export function PointsSlider(props: PointsSliderProps) {
   const place = pending ? PENDING_PLACE : value;
   const ticks = onPendingChange ? [PENDING_PLACE, ...valueOptions] : valueOptions;
   const [first] = ticks;
-  /** The value to which the tape was last scrolled. */
+  /** The place to which the tape was last scrolled. */
   const tapePlace = useRef<number | null>(null);
 
   useLayoutEffect(() => {

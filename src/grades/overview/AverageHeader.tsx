@@ -16,7 +16,7 @@ import type { GradesView } from './useGradesView.ts';
 const SPARKLINE_COUNT = 40;
 
 interface AverageHeaderProps extends GradesView {
-  /** Whether the header is about the whole school year instead of one half-year. */
+  /** Whether the header is about all half-years of the upper school together. */
   isOverview: boolean;
 }
 

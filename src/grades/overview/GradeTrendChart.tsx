@@ -181,7 +181,7 @@ function chartLines(model: TrendChartModel): ChartLine[] {
 interface SubjectChoiceProps
   extends Pick<GradeTrendChartProps, 'subjects' | 'selectedSubjectId' | 'onSelectSubject'> {
   graded: GradedSpan;
-  /** The time at which the chart begins. */
+  /** The chart leaves out earlier results. */
   shownFrom: number;
 }
 

@@ -39,7 +39,7 @@ export interface GradesPageStats {
 }
 
 interface GradesPageStatsInput {
-  /** The half-year shown. */
+  /** The half-year shown; outside the upper school, the same as `year`. */
   term: GradedSpan;
   termRows: SubjectGradeRow[];
   year: GradedSpan;

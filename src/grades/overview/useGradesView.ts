@@ -36,7 +36,7 @@ export function useGradesView(tab: GradesTab) {
     /** Sorted by date; includes announced tests. */
     yearGrades,
     year,
-    /** The results of `shownTerm`. */
+    /** The results of `shownTerm`; outside the upper school, the same as `year`. */
     term,
     termRows,
     /** The results that the tab shows: `year` or `term`. */
