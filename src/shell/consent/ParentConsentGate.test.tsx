@@ -97,6 +97,20 @@ test('the section opens when the parents have answered their mail', async () => 
   expect(screen.queryByRole('heading')).toBeNull();
 });
 
+test('a second mail that fails is not reported as sent', async () => {
+  verdict = { ...UNDER_16, status: 'pending', parent_email: 'mama@example.de' };
+  showGate('block');
+  const resend = await screen.findByRole('button', { name: 'Nochmal senden' });
+  sendMail.mockResolvedValueOnce({});
+  fireEvent.click(resend);
+  await screen.findByText(/^Mail ist raus/);
+
+  sendMail.mockResolvedValueOnce({ error: new Error('Failed to fetch') });
+  fireEvent.click(resend);
+  await screen.findByRole('alert');
+  expect(screen.queryByText(/^Mail ist raus/)).toBeNull();
+});
+
 test('a birth date that cannot be sent is kept on the device, with an error message', async () => {
   verdict = { needs_parent_consent: null, allowed: false };
   showGate('block');

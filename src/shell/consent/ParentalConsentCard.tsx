@@ -113,6 +113,7 @@ function ParentQuestion({ consent, hint, birthDate }: ParentQuestionProps) {
   const { status, parentEmail = '', lastSentAt } = request;
 
   async function send(address: string) {
+    setIsMailOut(false);
     await (birthDate ? requestBirthDateChange(address, birthDate) : requestParentConsent(address));
     setIsReaddressing(false);
     setIsMailOut(true);
