@@ -10,7 +10,7 @@ interface WrittenOralSplitProps {
   digits: number;
 }
 
-/** Shows the averages of large and small grades. Their widths are the written weight and 1. */
+/** Shows the averages of large and small grades, each as wide as its weight. */
 export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitProps) {
   const weights = sideWeights(subject);
   const sides = [
@@ -19,14 +19,12 @@ export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitPro
       average: split.written,
       count: split.writtenCount,
       weight: weights?.written,
-      width: weights?.written ?? 1,
     },
     {
       name: 'Mündlich',
       average: split.oral,
       count: split.oralCount,
       weight: weights?.other,
-      width: 1,
     },
   ].filter(({ average }) => average !== null);
 
@@ -40,11 +38,11 @@ export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitPro
   return (
     <div>
       <div className="side-blocks" aria-hidden="true">
-        {sides.map(({ name, average, width }) => (
+        {sides.map(({ name, average, weight = 1 }) => (
           <span
             key={name}
             className="tone"
-            style={{ '--tone': gradeColor(average ?? 0, subject.system), flexGrow: width }}
+            style={{ '--tone': gradeColor(average ?? 0, subject.system), flexGrow: weight }}
           >
             <b className="num">{formatAverage(average, subject.system, digits)}</b>
             <small className="cut">{name}</small>
