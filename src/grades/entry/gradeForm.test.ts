@@ -54,6 +54,11 @@ test('a new grade with a future date is a planned test, and stays one', () => {
   expect(withDay(start({ id: 'known', value: 2 }), '2026-10-03').isPending).toBe(false);
 });
 
+test('a new grade never starts with a mark off the scale, a stored one keeps its mark', () => {
+  expect(start({ value: 12 }, maths).value).toBe(2);
+  expect(start({ id: 'known', value: 12 }, maths).value).toBe(12);
+});
+
 test('choosing a subject with another scale resets the value', () => {
   const form = start({ value: 4, tendency: '-' });
   expect(withSubject(form, maths, buildSubject())).toMatchObject({ value: 4, tendency: '-' });

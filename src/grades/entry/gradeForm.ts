@@ -60,12 +60,16 @@ export function startGradeForm(
 ): GradeForm {
   const isPending = isPendingGrade(initial);
   const multiplier = initial.weightMultiplier ?? 1;
+  const { valueOptions, defaultValue } = gradeScale(subject.system);
+  const { value = defaultValue } = isPending ? {} : initial;
+  // A mark from the capture bar can be off the scale of the proposed subject.
+  const isOnScale = initial.id !== undefined || valueOptions.includes(value);
   return {
     id: initial.id ?? newId(),
     isNew: initial.id === undefined,
     subjectId: subject.id,
     isPreselected,
-    value: (isPending ? undefined : initial.value) ?? gradeScale(subject.system).defaultValue,
+    value: isOnScale ? value : defaultValue,
     tendency: initial.tendency,
     kind: initial.kind ?? offeredGradeKinds(config)[0],
     title: initial.title ?? '',
