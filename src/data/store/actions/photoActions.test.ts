@@ -90,6 +90,14 @@ test('deleting a photo deletes its file; deleting it again does nothing', async 
   expect(await photosOf(owner)).toEqual([]);
 });
 
+test('a photo disappears at once, even while the network does not respond', async () => {
+  signIn();
+  const photo = await store().addPhoto('grade', 'grade', picture);
+  bucket.remove.mockReturnValueOnce(new Promise(() => {}));
+  await store().deletePhoto(photo.id);
+  expect(await photosOf(owner)).toEqual([]);
+});
+
 test('the photo of a deleted grade is kept until the deletion can no longer be undone', async () => {
   const { id: subjectId } = await store().addSubject(buildSubject());
   const grade = await store().addGrade(buildGrade({ subjectId }));

@@ -22,8 +22,9 @@ export const photoActions = {
   async deletePhoto(id: string): Promise<void> {
     const photo = await db.photos.get(id);
     if (!photo) return;
-    await deletePhotoFiles(photo);
     await removeRecord('photos', id);
+    // Not awaited: a bad network may leave the request open for minutes.
+    void deletePhotoFiles(photo);
   },
 
   /**

@@ -1,4 +1,5 @@
 import { now } from '../../base/clock.ts';
+import { waitBriefly } from '../../base/waitBriefly.ts';
 import { regionOfSchool } from '../../calendar/holidays.ts';
 import { db } from '../../clients/database.ts';
 import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
@@ -169,7 +170,10 @@ export const schoolSelectionActions = {
 
 /** Sends the active year and period to the backend. After a failure, the next sync repeats this. */
 export async function sendSelection(time: number): Promise<void> {
-  if (!getState().authUser) return;
+  if (getState().authUser) await waitBriefly(trySelection(time));
+}
+
+async function trySelection(time: number): Promise<void> {
   try {
     await syncSchoolSelection(time);
   } catch (error) {

@@ -128,11 +128,13 @@ test('deleting shared homework takes only seconds while the network does not res
   const noResponse = () => new Promise<void>(() => {});
   useAppStore.setState({ sendChanges: noResponse, unpublishTask: noResponse });
   vi.useFakeTimers({ toFake: ['setTimeout'] });
-  const deleting = store().deleteTask(id);
-  await vi.waitUntil(() => vi.getTimerCount() > 0);
-  await vi.advanceTimersByTimeAsync(5000);
+  const close = vi.fn();
+  void store().deleteTask(id).then(close);
+  await vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(close).toHaveBeenCalled();
+  });
   vi.useRealTimers();
-  await deleting;
   expect(store().tasks).toEqual([]);
 });
 

@@ -1,4 +1,5 @@
 import { withoutAbsentFields } from '../../base/absentFields.ts';
+import { waitBriefly } from '../../base/waitBriefly.ts';
 import { db } from '../../clients/database.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SyncedRecord } from '../../model/records.ts';
@@ -11,9 +12,6 @@ import { type Reactions, reactions } from './reactions.ts';
 import { getState, setState } from './state.ts';
 import { storedSettings } from './storedRecords.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
-
-/** On a bad network a request may take minutes; the change is stored here and sent later. */
-const LONGEST_WAIT_MS = 5000;
 
 /** The changes that a data action requests; `Name` lists the tables that it works on. */
 export interface RecordChanges<Name extends RecordTableName = RecordTableName, Result = unknown> {
@@ -92,9 +90,7 @@ export async function changeRecords<Name extends RecordTableName, Result>(
     .removeLostPhotos(lostIds, changes.dropped)
     .catch((error) => console.warn('removeLostPhotos error:', error));
   const sending = getState().sendChanges();
-  if (changes.waitsForCloud) {
-    await Promise.race([sending, new Promise((done) => setTimeout(done, LONGEST_WAIT_MS))]);
-  }
+  if (changes.waitsForCloud) await waitBriefly(sending);
   for (const name of changes.reactions ?? []) reactions[name]();
   return { ...(stored as Written<Name, Result>), result: changes.result };
 }
