@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { distinctDays } from '../base/dates.ts';
+import { dayStartPlus, distinctDays } from '../base/dates.ts';
 import type { Flashcard } from '../model/records.ts';
 import { LEITNER_BOX_COUNT } from '../model/schoolConstants.ts';
 
@@ -149,13 +149,9 @@ export function reviewTimes(cards: Flashcard[]): number[] {
   return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
 }
 
-/** Cards reviewed per day in the last `days` days; days without a review are left out. */
-export function averageDailyReviews(cards: Flashcard[], time: number = now(), days = 30): number {
-  const firstDay = new Date(time);
-  firstDay.setHours(0, 0, 0, 0);
-  firstDay.setDate(firstDay.getDate() - (days - 1));
-
-  const reviews = reviewTimes(cards);
-  const recent = reviews.filter((reviewedAt) => reviewedAt >= firstDay.getTime());
+/** Cards reviewed per day in the last 30 days; days without a review are left out. */
+export function averageDailyReviews(cards: Flashcard[], time: number): number {
+  const firstDay = dayStartPlus(time, -29);
+  const recent = reviewTimes(cards).filter((reviewedAt) => reviewedAt >= firstDay);
   return recent.length === 0 ? 0 : Math.round(recent.length / distinctDays(recent).length);
 }

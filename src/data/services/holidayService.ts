@@ -76,13 +76,10 @@ export async function readStoredHolidays(
 }
 
 /** The public holidays of this calendar year and the next, by start. */
-export async function fetchUpcomingPublicHolidays(
-  region: Region,
-  date = new Date(now()),
-): Promise<Holiday[]> {
+export async function fetchUpcomingPublicHolidays(region: Region): Promise<Holiday[]> {
   if (regionNeedsSubdivision(region)) return [];
 
-  const year = date.getFullYear();
+  const year = new Date(now()).getFullYear();
   const cacheKey = `holidays.public.${region.subdivision ?? region.country}:${year}`;
   const cached = readPublicHolidays(cacheKey);
   if (cached?.version === CACHE_VERSION && now() - cached.at < MAX_AGE_MS) return cached.list;
@@ -106,9 +103,9 @@ export async function fetchUpcomingPublicHolidays(
   }
 }
 
-/** A German region without holidays on the day, so that the demo data shows a school day. */
-export async function pickDemoRegion(date = new Date(now())): Promise<Region> {
-  const day = isoLocal(date);
+/** A German region without holidays today, so that the demo data shows a school day. */
+export async function pickDemoRegion(): Promise<Region> {
+  const day = isoLocal(now());
   try {
     const holidays = await requestEntries(
       SERVICE_URL,

@@ -45,20 +45,12 @@ export function buildStudyHeatmap(
 export function recentWeeksHeatmap(
   sessions: StudyActivity[],
   reviewTimes: number[],
-  weeks = 12,
-  time = now(),
-  firstSchoolDay?: number,
+  weeks: number,
+  time: number,
 ): HeatmapCell[] {
   const monday = weekStartMonday(time);
   const from = dayStartPlus(monday, -7 * (weeks - 1));
-  return buildStudyHeatmap(
-    sessions,
-    reviewTimes,
-    from,
-    dayStartPlus(monday, 6),
-    time,
-    firstSchoolDay,
-  );
+  return buildStudyHeatmap(sessions, reviewTimes, from, dayStartPlus(monday, 6), time);
 }
 
 function activityLevel(focusedMs: number, hasReview: boolean): HeatmapCell['level'] {

@@ -84,13 +84,10 @@ export function newSubjectCategory({
 }
 
 /** The special category that a subject of this name has in the upper school, or null. */
-export function upperSchoolSpecialCategory(
-  name: string,
-  catalogue: readonly { name: string; profilfach?: boolean }[] = SUBJECT_CATALOGUE,
-): 'w-seminar' | 'profilfach' | null {
+export function upperSchoolSpecialCategory(name: string): 'w-seminar' | 'profilfach' | null {
   if (isWSeminar(name)) return 'w-seminar';
   const searched = name.trim().toLowerCase();
-  const isProfile = catalogue.some(
+  const isProfile = SUBJECT_CATALOGUE.some(
     (subject) => subject.profilfach && subject.name.toLowerCase() === searched,
   );
   return isProfile ? 'profilfach' : null;
