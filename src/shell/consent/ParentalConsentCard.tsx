@@ -35,9 +35,8 @@ interface ParentalConsentCardProps {
   birthDate?: string;
   /** Called when the pupil no longer wants to change the birth date. */
   onCancel?: () => void;
-  /** Called when the parents have allowed friends, sharing and AI; not for a birth date. */
+  /** Called once friends, sharing and AI are allowed; not for a birth date. */
   onAllowed?: () => void;
-  className?: string;
 }
 
 const CONSENT_CHECK_MS = 20_000;
@@ -49,7 +48,6 @@ export function ParentalConsentCard({
   birthDate,
   onCancel,
   onAllowed,
-  className,
 }: ParentalConsentCardProps) {
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const isAllowed = !birthDate && consent !== null && !isBlockedByParentConsent(consent);
@@ -62,7 +60,7 @@ export function ParentalConsentCard({
   if (parentRequest(consent, birthDate).status === 'confirmed') return null;
 
   return (
-    <section className={classNames('grid gap-3', framed ? 'card' : 'well p-4', className)}>
+    <section className={classNames('grid gap-3', framed ? 'card' : 'well p-4')}>
       {!birthDate && consent.needsParentConsent === null ? (
         <>
           <Explanation {...AGE_QUESTION} hint={hint} />

@@ -15,9 +15,9 @@ test.each<[rule: string, birthDate: string, today: Date, age: number | null]>([
   expect(ageFromBirthDate(birthDate, today)).toBe(age);
 });
 
-test('the latest allowed birth date just meets the minimum age', () => {
-  const today = new Date(2028, 1, 29);
-  expect(latestBirthDate(today)).toBe('2023-03-01');
+test('a pupil is at least five years old', () => {
+  // There was no 29 February five years earlier.
+  expect(latestBirthDate(new Date(2028, 1, 29))).toBe('2023-03-01');
   expect(latestBirthDate(new Date(2026, 6, 31))).toBe('2021-07-31');
   expect(meetsMinimumAge('2021-07-31', new Date(2026, 6, 31))).toBe(true);
   expect(meetsMinimumAge('2021-08-01', new Date(2026, 6, 31))).toBe(false);

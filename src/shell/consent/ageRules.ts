@@ -6,10 +6,10 @@ export const AI_MIN_AGE = 13;
 /** In years. */
 const MIN_BIRTH_DATE_AGE = 5;
 
-/** The earliest day that a birth date can be. */
+/** The first day that a field for the birth date accepts. */
 export const EARLIEST_BIRTH_DATE = '1950-01-01';
 
-/** The latest day that a birth date can be, as YYYY-MM-DD. */
+/** The last such day, as YYYY-MM-DD. */
 export function latestBirthDate(today = new Date(now())): string {
   const year = today.getFullYear() - MIN_BIRTH_DATE_AGE;
   return isoLocal(new Date(year, today.getMonth(), today.getDate()));

@@ -80,7 +80,7 @@ test('a cancelled lesson has no pill', () => {
   expect(document.querySelector('.status-pill')).toBeNull();
 });
 
-test('a sub-page shows only the pill of the announcement', async () => {
+test('a sub-page hides the pill of the lesson, but not that of an announcement', async () => {
   backend.announcement = { id: 'a', message: 'Wartung am Samstag', dismissible: false };
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });
