@@ -25,7 +25,7 @@ export function clearDemoModeFlag(): void {
   removeStored(DEMO_MODE_KEY);
 }
 
-/** Ends the demo and starts again with the onboarding. */
+/** Ends the demo and opens the page that a new visitor sees. */
 export async function exitDemoMode(): Promise<void> {
   await resetDemoData();
   markAppUser(false);

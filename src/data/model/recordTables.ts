@@ -20,7 +20,7 @@ import type {
 } from './records.ts';
 import { absenceInActiveTerm, inActiveTerm, lessonInActiveTerm } from './terms.ts';
 
-/** The record type of each local table. Every write sets the record's `updatedAt`. */
+/** The record type of each local table. */
 export interface RecordTypes {
   subjects: Subject;
   grades: Grade;

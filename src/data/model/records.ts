@@ -33,7 +33,7 @@ export type UpperPeriod = 'upper-12' | 'upper-13';
 /** The fields that every synchronised record has. */
 export interface SyncedRecord {
   id: string;
-  /** Set by the local database on every write; of two copies of a record, the newer one wins. */
+  /** Set by the local database at every change; of two copies of a record, the newer one wins. */
   updatedAt?: number;
 }
 

@@ -146,7 +146,10 @@ export const RepairedSettings = v.object({
   absences: v.fallback(AbsenceSettingsSchema, () => ({ ...DEFAULT_ABSENCE_SETTINGS })),
 });
 
-/** Checked only in an import, since a newer version may have stored values unknown to this one. */
+/**
+ * Most are checked only in an import, since a newer version may have stored values unknown to this
+ * one. The others are repaired by `normalizeSettings`.
+ */
 export const KeptSettings = v.object({
   updatedAt: v.optional(FiniteNumber),
   onboarded: v.optional(v.boolean(), false),

@@ -4,7 +4,7 @@ import type { SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import { type CloudSettings, cloudRecords, readSettingsRow } from '../sync/cloudRead.ts';
 
-/** What a planner contains; "setup" means only the records that its setup has created. */
+/** What a planner contains; "setup" means only the school year and subjects from its setup. */
 export type Holding = 'nothing' | 'setup' | 'entries';
 
 /** How many records a planner has; in an account, at most 1000 are counted. */
@@ -27,7 +27,7 @@ export interface AccountPlanner extends PlannerContents {
 /** The setup creates all of its records at once; nobody enters anything within the next second. */
 const SETUP_MS = 1000;
 
-/** Tables that pupils fill and that the setup leaves empty. */
+/** Tables whose records count as entries, also the lessons of a timetable from the setup. */
 const ENTRY_TABLES = RECORD_TABLE_NAMES.filter(
   (name) => RECORD_TABLES[name].cloud && !['schoolYears', 'subjects', 'undoHistory'].includes(name),
 );
