@@ -4,6 +4,7 @@ import { runInZone } from '../../src/testing/runInZone.ts';
 import { SERVICE_KEY } from '../local/tokens.ts';
 import { playReminders } from '../testing/playReminders.ts';
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/startTestBackend.ts';
+import type { PushMessage } from './context.ts';
 
 /** A time in Germany in 2027; the clocks change on 28 March. */
 const at = (time: string) => Date.parse(`2027-${time}:00${time < '03-28' ? '+01:00' : '+02:00'}`);
@@ -221,4 +222,41 @@ test('a reminder is sent again if every browser failed or the run broke off', as
   expect(await play('03-17T12:01', '03-17T20:00')).toEqual([
     '03-17 12:10 Hausaufgabe fällig: Mathe: S. 44',
   ]);
+});
+
+test('a reminder of a lesson is repeated only if no browser got it, and until the lesson begins', async () => {
+  const lessonStart = { enabled: true, minutesBefore: 10 };
+  await storeSettings({ enabled: true, lessonStart });
+  const lesson = (id: string, room: string) => ({ ...LESSON, id, room, start: '10:00' });
+  await store('lessons', lesson('first', 'A'), lesson('second', 'B'));
+  let failures = 0;
+  const failWhile = (isDown: (body?: string) => boolean) => async (message: PushMessage) => {
+    if (!isDown(message.payload.body)) return;
+    failures++;
+    throw new Error('The push service is down');
+  };
+  const isFirstTry = (body?: string) => failures === 0 && body?.endsWith('A') === true;
+  expect(await play('03-18T08:00', '03-18T12:00', failWhile(isFirstTry))).toEqual([
+    '03-18 09:50 Unterrichtsbeginn in Kürze: Mathe in 10 Min · B',
+    '03-18 09:53 Unterrichtsbeginn in Kürze: Mathe in 7 Min · A',
+  ]);
+  expect(await play('04-08T08:00', '04-08T09:55', failWhile(() => true))).toEqual([]);
+  expect(await play('04-08T10:01', '04-15T12:00')).toEqual([
+    '04-15 09:50 Unterrichtsbeginn in Kürze: Mathe in 10 Min · A',
+    '04-15 09:50 Unterrichtsbeginn in Kürze: Mathe in 10 Min · B',
+  ]);
+});
+
+test('after its due day was moved, a reminder that could not be sent is repeated', async () => {
+  await storeSettings({ enabled: true });
+  await store('tasks', { ...TASK, id: 'moved', dueDate: day('03-17') });
+  expect(await play('03-16T11:00', '03-16T20:00')).toHaveLength(1);
+  await store('tasks', { ...TASK, id: 'moved', dueDate: day('03-19') });
+  let isDown = true;
+  const messages = await play('03-16T20:01', '03-18T20:00', async () => {
+    if (!isDown) return;
+    isDown = false;
+    throw new Error('The push service is down');
+  });
+  expect(messages).toEqual(['03-18 12:10 Hausaufgabe fällig: Mathe: S. 42']);
 });

@@ -5,7 +5,7 @@ import { REMEMBERED_MS } from '../../src/data/reminders/recordReminders.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
 import { pushToDevices } from './push.ts';
 import { planReminders, type Reminder } from './reminders/dueReminders.ts';
-import type { DuePlanner } from './reminders/planner.ts';
+import { type DuePlanner, NOT_SENT } from './reminders/planner.ts';
 import { readSchoolHolidays } from './schoolHolidays.ts';
 import type { HolidayReader } from './timetable.ts';
 
@@ -15,6 +15,8 @@ const MAX_PUPILS = 500;
 /** In characters: a push message can have at most 4 kB. */
 const MAX_BODY_LENGTH = 500;
 const RETRY_PAUSE_MS = 10 * MINUTE_MS;
+/** Shorter, because most lessons begin ten minutes after their reminder. */
+const LESSON_RETRY_PAUSE_MS = 3 * MINUTE_MS;
 
 /**
  * The job that runs every minute: sends the reminders that are due to the pupils' browsers. Runs
@@ -62,10 +64,15 @@ async function remind(
   let next = nextAt;
   await Promise.all(
     due.map(async (reminder) => {
-      const isSent = await send(context, planner, reminder, time);
-      // A reminder that could not be sent is planned again, unless its deadline or lesson is over.
-      if (!isSent && next) next = Math.min(next, time + RETRY_PAUSE_MS);
-      if (isSent && !reminder.lessonStart) sent.push([reminder.key, time]);
+      const { key, lessonStart } = reminder;
+      if (await send(context, planner, reminder, time)) {
+        if (!lessonStart) sent.push([key, time]);
+        return;
+      }
+      // The next run sends it again, unless its deadline has passed or its lesson has begun.
+      sent.push([key, NOT_SENT]);
+      const pause = lessonStart ? LESSON_RETRY_PAUSE_MS : RETRY_PAUSE_MS;
+      if (next) next = Math.min(next, time + pause);
     }),
   );
   return {
@@ -89,7 +96,7 @@ async function send(
   return (await pushToDevices(context, devices ?? [], payload, ttlSeconds)) > 0;
 }
 
-/** Reads the holidays of each state only once in a run. */
+/** Reads the same holidays only once in a run. */
 function holidayReader(context: FunctionContext): HolidayReader {
   const known = new Map<string, Promise<Holiday[]>>();
   return (...question) => {

@@ -15,7 +15,7 @@ import {
 import { isPushOff } from '../push.ts';
 import { SCHOOL_CLOCK, schoolDayOf } from '../schoolTime.ts';
 import { daysOfYear, type HolidayReader, readLessonDays } from '../timetable.ts';
-import { type DuePlanner, type PlannerRecords, readPlanner } from './planner.ts';
+import { type DuePlanner, NOT_SENT, type PlannerRecords, readPlanner } from './planner.ts';
 
 export interface Reminder extends ReminderContent {
   at: number;
@@ -30,7 +30,7 @@ interface ReminderPlan {
   nextAt: number | null;
 }
 
-/** The reminders that have become due since `nextAt`, by the same rules as in the native app. */
+/** The reminders to send now, by the same rules as in the native app. */
 export async function planReminders(
   planner: DuePlanner,
   time: number,
@@ -52,7 +52,7 @@ export async function planReminders(
     ...recordReminders(planner, settings, records, since, time),
     ...(await lessonReminders(planner, settings, records, time, readHolidays)),
   ]
-    .filter(({ at }) => at > since)
+    .filter(({ at, key }) => at > since || planner.sent[key] === NOT_SENT)
     .map((reminder) => ({
       ...reminder,
       at: moveOutOfQuietHours(reminder.at, quietHours, SCHOOL_CLOCK),
@@ -75,8 +75,8 @@ function recordReminders(
 ): Reminder[] {
   return planReminderCandidates(since, settings, records, SCHOOL_CLOCK)
     .filter(({ key, isFallback, triggerAt }) => {
-      const sentAt = sent[key];
-      return sentAt === undefined || (!isFallback && sentAt < triggerAt);
+      const sentAt = sent[key] ?? NOT_SENT;
+      return sentAt === NOT_SENT || (!isFallback && sentAt < triggerAt);
     })
     .map(({ triggerAt, isFallback, ...content }) => ({
       ...content,

@@ -8,12 +8,15 @@ import { fittingRecords, Moment, ownSchoolYear, YearRecord } from '../readRows.t
 import { schoolDayOf } from '../schoolTime.ts';
 import { LessonChangeRecord, LessonRecord } from '../timetable.ts';
 
+/** Stored in `sent` for a reminder that no browser got. */
+export const NOT_SENT = 0;
+
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** All reminders that were due before this time have been sent. */
+  /** An earlier run has seen to the reminders that were due before this time. */
   nextAt: number;
-  /** When each record's latest reminder was sent, by the reminder's key. */
+  /** When each record's latest reminder was sent, or `NOT_SENT`, by the reminder's key. */
   sent: Record<string, number>;
   devices: PushDevice[] | null;
   /** Unchecked, as clients wrote them; so are all fields below. */
