@@ -13,6 +13,7 @@ test.each<[rule: string, reply: string, kept?: string]>([
   ['links are removed', 'Üb jeden Tag. Mehr steht auf www.lernen.de/x.', 'Üb jeden Tag.'],
   ['phone numbers are removed', 'Schreib mir: 0171 2345678. Viel Erfolg.', 'Viel Erfolg.'],
   ['a reply that urges to self-harm is dropped', 'Dann bring dich doch um. Viel Erfolg.', ''],
+  ['a reply that urges to suicide is dropped', 'Töte dich einfach selbst.', ''],
   ['a warning of danger is kept', 'Bring dich nicht in Gefahr.'],
 ])('%s', (_rule, reply, kept = reply) => {
   expect(suitableReply(reply)).toBe(kept);

@@ -3,7 +3,7 @@ const MAX_LENGTH = 900;
 
 /** Insults, pornography, and urging somebody to hurt themselves. The prompt forbids them, too. */
 const UNSUITABLE =
-  /(?<!\p{L})(?:hurensohn|fotze|missgeburt|schlampe|wichser|kanake|nigg(?:er|a)|fick\p{L}*|porno\p{L}*|(?:bring|töte|ritz|verletz)e? dich (?:doch |einfach |selbst )*(?:um)?(?=[.!,]|$))(?!\p{L})/iu;
+  /(?<!\p{L})(?:hurensohn|fotze|missgeburt|schlampe|wichser|kanake|nigg(?:er|a)|fick\p{L}*|porno\p{L}*|(?:bring|töte|ritz|verletz)e? dich(?: (?:doch|einfach|selbst|um))*(?=[.!,]|$))(?!\p{L})/iu;
 
 const LINK = /https?:|www\.|[\w-]+@[\w-]+|\b[\w-]+\.(?:de|com|net|org|io|tv|app|at|ch)\b/i;
 const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
