@@ -16,7 +16,8 @@ const KEPT_ROWS = [
 
 /**
  * The daily job: deletes expired data and photos that were uploaded for a post but never posted,
- * and admits pupils to a class whose only member does not answer their requests.
+ * and admits pupils to a class whose only member has not answered for three days, if the school has
+ * no coordinates.
  */
 export async function handle(
   _request: Request,

@@ -12,7 +12,7 @@ import { schoolDayOf } from './schoolTime.ts';
 /** Longer years are cut, since records may have any end date. The upper school takes two years. */
 const MAX_DAYS = 3 * 366;
 
-/** If the rotation's anchor week is further away, holiday weeks are not skipped. */
+/** If the rotation's anchor week is further away, the holidays of the years between are ignored. */
 const MAX_YEARS_TO_ANCHOR = 5;
 
 const ClockTime = v.pipe(v.string(), v.isoTime());

@@ -9,7 +9,7 @@ const RequestSchema = v.object({
   lang: v.picklist(['en-GB', 'fr-FR']),
 });
 
-/** Reads a word aloud. Requires only a sign-in, and checks no flag, age or quota. */
+/** Reads a text aloud. Requires only a sign-in, and checks no flag, age or quota. */
 export async function handle(request: Request, { userId, ai }: FunctionContext): Promise<Response> {
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
   const body = await readBody(request, RequestSchema);
