@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test } from 'vitest';
 import type { GradingSystem, Tendency } from '#/data/model/records.ts';
+import { startWithYear } from '#/testing/testStore.ts';
 import { GradePad } from './GradePad.tsx';
 
 function Pad({ system, start }: { system: GradingSystem; start: number }) {
@@ -64,6 +65,15 @@ test('keys move the points between "still to come" and 15', () => {
   expect(['ArrowLeft', 'ArrowDown', 'ArrowLeft'].map(after)).toEqual(['0', 'pending', 'pending']);
   expect(slider.getAttribute('aria-valuetext')).toBe('Note steht noch aus');
   expect(['ArrowRight', 'End', 'ArrowUp', 'Home'].map(after)).toEqual(['0', '15', '15', 'pending']);
+});
+
+test.each([
+  ['G', 'nicht bestanden'],
+  ['F', 'bestanden'],
+] as const)('at a school of type %s, 4 points are %s', async (schoolType, verdict) => {
+  await startWithYear({ schoolType });
+  render(<Pad system="oberstufe" start={4} />);
+  screen.getByText(verdict);
 });
 
 test('scrolling the tape chooses the points under the lens', () => {

@@ -1,8 +1,10 @@
 import type { KeyboardEvent } from 'react';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { GradingSystem, Tendency } from '#/data/model/records.ts';
 import { gradeColor, pointsToGradeMark } from '#/data/subjects/gradeDisplay.ts';
-import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
+import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { passPointsOf } from '../rules/passPoints.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
 import { PointsSlider } from './PointsSlider.tsx';
 
@@ -27,7 +29,8 @@ export function GradePad(props: GradePadProps) {
 }
 
 function PointsPad({ value, onChange, pending = false, ...props }: GradePadProps) {
-  const hasPassed = value >= OBERSTUFE_PASS_POINTS;
+  const passPoints = passPointsOf(useActiveSchoolYear());
+  const hasPassed = value >= passPoints;
   return (
     <div className="points-pad">
       <p>
@@ -47,6 +50,7 @@ function PointsPad({ value, onChange, pending = false, ...props }: GradePadProps
       <PointsSlider
         value={value}
         onChange={onChange}
+        passPoints={passPoints}
         pending={pending}
         onPendingChange={props.onPendingChange}
         startsFocused={props.startsFocused}

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useLayoutEffect, useRef } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { gradeColor, pointsToGradeMark } from '#/data/subjects/gradeDisplay.ts';
-import { gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { dragWithMouse } from '#/shell/kit/dragWithMouse.ts';
 import { tickSliderHaptic } from '#/shell/touch/haptics.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
@@ -18,6 +18,8 @@ interface PointsSliderProps {
   /** 0 to 15; keeps its last value while pending. */
   value: number;
   onChange: (value: number) => void;
+  /** Has a thicker tick. */
+  passPoints: number;
   pending: boolean;
   /** Without it the tape has no "?". */
   onPendingChange?: (pending: boolean) => void;
@@ -29,7 +31,7 @@ interface PointsSliderProps {
  * drags it, and keys move it.
  */
 export function PointsSlider(props: PointsSliderProps) {
-  const { value, onChange, pending, onPendingChange, startsFocused } = props;
+  const { value, onChange, passPoints, pending, onPendingChange, startsFocused } = props;
   const tape = useRef<HTMLDivElement>(null);
   const slider = useRef<HTMLDivElement>(null);
   const lastTick = useRef(0);
@@ -84,7 +86,13 @@ export function PointsSlider(props: PointsSliderProps) {
         onPointerUp={() => slider.current?.focus({ preventScroll: true })}
       >
         {ticks.map((tick) => (
-          <PointsTick key={tick} tick={tick} place={place} onPick={pick} />
+          <PointsTick
+            key={tick}
+            tick={tick}
+            place={place}
+            isLimit={tick === passPoints}
+            onPick={pick}
+          />
         ))}
       </div>
       <div
@@ -120,10 +128,11 @@ export function PointsSlider(props: PointsSliderProps) {
 interface PointsTickProps {
   tick: number;
   place: number;
+  isLimit: boolean;
   onPick: (tick: number) => void;
 }
 
-function PointsTick({ tick, place, onPick }: PointsTickProps) {
+function PointsTick({ tick, place, isLimit, onPick }: PointsTickProps) {
   const isPendingTick = tick === PENDING_PLACE;
   const distance = Math.abs(tick - place);
   const height = Math.max(12, 26 - Math.min(distance, 5) * 3);
@@ -140,10 +149,7 @@ function PointsTick({ tick, place, onPick }: PointsTickProps) {
       <b className={distance <= 1 ? 'text-strong' : undefined}>
         {distance > 0 && (isPendingTick ? '?' : tick)}
       </b>
-      <i
-        className={tick === OBERSTUFE_PASS_POINTS ? 'w-[4px]' : undefined}
-        style={{ height, opacity }}
-      />
+      <i className={isLimit ? 'w-[4px]' : undefined} style={{ height, opacity }} />
     </button>
   );
 }

@@ -1,11 +1,10 @@
 import { ChartLine, Plus, Sparkles } from 'lucide-react';
 import { type RefObject, useMemo, useRef, useState } from 'react';
-import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
-import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { passPointsOf } from '../rules/passPoints.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { chartPeriods } from './chartPeriods.ts';
 import { FactCards } from './FactCards.tsx';
@@ -13,9 +12,6 @@ import { GradeDistributionChart, GradesPerMonthChart } from './GradeBarCharts.ts
 import { GradeTrendChart } from './GradeTrendChart.tsx';
 import { gradesPageStats } from './gradesPageStats.ts';
 import type { GradesView } from './useGradesView.ts';
-
-/** Vocational schools let pupils pass with fewer points. */
-const VOCATIONAL_PASS_POINTS = 4;
 
 export interface GradesStatisticsProps extends GradesView {
   /** Local midnight. */
@@ -55,9 +51,7 @@ function Statistics(props: GradesStatisticsProps) {
   const trend = useRef<HTMLDivElement>(null);
   const bars = useRef<HTMLDivElement>(null);
 
-  const passPoints = isBeruflichSchoolType(schoolYear?.schoolType)
-    ? VOCATIONAL_PASS_POINTS
-    : OBERSTUFE_PASS_POINTS;
+  const passPoints = passPointsOf(schoolYear);
   const stats = useMemo(
     () => gradesPageStats({ term, termRows, year, system, passPoints, today }),
     [term, termRows, year, system, passPoints, today],
