@@ -240,7 +240,13 @@ test('a reminder of a lesson is repeated only if no browser got it, and until th
     '03-18 09:50 Unterrichtsbeginn in Kürze: Mathe in 10 Min · B',
     '03-18 09:53 Unterrichtsbeginn in Kürze: Mathe in 7 Min · A',
   ]);
-  expect(await play('04-08T08:00', '04-08T09:55', failWhile(() => true))).toEqual([]);
+  expect(
+    await play(
+      '04-08T08:00',
+      '04-08T09:55',
+      failWhile(() => true),
+    ),
+  ).toEqual([]);
   expect(await play('04-08T10:01', '04-15T12:00')).toEqual([
     '04-15 09:50 Unterrichtsbeginn in Kürze: Mathe in 10 Min · A',
     '04-15 09:50 Unterrichtsbeginn in Kürze: Mathe in 10 Min · B',
