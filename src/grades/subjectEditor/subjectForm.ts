@@ -121,7 +121,7 @@ export function withKnownSubject(
 /** The fields to store. A field without a value is removed from the subject. */
 export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): SubjectFields {
   const name = form.name.trim();
-  const { color, icon, category, system, isCustom } = form;
+  const { color, icon, category, system } = form;
   return {
     name,
     short: form.short.trim() || name.slice(0, 2),
@@ -136,7 +136,8 @@ export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): 
     teacher: form.teacher.trim() || undefined,
     room: form.room.trim() || undefined,
     targetAverage: parseTarget(form),
-    isCustom,
+    // A corrected typo can turn the pupil's own subject into a known one.
+    isCustom: form.isCustom && knownSubjectOf(name, system)?.name !== name,
   };
 }
 
