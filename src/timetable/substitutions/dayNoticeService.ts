@@ -18,7 +18,7 @@ const Rows = v.array(
   }),
 );
 
-/** The school's announcements for these days (YYYY-MM-DD) and this grade level, by day. */
+/** The school's announcements for these days (YYYY-MM-DD) and this grade level, first day first. */
 export async function fetchSchoolDayNotices(
   schoolId: string,
   dayKeys: string[],
