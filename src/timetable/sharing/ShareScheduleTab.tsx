@@ -67,11 +67,21 @@ function FriendsSwitch() {
 
 function OwnCode({ isEmpty }: { isEmpty: boolean }) {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
-  const { share, busy, error, generate, revoke } = useOwnShare();
+  const { share, busy, error, lookUp, generate, revoke } = useOwnShare();
   if (!isSignedIn) {
     return <SignInNotice>Melde dich an, um deinen Stundenplan zu teilen.</SignInNotice>;
   }
-  if (share === undefined) return <LoadingLine />;
+  if (share === undefined) {
+    if (!error) return <LoadingLine />;
+    return (
+      <>
+        <Notice>{error}</Notice>
+        <Button icon={<RotateCw />} onClick={lookUp}>
+          Nochmal versuchen
+        </Button>
+      </>
+    );
+  }
 
   return (
     <>
@@ -120,7 +130,9 @@ function useOwnShare() {
   const { run, busy, error } = useAction(async (change: () => Promise<ScheduleShare | null>) =>
     setShare(await change()),
   );
-  useEffect(() => void getOwnActiveShare().then(setShare, () => setShare(null)), []);
+  const lookUp = () => run(getOwnActiveShare);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the code is looked up once, when the tab opens
+  useEffect(() => void lookUp(), []);
 
   async function revoke() {
     const isSure = await askToConfirm({
@@ -132,7 +144,7 @@ function useOwnShare() {
     if (isSure) await run(revokeShares);
   }
 
-  return { share, busy, error, generate: () => run(shareActiveTimetable), revoke };
+  return { share, busy, error, lookUp, generate: () => run(shareActiveTimetable), revoke };
 }
 
 async function shareActiveTimetable(): Promise<ScheduleShare> {

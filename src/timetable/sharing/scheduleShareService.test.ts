@@ -95,18 +95,27 @@ test('a code that was revoked after the lookup is not handed out again', async (
   expect(await backend.sql('select code from schedule_shares')).toEqual([{ code }]);
 });
 
+test('a pupil whose code cannot be looked up gets no second one', async () => {
+  await createOrRefreshShare(SOURCE);
+  await failNext('tables/schedule_shares');
+  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('kaputt');
+  expect(await backend.sql('select from schedule_shares')).toHaveLength(1);
+});
+
 test('another code is tried only when the first one is taken', async () => {
+  const noCodeYet = { status: 200, json: [] };
   const taken = { status: 409, json: { code: '23505', message: 'taken' } };
-  // The first of the requests is the lookup.
-  await failNext('tables/schedule_shares', { ...taken, times: 7 });
+  await failNext('tables/schedule_shares', noCodeYet);
+  await failNext('tables/schedule_shares', { ...taken, times: 6 });
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('kein freier Code');
-  await failNext('tables/schedule_shares', { times: 2 });
+  await failNext('tables/schedule_shares', noCodeYet);
+  await failNext('tables/schedule_shares');
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('nicht speichern: kaputt');
 });
 
 test('every kind of sharing reports a missing connection', async () => {
   const offline = { json: { message: 'TypeError: Failed to fetch' } };
-  await failNext('tables/schedule_shares', { ...offline, times: 2 });
+  await failNext('tables/schedule_shares', offline);
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Keine Verbindung');
   await failNext('rpc/redeem_schedule_share', offline);
   await expect(fetchScheduleShare('ABCD')).rejects.toThrow('Keine Verbindung');

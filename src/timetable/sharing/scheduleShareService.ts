@@ -78,12 +78,12 @@ export async function fetchScheduleShare(input: string): Promise<ScheduleShare> 
   return toScheduleShare(data);
 }
 
-/** The pupil's newest code that has not expired. */
+/** The pupil's newest code that has not expired. Throws if the request fails. */
 export async function getOwnActiveShare(): Promise<ScheduleShare | null> {
   const account = await signedIn();
   if (!account) return null;
   const { backend, userId } = account;
-  const { data } = await backend
+  const { data, error } = await backend
     .from('schedule_shares')
     .select('code, owner_user_id, payload, expires_at')
     .eq('owner_user_id', userId)
@@ -91,6 +91,7 @@ export async function getOwnActiveShare(): Promise<ScheduleShare | null> {
     .order('created_at', { ascending: false })
     .limit(1)
     .maybeSingle();
+  if (error) throw new Error(backendFailureText(error));
   return data && toScheduleShare(data);
 }
 
