@@ -23,7 +23,8 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   expect(isSameHomework(a, b)).toBe(isSame);
 });
 
-test('groupSameHomework: a classmate who entered no day does not hide the day that another knows', () => {
+test('groupSameHomework: an undated entry hides neither the day nor the homework of next week', () => {
   const [dated, undated] = [homework('Lesen'), homework('Lesen', { dueDate: undefined })];
-  expect(groupSameHomework([undated, dated])).toEqual([[dated, undated]]);
+  const nextWeek = homework('Lesen', { dueDate: new Date(2026, 9, 27).getTime() });
+  expect(groupSameHomework([undated, nextWeek, dated])).toEqual([[dated, undated], [nextWeek]]);
 });

@@ -43,17 +43,16 @@ export function isSameHomework(a: Homework, b: Homework): boolean {
  * last. The first entry of a group has the longest title and represents the group.
  */
 export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][] {
+  const dueOf = ({ dueDate = Number.MAX_SAFE_INTEGER }: Item) => dueDate;
   const groups: Item[][] = [];
-  for (const item of items) {
+  // Undated entries come last: the first of a group would bring homework of two weeks into it.
+  for (const item of items.toSorted((a, b) => dueOf(a) - dueOf(b))) {
     const group = groups.find(([first]) => isSameHomework(first, item));
     if (group) group.push(item);
     else groups.push([item]);
   }
-  const dueOf = ({ dueDate = Number.MAX_SAFE_INTEGER }: Item) => dueDate;
-  for (const group of groups) {
-    group.sort((a, b) => b.title.length - a.title.length || dueOf(a) - dueOf(b));
-  }
-  return groups.sort(([a], [b]) => dueOf(a) - dueOf(b));
+  for (const group of groups) group.sort((a, b) => b.title.length - a.title.length);
+  return groups;
 }
 
 export function homeworkOfTask({ title, dueDate, subjectId }: Task, subjects: Subject[]): Homework {
