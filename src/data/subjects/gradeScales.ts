@@ -1,3 +1,4 @@
+import { withoutFloatError } from '../base/rounding.ts';
 import type { Grade, GradingSystem, SchoolYear, Subject } from '../model/records.ts';
 import { isBeruflichSchoolType } from '../model/schoolConstants.ts';
 import type { AppSettings } from '../model/settings.ts';
@@ -85,6 +86,18 @@ export function resolveGradingSystem(
 export function gradesOutsideScale(grades: Grade[], system: GradingSystem): Grade[] {
   const { min, max } = gradeScale(system);
   return grades.filter((grade) => hasResult(grade) && (grade.value < min || grade.value > max));
+}
+
+/** The subject's target on another scale: grade 2 equals 11 points. Austria has no match. */
+export function targetOnScale(
+  system: GradingSystem,
+  { system: from, targetAverage: target }: Pick<Subject, 'system' | 'targetAverage'>,
+): number | undefined {
+  if (target === undefined || system === from) return target;
+  if (system === 'austria' || from === 'austria') return undefined;
+  return withoutFloatError(
+    system === 'oberstufe' ? Math.max(0, 17 - 3 * target) : Math.max(1, (17 - target) / 3),
+  );
 }
 
 /** Whether the app celebrates the grade. */

@@ -3,6 +3,7 @@ import type { GradingSystem } from '#/data/model/records.ts';
 import { freeSubjectColor, isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { findKnownSubject, findSubjectByName } from '#/data/subjects/findSubject.ts';
+import { targetOnScale } from '#/data/subjects/gradeScales.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import type { NamedRotation } from '#/data/timetable/timetableDraft.ts';
 import type { NewYearLesson, NewYearSubject } from '#/data/years/newSchoolYear.ts';
@@ -148,7 +149,7 @@ export function withSystem<Answers extends YearAnswers>(
   const subjects = answers.subjects.map((subject) => ({
     ...subject,
     system,
-    targetAverage: targetOn(system, subject),
+    targetAverage: targetOnScale(system, subject),
   }));
   return { ...answers, system, subjects };
 }
@@ -222,14 +223,4 @@ function settled<Answers extends YearAnswers>(answers: Answers): Answers {
 
 function withProposedSystem<Answers extends YearAnswers>(answers: Answers): Answers {
   return withSystem(answers, proposedSystem(answers));
-}
-
-/** Converts a target grade to another scale: grade 2 equals 11 points. Austria has no match. */
-function targetOn(
-  system: GradingSystem,
-  { system: from, targetAverage: target }: NewYearSubject,
-): number | undefined {
-  if (target === undefined || system === from) return target;
-  if (system === 'austria' || from === 'austria') return undefined;
-  return system === 'oberstufe' ? Math.max(0, 17 - 3 * target) : Math.max(1, (17 - target) / 3);
 }

@@ -64,6 +64,17 @@ test.each<[rule: string, schoolType: 'G' | 'F', systems: string[]]>([
   expect(store().subjects.map(({ system }) => system)).toEqual(systems);
 });
 
+test('setGradingSystem: targets move to the new scale, and back', async () => {
+  await startWithYear({ schoolType: 'F' });
+  await store().addSubject(buildSubject({ targetAverage: 2.2 }));
+  await store().setGradingSystem('oberstufe');
+  expect(store().subjects).toMatchObject([{ targetAverage: 10.4 }]);
+  for (const system of ['deutschland', 'austria'] as const) {
+    await store().setGradingSystem(system);
+    expect(store().subjects).toMatchObject([{ targetAverage: 2.2 }]);
+  }
+});
+
 test('a setting that cannot be stored for lack of space is reported', async () => {
   const full = new DOMException('full', 'QuotaExceededError');
   vi.spyOn(db.settings, 'put').mockRejectedValueOnce(full);

@@ -3,6 +3,7 @@ import { changedSettings, normalizeGradingConfig } from '../../model/normalizeSe
 import type { GradingSystem } from '../../model/records.ts';
 import { isBeruflichSchoolType } from '../../model/schoolConstants.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
+import { targetOnScale } from '../../subjects/gradeScales.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
@@ -85,7 +86,13 @@ export const settingsActions = {
         },
       };
       return {
-        put: { subjects: subjects.map((subject) => ({ ...subject, system })) },
+        put: {
+          subjects: subjects.map((subject) => {
+            // A target without a match stays, in case the pupil switches back.
+            const targetAverage = targetOnScale(system, subject) ?? subject.targetAverage;
+            return { ...subject, system, targetAverage };
+          }),
+        },
         settings: { ...current, system },
         undo: current.onboarded ? undo : undefined,
       };
