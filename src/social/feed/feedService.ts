@@ -13,7 +13,7 @@ import {
 const FEED_LIMIT = 25;
 
 /** The newest posts that the backend shows the pupil. Fails when a part of them cannot be read. */
-export async function loadFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
+export async function loadFeed(): Promise<FeedPost[]> {
   const account = await signedIn();
   if (!account) return [];
 
@@ -22,15 +22,15 @@ export async function loadFeed(limit = FEED_LIMIT): Promise<FeedPost[]> {
     .from('social_posts')
     .select()
     .order('created_at', { ascending: false })
-    .limit(limit);
+    .limit(FEED_LIMIT);
   if (error) throw new Error(error.message);
   return withPhotos(data.length > 0 ? assembleFeed(await readFeedRows(backend, data), userId) : []);
 }
 
 /** Like `loadFeed`, but returns null when that fails. */
-export async function fetchFeed(limit = FEED_LIMIT): Promise<FeedPost[] | null> {
+export async function fetchFeed(): Promise<FeedPost[] | null> {
   try {
-    return await loadFeed(limit);
+    return await loadFeed();
   } catch (error) {
     console.warn('fetchFeed posts error:', error);
     return null;

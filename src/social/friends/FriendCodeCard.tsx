@@ -6,8 +6,8 @@ import { FriendCodeBand } from './FriendCodeBand.tsx';
 import { MyIdentityRow } from './MyIdentityRow.tsx';
 
 interface FriendCodeCardProps {
-  onOpenQr?: () => void;
-  onAddFriend?: () => void;
+  onOpenQr: () => void;
+  onAddFriend: () => void;
 }
 
 export function FriendCodeCard({ onOpenQr, onAddFriend }: FriendCodeCardProps) {
@@ -18,14 +18,12 @@ export function FriendCodeCard({ onOpenQr, onAddFriend }: FriendCodeCardProps) {
       {me.friendCode && (
         <FriendCodeBand
           code={me.friendCode}
-          qrButton={onOpenQr && { label: 'QR-Code vorzeigen', onClick: onOpenQr }}
+          qrButton={{ label: 'QR-Code vorzeigen', onClick: onOpenQr }}
         />
       )}
-      {onAddFriend && (
-        <Button variant="soft" icon={<UserPlus />} onClick={onAddFriend}>
-          Freunde hinzufügen
-        </Button>
-      )}
+      <Button variant="soft" icon={<UserPlus />} onClick={onAddFriend}>
+        Freunde hinzufügen
+      </Button>
     </Card>
   );
 }

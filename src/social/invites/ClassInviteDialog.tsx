@@ -111,7 +111,7 @@ function inPupilsWords<Result>(action: Promise<Result>): Promise<Result> {
   });
 }
 
-/** Runs after a refused join, which has already moved the period to the invite's school. */
+/** Runs after a refused join, so the active period already has the invite's school. */
 async function askForAdmission(invite: ClassInvite): Promise<void> {
   const { activeSchoolYearId, schoolYears, load } = useAppStore.getState();
   const { gradeLevel, letter } = splitClassName(invite.className);

@@ -6,7 +6,7 @@ import {
   type InvitedClass,
 } from './inviteLinks.ts';
 
-/** Both are false when the pupil cancelled, and when the clipboard failed, too. */
+/** Both are false when the pupil cancelled, or when neither sharing nor copying worked. */
 interface ShareResult {
   shared: boolean;
   copied: boolean;

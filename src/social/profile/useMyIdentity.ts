@@ -8,7 +8,7 @@ export interface MyIdentity {
   friendCode?: string;
 }
 
-/** The pupil as friends see them, taken from the settings until the profile has loaded. */
+/** The pupil's name and picture. What the public profile lacks is taken from the settings. */
 export function useMyIdentity(): MyIdentity {
   const profile = useAppStore((state) => state.myProfile);
   const settings = useAppStore((state) => state.settings);

@@ -14,7 +14,7 @@ const CAMERA_ERRORS: Record<string, string | undefined> = {
   OverconstrainedError: 'Die Kameraauflösung wird von diesem Gerät nicht unterstützt.',
 };
 
-/** Phones and tablets, which have two cameras. An iPad calls itself a Mac, but has touch points. */
+/** Devices that may have two cameras. An iPad calls itself a Mac, but has touch points. */
 export function isMobileDevice(): boolean {
   return (
     /Android|iPhone|iPad|iPod|Mobile/i.test(navigator.userAgent) || navigator.maxTouchPoints > 2

@@ -139,7 +139,8 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // The settings come first: reloading the friends copies the name from there to the profile.
+  // Before `setMyProfile`: `loadFriends` gives the profile the name in the settings, and would bring
+  // back the old one.
   await setSettings({ name });
   setMyProfile(profile);
 }
