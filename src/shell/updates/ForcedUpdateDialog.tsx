@@ -10,7 +10,6 @@ import { UPDATE_FEATURES } from './promptFeatures.ts';
 import { compareVersions, type VersionPolicy } from './versions.ts';
 
 interface ForcedUpdateDialogProps {
-  open: boolean;
   currentVersion: string;
   policy: VersionPolicy | null;
   /** Only a preview can be closed. */
@@ -19,11 +18,7 @@ interface ForcedUpdateDialogProps {
 }
 
 /** Covers the whole app until a supported version runs. */
-export function ForcedUpdateDialog(props: ForcedUpdateDialogProps) {
-  return props.open ? <UpdateScreen {...props} /> : null;
-}
-
-function UpdateScreen({
+export function ForcedUpdateDialog({
   currentVersion,
   policy,
   isPreview = false,

@@ -1,10 +1,10 @@
 import { APP_STORE_PAGE, isPublicSiteHost } from '#/data/device/hosts.ts';
 import { AndroidUpdatePrompt } from './AndroidUpdatePrompt.tsx';
 import { IphoneAppPromoDialog, TabletAppPromoDialog } from './AppPromoDialog.tsx';
-import type { VersionState } from './useVersionPolicy.ts';
+import type { VersionVerdict } from './versionService.ts';
 
 /** The prompts to install the native app, or its newest version. */
-export function Promos({ version }: { version?: VersionState }) {
+export function Promos({ version }: { version?: VersionVerdict }) {
   return (
     <>
       {APP_STORE_PAGE && <TabletAppPromoDialog />}
