@@ -67,15 +67,11 @@ test('updateSubject: an absent value removes the field from table and state', as
   expect(await db.subjects.get(id)).not.toHaveProperty('focusDeadline');
 });
 
-test('moveSubject: renumbers the whole list, and moves no subject past its ends', async () => {
-  const ids = await addSubjects('A', 'B', 'C', 'D', 'E');
-  await store().moveSubject(ids[0], -1);
-  await store().moveSubject(ids[4], 1);
-  expect(store().subjects.map(({ position }) => position)).toEqual(Array(5).fill(undefined));
-
-  await store().moveSubject(ids[2], -1);
-  expect(names()).toEqual(['A', 'C', 'B', 'D', 'E']);
-  expect(store().subjects.map(({ position }) => position)).toEqual([0, 1, 2, 3, 4]);
+test('reorderSubjects: numbers the whole list', async () => {
+  const [, second, third] = await addSubjects('A', 'B', 'C', 'D');
+  await store().reorderSubjects([third, second]);
+  expect(names()).toEqual(['A', 'C', 'B', 'D']);
+  expect(store().subjects.map(({ position }) => position)).toEqual([0, 1, 2, 3]);
 });
 
 test.each<[rule: string, ids: string[], order: string]>([

@@ -105,34 +105,19 @@ export const subjectActions = {
     });
   },
 
-  /** Moves a subject in the list: -1 is one up, 1 one down. */
-  async moveSubject(id: string, offset: number): Promise<void> {
-    await arrangeSubjects((sorted) => {
-      const from = sorted.findIndex((subject) => subject.id === id);
-      const to = from + offset;
-      if (from < 0 || to < 0 || to >= sorted.length) return [];
-      const others = sorted.toSpliced(from, 1);
-      return others.toSpliced(to, 0, sorted[from]);
-    });
-  },
-
+  /** Puts the named subjects into the given order, and numbers all subjects of the year. */
   async reorderSubjects(ids: string[]): Promise<void> {
     if (ids.length === 0) return;
-    await arrangeSubjects((sorted) => reorderByIds(sorted, ids));
+    await changeRecords(['subjects'], async () => {
+      const sorted = (await activeSubjects()).sort(compareSubjects);
+      const positions = new Map(sorted.map(({ id, position }) => [id, position]));
+      const moved = reorderByIds(sorted, ids)
+        .map((subject, position) => ({ ...subject, position }))
+        .filter(({ id, position }) => positions.get(id) !== position);
+      return moved.length > 0 ? { put: { subjects: moved } } : null;
+    });
   },
 };
-
-/** Numbers the year's subjects in a new order. */
-async function arrangeSubjects(arrange: (sorted: Subject[]) => Subject[]): Promise<void> {
-  await changeRecords(['subjects'], async () => {
-    const sorted = (await activeSubjects()).sort(compareSubjects);
-    const positions = new Map(sorted.map(({ id, position }) => [id, position]));
-    const moved = arrange(sorted)
-      .map((subject, position) => ({ ...subject, position }))
-      .filter(({ id, position }) => positions.get(id) !== position);
-    return moved.length > 0 ? { put: { subjects: moved } } : null;
-  });
-}
 
 /** Puts the named subjects into the given order; all others keep their places in the list. */
 export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
