@@ -99,8 +99,9 @@ function receivedHomeworkGroups(
   tasks: Task[],
   subjects: Subject[],
 ): FriendTask[][] {
+  // Undated homework equals any other of its title, so once done it would hide that of later weeks.
   const takenOver = tasks
-    .filter(({ sharedFrom }) => sharedFrom?.length)
+    .filter(({ sharedFrom, done, dueDate }) => sharedFrom?.length && (dueDate || !done))
     .map((task) => homeworkOfTask(task, subjects));
   return groupSameHomework(
     friendTasks.filter(

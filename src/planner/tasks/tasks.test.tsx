@@ -91,6 +91,17 @@ test('the same homework from two classmates is one card, and accepting it remove
   ]);
 });
 
+test('accepted homework without a day hides no later homework of that name once it is done', async () => {
+  const maths = buildSubject({ name: 'Mathe', schoolYearId: 'year' });
+  await db.subjects.add(maths);
+  const earlier = { title: 'Vokabeln', subjectId: maths.id, dueDate: undefined };
+  await db.tasks.add(buildTask({ ...earlier, done: true, sharedFrom: ['Mia'] }));
+  await db.friendTasks.add(shared('Tom', 'Vokabeln'));
+  await restart();
+  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
+  expect(screen.queryByText(/^Von Tom/)).not.toBeNull();
+});
+
 test('newly shared homework opens the hidden column, except on the first check of a device', () => {
   useShowTasksStore.getState().setShowTasks(false);
   useAppStore.setState({ friendTasks: [shared('Mia', 'Lesen')] });
