@@ -85,6 +85,8 @@ test('a sub-page hides the pill of the lesson, but not that of an announcement',
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });
   await waitFor(() => expect(expanded()).toBe('Wartung am Samstag'));
+  // The pill cuts a long message.
+  screen.getByTitle('Wartung am Samstag');
   expect(document.querySelectorAll('.status-pill')).toHaveLength(1);
 });
 

@@ -104,7 +104,9 @@ function Pill({ pill, isExpanded, onToggle, onActivate, onDismiss }: PillProps) 
       </button>
       <div className="status-pill-words" inert={!isExpanded} aria-hidden={!isExpanded || undefined}>
         <PillText to={pill.to} onActivate={onActivate}>
-          <b className="cut">{pill.title}</b>
+          <b className="cut" title={pill.title}>
+            {pill.title}
+          </b>
           <span>{pill.remaining}</span>
         </PillText>
         {onDismiss && isExpanded && (
