@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import type { SchoolPeriod } from '#/data/model/records.ts';
 import { requestClassAccess } from '#/data/services/classRequestService.ts';
 import { joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
@@ -25,8 +26,10 @@ vi.mock('#/data/services/signedInService.ts', () => ({
   requireSignedIn: async () => ({ userId: 'me' }),
 }));
 vi.mock('#/data/services/profileService.ts', () => ({
-  lookupByFriendCode: async (code: string) =>
-    code === 'MMMMMM' ? { userId: 'me', displayName: 'Lena' } : null,
+  lookupByFriendCode: async (code: string) => {
+    if (code === 'NNNNNN') throw new Error(NO_CONNECTION);
+    return code === 'MMMMMM' ? { userId: 'me', displayName: 'Lena' } : null;
+  },
 }));
 
 beforeEach(() => {
@@ -62,6 +65,21 @@ test('an invite with an unknown friend code is removed', async () => {
   open('friend=ABCDEF');
   await screen.findByText('Freundecode "ABCDEF" wurde nicht gefunden.');
   expect(readPendingInvite()).toBeNull();
+});
+
+test.each([
+  ['friend=NNNNNN', 'Später'],
+  ['klasse=9b', 'Abbrechen'],
+])('without a connection, the invite "%s" is kept for the next start', async (query, button) => {
+  open(query);
+  const join = screen.queryByText('Klasse beitreten');
+  if (join) {
+    vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+    fireEvent.click(join);
+  }
+  await screen.findByText(NO_CONNECTION);
+  fireEvent.click(screen.getByText(button));
+  expect(readPendingInvite()).not.toBeNull();
 });
 
 test('before joining a class at another school, the pupil is asked whether to change the school', async () => {
