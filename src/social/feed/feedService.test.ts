@@ -57,6 +57,8 @@ test('only its audience sees a post, which is loaded with likes, reactions and c
 
   actAs(ben);
   await setPostLike(id, true);
+  // Again from a second device, where the post was loaded before the first like.
+  await setPostLike(id, true);
   await reactToPost(id, '👍', null);
   await reactToPost(id, '🔥', '👍');
   const question = await createComment(id, 'Wie?', null);

@@ -48,7 +48,10 @@ export async function setPostLike(postId: string, liked: boolean): Promise<void>
   const { backend, userId } = await requireFeedAccount();
   const likes = backend.from('social_post_likes');
   const like = { post_id: postId, user_id: userId };
-  const { error } = await (liked ? likes.insert(like) : likes.delete().match(like));
+  // On another device, the pupil may have liked the post already.
+  const { error } = await (liked
+    ? likes.upsert(like, { ignoreDuplicates: true })
+    : likes.delete().match(like));
   if (error) throw new Error(error.message);
 }
 
