@@ -41,7 +41,7 @@ export function failedTaskIds(userId: string): string[] {
   return unsentIds(userId).filter((id) => !lines.has(id));
 }
 
-function noteUnsent(userId: string, taskId: string, isUnsent: boolean): void {
+export function noteUnsent(userId: string, taskId: string, isUnsent: boolean): void {
   const others = unsentIds(userId).filter((id) => id !== taskId);
   writeStoredJson(storageKey(userId), isUnsent ? [...others, taskId] : others);
 }

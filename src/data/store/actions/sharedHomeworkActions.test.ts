@@ -91,6 +91,18 @@ test('a publication that failed offline is repeated with the present task', asyn
   await expect.poll(sharedRows).toMatchObject([{ title: 'S. 13' }]);
 });
 
+test('homework reaches the class although the app was closed before the class was found', async () => {
+  const asked = vi.fn(() => new Promise(() => {}));
+  world.client = { rpc: asked, from: asked, auth: { getSession: asked } };
+  await store().addTask(homework({ sharedGroupId: undefined }));
+
+  world.client = pupils.anna.client;
+  await store().refreshFriendTasks();
+  await expect
+    .poll(() => backend.sql('select group_id from shared_tasks'))
+    .toEqual([{ group_id: pupils.classId }]);
+});
+
 test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
   ['without a subject', { subjectId: undefined }, true],
   ['with a blocked word', { description: 'du Arschloch' }, true],

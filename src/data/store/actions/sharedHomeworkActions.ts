@@ -1,7 +1,7 @@
 import { db } from '../../clients/database.ts';
 import { wasInCloud } from '../../device/plannerOwner.ts';
 import type { Task } from '../../model/records.ts';
-import { failedTaskIds, sendInOrder } from '../../services/homeworkOutboxService.ts';
+import { failedTaskIds, noteUnsent, sendInOrder } from '../../services/homeworkOutboxService.ts';
 import { isPastSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { getState, setState } from '../core/state.ts';
@@ -37,7 +37,7 @@ export const sharedHomeworkActions = {
     const userId = getState().authUser?.id;
     // Until the planner has arrived on a new device, a missing task would seem to be deleted.
     const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
-    for (const id of failedIds) void send(id, () => db.tasks.get(id));
+    for (const id of failedIds) void send(id, () => readUnsent(id));
     isRefreshOutdated = true;
     refreshing ??= refreshUntilCurrent();
     return refreshing;
@@ -75,14 +75,22 @@ export async function followSharing(
   namedGroupId: string | undefined,
 ): Promise<void> {
   try {
-    const needsGroup = !before?.shared || before.subjectId !== task.subjectId;
-    const current =
-      task.shared && needsGroup && !namedGroupId ? await withFittingGroup(task) : task;
+    const isOther = !before?.shared || before.subjectId !== task.subjectId;
+    const needsGroup = task.shared && isOther && !namedGroupId;
+    const userId = getState().authUser?.id;
+    // The app may be closed before the group is found.
+    if (needsGroup && userId) noteUnsent(userId, task.id, true);
+    const current = needsGroup ? await withFittingGroup(task) : task;
     if (current?.shared) await getState().publishTask(current);
     else if (before?.shared) await getState().unpublishTask(task.id);
   } catch (error) {
     console.warn('followSharing error:', error);
   }
+}
+
+async function readUnsent(taskId: string): Promise<Task | undefined> {
+  const task = await db.tasks.get(taskId);
+  return task?.shared && !task.sharedGroupId ? withFittingGroup(task) : task;
 }
 
 /** Adds the fitting group to the stored task; returns the task, or undefined if it was deleted. */
