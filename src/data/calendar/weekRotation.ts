@@ -104,6 +104,24 @@ export function reanchorWeekRotation(
   return { ...rotation, anchorMonday: isoLocal(mondayOfWeek(date)), anchorIndex };
 }
 
+/**
+ * Lets the date's week stay the same one when a change has made the pattern longer or shorter. The
+ * weeks since the anchor would otherwise lead to another one.
+ */
+export function keepWeekOf(
+  date: Date,
+  before: WeekRotation | undefined,
+  changed: WeekRotation,
+  holidays: Holiday[] = [],
+): WeekRotation {
+  const { pattern } = changed;
+  if (!isWeekRotationActive(before) || before.pattern.length === pattern.length) return changed;
+  const index = weekRotationIndex(mondayOfWeek(date), before, holidays);
+  const weekId = before.pattern[index];
+  const kept = Math.max(pattern.lastIndexOf(weekId, index), pattern.indexOf(weekId));
+  return normalizeWeekRotation(reanchorWeekRotation(changed, date, kept < 0 ? index : kept));
+}
+
 /** Adds a week at the end of the pattern. */
 export function withWeek(rotation: WeekRotation, week: RotationWeek): WeekRotation {
   return normalizeWeekRotation({

@@ -1,7 +1,9 @@
+import { now } from '../base/clock.ts';
 import { newId } from '../base/newId.ts';
 import {
   createDefaultWeekRotation,
   isWeekRotationActive,
+  keepWeekOf,
   lessonsLeavingWeek,
   nextWeekName,
   normalizeWeekRotation,
@@ -124,7 +126,7 @@ function placeFor(
       const unbound = lessons.filter(({ weeks }) => !weeks?.some((id) => ids.includes(id)));
       return {
         weekId: week.id,
-        weekRotation: withWeek(running, week),
+        weekRotation: keepWeekOf(new Date(now()), rotation, withWeek(running, week)),
         put: unbound.map((lesson) => ({ ...lesson, weeks: ids })),
       };
     }

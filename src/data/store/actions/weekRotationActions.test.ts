@@ -1,6 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { now, setClock } from '../../base/clock.ts';
+import { DAY_MS } from '../../base/dates.ts';
+import { createWeekResolver } from '../../calendar/weekRotation.ts';
 import { db } from '../../clients/database.ts';
+import { draftWrite } from '../../timetable/timetableWrite.ts';
 import { WEEKS_LOCKED } from '../../years/runningSchool.ts';
 import { useAppStore } from '../store.ts';
 
@@ -77,6 +81,27 @@ test('deleteScheduleWeek: deletes lessons that take place only in this week', as
   await restart();
   expect(timetable()).toEqual([first.start]);
   expect(store().settings).not.toHaveProperty('weekRotation');
+});
+
+test('this week stays the same one when weeks are added or removed', async () => {
+  await store().enableWeekRotation('copy');
+  const nameNow = () =>
+    rotation()?.weeks.find(({ id }) => id === createWeekResolver(rotation())(new Date(now())))
+      ?.name;
+  setClock(now() + 3 * 7 * DAY_MS);
+  const names = [nameNow()];
+  await store().addScheduleWeek({ name: 'C' });
+  names.push(nameNow());
+  const pattern = ['A', 'C', 'B', 'C', 'A'].map(weekId);
+  await store().updateWeekRotation({ pattern });
+  names.push(nameNow());
+  await store().deleteScheduleWeek(weekId('A'));
+  names.push(nameNow());
+  const photo = { rows: [] };
+  await store().writeTimetable((stored) => draftWrite(photo, { mode: 'new_week' }, stored));
+  names.push(nameNow());
+  setClock(null);
+  expect(names).toEqual(['B', 'B', 'B', 'B', 'B']);
 });
 
 test('while an earlier year is shown, nothing changes the weeks of the present one', async () => {

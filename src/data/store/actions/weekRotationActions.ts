@@ -1,14 +1,17 @@
+import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
 import {
   createDefaultWeekRotation,
   isWeekRotationActive,
+  keepWeekOf,
   lessonsLeavingWeek,
   normalizeWeekRotation,
   withWeek,
 } from '../../calendar/weekRotation.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
-import type { Lesson } from '../../model/records.ts';
+import type { Holiday, Lesson } from '../../model/records.ts';
 import type { AppSettings, WeekRotation } from '../../model/settings.ts';
+import { readStoredHolidays } from '../../services/holidayService.ts';
 import { isLookingBack, WEEKS_LOCKED } from '../../years/runningSchool.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
@@ -99,17 +102,29 @@ export function settingsWithRotation(
 
 /** Changes the rotation and the year's lessons together. */
 async function changeRotation(plan: RotationPlan): Promise<void> {
+  const holidays = await skippedHolidays();
   await changeRecords(['lessons', 'lessonChanges'], async () => {
     const settings = await storedSettings();
     const change = plan(await activeLessons(), settings.weekRotation);
     if (!change) return null;
+    const { weekRotation } = settings;
+    const rotation =
+      change.rotation && keepWeekOf(new Date(now()), weekRotation, change.rotation, holidays);
     return {
       put: { lessons: change.put ?? [] },
       remove: await lessonRemoval(change.removeIds ?? []),
-      settings: settingsWithRotation(settings, change.rotation),
+      settings: settingsWithRotation(settings, rotation),
       reactions: ['republishTimetable'],
     };
   });
+}
+
+/** The holidays that the rotation skips, as far as they are stored on the device. */
+async function skippedHolidays(): Promise<Holiday[]> {
+  const { region, weekRotation } = getState().settings ?? {};
+  if (!region || !weekRotation?.skipHolidayWeeks) return [];
+  const firstYear = Number.parseInt(weekRotation.anchorMonday, 10);
+  return readStoredHolidays(region, firstYear, new Date(now()).getFullYear());
 }
 
 /** The lessons of one week take place every week; those of the other weeks are deleted. */
