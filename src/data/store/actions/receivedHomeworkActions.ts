@@ -28,7 +28,10 @@ async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Prom
   const own = getState().tasks.find(({ id }) => id === taskId);
   if (!own) return;
   const copies = matchingFriendTasks(received);
-  await getState().updateTask(taskId, { sharedFrom: ownerNames(copies, own.sharedFrom) });
+  await getState().updateTask(taskId, {
+    sharedFrom: ownerNames(copies, own.sharedFrom),
+    dueDate: own.dueDate ?? received.dueDate,
+  });
   await dismissFriendTask(copies.map(({ id }) => id));
 }
 
