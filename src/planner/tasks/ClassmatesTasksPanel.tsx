@@ -15,8 +15,8 @@ import { SectionCountHeader } from './SectionCountHeader.tsx';
 const CLASSMATE_GROUPS_SHOWN = 3;
 
 /** Homework that classmates share, to accept or to decline. */
-export function ClassmatesTasksPanel() {
-  const groups = useReceivedHomework();
+export function ClassmatesTasksPanel({ today }: { today: number }) {
+  const groups = useReceivedHomework(today);
   const hasSettled = useHasSettled(groups.map(([first]) => first.id).join());
   if (groups.length === 0) return null;
   return (
@@ -81,15 +81,21 @@ function originText(group: FriendTask[]): string {
     .join(' · ');
 }
 
-function useReceivedHomework(): FriendTask[][] {
+function useReceivedHomework(today: number): FriendTask[][] {
   const friendTasks = useAppStore((state) => state.friendTasks);
   const dismissedIds = useAppStore((state) => state.dismissedFriendTaskIds);
   const tasks = useAppStore((state) => state.tasks);
   const subjects = useAppStore((state) => state.subjects);
   return useMemo(
-    () => receivedHomeworkGroups(friendTasks, dismissedIds, tasks, subjects),
-    [friendTasks, dismissedIds, tasks, subjects],
+    () => dueFirst(receivedHomeworkGroups(friendTasks, dismissedIds, tasks, subjects), today),
+    [friendTasks, dismissedIds, tasks, subjects, today],
   );
+}
+
+/** Puts what is overdue last, so that it does not hide new homework: only a few cards are shown. */
+function dueFirst(groups: FriendTask[][], today: number): FriendTask[][] {
+  const isOverdue = ([{ dueDate = today }]: FriendTask[]) => dueDate < today;
+  return [...groups.filter((group) => !isOverdue(group)), ...groups.filter(isOverdue).toReversed()];
 }
 
 /** The received homework to accept or decline, with the same work of several classmates grouped. */

@@ -48,7 +48,7 @@ export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: Planne
 
   return (
     <div>
-      <ClassmatesTasksPanel />
+      <ClassmatesTasksPanel today={today} />
       {open.length > 0 ? (
         <SectionCountHeader title="Offen" count={open.length} />
       ) : (

@@ -91,6 +91,17 @@ test('the same homework from two classmates is one card, and accepting it remove
   ]);
 });
 
+test('unanswered homework of earlier days does not hide what is due', () => {
+  const dueOn = (day: number) => ({
+    ...shared(`Mia ${day}`, `S. ${day}`),
+    dueDate: new Date(2026, 9, day).getTime(),
+  });
+  useAppStore.setState({ friendTasks: [5, 6, 7, 21, 20].map(dueOn) });
+  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
+  const titles = screen.getAllByText(/^S\. \d+$/).map(({ textContent }) => textContent);
+  expect(titles).toEqual(['S. 20', 'S. 21', 'S. 7']);
+});
+
 test('accepted homework without a day hides no later homework of that name once it is done', async () => {
   const maths = buildSubject({ name: 'Mathe', schoolYearId: 'year' });
   await db.subjects.add(maths);
