@@ -95,6 +95,7 @@ test('homework reaches the class although the app was closed before the class wa
   const asked = vi.fn(() => new Promise(() => {}));
   world.client = { rpc: asked, from: asked, auth: { getSession: asked } };
   await store().addTask(homework({ sharedGroupId: undefined }));
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
 
   world.client = pupils.anna.client;
   await store().refreshFriendTasks();

@@ -105,7 +105,6 @@ export async function attachLiveSync(userId: string): Promise<void> {
 export function createLiveChangeGuard(
   actions: { repairDatabase(): Promise<boolean>; pullFromCloud(): Promise<unknown> },
   warn: (message: string, cause: unknown) => void = console.warn,
-  delayMs = LIVE_REPAIR_DELAY_MS,
 ): Guard {
   let isRepairPlanned = false;
 
@@ -124,7 +123,7 @@ export function createLiveChangeGuard(
     } catch (error) {
       const message = `Live-Änderung (${label}) konnte nicht gespeichert werden – hole per Abgleich nach:`;
       warn(message, error);
-      if (!isRepairPlanned) setTimeout(repair, delayMs);
+      if (!isRepairPlanned) setTimeout(repair, LIVE_REPAIR_DELAY_MS);
       isRepairPlanned = true;
     }
   };
