@@ -142,7 +142,7 @@ function stamps(input: { id?: string }): { id: string; createdAt: number } {
   return { id: input.id ?? newId(), createdAt: now() };
 }
 
-/** The `position` after all others; imported decks have none, and stay behind it. */
+/** A `position` higher than all others. Imported decks have none, and are listed last. */
 function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }
