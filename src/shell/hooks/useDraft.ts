@@ -4,7 +4,8 @@ const PAUSE_MS = 800;
 
 /**
  * For a text field whose value is stored. What is typed stays in the field as typed; `save` gets it
- * after a pause, and when the field is left or vanishes. Spread the result on the field.
+ * after a pause, and when the field is left or vanishes or the app is left. Spread the result on the
+ * field.
  */
 export function useDraft(stored: string, save: (text: string) => void) {
   const [draft, setDraft] = useState<string | null>(null);
@@ -17,7 +18,15 @@ export function useDraft(stored: string, save: (text: string) => void) {
     unsaved.current = null;
     if (text !== null && text !== stored) save(text);
   });
-  useEffect(() => () => saveNow(), []);
+  useEffect(() => {
+    // A phone may end an app in the background without a further event.
+    const onLeave = () => saveNow();
+    document.addEventListener('visibilitychange', onLeave);
+    return () => {
+      document.removeEventListener('visibilitychange', onLeave);
+      saveNow();
+    };
+  }, []);
 
   return {
     value: draft ?? stored,
