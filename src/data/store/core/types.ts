@@ -123,7 +123,7 @@ export interface AppData {
   myKlasseName: string | null;
   /** The pupil is in a class or course, or has asked to join a class. */
   hasJoinedGroup: boolean;
-  /** Subjects of received homework that match no subject of the pupil. */
+  /** Subjects in which others share homework, but which the pupil does not have. */
   classSubjectNames: string[];
   myProfile: UserProfile | null;
   friends: Friend[];
