@@ -57,6 +57,13 @@ test('an unchanged weekly total is not sent again', async () => {
   expect(await fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).toMatchObject([{ streak: 4 }]);
 });
 
+test('a ranking that cannot be read is not an empty one', async () => {
+  actAs(pupils.anna);
+  const failure = { target: 'tables/study_weekly', status: 500, json: { message: 'kaputt' } };
+  await backend.dev('answers', failure);
+  await expect(fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).rejects.toThrow('kaputt');
+});
+
 test('the ranking also works with a backend without the streak column', async () => {
   await backend.sql('alter table study_weekly drop column streak');
   actAs(pupils.ben);

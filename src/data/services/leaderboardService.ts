@@ -85,12 +85,15 @@ export async function publishDailyStudy(
   else lastDailyStudySignature = signature;
 }
 
-/** The totals of those users who have published their study time for the week. */
+/**
+ * The totals of those users who have published their study time for the week. Throws when the
+ * request fails.
+ */
 export function fetchWeeklyLeaderboard(
   userIds: string[],
   weekStart: number,
 ): Promise<StudyLeaderboardEntry[]> {
-  return fetchEntries('fetchWeeklyLeaderboard', userIds, weekStart, (backend) =>
+  return fetchEntries(userIds, weekStart, (backend) =>
     readTotals((columns) =>
       backend
         .from('study_weekly')
@@ -101,13 +104,16 @@ export function fetchWeeklyLeaderboard(
   );
 }
 
-/** The total study time of each user from `startKey` until the day before `endKey`. */
+/**
+ * The total study time of each user from `startKey` until the day before `endKey`. Throws when the
+ * request fails.
+ */
 export function fetchDailyLeaderboard(
   userIds: string[],
   startKey: string,
   endKey: string,
 ): Promise<StudyLeaderboardEntry[]> {
-  return fetchEntries('fetchDailyLeaderboard', userIds, dayKeyToMs(startKey), async (backend) => {
+  return fetchEntries(userIds, dayKeyToMs(startKey), async (backend) => {
     const rows: TotalRow[] = [];
     while (true) {
       const page = await readTotals((columns) =>
@@ -151,35 +157,29 @@ export async function fetchDailyTotals(
 
 /** One entry for each user; name and streak are those of the user's last row. */
 async function fetchEntries(
-  logName: string,
   userIds: string[],
   weekStart: number,
   readRows: (backend: BackendClient) => Promise<TotalRow[]>,
 ): Promise<StudyLeaderboardEntry[]> {
-  try {
-    const backend = userIds.length > 0 ? await openBackend() : null;
-    if (!backend) return [];
-    const [rows, profiles] = await Promise.all([
-      readRows(backend),
-      // The rows contain names, so without the profiles only the pictures are missing.
-      fetchProfiles(userIds).catch(() => new Map<string, ProfileRow>()),
-    ]);
-    const entries = new Map<string, StudyLeaderboardEntry>();
-    for (const row of rows) {
-      entries.set(row.user_id, {
-        userId: row.user_id,
-        displayName: row.display_name,
-        weekStart,
-        totalMs: (entries.get(row.user_id)?.totalMs ?? 0) + row.total_ms,
-        avatarUrl: profiles.get(row.user_id)?.avatar_url ?? undefined,
-        streak: row.streak ?? 0,
-      });
-    }
-    return [...entries.values()];
-  } catch (error) {
-    console.warn(`${logName} error:`, error);
-    return [];
+  const backend = userIds.length > 0 ? await openBackend() : null;
+  if (!backend) return [];
+  const [rows, profiles] = await Promise.all([
+    readRows(backend),
+    // The rows contain names, so without the profiles only the pictures are missing.
+    fetchProfiles(userIds).catch(() => new Map<string, ProfileRow>()),
+  ]);
+  const entries = new Map<string, StudyLeaderboardEntry>();
+  for (const row of rows) {
+    entries.set(row.user_id, {
+      userId: row.user_id,
+      displayName: row.display_name,
+      weekStart,
+      totalMs: (entries.get(row.user_id)?.totalMs ?? 0) + row.total_ms,
+      avatarUrl: profiles.get(row.user_id)?.avatar_url ?? undefined,
+      streak: row.streak ?? 0,
+    });
   }
+  return [...entries.values()];
 }
 
 async function readTotals(select: (columns: string) => PromiseLike<Answer>): Promise<TotalRow[]> {

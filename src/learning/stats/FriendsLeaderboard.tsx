@@ -67,9 +67,12 @@ function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
           <SegmentedControl options={LEADERBOARD_PERIODS} value={period} onChange={setPeriod} />
         </div>
       )}
-      {hasFriends && <LeaderboardRows rows={rows} ownId={userId} podium={podium} />}
-      {hasFriends && rows.length === 0 && isLoading && <LoadingLine>Lädt …</LoadingLine>}
-      {hasFriends && rows.length === 0 && !isLoading && (
+      {hasFriends && rows && <LeaderboardRows rows={rows} ownId={userId} podium={podium} />}
+      {hasFriends && !rows?.length && isLoading && <LoadingLine>Lädt …</LoadingLine>}
+      {hasFriends && !rows && !isLoading && (
+        <StatsCardEmpty>Die Rangliste konnte nicht geladen werden.</StatsCardEmpty>
+      )}
+      {hasFriends && rows?.length === 0 && !isLoading && (
         <StatsCardEmpty>
           Noch keine Lernzeiten {showPeriodToggle ? titleWord : 'diese Woche'} – sei die/der Erste!
         </StatsCardEmpty>

@@ -9,7 +9,10 @@ import { refreshRanking } from './rankingService.ts';
 
 const REFRESH_MS = 300_000;
 
-/** The rows stay until the next response replaces them; responses to older requests are dropped. */
+/**
+ * The rows stay until the next response replaces them, and are null after a failed request.
+ * Responses to older requests are dropped.
+ */
 export function useRanking(userId: string, period: StudyPeriod) {
   const today = useToday();
   const streak = useStudyStreak(today).days;
@@ -17,7 +20,7 @@ export function useRanking(userId: string, period: StudyPeriod) {
   const name = useAppStore((state) => state.settings?.name);
   const friendIds = useAppStore((state) => state.friends.map((friend) => friend.userId).join());
   const [round, refresh] = useReducer((count: number) => count + 1, 0);
-  const [rows, setRows] = useState<StudyLeaderboardEntry[]>([]);
+  const [rows, setRows] = useState<StudyLeaderboardEntry[] | null>([]);
   const [isLoading, setIsLoading] = useState(true);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the service reads them from the store
@@ -26,7 +29,10 @@ export function useRanking(userId: string, period: StudyPeriod) {
     setIsLoading(true);
     refreshRanking(useAppStore.getState(), userId, period, streak)
       .then((ranked) => isCurrent && setRows(ranked))
-      .catch((error) => console.warn('Leaderboard refresh failed:', error))
+      .catch((error) => {
+        console.warn('Leaderboard refresh failed:', error);
+        if (isCurrent) setRows(null);
+      })
       .finally(() => isCurrent && setIsLoading(false));
     return () => {
       isCurrent = false;

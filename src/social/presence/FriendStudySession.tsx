@@ -4,7 +4,7 @@ import type { Friend } from '#/data/model/friendTypes.ts';
 import { fetchWeeklyLeaderboard } from '#/data/services/leaderboardService.ts';
 import { weekStartMonday } from '#/data/study/studyPeriods.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
-import { FriendStudySessionDialog } from './FriendStudySessionDialog.tsx';
+import { FriendStudySessionDialog, type SharedStreak } from './FriendStudySessionDialog.tsx';
 import type { LearningPresence } from './friendActivity.ts';
 
 interface FriendStudySessionProps {
@@ -20,12 +20,15 @@ export function FriendStudySession(props: FriendStudySessionProps) {
   return <FriendStudySessionDialog {...props} now={now} streak={streak} />;
 }
 
-function useSharedStreak(userId: string, weekStart: number): number | null | undefined {
-  const [streak, setStreak] = useState<number | null>();
+function useSharedStreak(userId: string, weekStart: number): SharedStreak {
+  const [streak, setStreak] = useState<SharedStreak>();
   useEffect(() => {
     setStreak(undefined);
-    const reading = fetchWeeklyLeaderboard([userId], weekStart).catch(() => []);
-    return takeAnswer(reading, ([entry]) => setStreak(entry?.streak ?? null));
+    return takeAnswer(
+      fetchWeeklyLeaderboard([userId], weekStart),
+      ([entry]) => setStreak(entry?.streak ?? null),
+      () => setStreak('failed'),
+    );
   }, [userId, weekStart]);
   return streak;
 }

@@ -15,12 +15,14 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import type { LearningPresence } from './friendActivity.ts';
 import { sendNudge } from './presenceService.ts';
 
+/** In days; undefined while it loads, null when the friend shares none. */
+export type SharedStreak = number | 'failed' | null | undefined;
+
 interface FriendStudySessionDialogProps {
   friend: Friend;
   presence: LearningPresence;
   now: number;
-  /** In days; undefined while it loads, null when the friend shares none. */
-  streak: number | null | undefined;
+  streak: SharedStreak;
   onClose: () => void;
 }
 
@@ -107,9 +109,10 @@ function SessionClock({ presence, now }: { presence: LearningPresence; now: numb
   );
 }
 
-function StreakLine({ streak }: Pick<FriendStudySessionDialogProps, 'streak'>) {
+function StreakLine({ streak }: { streak: SharedStreak }) {
   function text() {
     if (streak === undefined) return 'Streak wird geladen …';
+    if (streak === 'failed') return 'Streak konnte nicht geladen werden';
     if (streak === null) return 'Streak noch nicht geteilt';
     if (streak === 0) return 'Kein aktiver Streak';
     return (
@@ -121,7 +124,10 @@ function StreakLine({ streak }: Pick<FriendStudySessionDialogProps, 'streak'>) {
 
   return (
     <p className="flex items-center justify-center gap-1.5 text-second">
-      <Flame className={streak ? 'text-(--hue-orange)' : 'text-muted'} aria-hidden="true" />
+      <Flame
+        className={Number(streak) > 0 ? 'text-(--hue-orange)' : 'text-muted'}
+        aria-hidden="true"
+      />
       {text()}
     </p>
   );

@@ -1,0 +1,21 @@
+import { render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import { demoFriends } from '#/data/demo/demoFriends.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { FriendsLeaderboard } from './FriendsLeaderboard.tsx';
+
+vi.mock('#/data/services/leaderboardService.ts', () => ({
+  fetchWeeklyLeaderboard: () => Promise.reject(new Error('offline')),
+  publishWeeklyStudy() {},
+  publishDailyStudy() {},
+}));
+vi.mock('#/data/services/profileService.ts', () => ({ getOrCreateMyProfile: async () => null }));
+
+test('without a connection, the pupil is not ranked first among friends who are missing', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  useAppStore.setState({ authUser: { id: 'me' }, friends: demoFriends() });
+  render(<FriendsLeaderboard />, { wrapper: MemoryRouter });
+  await screen.findByText('Die Rangliste konnte nicht geladen werden.');
+  expect(screen.queryByText(/Ich|sei die\/der Erste/)).toBeNull();
+});
