@@ -5,13 +5,16 @@ export function upperPeriodForTerm(term: number): UpperPeriod {
   return term <= 2 ? 'upper-12' : 'upper-13';
 }
 
-/** Whether a grade belongs to the half-year shown; outside the upper school, all grades do. */
+/**
+ * Whether a grade belongs to the half-year shown; outside the upper school, all grades do. Announced
+ * tests belong to every half-year: most are announced before the one in which they are written.
+ */
 export function inActiveTerm(
-  record: Pick<Grade, 'term'>,
+  record: Pick<Grade, 'term' | 'isPending'>,
   schoolYear: SchoolYear | null,
   term: number,
 ): boolean {
-  return !schoolYear?.oberstufe || (record.term ?? 1) === term;
+  return !schoolYear?.oberstufe || record.isPending === true || (record.term ?? 1) === term;
 }
 
 export function absenceInActiveTerm(

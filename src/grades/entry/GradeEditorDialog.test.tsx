@@ -94,6 +94,16 @@ test('the result of a planned test is stored in the same record', async () => {
   expect(grades).toMatchObject([{ id: planned.id, value: 3, isPending: false }]);
 });
 
+test('the result of a test announced in the half-year before counts when the test was written', async () => {
+  await db.schoolYears.update('year', { oberstufe: true });
+  await restart();
+  const announced = { ...planned, term: 1 as const, date: new Date(2027, 2, 3).getTime() };
+  openEditor({ ...announced, isPending: false, value: undefined });
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, term: 2 }]);
+});
+
 test('typed text outlasts a change from another device, but not the next opening', async () => {
   const { show } = openEditor({ ...planned });
   typeTitle('Analysis');

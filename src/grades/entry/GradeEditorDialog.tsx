@@ -24,6 +24,7 @@ import {
   shownTerm,
   startGradeForm,
 } from './gradeForm.ts';
+import { useStartTerm } from './useStartTerm.ts';
 
 /** How long the dialog stays open after saving, so that the pupil sees the confetti start. */
 const CELEBRATION_MS = 250;
@@ -79,12 +80,15 @@ interface GradeEditorProps extends Omit<GradeEditorDialogProps, 'defaultSubjectI
 function GradeEditor(props: GradeEditorProps) {
   const { open, onClose, initial = {}, startSubject, isPreselected, onCelebrate, onStored } = props;
   const config = useAppStore((state) => state.settings?.gradingConfig);
-  const [started] = useState(() => startGradeForm(initial, startSubject, isPreselected, config));
+  const startTerm = useStartTerm(initial, startSubject);
+  const [started] = useState(() =>
+    startGradeForm({ ...initial, term: startTerm }, startSubject, isPreselected, config),
+  );
   const [form, setForm] = useState(started);
   const [opened] = useState(() => gradeOnOpening(form, initial));
   const subject =
     useAppStore((state) => state.subjects.find(({ id }) => id === form.subjectId)) ?? startSubject;
-  const terms = useOfferedTerms(subject, initial.term);
+  const terms = useOfferedTerms(subject, started.term);
   const activeTerm = useAppStore((state) => state.activeTerm);
   const term = terms ? shownTerm(terms, form.term, activeTerm) : undefined;
   const termLabel = terms?.find((offered) => offered.term === term)?.label;

@@ -67,7 +67,7 @@ export interface AppData {
   settings: AppSettings | null;
   /** year */
   subjects: Subject[];
-  /** year, active term */
+  /** year, active term; announced tests of every term */
   grades: Grade[];
   /** year, every term */
   allYearGrades: Grade[];

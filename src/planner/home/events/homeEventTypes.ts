@@ -39,7 +39,7 @@ export type AbiturPrompt =
   | { mode: 'countdown'; subjectName: string; subjectColor?: string; daysUntil: number };
 
 export interface HomeEventInput {
-  /** The grades of the active term. */
+  /** The results of the active half-year, and all announced tests. */
   grades: Grade[];
   subjects: Subject[];
   config: GradingConfig;
