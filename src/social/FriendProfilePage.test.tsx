@@ -1,8 +1,11 @@
 import { render, screen } from '@testing-library/react';
 import { MemoryRouter, Route, Routes } from 'react-router';
 import { expect, test, vi } from 'vitest';
+import { now } from '#/data/base/clock.ts';
+import { todayPlusDays } from '#/data/base/dates.ts';
 import { demoFriends } from '#/data/demo/demoFriends.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { buildFlashcard, buildFocusSession } from '#/testing/buildRecords.ts';
 import { FriendProfilePage } from './FriendProfilePage.tsx';
 
 vi.mock('#/data/clients/backend.ts', async (original) => ({
@@ -14,13 +17,29 @@ test('without a connection, a friend is not said to share nothing', async () => 
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const friends = demoFriends();
   useAppStore.setState({ authUser: { id: 'me' }, friends });
-  render(
-    <MemoryRouter initialEntries={[`/freunde/${friends[0].userId}`]}>
-      <Routes>
-        <Route path="/freunde/:id" element={<FriendProfilePage />} />
-      </Routes>
-    </MemoryRouter>,
-  );
+  open(`/freunde/${friends[0].userId}`);
   await screen.findByText('Die Beiträge konnten nicht geladen werden.');
   expect(screen.queryAllByText(/nicht aktiviert|geteilt$|^Noch keine| 0 Beiträge/)).toEqual([]);
 });
+
+test('the own profile has the same streak as the rest of the app', () => {
+  const studyDays = Array.from({ length: 60 }, (_, index) => todayPlusDays(-1 - index).getTime());
+  useAppStore.setState({
+    authUser: null,
+    focusSessions: studyDays.map((day) => buildFocusSession(day, 30)),
+    flashcards: [buildFlashcard({ reviewedAt: now() })],
+  });
+  open('/profil');
+  screen.getByText('Längste Serie: 61 Tage');
+});
+
+function open(path: string) {
+  render(
+    <MemoryRouter initialEntries={[path]}>
+      <Routes>
+        <Route path="/freunde/:id" element={<FriendProfilePage />} />
+        <Route path="/profil" element={<FriendProfilePage />} />
+      </Routes>
+    </MemoryRouter>,
+  );
+}

@@ -43,12 +43,12 @@ interface ProfileViewProps extends ProfileSources {
 }
 
 export function ProfileView(props: ProfileViewProps) {
-  const { name, avatarUrl, isMe, timetable, totals, now } = props;
+  const { name, avatarUrl, isMe, timetable, totals, streak, now } = props;
   const isWide = useMediaQuery('(min-width: 1024px)');
   const mySubjects = useAppStore((state) => state.subjects);
   const isHoliday = useIsHoliday(now);
   const posts = useProfilePosts(props.userId);
-  const figures = useMemo(() => totals && studyFigures(totals, now), [totals, now]);
+  const figures = useMemo(() => totals && studyFigures(totals, now, streak), [totals, now, streak]);
   const activity = friendActivityStatus({ ...props, schedule: timetable, mySubjects, isHoliday });
   const dayView = { timetable, name, isMe };
 

@@ -1,4 +1,5 @@
 import { addDays, dayKeyToMs, isoLocal, MINUTE_MS, startOfWeek } from '#/data/base/dates.ts';
+import type { StudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import { currentStudyStreak, longestStudyStreak } from '#/data/study/streaks.ts';
 import { type DailyTotal, studiedMinutes } from '#/data/study/studyTotals.ts';
 
@@ -13,11 +14,11 @@ export interface StudyFigures {
   longestStreak: number;
 }
 
-/** The number of past days whose study times a profile reads. */
-export const PROFILE_STATS_DAYS = 35;
+/** The number of past days whose study times a profile reads: the longest streak that it can show. */
+export const PROFILE_STATS_DAYS = 366;
 const AVERAGE_DAYS = 30;
 
-export function studyFigures(totals: DailyTotal[], today: Date): StudyFigures {
+export function studyFigures(totals: DailyTotal[], today: Date, own?: StudyStreak): StudyFigures {
   const weekMinutes = weekMinutesFromDailyTotals(totals, isoLocal(startOfWeek(today)));
   const firstKey = isoLocal(addDays(today, 1 - AVERAGE_DAYS));
   const recentMs = totals.filter(({ dayKey }) => dayKey >= firstKey).map(({ totalMs }) => totalMs);
@@ -30,8 +31,8 @@ export function studyFigures(totals: DailyTotal[], today: Date): StudyFigures {
     weekMinutes,
     weekTotalMin: sum(weekMinutes),
     averageMin: Math.round(sum(recentMs) / MINUTE_MS / AVERAGE_DAYS),
-    streak: currentStudyStreak(sessions, today.getTime()),
-    longestStreak: longestStudyStreak(sessions),
+    streak: own?.days ?? currentStudyStreak(sessions, today.getTime()),
+    longestStreak: own?.record ?? longestStudyStreak(sessions),
   };
 }
 

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { addDays, isoLocal } from '#/data/base/dates.ts';
 import { useStoredFocusTimer } from '#/data/hooks/useStoredFocusTimer.ts';
+import { type StudyStreak, useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { fetchDailyTotals } from '#/data/services/leaderboardService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -31,6 +32,8 @@ export interface ProfileSources {
   timetable: SchedulePayload | null | undefined;
   /** Undefined until they are known. */
   totals: DailyTotal[] | undefined;
+  /** Only the pupil's own, which also counts flashcards. A friend's follows from `totals`. */
+  streak?: StudyStreak;
 }
 
 const NO_TOTALS: DailyTotal[] = [];
@@ -51,7 +54,8 @@ export function useOwnSources(now: Date, today: number): ProfileSources {
     () => dailyStudyTotals(sessions, addDays(today, -PROFILE_STATS_DAYS).getTime()),
     [sessions, today],
   );
-  return { presence: useOwnPresence(now), timetable: useOwnTimetable(), totals };
+  const streak = useStudyStreak(today);
+  return { presence: useOwnPresence(now), timetable: useOwnTimetable(), totals, streak };
 }
 
 /**
