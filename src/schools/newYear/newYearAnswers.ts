@@ -27,7 +27,7 @@ export interface NewYearAnswers extends YearAnswers {
   /** Null until the question how school goes on is answered. */
   transitionMode: TransitionMode | null;
   repeatVariant: RepeatVariant | null;
-  /** The pupil is asked for the school type, because it does not follow from the last year. */
+  /** The school type does not follow from the last year, or the pupil wants to change it. */
   asksSchoolType: boolean;
   lastSystem: GradingSystem;
 
@@ -39,7 +39,7 @@ export interface NewYearAnswers extends YearAnswers {
   sourceGrades: Grade[];
 }
 
-/** Takes the federal state from the settings: the pupil may have moved since last year began. */
+/** A federal state in the settings counts more than last year's, since the pupil may have moved. */
 export function firstNewYearAnswers(
   lastYear: SchoolYear | undefined,
   settings: Omit<AppSettings, 'id'>,

@@ -164,7 +164,7 @@ export function withSubjectToggled<Answers extends YearAnswers>(
   return chosen ? withoutSubject(answers, chosen.name) : withSubject(answers, subject, color);
 }
 
-/** The catalogue's name for a subject, such as "Mathematik" for "Mathe". */
+/** The catalogue's name for a subject if it is longer, such as "Mathematik" for "Mathe". */
 export function catalogueName(name: string): string {
   const known = findKnownSubject(name)?.name ?? '';
   return known.length > name.length ? known : name;

@@ -14,7 +14,7 @@ export function RegionStep({ answers: { region, schoolId }, change, next }: Year
           Wo gehst du zur <Marked>Schule</Marked>?
         </>
       }
-      // For Switzerland, the app has neither holidays nor a fitting grading system.
+      // For Switzerland, the app has neither school holidays nor a fitting grading system.
       sub={region.country !== 'CH' && 'Daraus kommen deine Ferien und das passende Notensystem.'}
       footer={<SetupFooter next={next} disabled={regionNeedsSubdivision(region)} />}
     >
