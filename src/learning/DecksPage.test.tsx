@@ -148,7 +148,7 @@ test('a deck can be studied by due cards, by all cards or by box, and deleting i
   await store().addDeck(DECK);
   await store().addCard({ ...CAT, deckId: 'unit' });
   const resting = await store().addCard({ ...CAT, deckId: 'unit' });
-  await store().reviewCard(resting.id, 'correct');
+  await store().reviewCards(new Map([[resting.id, 'correct']]));
   open('/karteikarten/unit');
 
   for (const [button, deckName, boxes] of [

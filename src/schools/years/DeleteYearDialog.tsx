@@ -30,7 +30,7 @@ export function DeleteYearDialog({ open, year, error, onError, onClose }: Delete
     setIsDeleting(true);
     onError(null);
     try {
-      await deleteSchoolYear(year.id, 'wipe');
+      await deleteSchoolYear(year.id);
       onClose();
     } catch (cause) {
       onError((cause instanceof Error && cause.message) || NOT_DELETED);

@@ -52,9 +52,9 @@ test('deleting a topic keeps its cards, unless the mode is "wipe"', async () => 
 
 test('each review moves a card to another box, also when several run at once', async () => {
   const { deck, card } = await addDeckWithCard();
-  await Promise.all([1, 2, 3].map(() => store().reviewCard(card.id, 'correct')));
+  await Promise.all([1, 2, 3].map(() => store().reviewCards(new Map([[card.id, 'correct']]))));
   expect(store().flashcards[0]).toMatchObject({ box: 4, correctCount: 3 });
-  await store().reviewCard(card.id, 'wrong');
+  await store().reviewCards(new Map([[card.id, 'wrong']]));
   expect(store().flashcards[0]).toMatchObject({ box: 1, wrongCount: 1 });
 
   await store().resetDeckProgress(deck.id);

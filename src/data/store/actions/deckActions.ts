@@ -96,8 +96,6 @@ export const deckActions = {
 
   reviewCards,
 
-  reviewCard: (id: string, outcome: ReviewOutcome) => reviewCards(new Map([[id, outcome]])),
-
   async resetDeckProgress(deckId: string): Promise<void> {
     const untouched = { box: 1, reviewedAt: undefined, correctCount: 0, wrongCount: 0 };
     await changeRecords(['flashcards'], async () => {

@@ -182,7 +182,7 @@ async function trySelection(time: number): Promise<void> {
 }
 
 /** The settings with a new choice of the school year; the later choice of two devices wins. */
-export async function selectionSettings(
+async function selectionSettings(
   schoolFinished: boolean,
   schoolSelectionUpdatedAt: number,
 ): Promise<AppSettings | undefined> {

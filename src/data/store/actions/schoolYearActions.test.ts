@@ -155,31 +155,6 @@ describe('a new school year from the wizard', () => {
   });
 });
 
-describe('addSchoolYear', () => {
-  test('is named after its start and takes the school of the settings', async () => {
-    await store().setSettings({ mySchoolId: 'school' });
-    setClock(new Date(2026, 2, 1).getTime());
-    const year = await store().addSchoolYear({ name: ' ', startDate: yearStart(2025) });
-    expect(year).toMatchObject({ name: '2025/26', cohort: '2025/26', schoolId: 'school' });
-    expect(store().activeSchoolYearId).toBe(year.id);
-    expect(store().schoolYears.filter(({ active }) => active)).toHaveLength(1);
-  });
-
-  test('copies subjects and the lessons of these subjects', async () => {
-    const maths = await store().addSubject(buildSubject({ name: 'Mathe' }));
-    await store().addLesson({ ...lesson, subjectId: maths.id });
-    await store().addLesson({ ...lesson, subjectId: 'gone' });
-
-    const source = { copySubjectsFromYearId: 'year', copyLessonsFromYearId: 'year' };
-    await store().addSchoolYear({ name: '', startDate: yearStart(2027), ...source });
-    const [copy] = store().subjects;
-    expect(copy).toMatchObject({ name: 'Mathe' });
-    expect(copy.id).not.toBe(maths.id);
-    expect(store().lessons.map(({ subjectId }) => subjectId)).toEqual([copy.id]);
-    expect(await db.lessons.count()).toBe(3);
-  });
-});
-
 describe('updateSchoolYear', () => {
   test('replaces the periods when the year becomes one of the upper school', async () => {
     await store().updateSchoolYear('year', { oberstufe: true });
@@ -301,18 +276,13 @@ describe('deleteSchoolYear', () => {
     await store().deleteSchoolYear('year');
     expect(await db.subjects.where({ schoolYearId: 'year' }).count()).toBe(0);
   });
-
-  test('with "keep", deletes the year but none of its records', async () => {
-    await store().deleteSchoolYear('year', 'keep');
-    expect(await db.schoolYears.get('year')).toBeUndefined();
-    expect(await db.grades.count()).toBe(1);
-  });
 });
 
 test('choosing another year shows its records, and keeps school marked as finished', async () => {
   await store().setSettings({ onboarded: true });
   await store().addSubject(buildSubject());
-  const { id } = await store().addSchoolYear({ name: '', startDate: yearStart(2027) });
+  await db.schoolYears.add({ ...store().schoolYears[0], id: 'next', startDate: yearStart(2027) });
+  await store().setActiveSchoolYear('next');
   expect(store().subjects).toEqual([]);
 
   await store().setSchoolFinished(true);
@@ -321,7 +291,7 @@ test('choosing another year shows its records, and keeps school marked as finish
   await restart();
   expect(store()).toMatchObject({ activeSchoolYearId: 'year', schoolFinished: true });
   expect(store().subjects).toHaveLength(1);
-  expect(await db.schoolYears.get(id)).toMatchObject({ active: false });
+  expect(await db.schoolYears.get('next')).toMatchObject({ active: false });
 });
 
 test('with an account the backend decides whether school is finished', async () => {

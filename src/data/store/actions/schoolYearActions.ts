@@ -1,12 +1,12 @@
 import { now } from '../../base/clock.ts';
 import { startOfToday } from '../../base/dates.ts';
-import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
 import { readStoredJson, removeStored, writeStoredJson } from '../../device/deviceStorage.ts';
 import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, SchoolType, SchoolYear } from '../../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
+import type { AppSettings } from '../../model/settings.ts';
 import { deletePhotoFiles } from '../../services/photoService.ts';
 import {
   deletePersonalSchoolYear,
@@ -28,19 +28,13 @@ import {
   settingsForYear,
 } from '../../years/newSchoolYear.ts';
 import { deriveSchoolPeriods } from '../../years/schoolPeriods.ts';
-import {
-  buildSchoolYear,
-  copyOfTimetable,
-  patchedYear,
-  type SchoolYearInput,
-} from '../../years/schoolYearChanges.ts';
-import { presentSchoolYear } from '../../years/schoolYears.ts';
+import { normalizeSchoolYear, presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { reactions } from '../core/reactions.ts';
 import { schoolYearContent } from '../core/schoolYearContent.ts';
 import { getState, setState } from '../core/state.ts';
 import { storedSettingsOrNone } from '../core/storedRecords.ts';
-import { selectionSettings, sendSelection } from './schoolSelectionActions.ts';
+import { sendSelection } from './schoolSelectionActions.ts';
 
 /** The vocational school to which a pupil of the upper school changes. */
 interface VocationalTarget {
@@ -80,33 +74,6 @@ export const schoolYearActions = {
   },
 
   continueLastYear,
-
-  /** Adds a year and makes it the active one. */
-  async addSchoolYear(input: SchoolYearInput): Promise<SchoolYear> {
-    const time = now();
-    const id = newId();
-    const { schoolYears } = await changeRecords(RECORD_TABLE_NAMES, async () => {
-      const settings = await storedSettingsOrNone();
-      const source = { schoolYearId: input.copySubjectsFromYearId ?? '' };
-      const subjects = await db.subjects.where(source).toArray();
-      const lessons = input.copyLessonsFromYearId ? await db.lessons.where(source).toArray() : [];
-      const copies = copyOfTimetable(subjects, lessons, id, time);
-      const year = buildSchoolYear(input, id, copies.subjects, settings, time);
-      const others = await db.schoolYears.filter(({ active }) => active).toArray();
-      return {
-        put: {
-          schoolYears: [year, ...others.map((other) => ({ ...other, active: false }))],
-          schoolPeriods: deriveSchoolPeriods(year, []),
-          ...copies,
-        },
-        settings: await selectionSettings(false, time),
-      };
-    });
-    setState({ viewedSchoolYearId: null });
-    await getState().load();
-    await sendSelection(time);
-    return schoolYears[0];
-  },
 
   async updateSchoolYear(id: string, patch: Partial<SchoolYear>): Promise<void> {
     await changeRecords(['schoolYears', 'schoolPeriods'], async () => {
@@ -205,23 +172,28 @@ export const schoolYearActions = {
     });
   },
 
-  /** "wipe" also deletes the year's records, except decks; "keep" leaves the records unchanged. */
-  async deleteSchoolYear(id: string, mode: 'wipe' | 'keep' = 'wipe'): Promise<void> {
+  /** Deletes the year with everything in it but the decks, which lose their subject. */
+  async deleteSchoolYear(id: string): Promise<void> {
     const wasActive = getState().schoolYears.some((year) => year.id === id && year.active);
-    if (mode === 'wipe') {
-      await wipeSchoolYear(id);
-    } else {
-      await changeRecords(['schoolYears', 'schoolPeriods'], async () => {
-        const schoolPeriods = await db.schoolPeriods.where({ schoolYearId: id }).primaryKeys();
-        return { remove: { schoolYears: [id], schoolPeriods } };
-      });
-    }
+    await wipeSchoolYear(id);
 
     const next = presentSchoolYear(await db.schoolYears.toArray());
     if (wasActive && next) await getState().setActiveSchoolYear(next.id);
     else await getState().load();
   },
 };
+
+function patchedYear(
+  stored: SchoolYear,
+  patch: Partial<SchoolYear>,
+  settings: AppSettings | null,
+): SchoolYear {
+  const year = { ...stored, ...patch, id: stored.id };
+  const isOtherCohort =
+    year.startDate !== stored.startDate || Boolean(year.oberstufe) !== Boolean(stored.oberstufe);
+  if (isOtherCohort) year.cohort = patch.cohort;
+  return normalizeSchoolYear(year, settings);
+}
 
 /** Returns the school year built earlier for the same request, or builds a new one. */
 async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchoolYear> {
@@ -258,7 +230,6 @@ async function continueLastYear(): Promise<void> {
   removeStored(CONTINUATION_KEY);
 }
 
-/** Deletes the year with everything in it but the decks, which lose their subject. */
 async function wipeSchoolYear(id: string): Promise<void> {
   const isSignedIn = getState().authUser !== null;
   // Read before the request: the live channel may delete records before the response arrives.

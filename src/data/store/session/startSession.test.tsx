@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { buildSubject } from '#/testing/buildRecords.ts';
-import { startWithYear } from '#/testing/testStore.ts';
+import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
+import { db } from '../../clients/database.ts';
 import { useAppStore } from '../store.ts';
 
 test('received homework is read again after a change of the school year or a sign-out', async () => {
@@ -10,7 +11,8 @@ test('received homework is read again after a change of the school year or a sig
   await useAppStore.getState().setSettings({ customHue: 7 });
   expect(refreshFriendTasks).not.toHaveBeenCalled();
 
-  await useAppStore.getState().addSchoolYear({ name: '2027/28', startDate: Date.now() });
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'next', active: false });
+  await useAppStore.getState().setActiveSchoolYear('next');
   expect(refreshFriendTasks).toHaveBeenCalledOnce();
   useAppStore.setState({ authUser: null });
   expect(refreshFriendTasks).toHaveBeenCalledTimes(2);
