@@ -17,12 +17,13 @@ export function inActiveTerm(
   return !schoolYear?.oberstufe || record.isPending === true || (record.term ?? 1) === term;
 }
 
+/** An open excuse is shown in every half-year, because it can be due in the next one. */
 export function absenceInActiveTerm(
-  absence: Pick<Absence, 'term'>,
+  absence: Pick<Absence, 'term' | 'status'>,
   schoolYear: SchoolYear | null,
   term: number,
 ): boolean {
-  return inActiveTerm(absence, schoolYear, term);
+  return absence.status === 'offen' || inActiveTerm(absence, schoolYear, term);
 }
 
 export function lessonInActiveTerm(

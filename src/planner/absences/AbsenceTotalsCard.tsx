@@ -3,6 +3,7 @@ import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Absence, Holiday } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
+import { inActiveTerm } from '#/data/model/terms.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -36,9 +37,10 @@ interface AbsenceTotalsCardProps extends MissedDays {
   onNew: () => void;
 }
 
-export function AbsenceTotalsCard({ absences, holidays, onNew }: AbsenceTotalsCardProps) {
+export function AbsenceTotalsCard({ holidays, onNew, ...props }: AbsenceTotalsCardProps) {
   const year = useActiveSchoolYear();
   const term = useAppStore((state) => state.activeTerm);
+  const absences = props.absences.filter((absence) => inActiveTerm(absence, year ?? null, term));
   const unit = absenceUnit(useAbsenceSettings().unit, year);
   const period = year?.oberstufe
     ? `Halbjahr ${upperTermLabel(term, year.oberstufeJahrgaenge)}`

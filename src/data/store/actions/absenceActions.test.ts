@@ -40,3 +40,11 @@ test('absences of the upper school belong to the active half-year', async () => 
   useAppStore.setState({ activeTerm: 2 });
   expect((await store().addAbsence(buildAbsence())).term).toBe(2);
 });
+
+test('an open excuse is still there when the next half-year begins', async () => {
+  await startWithYear({ oberstufe: true });
+  const absence = await store().addAbsence(buildAbsence({ excuseDueDate: 9 }));
+  await store().addAbsence(buildAbsence({ status: 'entschuldigt' }));
+  await store().setActiveTerm(2);
+  expect(store().absences).toMatchObject([{ id: absence.id }]);
+});

@@ -105,7 +105,7 @@ export interface AppData {
   /** year, newest first */
   focusSessions: FocusSession[];
   allFocusSessions: FocusSession[];
-  /** year, active term, newest first */
+  /** year, active term, newest first; open excuses of every term */
   absences: Absence[];
   lessonChanges: LessonChange[];
   subjectNotes: SubjectNote[];
