@@ -1,4 +1,5 @@
 import { connectDeviceCleanup } from '#/data/device/deviceCleanup.ts';
+import { isIos } from '#/data/device/platform.ts';
 import { unsubscribePush } from '#/data/services/pushService.ts';
 import { type Reactions, reactions } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -26,6 +27,7 @@ export function connectAreas(): void {
         () => {},
       );
     },
+    signingOut: endLessonPushes,
   } satisfies Reactions);
   connectDeviceCleanup([
     async () =>
@@ -47,6 +49,17 @@ async function republishTimetable(): Promise<void> {
     republishTimetableSoon(useAppStore.getState);
   } catch (error) {
     console.warn('republishTimetable error:', error);
+  }
+}
+
+/** Otherwise the backend would go on starting the pupil's lessons on the lock screen. */
+async function endLessonPushes(): Promise<void> {
+  if (!isIos()) return;
+  try {
+    const service = await import('#/timetable/liveActivity/registrationService.ts');
+    await service.registerLiveActivityDevice(useAppStore.getState().authUser?.id, []);
+  } catch (error) {
+    console.warn('endLessonPushes error:', error);
   }
 }
 

@@ -8,6 +8,8 @@ export interface Reactions {
   followTaskLists(): void;
   /** The automatic sync was stopped, possibly before its first run had ended. */
   syncStopped(): void;
+  /** Called before signing out, while the account can still be reached. Never fails. */
+  signingOut(): Promise<void>;
 }
 
 /**
@@ -19,4 +21,5 @@ export const reactions: Reactions = {
   syncTaskLists() {},
   followTaskLists() {},
   syncStopped() {},
+  async signingOut() {},
 };

@@ -1,3 +1,4 @@
+import { waitBriefly } from '../../base/waitBriefly.ts';
 import { type BackendClient, isBackendConfigured } from '../../clients/backend.ts';
 import { backendFailureText, NO_CONNECTION } from '../../clients/connectionFailure.ts';
 import { db } from '../../clients/database.ts';
@@ -21,6 +22,7 @@ import {
 import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
 import { endPushOfAccount } from '../../services/pushService.ts';
+import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { accountChecked, checkAccount, continuePlanner, openAccount } from './session.ts';
 
@@ -94,7 +96,7 @@ export const accountActions = {
     if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
     // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     const backend = await openAccount();
-    await endPushOfAccount();
+    await Promise.all([endPushOfAccount(), waitBriefly(reactions.signingOut())]);
     await backend?.auth.signOut({ scope: 'local' });
     setState({
       authUser: null,
