@@ -18,6 +18,7 @@ test.each<[text: string, phrases: string[]]>([
   ['letzten Monat', ['2026-09-01 to 2026-09-30']],
   ['in diesem Monat', ['2026-10-06 to 2026-10-31']],
   ['im März', ['2026-03-01 to 2026-03-31']],
+  ['seit September', ['ab 2026-09-01 to 2026-09-30']],
   ['in drei Wochen', ['2026-10-27']],
   ['vor 3 Tagen', ['2026-10-03']],
   ['in 3 Tage', ['2026-10-09']],
@@ -50,4 +51,9 @@ test.each<[text: string, phrases: string[]]>([
   ['12.-16.10.', ['2026-10-12 to 2026-10-16']],
 ])('parseDatePhrases: %s', (text, phrases) => {
   expect(parseDatePhrases(text, now).map(written)).toEqual(phrases);
+});
+
+test('a month after the last day of a month is the last day of the next one', () => {
+  const phrases = parseDatePhrases('in einem Monat, in zwei Monaten', new Date(2027, 0, 31));
+  expect(phrases.map(written)).toEqual(['2027-02-28', '2027-03-31']);
 });

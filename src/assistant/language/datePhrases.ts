@@ -24,7 +24,7 @@ export function parseDatePhrases(text: string, now = new Date(currentTime())): D
   const words = splitWords(text).map(normalizeToken);
   return findDates(words, now)
     .filter((date) => !date.isImpossible && !isOrdinal(date, words))
-    .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionBefore(words, start) }));
+    .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionOf(words, start) }));
 }
 
 /** In a sentence, "5." is an ordinal unless a word such as "am" comes before it. */
@@ -34,8 +34,9 @@ function isOrdinal({ isBareNumber, start }: FoundDate, words: string[]): boolean
   );
 }
 
-function prepositionBefore(words: string[], start: number): DatePreposition {
+function prepositionOf(words: string[], start: number): DatePreposition {
   let index = start - 1;
   while (ARTICLE.test(words[index] ?? '')) index -= 1;
-  return PREPOSITIONS[words[index]] ?? '';
+  // A month is found together with its preposition: "seit Mai".
+  return PREPOSITIONS[words[start]] ?? PREPOSITIONS[words[index]] ?? '';
 }

@@ -20,8 +20,8 @@ export const WEEKDAY_WORDS: Record<string, number> = {
 };
 
 /**
- * Weekdays only in phrases such as "am Sa" or "Sa 17.10.": elsewhere "sa" is a Schulaufgabe, and
- * "so" an ordinary word.
+ * Weekdays only in some places, such as "am Sa", "Sa 17.10." and the end of a line. Elsewhere "sa" is
+ * a Schulaufgabe, and "so" an ordinary word.
  */
 export const WEEKEND_SHORTS: Record<string, number> = { sa: 6, so: 0 };
 

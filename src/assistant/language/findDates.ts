@@ -22,11 +22,16 @@ interface DayReading {
   day?: Date;
   /** For questions about the past: the first day of this week or month, where `from` is today. */
   begin?: Date;
-  /** The last existing day before today that the same words could mean: "Montag", "2.10.". */
+  /**
+   * For "Montag" or "2.10.": the day before today that the same words could mean. Absent if the
+   * calendar does not have it.
+   */
   before?: Date;
+  /** A month without a year, such as "im Mai". It is this year's, even if that is over. */
+  isAnyYear?: boolean;
   /** A calendar date such as "2.10."; it takes precedence over a weekday next to it. */
   isWritten?: boolean;
-  /** Only a number with a full stop, which can be an ordinal as well. */
+  /** Only the number of a day, "12." or "12ten", which can be an ordinal as well. */
   isBareNumber?: boolean;
   /** There is no such day, as in "31.4."; the result is a day in the next month. */
   isImpossible?: boolean;
@@ -132,9 +137,10 @@ const RULES: DateRule[] = [
     if (which === 'diese') return { from: today, to: month(0).to, begin: month(0).from };
     return month(which === 'naechste' ? 1 : -1);
   }),
-  rule(String.raw`(?:im|in|vom|seit|fuer) ${MONTH}(?: (\d{4}))?`, ([month, year], today) =>
-    wholeMonth(year ? Number(year) : today.getFullYear(), monthIndex(month)),
-  ),
+  rule(String.raw`(?:im|in|vom|seit|fuer) ${MONTH}(?: (\d{4}))?`, ([month, year], today) => ({
+    ...wholeMonth(Number(year ?? today.getFullYear()), monthIndex(month)),
+    isAnyYear: !year,
+  })),
 
   // Days counted from today or from another day.
   rule(`(in|vor) ${COUNT} (tag|woche|monat)(?:e|en|n)?(?: (?:am )?${ANY_WEEKDAY})?`, readCounted),
@@ -183,12 +189,18 @@ const FIRST_WORD = new RegExp(
   'y',
 );
 
+const QUESTION =
+  /^(?:ha[bm]\w*|gibts?|steht|schreib\w*|muss) |(?:^| )(?:was|wie|wann|wo|welche[rsnm]?) /;
+
 const PART_OF_WEEK: Record<string, number> = { anfang: 0, mitte: 2, ende: 4 };
 
-/** Every date in `words`, from first to last. The words must be normalised tokens. */
+/** Every date in `words`, from first to last. The words must come from `normalizeToken`. */
 export function findDates(words: string[], now: Date): FoundDate[] {
   const today = new Date(dayStartMs(now));
-  const plain = words.map((word) => repairDayWord(withoutFullStop(word)));
+  const asks = QUESTION.test(words.join(' '));
+  const plain = words.map((word, index) =>
+    asks && isFillerAt(words, index) ? '' : repairDayWord(withoutFullStop(word)),
+  );
   const text = plain.join(' ');
   const found: FoundDate[] = [];
   let position = 0;
@@ -200,6 +212,15 @@ export function findDates(words: string[], now: Date): FoundDate[] {
     index += length - 1;
   }
   return joinWeekdays(found, plain);
+}
+
+/** In a question, "so" is Sunday only in "am So" or "So 10 Uhr": "Was hab ich diese Woche so auf?" */
+function isFillerAt(words: string[], index: number): boolean {
+  return (
+    words[index] === 'so' &&
+    !/^(?:am|bis|zum|seit|ab|(?:diese|naechste|letzte)n)$/.test(words[index - 1] ?? '') &&
+    !/^\d/.test(words[index + 1] ?? '')
+  );
 }
 
 function readAt(text: string, position: number, today: Date) {
@@ -306,14 +327,16 @@ function dayOfMonth(day: number, today: Date): DayReading | null {
   };
 }
 
-function wholeMonth(year: number, month: number): DayReading {
+export function wholeMonth(year: number, month: number): DayReading {
   return { from: new Date(year, month, 1), to: new Date(year, month + 1, 0) };
 }
 
 function readCounted([direction, count, unit, weekday]: string[], today: Date): DayReading {
   const number = numberNamed(count) * (direction === 'in' ? 1 : -1);
   if (unit === 'monat') {
-    return oneDay(new Date(today.getFullYear(), today.getMonth() + number, today.getDate()));
+    const { to: lastDay } = wholeMonth(today.getFullYear(), today.getMonth() + number);
+    // A month after 31 January is 28 February.
+    return oneDay(new Date(lastDay.setDate(Math.min(today.getDate(), lastDay.getDate()))));
   }
   if (unit === 'woche' && weekday) return dayOfWeek(7 * number, weekday, today);
   return oneDay(addDays(today, number * (unit === 'woche' ? 7 : 1)));

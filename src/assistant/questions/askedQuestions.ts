@@ -427,4 +427,11 @@ export const ASKED_QUESTIONS: AskedQuestion[] = [
   ['morgen fällt mathe aus', 'ai'],
   ['fällt mathe morgen aus', 'day Mathematik 7.10.'],
   ['hab ich die mathe hausaufgabe schon gemacht', 'homework Mathematik'],
+  ['was steht diese woche so an?', 'day 6.10.-11.10.'],
+  ['was steht in zwei wochen so an', 'day 20.10.'],
+  ['hab ich diese woche so viel auf', 'tasks 6.10.-11.10.'],
+  ['was hab ich auf so', 'homework'],
+  ['welche noten hab ich so?', 'grades'],
+  ['was hab ich heute so?', 'day 6.10.'],
+  ['was hab ich am so', 'day 11.10.'],
 ];

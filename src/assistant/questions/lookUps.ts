@@ -109,7 +109,8 @@ export function parseLookUp(typed: string, context: QuestionContext): AssistantQ
 
 /** Creates the finder for an intent whose questions are about the past. */
 function ask(intent: AssistantIntent): Finder {
-  return (question) => queryOf(intent, { subjects: question.subjects, ...rangeOf(question, true) });
+  return (question, { now }) =>
+    queryOf(intent, { subjects: question.subjects, ...rangeOf(question, now, true) });
 }
 
 function findDecks({ topics, subjects }: Question): AssistantQuery | null {
@@ -147,7 +148,7 @@ function kindsLike(kind: string, config: GradingConfig): string[] {
 }
 
 function findAppointments(question: Question, { now }: QuestionContext): AssistantQuery {
-  const range = question.date ? rangeOf(question) : { from: isoLocal(now) };
+  const range = question.date ? rangeOf(question, now) : { from: isoLocal(now) };
   return queryOf('termine', { search: question.appointment, ...range });
 }
 
@@ -157,7 +158,7 @@ function findTests(question: Question, context: QuestionContext): AssistantQuery
   // "Morgen schreiben wir Mathe" is a statement.
   if (/^(?!schreib|wann|was|welche|wie).*schreib/.test(words)) return null;
   if (/^was ha\w+ (?:ich|wir) in /.test(words)) return findLatestGrades(question, context);
-  const range = rangeOf(question);
+  const range = rangeOf(question, now);
   const isOver = range.to !== undefined && range.to < isoLocal(now);
   return queryOf('tests', {
     subjects: question.subjects,
@@ -181,14 +182,14 @@ function findTasks(question: Question, { now }: QuestionContext): AssistantQuery
   // "Hab ich alles erledigt?" asks for what is still open.
   const asksForRest = topics.has('not') || /^ha/.test(words[0]);
   if (topics.has('done') && !asksForRest) {
-    return queryOf('tasks', { subjects, status: 'done', ...rangeOf(question, true) });
+    return queryOf('tasks', { subjects, status: 'done', ...rangeOf(question, now, true) });
   }
   if (topics.has('overdue')) return queryOf('tasks', { subjects, to: dayKeyPlus(now, -1) });
 
   // What has to be done today is mostly due tomorrow, so the day is ignored.
   const isForToday = date && isSameDay(date.from, now) && isSameDay(date.to, now);
   if (date && !isForToday) {
-    return date.to < now ? null : queryOf('tasks', { subjects, ...rangeOf(question) });
+    return date.to < now ? null : queryOf('tasks', { subjects, ...rangeOf(question, now) });
   }
   const isHomework = ['homework', 'todo', 'on'].some((topic) => topics.has(topic as Topic));
   return queryOf(isHomework && subjects.length < 2 ? 'homework' : 'tasks', { subjects });
@@ -239,7 +240,8 @@ function findWithoutTopic(question: Question, context: QuestionContext): Assista
 
 function rangeOf(
   { date }: Question,
-  looksBack?: boolean,
+  now: Date,
+  looksBack = false,
 ): Partial<Pick<AssistantQuery, 'from' | 'to'>> {
-  return date ? rangeDates([date], looksBack) : {};
+  return date ? rangeDates([date], looksBack, now) : {};
 }

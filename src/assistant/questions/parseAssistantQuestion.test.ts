@@ -95,7 +95,20 @@ test.each([
   expect(parse(message)).toBeNull();
 });
 
-test('a short answer such as "am Freitag" completes the order for a new entry before it', () => {
+test.each<[message: string, from: string, to?: string]>([
+  ['Welche Prüfungen kommen im Januar?', '2027-01-01', '2027-01-31'],
+  ['Was steht im Januar an?', '2027-01-01', '2027-01-31'],
+  ['Welche Aufgaben hab ich im Oktober?', '2026-10-01', '2026-10-31'],
+  ['Wie oft hab ich im September gefehlt?', '2026-09-01', '2026-09-30'],
+  ['Wie oft hab ich im November gefehlt?', '2025-11-01', '2025-11-30'],
+  ['Wie oft hab ich seit September gefehlt?', '2026-09-01'],
+  ['Wie viel hab ich am Montag gelernt?', '2026-10-05', '2026-10-05'],
+  ['Wie viel hab ich am 1.10. gelernt?', '2026-10-01', '2026-10-01'],
+])('"%s" asks for the days from %s to %s', (message, from, to = '') => {
+  expect(parse(message)).toMatchObject({ from, to });
+});
+
+test('a short answer such as "am Freitag" adds its day or subject to the previous order for a new entry', () => {
   const order = queryOf('create_test', { kind: 'klausur', subjects: ['Biologie'] });
   expect(parse('am Freitag', order)).toEqual({ ...order, date: '2026-10-09' });
   expect(parse('Nein, doch Montag', order)).toEqual({ ...order, date: '2026-10-12' });

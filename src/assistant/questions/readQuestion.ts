@@ -14,6 +14,7 @@ import {
   testKindOfCompound,
   topicOf,
 } from './questionWords.ts';
+import { askedDays } from './understanding/stepDates.ts';
 
 /** A question of which every word is understood. */
 export interface Question {
@@ -114,5 +115,6 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
   });
   if (!isRead) return null;
   const subjects = [...named].map(({ name }) => name);
-  return { ...details, typed, words, topics, subjects, date: phrases.at(0) ?? null };
+  const asked = phrases.map((phrase) => askedDays(phrase, false, context.now));
+  return { ...details, typed, words, topics, subjects, date: asked.at(0) ?? null };
 }

@@ -5,7 +5,7 @@ import type { TokenRange } from './draft.ts';
 export interface TokenLine {
   /** As typed. */
   tokens: string[];
-  /** The same tokens, normalised. */
+  /** The same tokens, folded by `normalizeToken`. */
   words: string[];
   consumed: Set<number>;
   /** The consumed tokens that are in no title, whatever kind the entry becomes. */

@@ -1,6 +1,8 @@
-import { addDays, isoLocal, isSameDay } from '#/data/base/dates.ts';
+import { addDays, calendarDaysBetween, isoLocal, isSameDay } from '#/data/base/dates.ts';
+import { foldGerman } from '#/data/base/german.ts';
 import { type DatePhrase, mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
-import { asNewDay } from '../../language/findDates.ts';
+import { asNewDay, wholeMonth } from '../../language/findDates.ts';
+import { wholeWords } from '../patterns.ts';
 import type { AssistantIntent, AssistantQuery } from '../query.ts';
 
 type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date'>;
@@ -12,8 +14,9 @@ const RANGE_INTENTS: AssistantIntent[] = [
   'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
 ];
 
-/** These intents ask about the past, so "diese Woche" begins on Monday. */
+/** These intents ask about the past. */
 const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
+const PAST_WORDS = wholeWords('war|waren|hatten?|gab|ha[bt].* geschrieben');
 
 /**
  * Replaces the model's dates with those that the pupil wrote, now or in the previous message. The
@@ -32,7 +35,7 @@ export function applyWrittenDates(
   if (isUnread && hasDates) return step;
 
   const dates =
-    phrases.length > 0 ? writtenDates(step, phrases, now) : carriedDates(step, previous);
+    phrases.length > 0 ? writtenDates(step, phrases, text, now) : carriedDates(step, previous);
   const dated = { ...step, ...NO_DATES, ...dates };
   const isOver = RANGE_INTENTS.includes(step.intent) && dated.to !== '' && dated.to < isoLocal(now);
   return isOver && step.status === 'open' ? { ...dated, status: 'done' } : dated;
@@ -47,9 +50,12 @@ function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): St
 function writtenDates(
   { intent, status, shift }: AssistantQuery,
   phrases: DatePhrase[],
+  text: string,
   now: Date,
 ): Partial<StepDates> {
   const [first] = phrases;
+  const looksBack =
+    status === 'done' || BACKWARD_INTENTS.includes(intent) || PAST_WORDS.test(foldGerman(text));
   switch (intent) {
     case 'create_task':
     case 'create_test':
@@ -58,16 +64,18 @@ function writtenDates(
     case 'edit':
       return shift === 0 ? moveDates(phrases, now) : {};
     case 'delete':
-    case 'day':
       return { from: isoLocal(first.from) };
+    case 'day':
+      return rangeDates(phrases, looksBack, now);
     default:
-      return RANGE_INTENTS.includes(intent)
-        ? rangeDates(phrases, status === 'done' || BACKWARD_INTENTS.includes(intent))
-        : {};
+      return RANGE_INTENTS.includes(intent) ? rangeDates(phrases, looksBack, now) : {};
   }
 }
 
-/** The day on which an entry is due: empty for a whole week or month, Saturday for a weekend. */
+/**
+ * The day on which an entry is due: with "bis" the last one, Saturday for a weekend, and empty for a
+ * whole week or month.
+ */
 function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
   if (isSameDay(from, to) || prep === 'bis' || isWritten) return isoLocal(to);
   return isSameDay(addDays(from, 1), to) ? isoLocal(from) : '';
@@ -88,11 +96,29 @@ function moveDates(phrases: DatePhrase[], now: Date): Partial<StepDates> {
 
 export function rangeDates(
   [first, ...later]: DatePhrase[],
-  looksBack = false,
+  looksBack: boolean,
+  now: Date,
 ): Partial<Pick<AssistantQuery, 'from' | 'to'>> {
-  if (first.prep === 'bis') return { to: isoLocal(first.to) };
-  if (first.prep === 'ab') return { from: isoLocal(first.from) };
+  const { from, to } = askedDays(first, looksBack, now);
+  if (first.prep === 'bis') return { to: isoLocal(to) };
+  if (first.prep === 'ab') return { from: isoLocal(from) };
   const last = later.at(-1);
-  const from = (looksBack && first.begin) || first.from;
-  return { from: isoLocal(from), to: isoLocal(last?.prep === 'bis' ? last.to : first.to) };
+  return { from: isoLocal(from), to: isoLocal(last?.prep === 'bis' ? last.to : to) };
+}
+
+/**
+ * The days that a question means. If it looks back, "Montag" and "im Mai" are the last ones, and
+ * "diese Woche" begins on Monday; else they are the next ones.
+ */
+export function askedDays(date: DatePhrase, looksBack: boolean, now: Date): DatePhrase {
+  const { from, to, begin = from, before, isAnyYear } = date;
+  const today = isoLocal(now);
+  const isAhead = isoLocal(from) > today;
+  if (looksBack && !isAhead) return { ...date, from: begin };
+  if (looksBack && before) {
+    return { ...date, from: before, to: addDays(before, calendarDaysBetween(to, from)) };
+  }
+  if (!isAnyYear) return date;
+  const years = looksBack ? -1 : Number(isoLocal(to) < today);
+  return { ...date, ...wholeMonth(from.getFullYear() + years, from.getMonth()) };
 }
