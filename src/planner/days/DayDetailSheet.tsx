@@ -99,13 +99,14 @@ function useDayChips(day: number): SheetChip[] {
     state.settings?.weekRotation?.weeks.find(({ id }) => id === weekId),
   );
   const absence = useAppStore((state) => absenceOnDay(state.absences, day));
+  const taughtCount = dayLessons.filter((lesson) => !isCancelledLesson(lesson)).length;
 
   const chips: SheetChip[] = [];
   if (holiday) chips.push({ icon: <TreePalm />, label: holiday.name, color: 'var(--hue-amber)' });
   if (isWeekend(day)) chips.push({ label: 'Wochenende' });
   else if (week) chips.push({ label: `Woche ${week.name}` });
-  if (!isWeekend(day) && dayLessons.length > 0) {
-    chips.push({ icon: <BookOpen />, label: countOf(dayLessons.length, 'Stunde', 'Stunden') });
+  if (!isWeekend(day) && taughtCount > 0) {
+    chips.push({ icon: <BookOpen />, label: countOf(taughtCount, 'Stunde', 'Stunden') });
   }
   if (absence) {
     const Icon = iconForAbsenceKind(absence.kind);

@@ -37,6 +37,12 @@ test.each<
   expect(ahead.list.map(({ lesson }) => lesson.id)).toEqual(list);
 });
 
+test("a cancelled lesson is not among tomorrow's lessons that are counted", () => {
+  const timetable = { lessons, subjects: [maths], holidays: [], ...cancel(20, '2a') };
+  const { tomorrowCount } = lessonsAhead({ ...timetable, weekOf: () => null }, at(19, 12));
+  expect(tomorrowCount).toBe(1);
+});
+
 test('a subject is marked for homework due by the next day, also on the day of 25 hours', () => {
   const tasks = [
     buildTask({ subjectId: 'next day', dueDate: +at(26) }),

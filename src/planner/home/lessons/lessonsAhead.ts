@@ -43,7 +43,7 @@ export interface LessonsAhead {
   list: TimedLesson[];
   /** Today's lessons that take place. */
   todayCount: number;
-  /** Tomorrow's lessons, cancelled ones included; 0 while today is shown. */
+  /** Tomorrow's lessons that take place; 0 while today is shown. */
   tomorrowCount: number;
 }
 
@@ -51,15 +51,16 @@ export interface LessonsAhead {
 export function lessonsAhead(timetable: TimetableWithSubjects, now: Date): LessonsAhead {
   const { subjects, weekOf, holidays } = timetable;
   const today = lessonsOf(timetable, now);
-  const active = today.filter((lesson) => !isCancelledLesson(lesson));
+  const active = today.filter(takesPlace);
   const lastEnd = lastLessonEndMinutes(today, now, weekOf);
   const isOver = lastEnd !== null && minuteOfDay(now) >= lastEnd;
 
   const tomorrow = addDays(now, 1);
   const preview = isOver && !isHoliday(tomorrow, holidays) ? slotsOf(timetable, tomorrow) : [];
-  const counts = { todayCount: active.length, tomorrowCount: preview.length };
+  const activeTomorrow = preview.filter(({ lesson }) => takesPlace(lesson));
+  const counts = { todayCount: active.length, tomorrowCount: activeTomorrow.length };
   if (preview.length > 0) {
-    const first = preview.find(({ lesson }) => !isCancelledLesson(lesson));
+    const [first] = activeTomorrow;
     return {
       ...counts,
       day: dayStartMs(tomorrow),
@@ -80,6 +81,10 @@ export function lessonsAhead(timetable: TimetableWithSubjects, now: Date): Lesso
       ({ lesson, end }) => end > minuteOfDay(now) && lesson.id !== current?.lesson.id,
     ),
   };
+}
+
+function takesPlace(lesson: OverlaidLesson): boolean {
+  return !isCancelledLesson(lesson);
 }
 
 function lessonsOf({ lessons, lessonChanges, weekOf }: Timetable, date: Date): OverlaidLesson[] {
