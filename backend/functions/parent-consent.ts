@@ -81,10 +81,11 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
   }
 
   const token = randomBytes(32).toString('base64url');
+  // Sent first, because a stored request counts as sent and replaces the link of the last mail.
+  await send(mailToParent(kind, email, `${appUrl}/eltern#${token}`));
   const mail = { parent_email: email, sent_at: new Date(), token_hash: hashOf(token) };
   if (kind === 'birthDate') await storeBirthDateChange(admin, userId, mail, String(body.birthDate));
-  else if (!(await storeConsentRequest(admin, userId, mail))) return Response.json({ ok: true });
-  await send(mailToParent(kind, email, `${appUrl}/eltern#${token}`));
+  else await storeConsentRequest(admin, userId, mail);
   return Response.json({ ok: true });
 }
 
@@ -107,17 +108,15 @@ async function lastRequest(admin: SupabaseClient, kind: Kind, userId: string) {
   return data;
 }
 
-/** Returns false, and stores nothing, if a parent has agreed in the meantime. */
+/** Stores nothing if a parent has agreed in the meantime. */
 async function storeConsentRequest(admin: SupabaseClient, userId: string, mail: object) {
   const table = admin.from('parent_consents');
   await table.upsert({ user_id: userId }).throwOnError();
-  const { data } = await table
+  await table
     .update({ ...mail, status: 'pending', decided_at: null })
     .eq('user_id', userId)
     .or('status.is.null,status.neq.granted')
-    .select('user_id')
     .throwOnError();
-  return data.length > 0;
 }
 
 async function storeBirthDateChange(
