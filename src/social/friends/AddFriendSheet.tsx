@@ -1,5 +1,6 @@
 import { GraduationCap, Keyboard, QrCode, ScanLine, UserPlus } from 'lucide-react';
 import { type ReactNode, Suspense, useState } from 'react';
+import { useAppStore } from '#/data/store/store.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
@@ -103,6 +104,7 @@ function Tabs({ initialTab, onClose }: { initialTab: AddFriendTab; onClose: () =
 
 function MyQrTab({ onScan }: { onScan: () => void }) {
   const me = useMyIdentity();
+  const hasFailed = useAppStore((state) => state.friendsFailed);
   return (
     <>
       <MyIdentityRow {...me} />
@@ -116,7 +118,11 @@ function MyQrTab({ onScan }: { onScan: () => void }) {
         />
       ) : (
         <div className="well mx-auto grid size-[230px] place-items-center">
-          <LoadingLine>Lade Code …</LoadingLine>
+          {hasFailed ? (
+            <p className="small text-center">Dein Code konnte nicht geladen werden.</p>
+          ) : (
+            <LoadingLine>Lade Code …</LoadingLine>
+          )}
         </div>
       )}
       <FriendCodeBand code={me.friendCode} copiedLabel="Kopiert!" />
