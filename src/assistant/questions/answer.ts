@@ -52,6 +52,8 @@ export interface AssistantContext extends AssistantTimetable {
   shown: ShownItem[];
   decks: Deck[];
   flashcards: Flashcard[];
+  /** From the settings. */
+  reviewDays?: string[];
   focusSessions: FocusSession[];
   /** The focus sessions of all school years, which the streak needs. */
   allFocusSessions: FocusSession[];

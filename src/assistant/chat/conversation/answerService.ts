@@ -189,6 +189,7 @@ function composeMessage(
     friends: wantsFriends ? friendStatusesForAssistant(data, now) : undefined,
     shown: shownItems(messages),
     allFocusSessions: sessionsOfAllYears(data),
+    reviewDays: data.settings?.reviewDays,
     entries,
     undoHistory: data.undoHistory.filter(({ inverse }) => inverse).slice(0, UNDO_ENTRIES_OFFERED),
   };

@@ -49,7 +49,8 @@ export function deckSummary({ context, now }: Scope, deck: Deck): DeckSummary {
 
 export function answerStudy(scope: Scope): AssistantAnswer {
   const { context, today, from, to } = scope;
-  const activity = [...sessionsOfAllYears(context), ...cardReviewsAsSessions(context.flashcards)];
+  const reviews = cardReviewsAsSessions(context.flashcards, context.reviewDays);
+  const activity = [...sessionsOfAllYears(context), ...reviews];
   const streak = countOf(currentStudyStreak(activity, scope.now.getTime()), 'Tag', 'Tage');
   const day = studiedText(scope, today, today);
   const week = studiedText(scope, weekStartMonday(today), today);

@@ -24,12 +24,8 @@ export function answerNeededGrade(scope: Scope): AssistantAnswer {
     return answerOf(`Diese Note gibt es in ${name} nicht.`);
   }
 
-  const grades = context.grades.filter((grade) => !term || (grade.term ?? 1) === term);
   const isPoints = system === 'oberstufe';
-  const { rows, kind } = whatIfPreview(grades, subject, config, {
-    isUpperSchool: Boolean(term),
-    now,
-  });
+  const { rows, kind } = whatIfPreview(context.grades, subject, config, { term, now });
   const limit = goodIsLow ? wanted + ROUNDING : wanted - ROUNDING;
   const isEnough = ({ average }: (typeof rows)[number]) =>
     average !== null && (goodIsLow ? average <= limit : average >= limit);

@@ -80,7 +80,6 @@ function search(text: string, picks: [SearchSlot, string][] = [], records?: Part
     ...COMMANDS,
     index,
     system: 'deutschland',
-    isUpperSchool: false,
     now,
   };
   const line = picks.reduce((line, pick) => pickSearchOption(line, ...pick), {
@@ -195,6 +194,19 @@ test('a what-if word with a subject shows the averages with one more grade', () 
   ]);
   expect(search('www Kunst').whatIf).toMatchObject({ kind: 'muendlich', current: null });
   expect(search('www').whatIf).toBeNull();
+});
+
+test('in the upper school, the grade to try belongs to the half-year shown, also next to a test announced for another', () => {
+  const results = [10, 10].map((value) =>
+    buildGrade({ ...maths, kind: 'klausur', value, term: 2 }),
+  );
+  const { whatIf } = search('www Mathe', [], {
+    subjects: [buildSubject({ id: 'maths', name: 'Mathematik', system: 'oberstufe' })],
+    grades: [buildGrade({ ...maths, isPending: true, term: 1 }), ...results],
+    config: { ...DEFAULT_GRADING_CONFIG, countsHalfYears: true },
+    term: 2,
+  });
+  expect(whatIf?.rows.find(({ value }) => value === 1)).toMatchObject({ average: 7 });
 });
 
 test('the command "pomodoro 50" keeps the length of the break, and does not replace a paused run', async () => {

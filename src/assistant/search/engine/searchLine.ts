@@ -24,8 +24,6 @@ export interface SearchLine {
 
 export interface SearchContext extends Omit<QuickEntryContext, 'text'>, CommandContext {
   index: SearchIndex;
-  /** The active school year belongs to the upper school. */
-  isUpperSchool: boolean;
 }
 
 export interface SearchAnswer {
@@ -45,7 +43,7 @@ const ROW_LIMIT = 12;
 /** How the line is understood and what it finds; suggestions while it is blank. */
 export function answerSearch(line: SearchLine, context: SearchContext): SearchAnswer {
   const { text, kindFilter, overrides } = line;
-  const { index, subjects, config, isUpperSchool, now } = context;
+  const { index, subjects, config, now } = context;
   const typed = parseSearchQuery(text, now);
   // A picked date replaces the typed period, and a picked grade kind the typed word for tests.
   const query = {
@@ -67,10 +65,11 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
 
   const subject = query.whatIf && subjects.find(({ id }) => id === draft.subjectId);
   if (subject) {
-    const options = { kind: draft.gradeKind, value: draft.value, isUpperSchool, now };
+    const { grades, term } = index.data;
+    const options = { kind: draft.gradeKind, value: draft.value, term, now };
     return {
       ...answer,
-      whatIf: whatIfPreview(index.data.grades, subject, config, options),
+      whatIf: whatIfPreview(grades, subject, config, options),
       rows: [],
     };
   }

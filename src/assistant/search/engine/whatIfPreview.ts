@@ -1,4 +1,4 @@
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
 import type { GradingRules } from '#/grades/rules/gradingRules.ts';
@@ -25,21 +25,20 @@ export interface WhatIfPreview {
 interface WhatIfOptions {
   kind?: string;
   value?: number;
-  /** The active school year belongs to the upper school. */
-  isUpperSchool: boolean;
+  /** The half-year of the extra grade; absent outside the upper school. */
+  term?: Term;
   now: Date;
 }
 
 const UNNOTICED_DELTA = 0.004;
 
-/** `grades` must be those of one half-year, to which the extra grade belongs as well. */
 export function whatIfPreview(
   grades: Grade[],
   subject: Subject,
   config: GradingRules,
   options: WhatIfOptions,
 ): WhatIfPreview {
-  const kind = options.kind ?? defaultWhatIfKind(subject, options.isUpperSchool);
+  const kind = options.kind ?? defaultWhatIfKind(subject, Boolean(options.term));
   const { valueOptions, goodIsLow } = gradeScale(subject.system);
   const own = grades.filter(({ subjectId }) => subjectId === subject.id);
   const current = subjectAverage(own, subject, config);
@@ -48,7 +47,7 @@ export function whatIfPreview(
     subjectId: subject.id,
     kind,
     date: options.now.getTime(),
-    term: own.at(0)?.term,
+    term: options.term,
   };
 
   const rows = valueOptions.map((value): WhatIfRow => {

@@ -34,9 +34,8 @@ export function useSearchContext(): SearchContext {
     [gradingConfig, schoolYear],
   );
   const system = resolveGradingSystem(schoolYear, subjects, settings);
-  const isUpperSchool = Boolean(schoolYear?.oberstufe);
   const activeTerm = useAppStore((state) => state.activeTerm);
-  const term = isUpperSchool ? activeTerm : undefined;
+  const term = schoolYear?.oberstufe ? activeTerm : undefined;
 
   const index = useMemo(
     () =>
@@ -56,8 +55,8 @@ export function useSearchContext(): SearchContext {
     [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config, digits, term],
   );
   return useMemo(
-    () => ({ ...entry, index, system, config, isUpperSchool, settings, setSettings, startTimer }),
-    [entry, index, system, config, isUpperSchool, settings, setSettings],
+    () => ({ ...entry, index, system, config, settings, setSettings, startTimer }),
+    [entry, index, system, config, settings, setSettings],
   );
 }
 
