@@ -106,12 +106,16 @@ test('a scroll by the app still ends on its target page if it takes too long', (
   expect(scroller.scrollLeft).toBe(4 * WIDTH);
 });
 
-test('while a dialog is open, scrolling changes nothing', () => {
-  const { scrollTo } = openApp();
+test('a swipe that ends after a dialog has opened returns to the page of the dialog', () => {
+  const { scroller, scrollTo } = openApp();
+  scroller.scrollTo = (({ left }: { left: number }) => scrollTo(left / WIDTH)) as never;
+  scrollTo(1.4);
   const close = markDialogOpen();
   scrollTo(2);
-  expect(visited).toEqual(['/']);
   close();
+  act(() => vi.advanceTimersByTime(900));
+  expect(visited).toEqual(['/']);
+  expect(scroller.scrollLeft).toBe(WIDTH);
 });
 
 test('the effects of a hidden page do not run', () => {

@@ -37,6 +37,16 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
     lockTarget.current = null;
   }
 
+  function lock(index: number) {
+    lockTarget.current = index;
+    lockTimer.current = setTimeout(() => {
+      const box = scroller.current;
+      // A slow device may still be scrolling, and a page on the way would become the active one.
+      box?.scrollTo({ left: index * box.clientWidth, behavior: 'instant' });
+      releaseLock();
+    }, CAROUSEL_SCROLL_LOCK_MS);
+  }
+
   const scrollToPage = useEffectEvent((index: number, animated: boolean) => {
     const box = scroller.current;
     if (!box) return;
@@ -45,12 +55,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
     const left = index * box.clientWidth;
     if (Math.abs(box.scrollLeft - left) <= 1) return;
 
-    lockTarget.current = index;
-    lockTimer.current = setTimeout(() => {
-      // A slow device may still be scrolling, and a page on the way would become the active one.
-      box.scrollTo({ left, behavior: 'instant' });
-      releaseLock();
-    }, CAROUSEL_SCROLL_LOCK_MS);
+    lock(index);
     box.scrollTo({ left, behavior: animated && scrollsSmoothly() ? 'smooth' : 'instant' });
   });
 
@@ -92,9 +97,13 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
     if (!box || box.clientWidth === 0) return;
     const seen = pagesInSight(box.scrollLeft, box.clientWidth);
     setInSight((known) => (known.first === seen.first && known.last === seen.last ? known : seen));
-    if (isDialogOpen()) return;
 
     const index = Math.round(box.scrollLeft / box.clientWidth);
+    if (isDialogOpen()) {
+      // The page of the dialog stays the active one. Another page in sight would take no taps.
+      if (index !== currentIndex.current && lockTarget.current === null) lock(currentIndex.current);
+      return;
+    }
     if (lockTarget.current !== null) {
       if (index !== lockTarget.current) return;
       releaseLock();
