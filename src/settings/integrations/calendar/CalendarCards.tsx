@@ -113,6 +113,8 @@ interface SubscriptionsProps extends CalendarCardProps {
 function Subscriptions(props: SubscriptionsProps) {
   const { feed, app, signInText, lines, subscribeLabel, onSubscribe } = props;
   const subscribing = useAction(onSubscribe);
+  const copying = useAction(feed.copyFeedUrl);
+  const error = subscribing.error ?? copying.error;
   if (!feed.isAvailable) return <SignInNotice>{signInText}</SignInNotice>;
 
   return (
@@ -136,20 +138,28 @@ function Subscriptions(props: SubscriptionsProps) {
             >
               {subscribeLabel}
             </Button>
-            <CopyButton feed={feed} app={app} kind={kind} copiedLabel="Kopiert">
+            <CopyButton
+              feed={feed}
+              app={app}
+              kind={kind}
+              copiedLabel="Kopiert"
+              onCopy={copying.run}
+            >
               Kopieren
             </CopyButton>
           </div>
         </section>
       ))}
       {feed.notice && <Notice kind="info">{feed.notice}</Notice>}
-      {subscribing.error && <Notice>{subscribing.error}</Notice>}
+      {error && <Notice>{error}</Notice>}
     </>
   );
 }
 
 function FeedLinks({ feed }: CalendarCardProps) {
   const revoking = useAction(feed.revokeToken);
+  const copying = useAction(feed.copyFeedUrl);
+  const error = revoking.error ?? copying.error;
   const [schedule, exams] = CALENDAR_KINDS.map((kind) => (
     <Button
       key={kind}
@@ -177,6 +187,7 @@ function FeedLinks({ feed }: CalendarCardProps) {
             app="other"
             kind={kind}
             copiedLabel={`${FEEDS[kind].short}-URL kopiert!`}
+            onCopy={copying.run}
           >
             {FEEDS[kind].short}-Feed kopieren
           </CopyButton>
@@ -186,7 +197,7 @@ function FeedLinks({ feed }: CalendarCardProps) {
         <span className="mr-auto max-sm:w-full">Links ungültig machen?</span>
         {schedule}·{exams}
       </div>
-      {revoking.error && <Notice>{revoking.error}</Notice>}
+      {error && <Notice>{error}</Notice>}
     </>
   );
 }
@@ -195,10 +206,11 @@ interface CopyButtonProps extends CalendarCardProps {
   app: string;
   kind: CalendarKind;
   copiedLabel: string;
+  onCopy: (kind: CalendarKind, key: string) => void;
   children: ReactNode;
 }
 
-function CopyButton({ feed, app, kind, copiedLabel, children }: CopyButtonProps) {
+function CopyButton({ feed, app, kind, copiedLabel, onCopy, children }: CopyButtonProps) {
   const key = `${app}-${FEEDS[kind].key}`;
   const isCopied = feed.copiedKey === key;
   return (
@@ -206,7 +218,7 @@ function CopyButton({ feed, app, kind, copiedLabel, children }: CopyButtonProps)
       size="sm"
       title="Abo-URL kopieren"
       icon={isCopied ? <Check /> : <Copy />}
-      onClick={() => feed.copyFeedUrl(kind, key)}
+      onClick={() => onCopy(kind, key)}
     >
       {isCopied ? copiedLabel : children}
     </Button>

@@ -39,16 +39,13 @@ export async function getActiveCalendarToken(kind: CalendarKind): Promise<Calend
 }
 
 /** Creates a new token. Subscriptions with earlier tokens of the same kind stop working. */
-export async function createCalendarToken(
-  kind: CalendarKind,
-  label: string | null = null,
-): Promise<CalendarToken> {
+export async function createCalendarToken(kind: CalendarKind): Promise<CalendarToken> {
   const { backend, userId } = await requireAccount();
   await backend.from('calendar_tokens').delete().eq('user_id', userId).eq('kind', kind);
   for (let tries = 0; tries < CREATE_TRIES; tries++) {
     const { data, error } = await backend
       .from('calendar_tokens')
-      .insert({ token: randomToken(), user_id: userId, kind, label })
+      .insert({ token: randomToken(), user_id: userId, kind })
       .select(COLUMNS)
       .single();
     if (!error) return toCalendarToken(data);

@@ -26,10 +26,7 @@ export type CalendarFeedState = ReturnType<typeof useCalendarFeeds>;
 /** Runs one request at a time: two tokens created at the same time would delete each other. */
 const inTurn = createQueue();
 
-/**
- * The state and actions that the calendar cards share. Opening and revoking throw errors whose
- * message is shown to the pupil.
- */
+/** The state and actions that the calendar cards share. The pupil is shown the errors they throw. */
 export function useCalendarFeeds() {
   const isDemo = useIsDemoMode();
   const userId = useAppStore((state) => state.authUser?.id);
@@ -56,11 +53,9 @@ export function useCalendarFeeds() {
   }
 
   async function copyFeedUrl(kind: CalendarKind, key: string): Promise<void> {
-    try {
-      if (await copyPendingLink(linkFor(kind, buildCalendarFeedUrl))) showCopied(key);
-    } catch (error) {
-      console.warn('copyFeedUrl error:', error);
-    }
+    const isCopied = await copyPendingLink(linkFor(kind, buildCalendarFeedUrl));
+    if (!isCopied) throw new Error('Der Link ließ sich nicht kopieren.');
+    showCopied(key);
   }
 
   async function revokeToken(kind: CalendarKind): Promise<void> {
