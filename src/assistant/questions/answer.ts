@@ -37,12 +37,14 @@ export type AssistantTimetable = Required<LessonCalendar>;
 /** Everything that an answer is made from. */
 export interface AssistantContext extends AssistantTimetable {
   tasks: Task[];
+  /** In the upper school, those of the half-year shown, and the announced tests of all. */
   grades: Grade[];
+  allYearGrades: Grade[];
   subjects: Subject[];
   config: GradingRules;
   /** The number of decimals of an average. */
   digits: number;
-  /** The running half-year of the upper school; absent in other years. */
+  /** The half-year of the upper school that is shown; absent in other years. */
   term?: Term;
   /** Only needed for the intent "friends". */
   friends?: FriendStatus[];
@@ -57,7 +59,9 @@ export interface AssistantContext extends AssistantTimetable {
   focusSessions: FocusSession[];
   /** The focus sessions of all school years, which the streak needs. */
   allFocusSessions: FocusSession[];
+  /** In the upper school, those of the half-year shown, and the open excuses of all. */
   absences: Absence[];
+  allYearAbsences: Absence[];
   entries: EntriesByCode;
   /** Newest first. */
   undoHistory: UndoableStep[];

@@ -17,6 +17,7 @@ import {
   buildLesson,
   buildTask,
 } from '#/testing/buildRecords.ts';
+import type { AssistantContext } from './answer.ts';
 import { nextLessonDate } from './answers/lessons.ts';
 import { composeAnswers } from './composeAnswers.ts';
 import { type AssistantIntent, type AssistantQuery, queryOf } from './query.ts';
@@ -158,6 +159,30 @@ test('in the points system, the highest average is the best', () => {
   const subjects = [german, maths].map((subject) => ({ ...subject, system: 'oberstufe' as const }));
   expect(answerTo('grades', {}, { ...pupil, subjects }).lead).toBe(
     'Gesamtschnitt 2,75 Punkte. Am besten: Deutsch (4,00 Punkte), am schwächsten: Mathematik (1,50 Punkte).',
+  );
+});
+
+test('in the upper school, a question about certain days is answered for every half-year', () => {
+  const year: Partial<AssistantContext> = {
+    term: 2,
+    allYearGrades: [buildGrade({ subjectId: maths.id, value: 9, date: january(8), term: 1 })],
+    allYearAbsences: [buildAbsence({ startDate: january(8), endDate: january(9), term: 1 })],
+  };
+  const days = { from: '2026-01-08', to: '2026-01-09' };
+  expect(answerTo('grades', days, year).lead).toMatch(/^1 Note vom/);
+  expect(answerTo('tests', { ...days, status: 'done' }, year).lead).toMatch(/^1 Prüfung vom/);
+  expect(answerTo('absences', days, year).lead).toMatch(/^2 Fehltage/);
+});
+
+test('an open excuse of an earlier half-year is named, but its days are not counted in this one', () => {
+  const open = buildAbsence({
+    startDate: january(8),
+    endDate: january(9),
+    term: 1,
+    status: 'offen',
+  });
+  expect(answerTo('absences', {}, { term: 2, absences: [open] }).lead).toBe(
+    '0 Fehltage und 0 Fehlstunden – 1 Entschuldigung ist noch offen.',
   );
 });
 

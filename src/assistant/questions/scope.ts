@@ -77,9 +77,21 @@ export function matchingTasks(scope: Scope): Task[] {
   return tasks.filter((task) => matches(scope, task, taskKindLabel(task.kind, config)));
 }
 
-export function matchingGrades(scope: Scope): Grade[] {
-  const { grades, config } = scope.context;
+export function matchingGrades(scope: Scope, grades = scope.context.grades): Grade[] {
+  const { config } = scope.context;
   return grades.filter((grade) => matches(scope, grade, gradeKindLabel(grade.kind, config)));
+}
+
+/** Without a range, the half-year shown; in a range, the matching grades of every half-year. */
+export function gradesInRange(scope: Scope): Grade[] {
+  const { grades, allYearGrades } = scope.context;
+  return matchingGrades(scope, hasRange(scope) ? allYearGrades : grades).filter(({ date }) =>
+    isInRange(scope, date),
+  );
+}
+
+export function hasRange({ from, to }: Scope): boolean {
+  return from !== null || to !== null;
 }
 
 /**

@@ -136,6 +136,7 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
           inYear(absence, view) && absenceInActiveTerm(absence, view.schoolYear, view.term),
         compare: (a, b) => b.startDate - a.startDate,
       },
+      { name: 'allYearAbsences', shows: inYear },
     ],
   },
   schoolYears: {

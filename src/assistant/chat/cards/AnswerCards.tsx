@@ -70,7 +70,7 @@ function useSchoolLists({ averages, lessons, taskIds, gradeIds }: AssistantCards
     averages.map(({ subjectId }) => subjectId),
   );
   const tasks = useShownRecords('tasks', taskIds);
-  const grades = useShownRecords('grades', gradeIds);
+  const grades = useShownRecords('allYearGrades', gradeIds);
   const averageRows = averages.flatMap(({ subjectId, ...average }) => {
     const subject = subjects.find(({ id }) => id === subjectId);
     return subject ? <AverageRow key={subjectId} subject={subject} {...average} /> : [];

@@ -60,7 +60,7 @@ export function SubjectGradeReportCard({ report }: { report: SubjectGradeReport 
 export function SubjectInfoCard({ info }: { info: SubjectInfoEntry }) {
   const { config, today } = useChat();
   const subject = useSubject(info.subjectId);
-  const [nextTest] = useShownRecords('grades', info.nextTestId ? [info.nextTestId] : []);
+  const [nextTest] = useShownRecords('allYearGrades', info.nextTestId ? [info.nextTestId] : []);
   if (!subject) return null;
 
   const facts = [
@@ -129,7 +129,7 @@ function SubjectCard({ subject, label, caption, badge, children }: SubjectCardPr
 
 function GradeGroup(props: { label: string; gradeIds: string[]; system: GradingSystem }) {
   const { config, openGrade } = useChat();
-  const grades = useShownRecords('grades', props.gradeIds);
+  const grades = useShownRecords('allYearGrades', props.gradeIds);
   if (grades.length === 0) return null;
   return (
     <div className="answer-grades">

@@ -3,7 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-type ListName = 'tasks' | 'grades' | 'decks' | 'subjects';
+type ListName = 'tasks' | 'allYearGrades' | 'decks' | 'subjects';
 
 /** The records that still exist, in the order of `ids`. Renders only when one of them changes. */
 export function useShownRecords<Name extends ListName>(name: Name, ids: string[]): AppData[Name] {

@@ -118,7 +118,7 @@ function subjectIdOf(action: AssistantAction): string | undefined {
 function LearnRow({ subjectId, gradeId }: { subjectId?: string; gradeId?: string }) {
   const { config, today } = useChat();
   const subject = useSubject(subjectId);
-  const [test] = useShownRecords('grades', gradeId ? [gradeId] : []);
+  const [test] = useShownRecords('allYearGrades', gradeId ? [gradeId] : []);
   return (
     <AnswerRow
       color={subject?.color ?? 'var(--theme-primary)'}

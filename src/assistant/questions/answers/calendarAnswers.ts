@@ -64,7 +64,7 @@ export function answerHolidays(scope: Scope): AssistantAnswer {
 export function answerAbsences(scope: Scope): AssistantAnswer {
   const { from, to, context } = scope;
   const range = rangePhrase(from, to);
-  const found = context.absences
+  const found = (range ? context.allYearAbsences : context.absences)
     .filter(
       ({ startDate, endDate }) => startDate <= (to ?? startDate) && endDate >= (from ?? endDate),
     )
@@ -78,7 +78,10 @@ export function answerAbsences(scope: Scope): AssistantAnswer {
     endDate: Math.min(absence.endDate, to ?? absence.endDate),
     missed: absence.missed.filter(({ date }) => isInRange(scope, date)),
   }));
-  const { days, hours, openCount } = summarizeAbsences(parts, context.holidays);
+  // Without a range, an open excuse of another half-year is listed, but does not count.
+  const counted = parts.filter(({ term = 1 }) => range || !context.term || term === context.term);
+  const { days, hours } = summarizeAbsences(counted, context.holidays);
+  const openCount = found.filter(({ status }) => status === 'offen').length;
   const missed = `${countOf(days, 'Fehltag', 'Fehltage')} und ${countOf(hours, 'Fehlstunde', 'Fehlstunden')}`;
   const excuses = countOf(openCount, 'Entschuldigung ist', 'Entschuldigungen sind');
   const lead = missed + range + (openCount > 0 ? ` – ${excuses} noch offen` : '');

@@ -13,9 +13,10 @@ import {
 import { MAX_LIST_ITEMS } from '../query.ts';
 import {
   capped,
+  gradesInRange,
+  hasRange,
   isInRange,
   isUpcomingTest,
-  matchingGrades,
   matchingTasks,
   type Scope,
 } from '../scope.ts';
@@ -27,21 +28,18 @@ const SUBJECT_GRADES_CAP = 40;
 export function answerTests(scope: Scope): AssistantAnswer {
   const {
     query: { status },
-    from,
-    to,
     where,
   } = scope;
-  const found = matchingGrades(scope)
+  const found = gradesInRange(scope)
     .filter(
       (grade) => status === 'all' || isUpcomingTest(grade, scope.today) === (status === 'open'),
     )
-    .filter(({ date }) => isInRange(scope, date))
     .sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
   const foundTasks = status === 'open' ? testTasks(scope) : [];
   if (found.length + foundTasks.length === 0)
     return answerOf(`Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`);
 
-  const wantsNext = status === 'open' && from === null && to === null;
+  const wantsNext = status === 'open' && !hasRange(scope);
   const cap = wantsNext ? NEXT_TESTS_CAP : MAX_LIST_ITEMS;
   const [grades, moreGrades] = capped(scope, found, cap);
   const [tasks, moreTasks] = capped(scope, foundTasks, cap);
@@ -60,12 +58,12 @@ function testTasks(scope: Scope): Task[] {
 }
 
 export function answerGrades(scope: Scope): AssistantAnswer {
-  const { query, context, subjects, words, from, to } = scope;
-  const isNarrowed = words.length > 0 || from !== null || to !== null;
+  const { query, context, subjects, words } = scope;
+  const isNarrowed = words.length > 0 || hasRange(scope);
   if (subjects.length === 0 && !isNarrowed && query.limit === 0) return overview(context);
 
-  const found = matchingGrades(scope)
-    .filter((grade) => hasResult(grade) && isInRange(scope, grade.date))
+  const found = gradesInRange(scope)
+    .filter(hasResult)
     .sort((a, b) => b.date - a.date);
   // A pupil who asks for the latest mark wants no average.
   const averages = query.limit === 1 ? [] : averageRows(subjects, context);

@@ -6,9 +6,9 @@ import { dayLabel, endOfDay } from '../answerDays.ts';
 import {
   capped,
   findSubject,
+  gradesInRange,
   hasTopic,
   isInRange,
-  matchingGrades,
   matchingTasks,
   nearestFirst,
   type Scope,
@@ -68,7 +68,7 @@ export function answerFind(scope: Scope): AssistantAnswer {
   const foundTasks = matchingTasks(scope).filter(
     ({ done, dueDate }) => !(done && scope.query.status === 'open') && isInRange(scope, dueDate),
   );
-  const foundGrades = matchingGrades(scope).filter(({ date }) => isInRange(scope, date));
+  const foundGrades = gradesInRange(scope);
   const total = foundTasks.length + foundGrades.length;
   if (total === 0) return answerOf('Dazu finde ich nichts in deinen Einträgen.');
 

@@ -30,6 +30,7 @@ const INITIAL_DATA: AppData = {
   focusSessions: [],
   allFocusSessions: [],
   absences: [],
+  allYearAbsences: [],
   lessonChanges: [],
   subjectNotes: [],
   deckFolders: [],

@@ -107,6 +107,8 @@ export interface AppData {
   allFocusSessions: FocusSession[];
   /** year, active term, newest first; open excuses of every term */
   absences: Absence[];
+  /** year, every term */
+  allYearAbsences: Absence[];
   lessonChanges: LessonChange[];
   subjectNotes: SubjectNote[];
   deckFolders: DeckFolder[];
