@@ -65,7 +65,7 @@ export function PublicEntry() {
   );
 }
 
-/** Loads the code of the first view, and then that of the setup. */
+/** Loads the code of the first view, and then, except on the marketing site, that of the setup. */
 export async function preloadEntry(): Promise<void> {
   if (firstView() !== 'landing') return OnboardingWizardHost.preload();
   if (isNativeApp()) await NativeWelcomeScreen.preload();

@@ -18,7 +18,7 @@ import { useOnboardingWizard } from './useOnboardingWizard.ts';
 interface OnboardingWizardHostProps {
   /** The pupil wants to sign in, not to create an account. */
   initialShortcut?: boolean;
-  /** Called when the pupil goes back from the first step. */
+  /** Called when going back leaves the setup. */
   onBack: () => void;
 }
 

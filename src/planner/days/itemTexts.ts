@@ -37,7 +37,7 @@ export function agendaItemText(item: PlannerDeadline, subject: Subject | undefin
   return `${subject?.name ?? 'Prüfung'} · ${what}`;
 }
 
-/** The lesson's change if there is one, else its room and teacher. */
+/** The caption of the lesson's change if it has one, else its room and teacher. */
 export function lessonDetailText(lesson: OverlaidLesson, subject: Subject | undefined): string {
   const room = lesson.room?.trim() || subject?.room?.trim();
   return (

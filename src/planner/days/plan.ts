@@ -31,7 +31,7 @@ export interface PlanViewProps {
   actions: PlanActions;
 }
 
-/** Each field stays the same object until it changes, so memoised components get them as props. */
+/** The fields are only new objects when records change, so memoised components get them as props. */
 export interface PlanDay extends DayResolution, Pick<Plan, 'subjById'> {
   day: number;
   isToday: boolean;

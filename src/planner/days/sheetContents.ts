@@ -38,7 +38,7 @@ export function daySheetContents(
   };
 }
 
-/** The subject's tests and appointments from the day on, and all its open tasks. */
+/** The subject's results of the day, its coming tests and appointments, and all its open tasks. */
 export function lessonSheetContents(
   { tasks, grades }: Entries,
   day: number,

@@ -54,7 +54,7 @@ export function withKind(form: TaskForm, kind: TaskKind): Partial<TaskForm> {
   return { kind, subjectId: '', isPreselected: false };
 }
 
-/** Whether something behind "Mehr Optionen" is filled in. */
+/** Whether the editor opens with "Mehr Optionen" unfolded. */
 export function usesMoreOptions({ note, priority, groupId }: TaskForm): boolean {
   return note !== '' || priority !== 2 || groupId !== '';
 }
@@ -64,8 +64,8 @@ export function newTaskOfForm(form: TaskForm, sharing: HomeworkSharing) {
 }
 
 /**
- * What the pupil changed. The sharing is only updated when a field that it depends on changed:
- * offline no group is known, so correcting a title would end the sharing.
+ * What the pupil changed. The sharing stays as it is unless the pupil changes it, the kind or the
+ * subject: offline no group is known, so correcting a title would end the sharing.
  */
 export function taskChanges(
   form: TaskForm,

@@ -14,7 +14,7 @@ import { SectionCountHeader } from './SectionCountHeader.tsx';
 
 const CLASSMATE_GROUPS_SHOWN = 3;
 
-/** Homework that classmates share, to accept or to decline. */
+/** The received homework, to accept or to decline. */
 export function ClassmatesTasksPanel({ today }: { today: number }) {
   const groups = useReceivedHomework(today);
   const hasSettled = useHasSettled(groups.map(([first]) => first.id).join());
@@ -98,7 +98,7 @@ function dueFirst(groups: FriendTask[][], today: number): FriendTask[][] {
   return [...groups.filter((group) => !isOverdue(group)), ...groups.filter(isOverdue).toReversed()];
 }
 
-/** The received homework to accept or decline, with the same work of several classmates grouped. */
+/** The received homework to accept or decline, with the same work of several pupils grouped. */
 function receivedHomeworkGroups(
   friendTasks: FriendTask[],
   dismissedIds: Set<string>,

@@ -15,7 +15,7 @@ interface DoneTasksListProps {
   now: number;
   subjById: SubjectsById;
   onOpen: (task: Task) => void;
-  /** Shows whole titles, and starts unfolded. */
+  /** Shows whole titles and notes, and starts unfolded. */
   fullText?: boolean;
 }
 

@@ -17,11 +17,11 @@ interface PlannerTasksColumnProps {
   drag?: TaskDragController;
   onOpen: (task: Task) => void;
   onNew: () => void;
-  /** Shows whole titles, as in the sheet on a phone. */
+  /** Shows whole titles and notes, as in the sheet on a phone. */
   fullText?: boolean;
 }
 
-/** The homework shared by classmates, the open tasks and the done tasks. */
+/** The received homework, the open tasks and the done tasks. */
 export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: PlannerTasksColumnProps) {
   const { today, drag, onOpen, onNew, fullText = false } = props;
   const tasks = useAppStore((state) => state.tasks);

@@ -4,7 +4,7 @@ import { type PointerEvent, useEffect, useEffectEvent, useRef } from 'react';
 import type { Task } from '#/data/model/records.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 
-/** A shorter move is a click. */
+/** A shorter move does not drag the task. */
 const DRAG_START_PX = 3;
 
 /** Coordinates are those of the viewport. */

@@ -3,7 +3,10 @@ import { useAppStore } from '#/data/store/store.ts';
 import { hasUnseenInboxIds, markInboxIdsSeen } from './seenInboxService.ts';
 import { useShowTasksStore } from './useShowTasksStore.ts';
 
-/** New received homework opens the tasks column. Only runs while the page is in sight. */
+/**
+ * New received homework opens the tasks column. It is only marked as seen while the planner is
+ * shown, because a hidden page runs no effects.
+ */
 export function useInboxAutoShow(): void {
   const friendTasks = useAppStore((state) => state.friendTasks);
   const dismissedIds = useAppStore((state) => state.dismissedFriendTaskIds);

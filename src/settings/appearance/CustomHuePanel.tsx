@@ -4,7 +4,7 @@ import { buildCustomTheme } from '#/shell/appearance/palette.ts';
 interface CustomHuePanelProps {
   /** 0 to 359 */
   hue: number;
-  /** Called on every movement. The panel itself shows the app in the new hue. */
+  /** Called on every movement. The panel itself changes the colours of the page. */
   onDrag: (hue: number) => void;
   onRelease: () => void;
 }

@@ -48,7 +48,7 @@ export async function collectBackup(): Promise<BackupFile> {
   };
 }
 
-/** How many records an import would replace. */
+/** How many records this device has in each list of a backup. */
 export async function countReplaced(): Promise<Record<BackupTable, number>> {
   const counts = BACKUP_TABLES.map(async (name) => [name, await db.table(name).count()]);
   return Object.fromEntries(await Promise.all(counts));
@@ -60,7 +60,7 @@ export function downloadBackupFile(backup: BackupFile): void {
 
 /**
  * Replaces the planner on this device with the one in a file. Nothing changes when the file cannot
- * be read or written. Updating the store and the cloud is left to the caller.
+ * be read or its records cannot be stored. Updating the store and the cloud is left to the caller.
  */
 export async function importBackup(text: string): Promise<BackupImportResult> {
   await letPageAnswer();

@@ -27,7 +27,7 @@ const LINKS: Record<string, BackupTable> = {
   topicId: 'cardTopics',
 };
 
-/** Returns null for an invalid entry, and for one that refers to a missing record. */
+/** Returns null for an invalid entry, such as a grade whose subject is not in the file. */
 export function readRecord<Name extends BackupTable>(
   name: Name,
   entry: Fields,

@@ -22,7 +22,7 @@ interface LessonReminder extends ReminderContent {
 
 /**
  * Plans a weekly reminder for each lesson. A lesson that only takes place in some weeks, or whose
- * next date is free or changed, gets reminders for its next two dates instead.
+ * next date is free or changed, gets reminders for single dates instead, at most two.
  */
 export function planLessonReminders(
   now: number,

@@ -11,7 +11,7 @@ const END_OF_DAY = '24:00';
 /** Returns the end of a day's last lesson as HH:MM; undefined on a day without lessons. */
 type LastLessonEnd = (day: Date) => string | undefined;
 
-/** The coming school holidays, and single days off that would otherwise be school days. */
+/** The running and coming school holidays, and single days off that would be school days. */
 export function buildWidgetHolidays(
   schoolHolidays: Holiday[],
   publicHolidays: Holiday[],

@@ -20,7 +20,7 @@ export interface HomeEventActions {
   onOpenRegion: () => void;
   /** YYYY-MM-DD */
   onSaveBirthDate: (birthDate: string) => Promise<void>;
-  /** `isSecondClass` means the second class of the upper school. */
+  /** `isSecondClass`: the pupil is in the second year of the upper school. */
   onAnswerLateYear: (isSecondClass: boolean) => Promise<void>;
   onOpenClasses: () => void;
   onDecideCourses: (request: TransitionRequest) => void;

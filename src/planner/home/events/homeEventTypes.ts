@@ -26,11 +26,11 @@ export interface ClassPrompt {
   isOberstufe: boolean;
 }
 
-/** Asks whether the pupil is already one class higher in the upper school than the planner shows. */
+/** Asks whether the pupil is in the second year of the upper school, not in the first. */
 export interface LateYearPrompt {
   /** Such as 2026/27. */
   schoolYear: string;
-  /** The class that the pupil has named, and the one that the planner shows. */
+  /** The level that the pupil has named, such as 13, and the one that the planner shows. */
   levels: { named: number; shown: number };
 }
 
@@ -106,7 +106,6 @@ type HomeEventFacts =
     }
   | {
       kind: 'live';
-      count: number;
       leadName: string;
       leadAvatarUrl?: string;
       leadMinutes: number;

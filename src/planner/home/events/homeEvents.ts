@@ -27,7 +27,6 @@ function liveEvents({ liveFriends }: HomeEventInput): HomeEvent[] {
       kind: 'live',
       id: 'live',
       priority: 60,
-      count: liveFriends.length,
       leadName: lead.name,
       leadAvatarUrl: lead.avatarUrl,
       leadMinutes: Math.round(lead.minutes),
