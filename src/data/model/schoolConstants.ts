@@ -241,7 +241,9 @@ export function gradeLevelShortLabel(level: number, schoolType?: MaybeSchoolType
 
 export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[] = []): string {
   const categories = [...SUBJECT_CATEGORIES, ...UPPER_SUBJECT_CATEGORIES, ...ownCategories];
-  return categories.find((category) => category.id === id)?.label ?? id;
+  const known = categories.find((category) => category.id === id)?.label;
+  // A category can be deleted while subjects of other school years still belong to it.
+  return known ?? (id.startsWith('fachkategorie-') ? 'Nebenfach' : id);
 }
 
 /** The current id of a stored category, since earlier versions used other ids. */

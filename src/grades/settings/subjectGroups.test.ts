@@ -45,13 +45,15 @@ test('the pupil’s own groups are followed by the subjects that belong to none 
   expect(withoutGroups.map(({ title }) => title)).toEqual(['Alle Fächer (noch keine Gruppen)']);
 });
 
-test('a category that no longer exists is listed by its id', () => {
-  const groups = subjectsByCategory([subject('Kunst', 'gone'), ...subjects], [LANGUAGES]);
+test('a deleted category is listed as "Nebenfach", another unknown one by its id', () => {
+  const others = [subject('Kunst', 'fachkategorie-2'), subject('Musik', 'gone')];
+  const groups = subjectsByCategory([...others, ...subjects], [LANGUAGES]);
   expect(groups.map(({ label }) => label)).toEqual([
     'Hauptfach',
     'Profilfach',
     'W-Seminar',
     'Sprachen',
+    'Nebenfach',
     'gone',
   ]);
 });
