@@ -20,6 +20,11 @@ export function taskKindLabel(kind: string, config?: GradingConfig): string {
   return kindLabel(TASK_KIND_LABELS, kind, config);
 }
 
+/** Whether tasks of the kind are tests. All that are not built in are the pupil's own grade kinds. */
+export function isTestKind(kind: TaskKind): boolean {
+  return kind === 'test' || kind === 'schulaufgabe' || !Object.hasOwn(TASK_KIND_LABELS, kind);
+}
+
 /** The grade's title without "(steht aus)" at its end, or else its kind. */
 export function gradeTitle(grade: Pick<Grade, 'title' | 'kind'>, config?: GradingConfig): string {
   const title = grade.title?.replace(/\s*\(steht aus\)\s*$/i, '');

@@ -4,6 +4,7 @@ import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
 import { overallAverage, subjectAverage } from '#/grades/rules/averages.ts';
 import { gradeCountText } from '#/grades/rules/countTexts.ts';
+import { isTestKind } from '#/grades/rules/gradeKinds.ts';
 import {
   type AssistantAnswer,
   type AssistantContext,
@@ -30,31 +31,35 @@ export function answerTests(scope: Scope): AssistantAnswer {
     query: { status },
     where,
   } = scope;
-  const found = gradesInRange(scope)
-    .filter(
-      (grade) => status === 'all' || isUpcomingTest(grade, scope.today) === (status === 'open'),
-    )
-    .sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
-  const foundTasks = status === 'open' ? testTasks(scope) : [];
-  if (found.length + foundTasks.length === 0)
+  const found = [
+    ...gradesInRange(scope)
+      .filter(
+        (grade) => status === 'all' || isUpcomingTest(grade, scope.today) === (status === 'open'),
+      )
+      .map((grade) => ({ date: grade.date, grade })),
+    ...(status === 'open' ? testTasks(scope) : []),
+  ].sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
+  if (found.length === 0)
     return answerOf(`Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`);
 
   const wantsNext = status === 'open' && !hasRange(scope);
-  const cap = wantsNext ? NEXT_TESTS_CAP : MAX_LIST_ITEMS;
-  const [grades, moreGrades] = capped(scope, found, cap);
-  const [tasks, moreTasks] = capped(scope, foundTasks, cap);
-  const count = grades.length + tasks.length;
+  const [listed, more] = capped(scope, found, wantsNext ? NEXT_TESTS_CAP : MAX_LIST_ITEMS);
+  const count = listed.length;
   const next = count === 1 ? 'Deine nächste Prüfung' : `Deine nächsten ${count} Prüfungen`;
   const what = status === 'open' ? next : countOf(found.length, 'Prüfung', 'Prüfungen');
-  return answerOf(`${what}${where}:`, { grades, tasks, more: moreGrades + moreTasks });
+  return answerOf(`${what}${where}:`, {
+    grades: listed.flatMap((test) => ('grade' in test ? test.grade : [])),
+    tasks: listed.flatMap((test) => ('task' in test ? test.task : [])),
+    more,
+  });
 }
 
 /** Tests that the pupil has entered as tasks. */
-function testTasks(scope: Scope): Task[] {
+function testTasks(scope: Scope): { date: number; task: Task }[] {
   return matchingTasks(scope)
-    .filter(({ kind, done }) => !done && (kind === 'test' || kind === 'schulaufgabe'))
-    .filter(({ dueDate = 0 }) => dueDate >= scope.today && isInRange(scope, dueDate))
-    .sort((a, b) => (a.dueDate ?? 0) - (b.dueDate ?? 0));
+    .filter(({ kind, done }) => !done && isTestKind(kind))
+    .flatMap((task) => (task.dueDate === undefined ? [] : { date: task.dueDate, task }))
+    .filter(({ date }) => date >= scope.today && isInRange(scope, date));
 }
 
 export function answerGrades(scope: Scope): AssistantAnswer {

@@ -1,7 +1,7 @@
 import { dayStartMs } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { gradeKindLabel, isTestKind } from '#/grades/rules/gradeKinds.ts';
 import { HOMEWORK_NAMES, splitWords, wordSet } from '../../language/words.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { bestMatches } from './matching.ts';
@@ -181,6 +181,6 @@ function namesGradeKind(
   const kind = draft.gradeKind && gradeKindLabel(draft.gradeKind, index.data.config);
   const word = query.testWord ?? (kind && foldGerman(kind));
   if (kindFilter !== 'all' || !word) return false;
-  if (query.testWord && (taskKind === 'test' || taskKind === 'schulaufgabe')) return true;
+  if (query.testWord && isTestKind(taskKind)) return true;
   return [title, description].some((text) => text && foldGerman(text).includes(word));
 }
