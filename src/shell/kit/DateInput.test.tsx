@@ -26,3 +26,17 @@ test('a two-digit year becomes a year of this century when the pupil leaves the 
   fireEvent.blur(field);
   expect(onChange).toHaveBeenCalledExactlyOnceWith('2026-11-12');
 });
+
+test.each([
+  ['an emptied field has no day', false, ['']],
+  ['a day that is only half typed keeps the old one', true, []],
+])('%s', (_rule, badInput, days) => {
+  const onChange = vi.fn();
+  render(<DateInput aria-label="Termin" value="2027-05-04" onChange={onChange} />);
+  const field = screen.getByLabelText<HTMLInputElement>('Termin');
+  Object.defineProperty(field, 'validity', { value: { badInput } });
+  fireEvent.change(field, { target: { value: '' } });
+  fireEvent.blur(field);
+  expect(onChange.mock.calls.flat()).toEqual(days);
+  expect(field.value).toBe('2027-05-04');
+});

@@ -1,11 +1,11 @@
-import { useState } from 'react';
+import { type FocusEvent, useState } from 'react';
 import { withCentury } from '#/data/base/dates.ts';
 
 interface DateInputProps {
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;
-  /** An emptied field goes back to its last day. */
+  /** An emptied field goes back to its last day, as a half-typed one always does. */
   required?: boolean;
   /** The first and the last day that the field accepts. */
   min?: string;
@@ -37,9 +37,11 @@ export function DateInput({ value, onChange, required = false, ...rest }: DateIn
     report(text);
   }
 
-  function leave() {
+  function leave({ target }: FocusEvent<HTMLInputElement>) {
     setDraft(null);
-    if (draft === '' && !required) onChange('');
+    // A half-typed day also has the value "".
+    const isEmpty = draft === '' && !target.validity.badInput;
+    if (isEmpty && !required) onChange('');
     if (draft?.startsWith('00')) report(withCentury(draft));
   }
 
