@@ -72,7 +72,9 @@ export function gradeRow(grade: Grade, data: SearchData): SearchResult {
 export function subjectRow(subject: Subject, data: SearchData, now: Date): SearchResult {
   const { id, name, color, icon } = subject;
   const average = subjectAverage(data.grades, subject, data.config);
-  const openCount = data.tasks.filter((task) => task.subjectId === id && !task.done).length;
+  const openCount = data.tasks.filter(
+    ({ subjectId, done, kind }) => subjectId === id && !done && kind !== 'termin',
+  ).length;
   const detail = joinDetail(
     average === null
       ? 'noch keine Note'

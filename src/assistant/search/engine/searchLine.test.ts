@@ -53,6 +53,7 @@ const DATA: SearchData = {
     buildTask({ ...maths, title: 'Zirkelübung', dueDate: october(4) }),
     buildTask({ title: 'Chorprobe', kind: 'termin', dueDate: october(12) }),
     buildTask({ title: 'Theater', kind: 'termin', dueDate: october(-9) }),
+    buildTask({ ...maths, title: 'Nachhilfe', kind: 'termin', dueDate: october(-9) }),
   ],
   decks: [{ id: 'deck', ...maths, name: 'Formeln', color: '#06b6d4', createdAt: 0 }],
   flashcards: [buildFlashcard({ deckId: 'deck', front: 'Hypotenuse', back: 'längste Seite' })],
@@ -104,6 +105,7 @@ test('a search for a subject lists its records kind by kind, the urgent task fir
     'Note | 5 | Mathematik · Mündlich',
     'Note | Schulaufgabe | Mathematik · Schulaufgabe · vorgemerkt',
     'Aufgabe | Zirkelübung | Mathematik · überfällig',
+    'Aufgabe | Nachhilfe | Mathematik · Termin · vorbei',
     'Aufgabe | Brüche | Mathematik · erledigt',
   ]);
 });
@@ -172,7 +174,7 @@ test.each<[word: string, main: string, score: number]>([
 });
 
 test.each<[text: string, pick: [SearchSlot, string], labels: string[]]>([
-  ['Mathe', ['kind', 'task'], ['Zirkelübung', 'Brüche']],
+  ['Mathe', ['kind', 'task'], ['Zirkelübung', 'Nachhilfe', 'Brüche']],
   ['Mathe', ['gradeKind', 'muendlich'], ['5']],
   ['Mathe', ['value', '5'], ['5']],
   ['Mathe zirkel', ['subject', ''], ['Zirkelübung', 'Zirkel kaufen']],
