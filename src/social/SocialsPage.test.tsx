@@ -48,7 +48,7 @@ test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>
 });
 
 test('a reaction shows at once and renders only the card of its post', async () => {
-  // Stops the clock, because every card renders again when a new second begins.
+  // Stops the clock, because every card renders again when it reads a later time.
   vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => void vi.useRealTimers());
   vi.mocked(reactToPost).mockReturnValue(new Promise(() => {}));

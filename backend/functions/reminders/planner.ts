@@ -14,7 +14,7 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** An earlier run has seen to the reminders that were due before this time. */
+  /** Reminders that were due before this time are done, unless `sent` says `NOT_SENT`. */
   nextAt: number;
   /** When each record's latest reminder was sent, or `NOT_SENT`, by the reminder's key. */
   sent: Record<string, number>;

@@ -14,8 +14,8 @@ export function readYearDraft(activeYearId = ''): Partial<NewYearAnswers> {
 }
 
 export function writeYearDraft(activeYearId = '', answers: NewYearAnswers): void {
-  // A repeated year's content is not stored: it is read from the database when the pupil chooses to
-  // repeat the year again.
+  // For a pupil who repeats only the second year of the upper school, the content is not stored: the
+  // wizard asks again how school goes on, and then reads it from the database.
   const kept =
     answers.repeatVariant === 'q2-only'
       ? { ...answers, transitionMode: null, subjects: [], lessons: [], sourceGrades: [] }

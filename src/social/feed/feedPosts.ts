@@ -1,6 +1,6 @@
 /** A post or comment, to which each pupil can react with one emoji. */
 export interface Reactable {
-  /** Counts by emoji, in the order in which they first occurred; never 0. */
+  /** Counts by emoji; never 0. */
   reactions: Record<string, number>;
   myReaction: string | null;
 }

@@ -7,7 +7,7 @@ import { haptics } from '#/shell/touch/haptics.ts';
 const COPIED_MS = 1500;
 
 interface FriendCodeBandProps {
-  /** Absent while the profile is loading. */
+  /** Absent until the profile has loaded. */
   code?: string;
   qrButton?: { label: string; onClick: () => void };
   copiedLabel?: string;
