@@ -112,7 +112,7 @@ test('reminders stay scheduled while an earlier school year is shown', async () 
   expect(pending()).toHaveLength(1);
 });
 
-test('when there are too many reminders, those for lessons are kept first, then the earliest others', async () => {
+test('when there are too many reminders, the weekly ones are kept first, then the earliest others', async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
   useAppStore.setState({
@@ -126,6 +126,20 @@ test('when there are too many reminders, those for lessons are kept first, then 
       .slice(58)
       .map(([body]) => body),
   ).toEqual(['10', '15']);
+});
+
+test('reminders for single lessons leave room for earlier ones, as in the holidays', async () => {
+  await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
+  const subject = buildSubject();
+  const lesson = { subjectId: subject.id, weekday: 2, weeks: ['a'] };
+  useAppStore.setState({
+    subjects: [subject],
+    lessons: Array.from({ length: 34 }, () => buildLesson(lesson)),
+    tasks: [buildTask({ dueDate: at('09T00:00') })],
+  });
+  await reschedule();
+  expect(pending()).toHaveLength(60);
+  expect(pending()).toContainEqual(['Lesen', at('08T12:00')]);
 });
 
 test('when two runs overlap, the reminders of the later one are scheduled', async () => {

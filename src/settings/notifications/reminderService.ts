@@ -74,29 +74,29 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
     weekOf,
     holidays,
   });
-  const ofRecords = dueReminders(time, settings.notifications, state, delivered).slice(
-    0,
-    Math.max(0, MAX_LOCAL_NOTIFICATIONS - ofLessons.length),
-  );
+  const ofRecords = dueReminders(time, settings.notifications, state, delivered);
+  // When there are too many, the weekly ones are kept, and then the earliest.
   const notifications = [
     ...ofLessons.map((reminder) => toLocalNotification(reminder, reminder.schedule)),
     ...ofRecords.map((reminder) =>
       toLocalNotification(reminder, { at: new Date(reminder.triggerAt) }),
     ),
-  ].slice(0, MAX_LOCAL_NOTIFICATIONS);
+  ]
+    .sort((a, b) => (a.schedule?.at?.getTime() ?? 0) - (b.schedule?.at?.getTime() ?? 0))
+    .slice(0, MAX_LOCAL_NOTIFICATIONS);
 
   const ids = notifications.map(({ id }) => id);
   // Delivered reminders are not cancelled, because that would remove them from the screen.
   await cancel(readManagedIds().filter((id) => !ids.includes(id) && !delivered.has(id)));
   if (notifications.length > 0) await localNotifications()?.schedule({ notifications });
 
-  const pending = ofRecords.map(
-    ({ key, triggerAt }) => [notificationIdForKey(key), triggerAt] as const,
-  );
+  const pending = ofRecords
+    .map(({ key, triggerAt }) => [notificationIdForKey(key), triggerAt] as const)
+    .filter(([id]) => ids.includes(id));
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** Record reminders, sorted by time. Overdue ones that were already delivered are left out. */
+/** The reminders of tasks, tests and excuses, except overdue ones that were already delivered. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,
@@ -108,8 +108,7 @@ function dueReminders(
     .map((reminder) => ({
       ...reminder,
       triggerAt: moveOutOfQuietHours(reminder.triggerAt, settings.quietHours),
-    }))
-    .sort((a, b) => a.triggerAt - b.triggerAt);
+    }));
 }
 
 async function fetchLessonHolidays(settings: AppSettings): Promise<Holiday[]> {
