@@ -1,4 +1,5 @@
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
+import { subjectPath } from '#/grades/rules/subjectPath.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { findPage } from '../questions/pages.ts';
 import {
@@ -28,7 +29,9 @@ export function proposeLearning(scope: Scope): AssistantAnswer {
 export function proposeOpening({ query, context, subjects, words }: Scope): AssistantAnswer {
   const isWithin = (pageId: string) => query.page === '' || query.page === pageId;
   const subject = subjects.at(0);
-  if (subject && isWithin('noten')) return opening(subject.name, `/noten/${subject.id}`);
+  if (subject && isWithin('noten')) {
+    return opening(subject.name, subjectPath(subject.id, context.term));
+  }
 
   const deck = context.decks.find(
     ({ name }) => words.length > 0 && matchesSearchWords(words, name),

@@ -9,6 +9,7 @@ import {
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
+import { useSubjectPath } from '#/grades/hooks/useSubjectPath.ts';
 import { gradeKindLabel, gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { TaskRow } from '#/planner/tasks/TaskRow.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
@@ -21,6 +22,7 @@ import { useSubject } from './useShownRecords.ts';
 export function AverageRow(props: { subject: Subject; value: number; count: number }) {
   const { subject, value, count } = props;
   const { navigate } = useChat();
+  const subjectPath = useSubjectPath();
   return (
     <AnswerRow
       subject={subject}
@@ -28,7 +30,7 @@ export function AverageRow(props: { subject: Subject; value: number; count: numb
       detail={[countOf(count, 'Note', 'Noten')]}
       trailing={<AverageBadge value={value} system={subject.system} />}
       label={`${subject.name} öffnen`}
-      onClick={() => navigate(`/noten/${subject.id}`)}
+      onClick={() => navigate(subjectPath(subject.id))}
     />
   );
 }
