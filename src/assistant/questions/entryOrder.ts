@@ -30,8 +30,8 @@ const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 type EntryContext = Omit<QuickEntryContext, 'text'>;
 
 /**
- * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null if the capture bar would ask the
- * pupil to check the entry.
+ * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null for a mark or an absence, and if the
+ * capture bar would ask the pupil to check the entry.
  */
 export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {
   const order = typed

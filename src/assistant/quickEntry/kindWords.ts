@@ -96,7 +96,7 @@ function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine
 
 let catalogueWords: ReadonlySet<string> | undefined;
 
-/** Whether the line names a subject that the pupil does not have, such as "Ethik". */
+/** For a line with none of the pupil's subjects: whether it names another one, such as "Ethik". */
 export function namesForeignSubject({ words }: TokenLine): boolean {
   catalogueWords ??= new Set(
     SUBJECT_CATALOGUE.flatMap(({ name, short }) => [

@@ -45,7 +45,7 @@ export interface QuickEntryContext extends LessonCalendar {
   now: Date;
   /** The subject of the running lesson, for a line that names none. */
   activeSubjectId?: string | null;
-  /** The marks in the line are those of a picked subject. */
+  /** The pupil's picks: the line's marks are read on the scale of a picked subject. */
   overrides?: DraftOverrides;
 }
 

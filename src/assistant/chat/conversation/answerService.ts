@@ -170,7 +170,7 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** A tapped chip passes no `entries`: its entry codes are those of the message above it. */
+/** Without `entries`, as for a tapped chip, the entry codes are those of the message above it. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],

@@ -21,7 +21,7 @@ interface PreviewProps {
   isDone: boolean;
 }
 
-/** The record as it is before the change, and below it what changes. */
+/** What the proposal is about. A record to change is shown as it was, with its changes below it. */
 export function ProposalPreview({ action, isDone }: PreviewProps) {
   const changes = proposedChanges(action, useChat().config);
   const color = action.type === 'edit_subject' ? action.patch.color : undefined;

@@ -102,8 +102,8 @@ function homeworkAnswer(scope: Scope, lead: string, open: Task[], later: Task[])
 }
 
 /**
- * Splits homework into what is due by the day, including what is overdue, and what is due later.
- * Homework without a date is treated as due on that day.
+ * The open tasks that are due by the day, including overdue ones, and those that are due later.
+ * Homework without a date is treated as due on that day; other tasks without one are left out.
  */
 function openHomework(tasks: Task[], day: number): [until: Task[], later: Task[]] {
   const end = endOfDay(day);

@@ -68,7 +68,7 @@ function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQ
 
 /**
  * For a step that quotes no line of the document: keeps the model's date if the document contains
- * it.
+ * it, and the model's kind of test.
  */
 function withDocumentFacts(
   refined: AssistantQuery,

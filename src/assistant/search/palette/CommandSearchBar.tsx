@@ -74,7 +74,7 @@ function handleKey(event: KeyboardEvent, bar: SearchBar): void {
       if (!event.repeat) bar.submit();
       return;
     case 'Escape':
-      // If there is nothing left to clear, Escape reaches the palette and closes it.
+      // With no picker open and no text, Escape reaches the palette and closes it.
       if (!bar.picker && !bar.text) return;
       event.stopPropagation();
       if (bar.picker) bar.setPicker(null);

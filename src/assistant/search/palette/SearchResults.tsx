@@ -12,7 +12,7 @@ interface RowProps {
   onToggleTask: (taskId: string) => void;
 }
 
-/** Skips the renders that only update the text in the line. */
+/** Renders only when the results or the chosen row change, not at every letter in the line. */
 export const SearchResults = memo(
   ResultList,
   ({ bar: before }, { bar }) =>
