@@ -121,6 +121,18 @@ test('a post goes to the chosen friends, and for the next post all friends are c
   screen.getByText('4 ausgewählt');
 });
 
+test('while the friends are unknown, no post can be made that they would never see', async () => {
+  renderSocials();
+  act(() => useAppStore.setState({ friends: [], loginKnown: true, friendsFailed: true }));
+  press(/^Teile deinen Lernfortschritt/);
+  type('Fertig');
+  screen.getByText('Deine Freunde konnten nicht geladen werden.');
+  expect(screen.getAllByRole('button', { name: 'Posten' })).toHaveLength(1);
+
+  act(() => useAppStore.setState({ friendsFailed: false }));
+  expect(screen.getAllByRole('button', { name: 'Posten' })).toHaveLength(2);
+});
+
 function renderSocials(settings?: Partial<AppSettings>) {
   useAppStore.setState({
     authUser: { id: 'me', email: 'me@schule.test' },

@@ -1,5 +1,5 @@
 import { ArrowLeft, ArrowRight, Camera, SendHorizontal, X } from 'lucide-react';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Link } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
@@ -8,6 +8,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { FileInput } from '#/shell/kit/FileInput.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAnswerInView } from '#/shell/kit/useAnswerInView.ts';
+import { WithoutFriends } from '../../friends/WithoutFriends.tsx';
 import { useMyIdentity } from '../../profile/useMyIdentity.ts';
 import type { FeedPost } from '../feedPosts.ts';
 import { AudienceChoice } from './AudienceChoice.tsx';
@@ -118,6 +119,10 @@ function PostForm({ photoField, studyField, onClose, ...input }: PostFormProps) 
   const audienceTitle = useAnswerInView<HTMLHeadingElement>();
   const failure = draft.posting.error && <Notice>{draft.posting.error}</Notice>;
   const closeButton = <Button icon={<X />} aria-label="Schließen" onClick={onClose} />;
+  useEffect(() => {
+    const { friendsFailed, loadFriends } = useAppStore.getState();
+    if (friendsFailed) void loadFriends();
+  }, []);
 
   if (step === 'audience') {
     return (
@@ -162,7 +167,9 @@ function PostForm({ photoField, studyField, onClose, ...input }: PostFormProps) 
           <ArrowRight />
         </Button>
       ) : (
-        <PostButton draft={draft} />
+        <WithoutFriends>
+          <PostButton draft={draft} />
+        </WithoutFriends>
       )}
     </Card>
   );
