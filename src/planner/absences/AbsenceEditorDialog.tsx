@@ -5,7 +5,7 @@ import { now } from '#/data/base/clock.ts';
 import { sameContent } from '#/data/base/sameContent.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
-import type { Absence, Grade, Lesson } from '#/data/model/records.ts';
+import type { Absence, Grade } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
@@ -23,7 +23,7 @@ import {
   formOfAbsence,
   newAbsenceForm,
 } from './absenceForm.ts';
-import { formatDateRange } from './absences.ts';
+import { formatDateRange, type TimetableLesson } from './absences.ts';
 import { MissedExamDialog } from './MissedExamDialog.tsx';
 import { useAbsenceSettings } from './useAbsenceSettings.ts';
 
@@ -34,7 +34,7 @@ export interface AbsenceEditorDialogProps extends DialogProps {
   /** The day of a new absence; defaults to today. */
   dayTs?: number;
   /** Limits the new absence to this lesson. */
-  lesson?: Pick<Lesson, 'subjectId' | 'start'>;
+  lesson?: TimetableLesson;
 }
 
 /** Enters or edits an absence, then offers to move a test that fell into it. */

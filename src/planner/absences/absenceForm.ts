@@ -15,6 +15,7 @@ import {
   addSchoolDays,
   missedLessonKey,
   missedLessonsInRange,
+  type TimetableLesson,
 } from './absences.ts';
 
 /** Days are YYYY-MM-DD. */
@@ -52,10 +53,7 @@ export interface AbsenceDraft {
   choices: MissedLesson[];
 }
 
-export function newAbsenceForm(
-  day: number,
-  lesson?: Pick<Lesson, 'subjectId' | 'start'>,
-): AbsenceForm {
+export function newAbsenceForm(day: number, lesson?: TimetableLesson): AbsenceForm {
   const date = dayStartMs(day);
   return {
     from: isoLocal(date),

@@ -1,11 +1,13 @@
 import { addDays, dayStartMs, formatDate, isoLocal } from '#/data/base/dates.ts';
-import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
+import { lessonsOnDay, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Absence, Holiday, Lesson, MissedLesson } from '#/data/model/records.ts';
 
 /** Keeps a mistyped year from making the search run through centuries. */
 const SEARCH_LIMIT_DAYS = 400;
+
+export type TimetableLesson = Pick<OverlaidLesson, 'subjectId' | 'start' | 'before'>;
 
 type AbsenceDays = Pick<Absence, 'startDate' | 'endDate'>;
 
@@ -36,8 +38,10 @@ export function missedLessonsInRange(
   );
 }
 
-export function missedLessonKey({ date, subjectId, start }: Omit<MissedLesson, 'end'>): string {
-  return `${date}|${subjectId}|${start}`;
+/** A lesson with a change has the key of the planned one: missed lessons are stored as planned. */
+export function missedLessonKey(lesson: TimetableLesson & Pick<MissedLesson, 'date'>): string {
+  const { subjectId, start } = { ...lesson, ...lesson.before };
+  return `${lesson.date}|${subjectId}|${start}`;
 }
 
 /** Local midnight of the day that is `count` school days after `day`; null when `count` is 0. */

@@ -1,6 +1,7 @@
 import { calendarDaysBetween, dayStartMs, formatDate, relativeDayText } from '#/data/base/dates.ts';
 import { compareGerman, withCapital } from '#/data/base/german.ts';
-import type { Absence, Grade, Lesson, Task } from '#/data/model/records.ts';
+import type { Absence, Grade, Task } from '#/data/model/records.ts';
+import { missedLessonKey, type TimetableLesson } from '../absences/absences.ts';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
 
 // `day` and `today` are local midnights.
@@ -57,9 +58,10 @@ export function lessonSheetContents(
   };
 }
 
-export function missesLesson({ scope, missed }: Absence, { subjectId, start }: Lesson): boolean {
+export function missesLesson({ scope, missed }: Absence, lesson: TimetableLesson): boolean {
   return (
-    scope === 'day' || missed.some((one) => one.subjectId === subjectId && one.start === start)
+    scope === 'day' ||
+    missed.some((one) => missedLessonKey(one) === missedLessonKey({ ...lesson, date: one.date }))
   );
 }
 
