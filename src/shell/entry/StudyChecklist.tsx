@@ -80,6 +80,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
           buttonLabel="Punkt"
           buttonIcon={<Plus />}
           onAdd={add}
+          addsRest
         />
       </div>
     </section>

@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useState } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { Button } from './Button.tsx';
 
 interface AddRowProps {
@@ -9,12 +9,22 @@ interface AddRowProps {
   buttonIcon?: ReactNode;
   /** Gets the trimmed text, which returns to the field after `false` or an error. */
   onAdd: (name: string) => Promise<boolean> | boolean;
+  /** Also adds what is still in the field when the row vanishes, for example with its dialog. */
+  addsRest?: boolean;
 }
 
 /** Adds an entry by its name. */
-export function AddRow({ placeholder, label, buttonLabel, buttonIcon, onAdd }: AddRowProps) {
+export function AddRow(props: AddRowProps) {
+  const { placeholder, label, buttonLabel, buttonIcon, onAdd, addsRest = false } = props;
   const [text, setText] = useState('');
   const name = text.trim();
+
+  const addRest = useEffectEvent(() => {
+    if (!addsRest || !name) return;
+    setText('');
+    void onAdd(name);
+  });
+  useEffect(() => () => addRest(), []);
 
   async function submit(event: FormEvent) {
     event.preventDefault();
