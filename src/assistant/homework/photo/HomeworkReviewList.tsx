@@ -2,6 +2,7 @@ import { Check } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { hasTitle } from '../drafts/homeworkDraft.ts';
 import type { HomeworkSaving } from '../drafts/useSaveHomework.ts';
 import { HomeworkRowCard } from './HomeworkRowCard.tsx';
 import type { PhotoCapture } from './usePhotoCapture.ts';
@@ -14,6 +15,7 @@ interface HomeworkReviewListProps {
 
 export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewListProps) {
   const { rows, hint, subjects } = capture;
+  const { length: count } = rows.filter(hasTitle);
 
   function restart() {
     saving.clearError();
@@ -60,9 +62,10 @@ export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewL
           className="min-h-12.5"
           icon={<Check />}
           busy={saving.busy}
+          disabled={count === 0}
           onClick={save}
         >
-          {countOf(rows.length, 'Aufgabe', 'Aufgaben')} speichern
+          {countOf(count, 'Aufgabe', 'Aufgaben')} speichern
         </Button>
         <Button variant="text" disabled={saving.busy} onClick={restart}>
           Neu

@@ -125,6 +125,18 @@ test('recognising the photo again after a failed save duplicates nothing', async
   expect(storedTitles()).toEqual(['A', 'B']);
 });
 
+test('a photo row without a title is not counted, and cannot be saved', async () => {
+  requestAi.mockResolvedValueOnce({ tasks: [{ title: 'A' }, { title: 'B' }] });
+  render(<Sheets />);
+  await press('Foto');
+  await recognizeFiles(1);
+  fireEvent.change(await screen.findByDisplayValue('A', {}, SLOW), { target: { value: ' ' } });
+  screen.getByRole('button', { name: '1 Aufgabe speichern' });
+  fireEvent.change(screen.getByDisplayValue('B'), { target: { value: '' } });
+  await press(/speichern$/);
+  screen.getByRole('dialog');
+});
+
 test('with the AI switched off nothing is sent, and the sheet can be closed', async () => {
   render(<Sheets />);
   await press('Foto');
