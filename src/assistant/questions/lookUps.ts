@@ -220,7 +220,9 @@ function findDay(question: Question, { now }: QuestionContext): AssistantQuery |
   if (!date && subjects.length > 0) {
     return topics.has('lessons') ? queryOf('subject', { subjects }) : null;
   }
-  const [from, to] = [isoLocal(date?.from ?? now), isoLocal(date?.to ?? now)];
+  // "Was steht bis Freitag an?" begins today.
+  const first = date?.prep === 'bis' ? now : date?.from;
+  const [from, to] = [isoLocal(first ?? now), isoLocal(date?.to ?? now)];
   if (from === to) return queryOf('day', { subjects, from });
   // A range of days is answered without lessons, so a question about its lessons is not understood.
   return topics.has('lessons') || topics.has('timetable')
