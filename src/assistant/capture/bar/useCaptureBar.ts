@@ -92,7 +92,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   };
 }
 
-/** An absence has no editor that the bar could open with the draft. */
+/** Several entries do not fit into one editor, and an absence has none that takes a draft. */
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
   return kind === 'absence' || doubt === 'several' ? doubt : undefined;
 }

@@ -7,7 +7,7 @@ interface SearchChipProps {
   label: string;
   color?: string;
   icon?: ReactNode;
-  /** The value is a proposal, not something that the pupil typed. */
+  /** For a value that the pupil has not typed, for "+ Fach", and for an option that is off. */
   muted?: boolean;
   /** The chip's picker is open, or the option that the chip switches is on. */
   active?: boolean;

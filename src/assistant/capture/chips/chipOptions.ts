@@ -21,7 +21,7 @@ export interface ChipOption {
 
 export interface ChipOptionRequest {
   mode: 'create' | 'search';
-  /** The subject whose marks are offered, and whose lessons as dates. */
+  /** The subject whose marks and lesson days are offered. */
   subjectId?: string;
   system: GradingSystem;
   config: GradingConfig;

@@ -14,7 +14,7 @@ import {
 
 export type CaptureLineControl = ReturnType<typeof useCaptureLine>;
 
-/** The state of the line and the draft that follows from it. In the chat the line is plain text. */
+/** The state of the line and the draft that follows from it. In the chat, no word becomes a chip. */
 export function useCaptureLine(context: ChipContext, isChatting: boolean) {
   const [line, setLine] = useState(EMPTY_LINE);
   const { overrides } = line;

@@ -80,7 +80,7 @@ export function usePhotoCapture(
     rows,
     start,
     restart: () => setPhase('picking'),
-    /** Before the sheet closes: no photo is sent any more. */
+    /** Called when the sheet closes: a consent that is given later then sends no photo. */
     stop() {
       isStopped.current = true;
     },
