@@ -44,7 +44,7 @@ export function friendScheduleNow(
   return { kind: 'break', until: next.start, remainingMin, nextSubject: next.subject };
 }
 
-export function isRunningAt({ start, end }: SharedLesson, minute: number): boolean {
+function isRunningAt({ start, end }: SharedLesson, minute: number): boolean {
   return timeToMinutes(start) <= minute && minute < timeToMinutes(end);
 }
 

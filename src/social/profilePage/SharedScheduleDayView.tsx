@@ -1,6 +1,6 @@
 import { CalendarDays, CalendarX, Coffee, MapPin } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import { minuteOfDay, timeToMinutes, WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
@@ -14,7 +14,7 @@ import { Tile } from '#/shell/kit/Tile.tsx';
 import { SCHOOL_WEEKDAYS } from '#/timetable/editor/lessonTimes.ts';
 import {
   type FriendLesson,
-  isRunningAt,
+  friendScheduleNow,
   isSharedScheduleStale,
   lessonsByWeekday,
 } from '../presence/friendSchedule.ts';
@@ -58,18 +58,26 @@ export function SharedScheduleDayView({ timetable, name, isMe }: SharedScheduleD
 
   return (
     <div className="grid grid-cols-1 content-start gap-2.5">
-      <Days days={days} now={now} />
+      <Days timetable={timetable} days={days} now={now} />
       {!isMe && <p className="small">{name} teilt den Stundenplan mit dir</p>}
     </div>
   );
 }
 
-function Days({ days, now }: { days: Map<number, FriendLesson[]>; now: Date }) {
+interface DaysProps {
+  timetable: SchedulePayload | null;
+  days: Map<number, FriendLesson[]>;
+  now: Date;
+}
+
+function Days({ timetable, days, now }: DaysProps) {
   const today = now.getDay();
   const isHoliday = useIsHoliday(now);
   const [selected, setSelected] = useState(SCHOOL_WEEKDAYS.includes(today) ? today : 1);
   const lessons = days.get(selected);
-  const minute = selected === today && !isHoliday ? minuteOfDay(now) : null;
+  // The list has the lessons of all weeks, so several may be at this time.
+  const moment = selected === today ? friendScheduleNow(timetable, now, isHoliday) : null;
+  const running = moment?.kind === 'lesson' ? moment : null;
 
   const tabs = [...SCHOOL_WEEKDAYS, ...WEEKEND.filter((day) => days.has(day))].map((day) => ({
     value: day,
@@ -94,7 +102,11 @@ function Days({ days, now }: { days: Map<number, FriendLesson[]>; now: Date }) {
       {lessons ? (
         <ul className="rows">
           {lessons.map((lesson) => (
-            <LessonRow key={lesson.id} lesson={lesson} minute={minute} />
+            <LessonRow
+              key={lesson.id}
+              lesson={lesson}
+              remainingMin={running?.lesson.id === lesson.id ? running.remainingMin : null}
+            />
           ))}
         </ul>
       ) : (
@@ -109,10 +121,11 @@ function Days({ days, now }: { days: Map<number, FriendLesson[]>; now: Date }) {
   );
 }
 
-/** `minute` is the current time of day; null when the day shown is not today, or is a holiday. */
-function LessonRow({ lesson, minute }: { lesson: FriendLesson; minute: number | null }) {
+/** `remainingMin` is null unless the lesson is running. */
+function LessonRow(props: { lesson: FriendLesson; remainingMin: number | null }) {
+  const { lesson, remainingMin } = props;
   const { subject, room, start, end } = lesson;
-  const isRunning = minute !== null && isRunningAt(lesson, minute);
+  const isRunning = remainingMin !== null;
   return (
     <li
       className={classNames(
@@ -142,9 +155,7 @@ function LessonRow({ lesson, minute }: { lesson: FriendLesson; minute: number | 
       </div>
       <div className="num grid whitespace-nowrap text-right font-semibold text-second text-sm">
         {start} – {end}
-        {isRunning && (
-          <span className="text-tone-text">noch {Math.round(timeToMinutes(end) - minute)} min</span>
-        )}
+        {isRunning && <span className="text-tone-text">noch {remainingMin} min</span>}
       </div>
     </li>
   );
