@@ -19,9 +19,16 @@ export function isSchoolRunning(state: ShownYear & Pick<AppData, 'schoolFinished
   return !state.schoolFinished && !isLookingBack(state);
 }
 
-/** The lessons that take place: none while an earlier year is shown, or after the end of school. */
+type ShownTimetable = Pick<AppData, 'lessons' | 'activeTerm' | 'presentTerm'>;
+
+/** The lessons that take place: none after the end of school or while a former timetable is shown. */
 export function runningLessons(
-  state: ShownYear & Pick<AppData, 'schoolFinished' | 'lessons'>,
+  state: ShownYear & ShownTimetable & Pick<AppData, 'schoolFinished'>,
 ): Lesson[] {
-  return isSchoolRunning(state) ? state.lessons : NO_LESSONS;
+  return isSchoolRunning(state) && !showsFirstUpperYear(state) ? state.lessons : NO_LESSONS;
+}
+
+/** Whether a pupil in the second year of the upper school looks at the timetable of the first. */
+function showsFirstUpperYear({ lessons, activeTerm, presentTerm }: ShownTimetable): boolean {
+  return activeTerm < 3 && presentTerm >= 3 && lessons.some(({ upperPeriod }) => upperPeriod);
 }
