@@ -23,7 +23,8 @@ export const SETTINGS_SEARCH_ENTRIES = [
     'design aussehen erscheinung farbe theme dunkel hell schrift schriftgröße animation animationen konfetti',
   ),
   section('dashboard', 'Heute', 'dashboard startseite heute kacheln begrüßung'),
-  section('integrations', 'Integrationen', 'integrationen kalender google ical abo tasks ki'),
+  section('ai', 'KI', 'ki kontingent'),
+  section('integrations', 'Integrationen', 'integrationen kalender google ical abo tasks'),
   section(
     'notifications',
     'Benachrichtigungen',

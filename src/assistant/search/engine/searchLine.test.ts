@@ -128,6 +128,7 @@ test.each<[text: string, labels: string[]]>([
   ['okafor', ['Mathematik']],
   ['y', ['Notenberechnung']],
   ['kalender', ['Integrationen', 'Planen']],
+  ['ki', ['KI']],
   ['dunkel', ['Dunkles Design', 'Erscheinung']],
   ['hell dunkel', ['Erscheinung']],
   ['konfetti', ['Konfetti ausschalten', 'Erscheinung']],
