@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useState } from 'react';
 import { Button } from '../kit/Button.tsx';
 import { FormField } from '../kit/FormField.tsx';
 
@@ -16,6 +16,12 @@ interface AddFieldProps {
 export function AddField({ label, placeholder, buttonLabel, onAdd }: AddFieldProps) {
   const [typed, setTyped] = useState('');
   const text = typed.trim();
+
+  const addRest = useEffectEvent(() => {
+    if (text !== '') onAdd(text);
+  });
+  // A pupil may go on without the small button, and would lose the name.
+  useEffect(() => () => addRest(), []);
 
   function submit(event: FormEvent) {
     event.preventDefault();
