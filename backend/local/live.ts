@@ -179,7 +179,11 @@ async function deliverChanges(
       const question = [caller.role, caller.claims.sub, table, event, filter].join('|');
       const policy = policies.get(table)?.[caller.role] ?? 'false';
       const visible =
-        answers.get(question) ?? (await visibleChanges(db, caller, policy, subscription, changes));
+        answers.get(question) ??
+        (await visibleChanges(db, caller, policy, subscription, changes).catch((error) => {
+          console.error(`A subscriber to ${table} gets no changes:`, error);
+          return [];
+        }));
       answers.set(question, visible);
       for (const change of visible) receivers.get(change)?.push(id);
     }
