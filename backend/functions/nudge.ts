@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { containsBlockedWord } from '../../src/data/social/wordFilter.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
-import { isPushOff, pushToDevices, senderName } from './push.ts';
+import { isQuiet, pushToDevices, senderName } from './push.ts';
 
 const MAX_MESSAGE_LENGTH = 160;
 /** The limit for nudges from one pupil to the same friend. */
@@ -12,7 +12,7 @@ const Nudge = v.object({
   message: v.pipe(v.nullish(v.string(), ''), v.trim()),
 });
 
-/** Sends a push message to all devices of a friend. */
+/** Sends a push message to all devices of a friend, unless the friend wants none now. */
 export async function handle(request: Request, context: FunctionContext): Promise<Response> {
   const { userId, admin } = context;
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
@@ -41,7 +41,7 @@ export async function handle(request: Request, context: FunctionContext): Promis
     .eq('user_id', toUserId)
     .maybeSingle()
     .throwOnError();
-  if (isPushOff(settings?.data?.notifications)) return Response.json({ delivered: 0 });
+  if (isQuiet(settings?.data?.notifications)) return Response.json({ delivered: 0 });
   const { data: devices } = await admin
     .from('push_subscriptions')
     .select('user_id,endpoint')

@@ -170,6 +170,9 @@ describe('social-notify', () => {
       await upsert(ben, 'user_settings', { user_id: ben.id, data: { notifications } });
       expect(await notify(anna, body)).toEqual(receivers);
     }
+    const quiet = { quietHours: { enabled: true, ...allDay } };
+    await upsert(ben, 'user_settings', { user_id: ben.id, data: { notifications: quiet } });
+    expect(await invoke(anna, 'nudge', { toUserId: ben.id })).toEqual({ delivered: 0 });
     await block(ben, anna);
     expect(await notify(anna, body)).toEqual([]);
   });

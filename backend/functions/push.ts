@@ -1,4 +1,9 @@
+import * as v from 'valibot';
+import { quietPeriodAt } from '../../src/data/reminders/quietHours.ts';
 import type { FunctionContext, PushMessage, PushPayload } from './context.ts';
+import { SCHOOL_CLOCK } from './schoolTime.ts';
+
+const QuietHours = v.object({ enabled: v.literal(true), from: v.string(), to: v.string() });
 
 export interface PushDevice {
   user_id: string;
@@ -6,9 +11,24 @@ export interface PushDevice {
   keys?: PushMessage['keys'];
 }
 
+/** Of the settings, unchecked. */
+interface NotificationChoices {
+  enabled?: unknown;
+  quietHours?: unknown;
+}
+
 /** Whether the receiver's settings switch notifications off, which applies to every device. */
-export function isPushOff(notifications: { enabled?: unknown } | null | undefined): boolean {
+export function isPushOff(notifications: NotificationChoices | null | undefined): boolean {
   return notifications?.enabled === false;
+}
+
+/** Whether the receiver wants no notifications now: none at all, or none in the quiet hours. */
+export function isQuiet(notifications: NotificationChoices | null | undefined): boolean {
+  const quietHours = notifications?.quietHours;
+  return (
+    isPushOff(notifications) ||
+    (v.is(QuietHours, quietHours) && quietPeriodAt(Date.now(), quietHours, SCHOOL_CLOCK) !== null)
+  );
 }
 
 /** The name under which a pupil appears in the notifications of others. */

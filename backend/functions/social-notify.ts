@@ -1,8 +1,6 @@
 import * as v from 'valibot';
-import { quietPeriodAt } from '../../src/data/reminders/quietHours.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
-import { isPushOff, type PushDevice, pushToDevices, senderName } from './push.ts';
-import { SCHOOL_CLOCK } from './schoolTime.ts';
+import { isQuiet, type PushDevice, pushToDevices, senderName } from './push.ts';
 
 const MAX_BODY_LENGTH = 120;
 
@@ -67,7 +65,6 @@ const EVENTS: Record<string, SocialEvent> = {
 };
 
 const Notice = v.looseObject({ type: v.picklist(Object.keys(EVENTS)) });
-const QuietHours = v.object({ enabled: v.literal(true), from: v.string(), to: v.string() });
 
 /** A row of `social_event_devices`. */
 interface ConcernedDevice extends PushDevice {
@@ -104,10 +101,8 @@ export async function handle(request: Request, context: FunctionContext): Promis
 }
 
 function isWanted({ notifications }: ConcernedDevice, { setting }: SocialEvent) {
-  if (isPushOff(notifications)) return false;
   if (setting && notifications?.[setting[0]]?.[setting[1]] === false) return false;
-  const quietHours = notifications?.quietHours;
-  return !(v.is(QuietHours, quietHours) && quietPeriodAt(Date.now(), quietHours, SCHOOL_CLOCK));
+  return !isQuiet(notifications);
 }
 
 function excerpt(text: string | null): string | undefined {
