@@ -30,7 +30,10 @@ interface ReminderPlan {
   nextAt: number | null;
 }
 
-/** The reminders to send now, by the same rules as in the native app. */
+/**
+ * The reminders to send now, by the same rules as in the native app, except that quiet hours also
+ * delay those of lessons.
+ */
 export async function planReminders(
   planner: DuePlanner,
   time: number,
