@@ -21,7 +21,7 @@ export function isSchoolRunning(state: ShownYear & Pick<AppData, 'schoolFinished
 
 type ShownTimetable = Pick<AppData, 'lessons' | 'activeTerm' | 'presentTerm'>;
 
-/** The lessons that take place: none after the end of school, or while a past timetable is shown. */
+/** The lessons that take place: none once school has ended, or while a past timetable is shown. */
 export function runningLessons(
   state: ShownYear & ShownTimetable & Pick<AppData, 'schoolFinished'>,
 ): Lesson[] {
