@@ -11,10 +11,8 @@ type Read = (client: SupabaseClient) => Promise<unknown[]>;
 /** The app's requests for social data, each of which returns what it has read. */
 const READS: Record<string, Read> = {
   feed: readFeed,
-  friends: readFriends,
-  profiles: (client) => rowsOf(client.from('user_profiles').select('user_id,display_name,look')),
-  'shared homework': (client) =>
-    rowsOf(client.from('shared_tasks').select('id,title').is('group_id', null)),
+  friends: async (client) => (await client.rpc('friend_overview').throwOnError()).data.friendships,
+  'shared homework': readSharedHomework,
 };
 
 /** Whether one pupil's reads slow down with the number of other users. */
@@ -74,12 +72,10 @@ async function readFeed(client: SupabaseClient) {
   return posts;
 }
 
-async function readFriends(client: SupabaseClient) {
-  const rows = await rowsOf(client.from('friendships').select());
-  return readProfiles(
-    client,
-    rows.flatMap(({ requester, addressee }) => [requester, addressee]),
-  );
+async function readSharedHomework(client: SupabaseClient) {
+  const { data } = await client.auth.getSession();
+  const period = { p_school_period_id: data.session?.user.id, p_since: 0 };
+  return (await client.rpc('homework_overview', period).throwOnError()).data.tasks;
 }
 
 function readProfiles(client: SupabaseClient, ids: string[]) {
