@@ -11,7 +11,7 @@ import { db } from '../../clients/database.ts';
 import { noteInCloud } from '../../device/plannerOwner.ts';
 import { DEFAULT_FEATURE_FLAGS } from '../../model/featureFlags.ts';
 import type { Task } from '../../model/records.ts';
-import { failedTaskIds } from '../../services/homeworkOutboxService.ts';
+import { failedTaskIds, noteUnsent } from '../../services/homeworkOutboxService.ts';
 import { useAppStore } from '../store.ts';
 import { findSharingGroupIds } from './sharedHomework.ts';
 
@@ -92,16 +92,16 @@ test('a publication that failed offline is repeated with the present task', asyn
 });
 
 test('homework reaches the class although the app was closed before the class was found', async () => {
-  const asked = vi.fn(() => new Promise(() => {}));
-  world.client = { rpc: asked, from: asked, auth: { getSession: asked } };
   await store().addTask(homework({ sharedGroupId: undefined }));
-  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  expect(failedTaskIds(pupils.anna.id), 'while the class is looked for').toEqual(['own']);
 
-  world.client = pupils.anna.client;
+  await db.tasks.add(
+    homework({ id: 'closed', sharedGroupId: undefined, schoolYearId: TEST_YEAR.id }),
+  );
+  noteUnsent(pupils.anna.id, 'closed', true);
   await store().refreshFriendTasks();
-  await expect
-    .poll(() => backend.sql('select group_id from shared_tasks'))
-    .toEqual([{ group_id: pupils.classId }]);
+  const sharedWith = () => backend.sql('select group_id from shared_tasks');
+  await expect.poll(sharedWith).toEqual([0, 1].map(() => ({ group_id: pupils.classId })));
 });
 
 test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
