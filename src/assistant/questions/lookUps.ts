@@ -56,7 +56,9 @@ const LOOK_UPS: LookUp[] = [
   {
     about: ['holidays'],
     with: ['long', 'start', 'end', ...WHEN],
-    find: ({ holidays }) => queryOf('holidays', { search: holidays }),
+    // Without an end, so that the answer names the next holidays if there are none then.
+    find: ({ holidays, date }) =>
+      queryOf('holidays', { search: holidays, from: date ? isoLocal(date.from) : '' }),
   },
   {
     about: ['needed', 'mark'],
