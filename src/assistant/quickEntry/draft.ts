@@ -95,14 +95,18 @@ export function applyDraftOverrides(
     ...draft,
     ...Object.fromEntries(picks),
     subjectFromContext: draft.subjectFromContext && overrides.subjectId === undefined,
-    doubt: isSettled(draft.doubt, overrides) ? undefined : draft.doubt,
+    doubt: isSettled(draft, overrides) ? undefined : draft.doubt,
   };
   return finalizeDraft(fitToKind({ ...picked, kind: picked.kind ?? draft.kind }), now);
 }
 
-/** Whether the pupil's picks say what the line left open. */
-function isSettled(doubt: Doubt | undefined, { kind, value, date }: DraftOverrides): boolean {
-  return doubt === 'day' ? date !== undefined : doubt === 'unclear' && Boolean(kind || value);
+/** Whether the pupil's picks say what the line left open. The last day of an absence has no picker. */
+function isSettled(
+  { doubt, endDate = 0 }: QuickEntryDraft,
+  { kind, value, date }: DraftOverrides,
+): boolean {
+  if (doubt === 'day') return date !== undefined && endDate <= (date ?? 0);
+  return doubt === 'unclear' && Boolean(kind || value);
 }
 
 export function isAfterToday(date: number | undefined, now: Date): boolean {

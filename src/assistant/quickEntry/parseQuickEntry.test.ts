@@ -244,6 +244,7 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
   ['krank bis Freitag', { kind: 'task' }, { title: 'krank', endDateLabel: undefined }],
   ['Bio lesen 31.11.', { kind: 'absence' }, { missing: ['check'] }],
   ['Arzt 31.11.', { date: october(31) }, { date: october(31), missing: [] }],
+  ['krank 30.10. bis 31.11.', { date: october(30) }, { missing: ['check'] }],
 ])('the line "%s" with the picks %o', (text, overrides, fields) => {
   const draft = parse(text, { activeSubjectId: 'biology' });
   expectFields(applyDraftOverrides(draft, overrides, now), fields);
