@@ -21,8 +21,9 @@ interface LessonReminder extends ReminderContent {
 }
 
 /**
- * Plans a weekly reminder for each lesson. A lesson that only takes place in some weeks, or whose
- * next date is free or changed, gets reminders for single dates instead, at most two.
+ * Plans a weekly reminder for each lesson. A lesson that only takes place in some weeks, or that is
+ * free or changed on one of its next two dates, gets reminders for at most two single dates instead.
+ * Otherwise a pupil who doesn't open the app in the holidays would be reminded of lessons then.
  */
 export function planLessonReminders(
   now: number,
@@ -47,7 +48,10 @@ export function planLessonReminders(
       ...day,
       taught: applyLessonChanges([lesson], lessonChanges, day.date)[0],
     }));
-    if (!lesson.weeks?.length && days[0]?.isFree === false && days[0].taught === lesson) {
+    const isOrdinary = days
+      .slice(0, LESSON_REMINDER_OCCURRENCES)
+      .every(({ isFree, taught }) => !isFree && taught === lesson);
+    if (!lesson.weeks?.length && isOrdinary) {
       return [{ ...content, schedule: weeklySchedule(lesson, leadMs / MINUTE_MS) }];
     }
     const next = days
