@@ -117,9 +117,9 @@ async function updateUnder(page: Page, copyUpdate: () => void): Promise<void> {
     await registration.update();
     await isTaken;
   });
-  // The code of this page is not loaded before the tab is opened.
-  await pupil.openTab(page, 'Lernen');
-  await page.getByRole('heading', { name: 'Lernen' }).first().waitFor();
+  // Unlike the main pages, the settings are loaded only when they are opened.
+  await page.getByRole('link', { name: 'Einstellungen' }).click();
+  await page.getByRole('heading', { name: 'Einstellungen' }).first().waitFor();
   await page.goto('/impressum');
   await page.getByText(NEW_ADDRESS).first().waitFor();
 }
