@@ -27,7 +27,10 @@ test('the sheet lists a cancelled lesson, but does not count it', async () => {
       onOpenTask={nothing}
       onOpenGrade={nothing}
       onAddTaskOnDay={nothing}
+      onAddTerminOnDay={nothing}
       onAddGradeOnDay={nothing}
+      onOpenLesson={nothing}
+      onOpenAbsence={nothing}
     />,
   );
   screen.getByText('1 Stunde');

@@ -50,10 +50,10 @@ interface DayDetailSheetProps extends DialogProps {
   onOpenTask: (task: Task) => void;
   onOpenGrade: (grade: Grade) => void;
   onAddTaskOnDay: (day: number) => void;
-  onAddTerminOnDay?: (day: number) => void;
+  onAddTerminOnDay: (day: number) => void;
   onAddGradeOnDay: (day: number) => void;
-  onOpenLesson?: (lesson: OverlaidLesson, day: number) => void;
-  onOpenAbsence?: (day: number) => void;
+  onOpenLesson: (lesson: OverlaidLesson, day: number) => void;
+  onOpenAbsence: (day: number) => void;
 }
 
 type PartProps = DayDetailSheetProps & { day: number };
@@ -131,11 +131,9 @@ function DayActions(props: PartProps) {
       <SheetAction icon={<Plus />} onClick={leaveTo(onAddTaskOnDay)}>
         Aufgabe
       </SheetAction>
-      {onAddTerminOnDay && (
-        <SheetAction icon={<CalendarPlus />} onClick={leaveTo(onAddTerminOnDay)}>
-          Termin
-        </SheetAction>
-      )}
+      <SheetAction icon={<CalendarPlus />} onClick={leaveTo(onAddTerminOnDay)}>
+        Termin
+      </SheetAction>
       <SheetAction
         variant="primary"
         icon={<GraduationCap />}
@@ -222,12 +220,12 @@ function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
 
   function openLesson(lesson: OverlaidLesson) {
     onClose();
-    onOpenLesson?.(lesson, day);
+    onOpenLesson(lesson, day);
   }
 
   function openAbsence() {
     onClose();
-    onOpenAbsence?.(day);
+    onOpenAbsence(day);
   }
 
   if (holiday) {
@@ -258,12 +256,12 @@ function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
               fallback={`${index + 1}. Stunde`}
               cancelled={isCancelledLesson(lesson)}
               badge={lessonChangeLabel(lesson)?.label}
-              onClick={onOpenLesson && (() => openLesson(lesson))}
+              onClick={() => openLesson(lesson)}
             />
           ))}
         </div>
       )}
-      {onOpenAbsence && <AbsenceButton absence={absence} onClick={openAbsence} />}
+      <AbsenceButton absence={absence} onClick={openAbsence} />
     </SheetSection>
   );
 }

@@ -10,13 +10,13 @@ const CANCELLED_COLOR = '#94a3b8';
 interface LessonTileProps {
   subject?: Subject;
   /** HH:MM */
-  start?: string;
-  end?: string;
+  start: string;
+  end: string;
   room?: string;
   /** Set where the tile can be picked; true shows a check mark on the right. */
   picked?: boolean;
-  onClick?: () => void;
-  /** Shown in place of a missing subject icon or a missing time. */
+  onClick: () => void;
+  /** Shown in place of the icon of a missing subject. */
   fallback?: string;
   cancelled?: boolean;
   badge?: string;
@@ -26,12 +26,11 @@ export function LessonTile(props: LessonTileProps) {
   const { subject, start, end, room, picked, onClick, fallback, cancelled = false, badge } = props;
   const color = cancelled ? CANCELLED_COLOR : (subject?.color ?? NO_SUBJECT_COLOR);
   const isQuiet = picked === false || cancelled;
-  const Tag = onClick ? 'button' : 'div';
   return (
-    <Tag
-      type={onClick && 'button'}
+    <button
+      type="button"
       onClick={onClick}
-      aria-pressed={onClick && picked}
+      aria-pressed={picked}
       className={classNames(
         'tone flex min-h-[60px] w-full items-center gap-[12px] rounded-md border p-[8px_14px_8px_10px]',
         isQuiet ? 'border-line bg-well' : 'border-tone-line bg-tone-soft',
@@ -49,7 +48,7 @@ export function LessonTile(props: LessonTileProps) {
           {badge && <Badge tone="var(--hue-amber)">{badge}</Badge>}
         </span>
         <span className="meta num">
-          {start && end ? `${start} – ${end}` : fallback}
+          {`${start} – ${end}`}
           {room && (
             <>
               {' · '}
@@ -63,6 +62,6 @@ export function LessonTile(props: LessonTileProps) {
           {picked && <Check />}
         </span>
       )}
-    </Tag>
+    </button>
   );
 }
