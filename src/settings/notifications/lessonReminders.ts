@@ -22,7 +22,7 @@ interface LessonReminder extends ReminderContent {
 
 /**
  * Plans a weekly reminder for each lesson. A lesson that only takes place in some weeks, or that is
- * free or changed on one of its next two dates, gets reminders for at most two single dates instead.
+ * free or changed on one of its next two dates, gets up to two reminders for single dates instead.
  * Otherwise a pupil who doesn't open the app in the holidays would be reminded of lessons then.
  */
 export function planLessonReminders(
