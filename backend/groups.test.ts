@@ -305,7 +305,7 @@ describe('admission', () => {
 });
 
 describe('the transition inside the upper school', () => {
-  /** The pupil in the periods of grade 12 and of grade 13. */
+  /** The pupil in the school periods of year 12 and of year 13. */
   async function enterUpperSchool(pupil: Pupil): Promise<Pupil[]> {
     const periods = [12, 13].map((gradeLevel) => ({
       id: `${pupil.id} ${gradeLevel}`,

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest';
 import { type Database, openDatabase } from './local/database.ts';
 
-/** A and B are friends, C is in A's class only, S is a stranger, K is under 16 without consent. */
+/** A is a friend of B and K, and in a class with C and K. S is a stranger, K a child without consent. */
 const [A, B, C, S, K] = [1, 2, 3, 4, 5].map((n) => `${n}0000000-0000-4000-8000-000000000000`);
 const SCHOOL = '60000000-0000-4000-8000-000000000000';
 const CLASS = '70000000-0000-4000-8000-000000000000';

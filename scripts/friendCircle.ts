@@ -78,7 +78,7 @@ const POSTS: CirclePost[] = [
   },
 ];
 
-/** Gives the account with this address friends who study at `time` and have written posts. */
+/** Gives the account friends with posts, some of whom study at `time`, and a friend request. */
 export async function addFriendCircle(page: Page, email: string, time: Date): Promise<void> {
   const [{ id: pupil }] = await runSql(page, `select id from auth.users where email = '${email}'`);
   const minutesAgo = (minutes: number) => new Date(time.getTime() - minutes * 60_000).toISOString();

@@ -88,7 +88,7 @@ interface Dice {
   pick<T>(choices: readonly T[]): T;
 }
 
-/** Returns the same records for the same `now`, on every machine. */
+/** Returns the same records for the same `now` and time zone. */
 export function fullPupil(now: number): FullPupil {
   const dice = createDice(20_260_914);
   const schoolYears = createYears(now);
@@ -344,7 +344,7 @@ function createCards(
   return { decks, cardTopics, flashcards };
 }
 
-/** Midnight of one of the first days of a school year. */
+/** Midnight of one of the first `days` days of a school year. */
 function dayIn(yearStart: number, days: number, dice: Dice): number {
   return new Date(yearStart + dice.whole(0, days) * DAY_MS).setHours(0, 0, 0, 0);
 }

@@ -1,4 +1,4 @@
-/** Takes the landing page's pictures from the built app, with the demo's data and friends. */
+/** Takes the landing page's pictures from the built app, with demo data and invented friends. */
 import { writeFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import {

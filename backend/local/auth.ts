@@ -137,7 +137,7 @@ async function refresh(db: Database, token: string): Promise<object> {
   return newSession(db, account, rows[0]?.session_id);
 }
 
-/** Replaces the provider's page: without asking, signs in the account that `login_hint` names. */
+/** Replaces the provider's page: signs in `login_hint` or a test address without asking. */
 async function authorize({ db, url }: AuthRequest): Promise<Response> {
   const provider = url.searchParams.get('provider') ?? '';
   const target = returnAddress(url);
@@ -266,7 +266,7 @@ async function logOut({ db, caller, url }: AuthRequest): Promise<Response> {
   return new Response(null, { status: 204 });
 }
 
-/** Reads or deletes any user. Only functions may call it. */
+/** Reads or deletes any user. Needs the service key. */
 async function manageUser(
   { db, caller }: AuthRequest,
   method: string,

@@ -55,7 +55,7 @@ export function runAs<T>(
   });
 }
 
-/** Restores the state of a new database. */
+/** Restores the rows of a new database. */
 export async function resetData(db: Database): Promise<void> {
   // `truncate` would be slower, because it makes new files for every table and index.
   await db.sql.exec(`do $$ declare filled regclass; begin

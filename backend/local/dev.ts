@@ -9,7 +9,7 @@ const KEPT_REQUESTS = 1000;
 interface ReceivedRequest {
   /** Such as `tables/grades`, `rpc/touch_activity`, `functions/ai-cards`, `auth/token`, `files/photos`. */
   target: string;
-  /** Id of the user; null when signed out. */
+  /** Id of the user; null when signed out, and for requests of a function. */
   user: string | null;
   method: string;
   query: Record<string, string>;

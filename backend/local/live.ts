@@ -51,7 +51,7 @@ export interface LiveChanges {
   close(): Promise<void>;
 }
 
-/** `/realtime/v1/websocket`: sends changed rows to everyone who may read them. */
+/** `/realtime/v1/websocket`: sends changed rows to the subscribers who may read them. */
 export async function openLiveChanges(db: Database): Promise<LiveChanges> {
   const server = new WebSocketServer({ noServer: true });
   const channels = new Set<Channel>();

@@ -3,7 +3,7 @@ create schema local;
 
 create table local.accounts (
   user_id uuid primary key references auth.users on delete cascade,
-  password text,                 -- salt and hash; null for accounts of a provider
+  password text,                 -- salt and hash; null until an account of a provider sets one
   provider text not null,
   data jsonb not null default '{}',
   confirmed_at timestamptz,

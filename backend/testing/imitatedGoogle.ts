@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import type { GoogleSettings } from '../functions/google/googleApi.ts';
 import { json, send, toRequest } from '../local/http.ts';
 
-/** Small, so that every test reads several pages. */
+/** So small that a few tasks already take several pages. */
 const PAGE_SIZE = 2;
 
 export const GRANTED_CODE = 'granted';

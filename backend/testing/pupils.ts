@@ -7,7 +7,7 @@ export interface Pupil extends TestUser {
   periodId: string;
 }
 
-/** Anna and Ben are friends, Cem is in Anna's class only, Sara is a stranger, Kim is under 16. */
+/** Anna is a friend of Ben and a classmate of Cem; Sara is a stranger, and Kim is under 16. */
 export interface Pupils {
   anna: Pupil;
   ben: Pupil;
@@ -126,7 +126,7 @@ export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promis
   });
 }
 
-/** Joins a course, by default of grade 12, and creates it if necessary. */
+/** Joins a course, by default of year 12, and creates it if necessary. */
 export function joinCourse(
   pupil: Pupil,
   schoolId: string,

@@ -22,7 +22,7 @@ export interface TestBackend {
   sql<Row = Record<string, unknown>>(query: string): Promise<Row[]>;
   /** Calls a switch under `/dev`, by POST if there is a `body`. */
   dev<Answer = unknown>(path: string, body?: object): Promise<Answer>;
-  /** Restores the state of a new backend. */
+  /** Restores the data of a new backend. Tables and procedures that a test has created stay. */
   reset(): Promise<void>;
   close(): Promise<void>;
 }

@@ -46,7 +46,7 @@ export async function benchSync(browser: Browser): Promise<void> {
 
 function printBurst(name: string, { records, requests, echoWrites, echoRenders }: BurstCost): void {
   console.log(
-    `${name}: ${records} records in ${requests} requests; their echo cost ${echoWrites} writes and ${echoRenders} renders. Goal: lists, and an echo for nothing.`,
+    `${name}: ${records} records in ${requests} requests; their echo cost ${echoWrites} writes and ${echoRenders} renders. Goal: few requests, and no work for the echo.`,
   );
 }
 

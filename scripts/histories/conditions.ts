@@ -36,7 +36,7 @@ const network = { isOnline: true, isFrozen: false, faults: [] as Fault[] };
 const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
 
-/** Ids of records whose changes the backend refused permanently, so that the app dropped them. */
+/** Ids of records with an imitated refusal: the cloud may lack their latest changes for good. */
 export const refusedIds = [...(start.saved?.refusedIds ?? [])];
 
 // Imitates the browser features that the app needs, with faults on demand. The app is loaded later.

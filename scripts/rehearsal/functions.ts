@@ -9,7 +9,7 @@ import { startTestBackend, type TestUser } from '../../backend/testing/startTest
 import { downloadPackages, FUNCTION_NAMES, startFunction } from './deno.ts';
 import { APP_URL, JOB_SECRET, type Stage, TRIALS } from './trials.ts';
 
-/** Starts each function in Deno and calls it once, with the local backend as its backend. */
+/** Starts each function in Deno and runs its trial, with the local backend as its backend. */
 export async function rehearseFunctions(): Promise<void> {
   assert.deepEqual(Object.keys(TRIALS).sort(), FUNCTION_NAMES.toSorted(), 'One trial per function');
   downloadPackages();

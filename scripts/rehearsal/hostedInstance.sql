@@ -22,7 +22,7 @@ alter table storage.objects enable row level security;
 grant usage on schema storage to authenticated;
 grant all on storage.objects to authenticated;
 
--- Imitations of the three extensions, which only record the calls.
+-- Imitations of the three extensions. cron and net only record the calls.
 create schema cron;
 create table cron.job (jobname text, schedule text, command text);
 create function cron.schedule(job_name text, schedule text, command text) returns bigint
