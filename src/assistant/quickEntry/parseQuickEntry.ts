@@ -4,7 +4,6 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
 import { isAppointmentAt, isCalledOff, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import {
-  type Doubt,
   type DraftFields,
   type DraftOverrides,
   type DraftRanges,
@@ -50,7 +49,7 @@ export interface QuickEntryContext extends LessonCalendar {
 }
 
 type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
-type ReadEntry = DraftFields & DraftRanges & { doubt?: Doubt };
+type ReadEntry = DraftFields & DraftRanges & Pick<QuickEntryDraft, 'doubt' | 'nearestDate'>;
 
 /**
  * These absences can have a time of day: "Krank ab 10 Uhr". With a time of day, any other absence
@@ -178,7 +177,7 @@ function readTaskOrGrade(
   const system = markSystem(overrides?.subjectId ?? read.subjectId, context);
   const subjectId = read.subjectId ?? context.activeSubjectId;
   const when = takeDay(line, numbers.dates, subjectId, context);
-  const dated = { date: when?.day, dateTokenRange: when?.range };
+  const dated = { date: when?.day, nearestDate: when?.nearest, dateTokenRange: when?.range };
   const dayDoubt = when?.isDoubtful ? 'day' : undefined;
   if (read.taskKind) {
     const isToday = !when && numbers.times.positions.size > 0;

@@ -118,6 +118,7 @@ test.each<[text: string, labels: string[]]>([
   ['offen letzte Woche', ['Zirkelübung']],
   ['nächsten Monat', []],
   ['heute', ['5']],
+  ['2.10.', ['Brüche']],
   ['Schulaufgabe', ['2+', 'Schulaufgabe', 'Für Schulaufgabe lernen']],
   ['test', ['Schulaufgabe', '2+']],
   ['mathe tests', ['Schulaufgabe', '2+']],
