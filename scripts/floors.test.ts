@@ -63,6 +63,7 @@ test.each<[importer: string, unused: string[]]>([
 test.each<[css: string, isRestyling: boolean]>([
   ['.exam-row > .btn {\n}', true],
   ['.exam-row:not(.badge) {\n}', true],
+  ['.exam-row.btn {\n}', true],
   ['.exam-row,\n.badge {\n}', true],
   ['.exam-btn.tone {\n  margin: 0.btn;\n}', false],
   ['.exam-row.primary {\n}', false],

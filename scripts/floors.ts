@@ -102,9 +102,7 @@ export function restyledBlocks(sheets: Sources): string[] {
   return [...sheets]
     .filter(([file]) => !isKit(file))
     .flatMap(([file, css]) => (css.match(SELECTOR) ?? []).map((line) => `${file}: ${line.trim()}`))
-    .filter((entry) =>
-      [...entry.matchAll(/[^\w]\.([\w-]+)/g)].some(([, name]) => blocks.has(name)),
-    );
+    .filter((entry) => [...entry.matchAll(/\.([\w-]+)/g)].some(([, name]) => blocks.has(name)));
 }
 
 function importFault(file: string, specifier: string): string | null {
