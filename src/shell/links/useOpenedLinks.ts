@@ -9,8 +9,11 @@ import { type AppLink, parseAppLink } from './deepLinks.ts';
 import { savePendingInvite } from './invites.ts';
 import { emitNativeAction } from './nativeActions.ts';
 
-/** Kept for the tab, because the shell still reports its launch URL after the page has reloaded. */
-const USED_LAUNCH_URL_KEY = 'pultino:used_launch_url';
+/**
+ * With the URL of a link added, marks that link as followed until the app is closed. After a reload
+ * of the page, the shell still reports its launch URL, or on iOS the URL that was opened last.
+ */
+const FOLLOWED_URL_KEY = 'pultino:used_launch_url ';
 
 /** Follows the links that open the native app, and the one that launched it. */
 export function useOpenedLinks(): void {
@@ -18,7 +21,8 @@ export function useOpenedLinks(): void {
   const isLoaded = useAppStore((state) => state.loaded);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
 
-  const openLink = useEffectEvent((link: AppLink) => {
+  const openLink = useEffectEvent((url: string, link: AppLink) => {
+    if (isOnboarded || link.kind === 'deck') sessionStore.writeStored(FOLLOWED_URL_KEY + url, '1');
     switch (link.kind) {
       case 'invite':
         return savePendingInvite(link.invite);
@@ -35,7 +39,7 @@ export function useOpenedLinks(): void {
     () =>
       listenNative<{ url: string }>('App', 'appUrlOpen', ({ url }) => {
         const link = parseAppLink(url);
-        if (link) openLink(link);
+        if (link) openLink(url, link);
       }),
     [],
   );
@@ -46,8 +50,7 @@ export function useOpenedLinks(): void {
       const link = url ? parseAppLink(url) : null;
       if (!url || !link) return;
       // A page or an action needs the planner. An invite is kept now and shown after the setup.
-      if (isOnboarded || link.kind === 'invite' || link.kind === 'deck') openLink(link);
-      if (isOnboarded || link.kind === 'deck') sessionStore.writeStored(USED_LAUNCH_URL_KEY, url);
+      if (isOnboarded || link.kind === 'invite' || link.kind === 'deck') openLink(url, link);
     });
   }, [isLoaded, isOnboarded]);
 }
@@ -57,7 +60,7 @@ async function readLaunchUrl(): Promise<string | null> {
   try {
     const answer = await nativePlugin<AppPlugin>('App')?.getLaunchUrl();
     const url = answer?.url;
-    return url && url !== sessionStore.readStored(USED_LAUNCH_URL_KEY) ? url : null;
+    return url && sessionStore.readStored(FOLLOWED_URL_KEY + url) === null ? url : null;
   } catch (error) {
     console.warn('readLaunchUrl error:', error);
     return null;
