@@ -250,12 +250,6 @@ async function updateAccount(auth: AuthRequest): Promise<Account> {
      where user_id = $1`,
     [id, password, JSON.stringify(body.data ?? {})],
   );
-  if (body.email) {
-    await db.sql.query('update auth.users set email = $2 where id = $1', [
-      id,
-      readEmail(body.email),
-    ]);
-  }
   return currentAccount(auth);
 }
 
