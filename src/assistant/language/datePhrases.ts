@@ -14,6 +14,12 @@ const ARTICLE = /^(?:zum|de[nmr]|naechste[nr]|kommende[nr]|diese[nr]|am)$/;
 const OTHER_DATE_WORDS =
   /ferien|feiertag|ostern|weihnacht|silvester|neujahr|nikolaus|fasching|karneval|pfingsten|halloween|advent|halbjahr|schuljahr|(?:^|\s)\d{1,2}t?en(?:\s|$)|(?:^|\s)(?:tage?n?|wochen?|monate?n?|wochentag|werktag|anfang|mitte|ende)(?:\s|$)/;
 
+const QUESTION =
+  /^(?:ha[bm]\w*|gibts?|steht|schreib\w*|muss) |(?:^| )(?:was|wie|wann|wo|welche[rsnm]?) /;
+/** After one of these words, "so" is Sunday also in a question: "am So", "nächsten So". */
+const BEFORE_SUNDAY =
+  /^(?:am|bis|zum|seit|ab|(?:diese|(?:ueber)?naechste|kommende|(?:vor)?letzte|vergangene|vorige)[nm])$/;
+
 /** Whether a sentence names a day that `parseDatePhrases` may miss, such as "nach den Ferien". */
 export function mentionsDate(text: string): boolean {
   return OTHER_DATE_WORDS.test(normalizeToken(text));
@@ -21,10 +27,19 @@ export function mentionsDate(text: string): boolean {
 
 /** Every day and range of days that a free sentence names, in the order of the sentence. */
 export function parseDatePhrases(text: string, now = new Date(currentTime())): DatePhrase[] {
-  const words = splitWords(text).map(normalizeToken);
+  const words = sentenceWords(text);
   return findDates(words, now)
     .filter((date) => !date.isImpossible && !isOrdinal(date, words))
     .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionOf(words, start) }));
+}
+
+/** The folded words of a sentence, without the "so" of "Was hab ich diese Woche so auf?" */
+export function sentenceWords(text: string): string[] {
+  const words = splitWords(text).map(normalizeToken);
+  if (!QUESTION.test(words.join(' '))) return words;
+  const isSunday = (index: number) =>
+    BEFORE_SUNDAY.test(words[index - 1] ?? '') || /^\d/.test(words[index + 1] ?? '');
+  return words.map((word, index) => (word === 'so' && !isSunday(index) ? '' : word));
 }
 
 /** In a sentence, "5." is an ordinal unless a word such as "am" comes before it. */

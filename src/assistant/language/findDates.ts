@@ -189,18 +189,12 @@ const FIRST_WORD = new RegExp(
   'y',
 );
 
-const QUESTION =
-  /^(?:ha[bm]\w*|gibts?|steht|schreib\w*|muss) |(?:^| )(?:was|wie|wann|wo|welche[rsnm]?) /;
-
 const PART_OF_WEEK: Record<string, number> = { anfang: 0, mitte: 2, ende: 4 };
 
 /** Every date in `words`, from first to last. The words must come from `normalizeToken`. */
 export function findDates(words: string[], now: Date): FoundDate[] {
   const today = new Date(dayStartMs(now));
-  const asks = QUESTION.test(words.join(' '));
-  const plain = words.map((word, index) =>
-    asks && isFillerAt(words, index) ? '' : repairDayWord(withoutFullStop(word)),
-  );
+  const plain = words.map((word) => repairDayWord(withoutFullStop(word)));
   const text = plain.join(' ');
   const found: FoundDate[] = [];
   let position = 0;
@@ -212,15 +206,6 @@ export function findDates(words: string[], now: Date): FoundDate[] {
     index += length - 1;
   }
   return joinWeekdays(found, plain);
-}
-
-/** In a question, "so" is Sunday only in "am So" or "So 10 Uhr": "Was hab ich diese Woche so auf?" */
-function isFillerAt(words: string[], index: number): boolean {
-  return (
-    words[index] === 'so' &&
-    !/^(?:am|bis|zum|seit|ab|(?:diese|naechste|letzte)n)$/.test(words[index - 1] ?? '') &&
-    !/^\d/.test(words[index + 1] ?? '')
-  );
 }
 
 function readAt(text: string, position: number, today: Date) {

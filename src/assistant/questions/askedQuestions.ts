@@ -434,6 +434,7 @@ export const ASKED_QUESTIONS: AskedQuestion[] = [
   ['welche noten hab ich so?', 'grades'],
   ['was hab ich heute so?', 'day 6.10.'],
   ['was hab ich am so', 'day 11.10.'],
+  ['was hab ich kommenden so', 'day 11.10.'],
   ['was steht bis freitag an', 'day 6.10.-9.10.'],
   ['haben wir im mai ferien', 'holidays 1.5. ferien'],
 ];

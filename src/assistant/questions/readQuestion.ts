@@ -2,9 +2,9 @@ import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
-import { type DatePhrase, parseDatePhrases } from '../language/datePhrases.ts';
+import { type DatePhrase, parseDatePhrases, sentenceWords } from '../language/datePhrases.ts';
 import { findDates } from '../language/findDates.ts';
-import { normalizeToken, splitWords } from '../language/words.ts';
+import { splitWords } from '../language/words.ts';
 import {
   isFiller,
   isOccasion,
@@ -51,7 +51,7 @@ const ARTICLE = /^(?:n?eine?r?|ner?|auf)$/;
 
 /** Null as soon as one word is not understood, because that word could change what is asked. */
 export function readQuestion(typed: string, context: QuestionContext): Question | null {
-  const tokens = splitWords(typed).map(normalizeToken);
+  const tokens = sentenceWords(typed);
   const dates = findDates(tokens, context.now);
   const phrases = parseDatePhrases(typed, context.now);
   if (dates.length > 1 || phrases.length !== dates.length || phrases[0]?.isVague) return null;

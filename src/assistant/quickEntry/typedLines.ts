@@ -124,6 +124,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['mathe 2,5', 'ask'],
   ['eine 6 in chemie :(', 'grade Chemie 6'],
   ['zahnarzt 14:30', 'termin 6.10.', 'zahnarzt'],
+  ['hab turnier so', 'termin 11.10.', 'turnier'],
   ['zahnarzt morgen 15 uhr', 'termin 7.10.', 'zahnarzt'],
   ['elternabend do 19 uhr', 'termin 8.10.', 'elternabend'],
   ['fußballtraining mi 17:00', 'termin 7.10.', 'fußballtraining'],
