@@ -43,6 +43,8 @@ test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuer
   ['Bio von morgen einen Tag später', queryOf('edit', { shift: 1, date: FRIDAY }), { date: '' }],
   ['Aufgaben von morgen bis Montag', queryOf('tasks'), { from: THURSDAY, to: MONDAY, status: 'open' }],
   ['Was hatte ich letzte Woche auf?', queryOf('tasks'), { from: '2026-01-05', to: '2026-01-11', status: 'done' }],
+  ['Was hatten wir für Montag auf?', queryOf('tasks'), { from: MONDAY, to: MONDAY, status: 'open' }],
+  ['Wann war nochmal der Test am Montag?', queryOf('tests'), { from: MONDAY, to: MONDAY, status: 'open' }],
   ['Welche Tests hatte ich im Dezember?', queryOf('tests'), { from: '2025-12-01', to: '2025-12-31', status: 'done' }],
   ['Welche Tests sind bei uns im Dezember?', queryOf('tests'), { from: '2026-12-01', to: '2026-12-31', status: 'open' }],
   ['Wie trage ich eine Note ein?', queryOf('create_test'), { intent: 'chat' }],

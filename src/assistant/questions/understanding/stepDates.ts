@@ -16,7 +16,8 @@ const RANGE_INTENTS: AssistantIntent[] = [
 
 /** These intents ask about the past. */
 const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
-const PAST_WORDS = wholeWords('war|waren|hatten?|gab|ha[bt].* geschrieben');
+/** In "Wann war nochmal der Test am Freitag?", the day can be still to come. */
+const PAST_WORDS = wholeWords('(?:war|waren|hatten?)(?! noch)|gab|ha[bt].* geschrieben');
 
 /**
  * Replaces the model's dates with those that the pupil wrote, now or in the previous message. The
@@ -54,8 +55,10 @@ function writtenDates(
   now: Date,
 ): Partial<StepDates> {
   const [first] = phrases;
-  const looksBack =
-    status === 'done' || BACKWARD_INTENTS.includes(intent) || PAST_WORDS.test(foldGerman(text));
+  // "Was hatten wir für Montag auf?" means the next Monday.
+  const isAboutPast =
+    intent !== 'homework' && intent !== 'tasks' && PAST_WORDS.test(foldGerman(text));
+  const looksBack = status === 'done' || BACKWARD_INTENTS.includes(intent) || isAboutPast;
   switch (intent) {
     case 'create_task':
     case 'create_test':
