@@ -43,19 +43,15 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
   const { checkConsent, modal } = useAiConsent({ isOnDevice: mode === 'local' });
   const capture = usePhotoCapture(mode, checkConsent, initialSubjectId);
   const saving = useSaveHomework();
-  const { step, picked } = capture;
+  const { step, busy, picked } = capture;
   const title = step === 'result' ? 'Fertig!' : TEXTS[mode].title;
-
-  function close() {
-    capture.stop();
-    onClose();
-  }
 
   return (
     <>
       <ModalDialog
         open={open}
-        onClose={close}
+        onClose={() => busy || onClose()}
+        hideClose={step === 'generating'}
         title={title}
         headerBadge={
           <Tile tone="var(--theme-primary)">
@@ -74,7 +70,7 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
           <HomeworkReviewList capture={capture} saving={saving} onSaved={onClose} />
         )}
       </ModalDialog>
-      {open && modal}
+      {modal}
     </>
   );
 }

@@ -148,23 +148,6 @@ test('with the AI switched off nothing is sent, and the sheet can be closed', as
   expect(requestAi).not.toHaveBeenCalled();
 });
 
-test('the photo sheet can be closed while the AI reads, and a late answer changes nothing', async () => {
-  const late = Promise.withResolvers();
-  requestAi.mockReturnValueOnce(late.promise);
-  render(<Sheets />);
-  await press('Foto');
-  await recognizeFiles(1);
-  await vi.waitFor(() => expect(requestAi).toHaveBeenCalled());
-  await press('Schließen');
-  expect(screen.queryByRole('dialog')).toBeNull();
-
-  await press('Foto');
-  await act(async () => late.resolve({ tasks: [{ title: 'A' }] }));
-  await act(() => new Promise((done) => setTimeout(done, 600)));
-  expect(screen.getByRole('button', { name: 'Erfassen' })).toBeDefined();
-  expect(storedTitles()).toEqual([]);
-});
-
 test.each<[answer: object, hint: RegExp]>([
   [{ available: true, tasks: [{ title: 'Lesen' }] }, /hat nur die als Hausaufgabe/],
   [{ available: true, tasks: [{ title: 'x' }] }, /keine sicheren Hausaufgaben/],
