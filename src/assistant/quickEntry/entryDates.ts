@@ -163,8 +163,10 @@ export function takeAbsenceDates(
     const isOver = TOLD_AFTERWARDS.includes(kind) || isJustOver(date, now);
     return isOver ? nearestDay(date, now) : ahead;
   };
+  // "Im Mai" names no day, and a visit to the doctor "diese Woche" is on one of its days.
+  const isVague = (date: FoundDate) => (isWeek(date) ? kind === 'arzt' : !date.day);
   const isUnclear = (date: FoundDate) =>
-    (!date.day && !isWeek(date)) || (date.isImpossible && dayOf(date) !== date.before?.getTime());
+    isVague(date) || (date.isImpossible && dayOf(date) !== date.before?.getTime());
   const take = (date: FoundDate) =>
     settle(line, withJoiningWords(line, date, ABSENCE_JOINING_WORDS));
 
@@ -190,6 +192,7 @@ export function takeAbsenceDates(
     const endDateTokenRange = take(next);
     return { ...fields, endDate, endDateTokenRange, doubt: isDayAfter ? fields.doubt : 'several' };
   }
+  if (first && isVague(first)) return fields;
   if (first && isWeek(first)) {
     const monday = startOfWeek(first.to).getTime();
     return { ...fields, date: monday, endDate: dayStartPlus(monday, FRIDAY) };

@@ -131,6 +131,7 @@ test.each<[text: string, month: number, day: number, missing: QuickEntryDraft['m
   ['krank 31.9.-2.10.', 10, 6, ['check']],
   ['Klassenfahrt im Mai', 10, 6, ['check']],
   ['krank diesen Monat', 10, 6, ['check']],
+  ['Arzt diese Woche', 10, 6, ['check']],
 ])('"%s", typed in month %i on day %i, leaves %j open', (text, month, day, missing) => {
   const draft = parse(text, { now: new Date(2026, month - 1, day) });
   expectFields(draft, { missing });
@@ -245,6 +246,8 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
   ['Bio lesen 31.11.', { kind: 'absence' }, { missing: ['check'] }],
   ['Arzt 31.11.', { date: october(31) }, { date: october(31), missing: [] }],
   ['krank 30.10. bis 31.11.', { date: october(30) }, { missing: ['check'] }],
+  ['Arzt nächste Woche', { date: october(14) }, { endDate: undefined, missing: [] }],
+  ['Klassenfahrt im Mai', { date: october(14) }, { endDate: undefined, missing: [] }],
 ])('the line "%s" with the picks %o', (text, overrides, fields) => {
   const draft = parse(text, { activeSubjectId: 'biology' });
   expectFields(applyDraftOverrides(draft, overrides, now), fields);
