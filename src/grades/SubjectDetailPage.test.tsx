@@ -6,7 +6,7 @@ import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { buildAbsence, buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { SubjectDetailPage } from './SubjectDetailPage.tsx';
 
@@ -164,4 +164,24 @@ test('the page of an unknown subject has a link back to the grades', async () =>
   await act(() => router.navigate('/noten/gone'));
   screen.getByText('Dieses Fach existiert nicht');
   expect(screen.getByRole('link', { name: 'Zurück' }).getAttribute('href')).toBe('/noten');
+});
+
+test('a new half-year has the tests announced before it, but not the lessons missed before it', async () => {
+  const inMarch = new Date(2027, 2, 3).getTime();
+  await openPage({
+    subject: { system: 'oberstufe' },
+    grades: [{ term: 1, isPending: true, title: 'Analysis', date: inMarch }],
+    query: '?term=2',
+  });
+  const missed = [{ date: onDay(5), subjectId: 'maths', start: '08:00', end: '08:45' }];
+  await act(async () => {
+    await useAppStore.getState().addAbsence(buildAbsence({ startDate: onDay(5), missed }));
+    await useAppStore.getState().setActiveTerm(2);
+  });
+  expect(textsOf('.stat-tile')).toEqual([
+    expect.anything(),
+    expect.stringContaining('Analysis'),
+    expect.anything(),
+    expect.stringMatching(/^Fehlstunden0/),
+  ]);
 });

@@ -17,6 +17,7 @@ import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { useTestTerm } from '../hooks/useTestTerm.ts';
 import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { gradeWeightMultiplier } from '../rules/gradeTally.ts';
 import { GradeDetailBand } from './GradeDetailBand.tsx';
@@ -160,6 +161,8 @@ function StudyTime({ grade, onStudy }: Omit<GradeDetailsProps, 'subject'>) {
 function Facts({ grade, subject }: Omit<GradeDetailsProps, 'onStudy'>) {
   const config = useAppStore((state) => state.settings?.gradingConfig);
   const year = useSubjectYear(subject);
+  const testTerm = useTestTerm(subject);
+  const term = grade.isPending ? testTerm(grade) : grade.term;
   const isUpperSchool = subject.system === 'oberstufe' && year?.oberstufe;
   if (grade.isPending && !isUpperSchool) return null;
 
@@ -177,7 +180,7 @@ function Facts({ grade, subject }: Omit<GradeDetailsProps, 'onStudy'>) {
       )}
       {isUpperSchool && (
         <MetaTile icon={<CalendarRange />} label="Halbjahr">
-          {upperTermLabel(grade.term ?? 1, year.oberstufeJahrgaenge)}
+          {upperTermLabel(term ?? 1, year.oberstufeJahrgaenge)}
         </MetaTile>
       )}
     </MetaTiles>

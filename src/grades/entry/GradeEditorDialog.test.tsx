@@ -104,6 +104,18 @@ test('the result of a test announced in the half-year before counts when the tes
   expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, term: 2 }]);
 });
 
+test('a test planned for a day belongs to the chosen half-year, even if that is ahead of the calendar', async () => {
+  await db.schoolYears.update('year', { oberstufe: true });
+  await restart();
+  act(() => useAppStore.setState({ activeTerm: 3 }));
+  openEditor({ date: new Date(2027, 2, 3).getTime(), isPending: true });
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.filter(({ id }) => id !== planned.id).toArray()).toMatchObject([
+    { isPending: true, term: 3 },
+  ]);
+});
+
 test('typed text outlasts a change from another device, but not the next opening', async () => {
   const { show } = openEditor({ ...planned });
   typeTitle('Analysis');

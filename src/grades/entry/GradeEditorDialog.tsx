@@ -15,6 +15,7 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { ConfettiBurst } from '#/shell/kit/ConfettiBurst.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { useTestTerm } from '../hooks/useTestTerm.ts';
 import { gradeKindLabel } from '../rules/gradeKinds.ts';
 import { GradeFields } from './GradeFields.tsx';
 import {
@@ -24,7 +25,6 @@ import {
   shownTerm,
   startGradeForm,
 } from './gradeForm.ts';
-import { useStartTerm } from './useStartTerm.ts';
 
 /** How long the dialog stays open after saving, so that the pupil sees the confetti start. */
 const CELEBRATION_MS = 250;
@@ -132,6 +132,18 @@ function GradeEditor(props: GradeEditorProps) {
       />
     </ModalDialog>
   );
+}
+
+/** The half-year with which the form starts; undefined leaves it to `shownTerm`. */
+function useStartTerm(initial: Partial<Grade>, subject: Subject): Term | undefined {
+  const testTerm = useTestTerm(subject);
+  const activeTerm = useAppStore((state) => state.activeTerm);
+  const { id, date, isPending, value } = initial;
+  const isNew = id === undefined;
+  const isTest = isPending || (!isNew && value === undefined);
+  if (!isTest || !date) return initial.term;
+  // The half-year that the pupil has chosen can be ahead of the calendar.
+  return testTerm({ date, term: initial.term ?? (isNew ? activeTerm : undefined) });
 }
 
 /** What is entered so far, as the lists will show it. */

@@ -1,6 +1,7 @@
 import { TrendingDown, TrendingUp } from 'lucide-react';
 import { useMemo } from 'react';
 import { startOfWeek } from '#/data/base/dates.ts';
+import { useTermAbsences } from '#/data/hooks/useTermAbsences.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatAverage, gradeColor, gradeWordSuffix } from '#/data/subjects/gradeDisplay.ts';
@@ -127,7 +128,7 @@ function StudyTimeTile({ subject, today, onOpenFocusGoal }: SubjectFiguresProps)
 }
 
 function MissedLessonsTile({ subject }: Pick<SubjectFiguresProps, 'subject'>) {
-  const absences = useAppStore((state) => state.absences);
+  const absences = useTermAbsences();
   const count = useMemo(() => missedLessonCount(absences, subject.id), [absences, subject.id]);
   return (
     <StatTile

@@ -6,6 +6,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
+import { useTestTerm } from '../hooks/useTestTerm.ts';
 import { subjectAverage } from '../rules/averages.ts';
 import { byDate } from '../rules/trends.ts';
 import { examTimeline } from './examTimeline.ts';
@@ -25,10 +26,13 @@ export function useSubjectView(subject: Subject, selected: TermSelection) {
   const terms = isUpperSchool ? offeredTerms : null;
   const known = isUpperSchool ? yearGrades : termGrades;
 
-  const grades = useMemo(
-    () => byDate(known.filter(({ subjectId }) => subjectId === subject.id)),
-    [known, subject.id],
-  );
+  const testTerm = useTestTerm(subject);
+  const grades = useMemo(() => {
+    const ofSubject = known.filter(({ subjectId }) => subjectId === subject.id);
+    return byDate(ofSubject).map((grade) =>
+      grade.isPending ? { ...grade, term: testTerm(grade) } : grade,
+    );
+  }, [known, subject.id, testTerm]);
   const standing = useMemo(
     () => subjectResults({ subject, grades, terms, selected, activeTerm, config }),
     [subject, grades, terms, selected, activeTerm, config],

@@ -1,9 +1,9 @@
 import { CalendarCheck, Plus, Thermometer } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useTermAbsences } from '#/data/hooks/useTermAbsences.ts';
 import type { Absence, Holiday } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
-import { inActiveTerm } from '#/data/model/terms.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -33,14 +33,15 @@ interface MissedDays {
   holidays: Holiday[];
 }
 
-interface AbsenceTotalsCardProps extends MissedDays {
+interface AbsenceTotalsCardProps {
+  holidays: Holiday[];
   onNew: () => void;
 }
 
-export function AbsenceTotalsCard({ holidays, onNew, ...props }: AbsenceTotalsCardProps) {
+export function AbsenceTotalsCard({ holidays, onNew }: AbsenceTotalsCardProps) {
   const year = useActiveSchoolYear();
   const term = useAppStore((state) => state.activeTerm);
-  const absences = props.absences.filter((absence) => inActiveTerm(absence, year ?? null, term));
+  const absences = useTermAbsences();
   const unit = absenceUnit(useAbsenceSettings().unit, year);
   const period = year?.oberstufe
     ? `Halbjahr ${upperTermLabel(term, year.oberstufeJahrgaenge)}`

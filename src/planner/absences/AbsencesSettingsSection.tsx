@@ -27,7 +27,7 @@ export function AbsencesSettingsSection() {
 
   return (
     <div className="stack">
-      <AbsenceTotalsCard absences={absences} holidays={holidays} onNew={() => setEdited({})} />
+      <AbsenceTotalsCard holidays={holidays} onNew={() => setEdited({})} />
       {absences.length > 0 && (
         <Card delay={0.06}>
           <SectionHeader icon={<List />} title="Alle Einträge" />

@@ -1,0 +1,27 @@
+import { useCallback } from 'react';
+import { isoLocal } from '#/data/base/dates.ts';
+import { derivedUpperTerm } from '#/data/calendar/upperTerms.ts';
+import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useSubjectYear } from '#/data/hooks/useSubjectYear.ts';
+import type { Grade, Subject, Term } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+
+/**
+ * Returns the half-year in which a test without a result counts: the one in which it is written,
+ * even if it was announced in an earlier one. Outside the upper school, `term` stays as it is.
+ */
+export function useTestTerm(subject: Subject) {
+  const year = useSubjectYear(subject);
+  const subdivision = useAppStore((state) => state.settings?.region.subdivision);
+  const holidays = useRegionHolidays();
+
+  return useCallback(
+    ({ date, term }: Pick<Grade, 'date' | 'term'>): Term | undefined => {
+      if (!year?.oberstufe) return term;
+      const { startDate } = year;
+      const written = derivedUpperTerm({ subdivision, startDate, holidays, today: isoLocal(date) });
+      return term && term > written ? term : written;
+    },
+    [year, subdivision, holidays],
+  );
+}
