@@ -2,7 +2,7 @@ import { changedFields } from '#/data/base/changedFields.ts';
 import type { GradingProfile, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
 import { freeSubjectColor, subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
 import type { AppSettings, SubjectCategory } from '#/data/model/settings.ts';
-import { gradeScale, normalizeGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { gradeScale, resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import { iconNameForSubjectName } from '#/data/subjects/subjectIconNames.ts';
@@ -53,9 +53,7 @@ export function startSubjectForm(
   subjects: Subject[] = [],
 ): SubjectForm {
   const { category = 'nebenfach', gradingProfile, targetAverage } = initial;
-  const system =
-    initial.system ??
-    (schoolYear?.oberstufe ? 'oberstufe' : normalizeGradingSystem(settings?.system));
+  const system = initial.system ?? resolveGradingSystem(schoolYear, subjects, settings);
   const takenColors = subjects.map((subject) => subject.color);
   return {
     name: initial.name ?? '',
