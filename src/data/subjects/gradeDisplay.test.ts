@@ -8,7 +8,6 @@ import {
   gradeScalePosition,
   gradeWord,
   gradeWordSuffix,
-  isWorseOnScale,
   pointsToGradeMark,
 } from './gradeDisplay.ts';
 import { gradeScale } from './gradeScales.ts';
@@ -76,6 +75,4 @@ test('the best value of a scale has position 1, the worst has 0', () => {
   expect([1, 2, 6, 7].map((value) => gradeScalePosition(value, grades))).toEqual([1, 0.8, 0, 0]);
   expect([0, 15].map((value) => gradeScalePosition(value, points))).toEqual([0, 1]);
   expect(gradeScalePosition(1, { ...grades, max: 1 })).toBe(0);
-  expect(isWorseOnScale(3, 2, grades)).toBe(true);
-  expect(isWorseOnScale(3, 2, points)).toBe(false);
 });

@@ -127,10 +127,6 @@ export function gradeScalePosition(value: number, scale: GradeScale): number {
   return Math.min(1, Math.max(0, position));
 }
 
-export function isWorseOnScale(a: number, b: number, scale: GradeScale): boolean {
-  return scale.goodIsLow ? a > b : a < b;
-}
-
 function colorBetween(colors: string[], position: number): string {
   const inRange = Math.min(colors.length - 1, Math.max(0, position));
   const lower = Math.floor(inRange);

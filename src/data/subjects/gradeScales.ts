@@ -67,7 +67,7 @@ export function gradeScale(system: GradingSystem | undefined): GradeScale {
 
 /** The system in which a school year's overall figures are shown. */
 export function resolveGradingSystem(
-  schoolYear: SchoolYear | null | undefined,
+  schoolYear: Pick<SchoolYear, 'oberstufe' | 'schoolType'> | null | undefined,
   subjects: Subject[],
   settings: Pick<AppSettings, 'system'> | null | undefined,
 ): GradingSystem {
@@ -88,16 +88,24 @@ export function gradesOutsideScale(grades: Grade[], system: GradingSystem): Grad
   return grades.filter((grade) => hasResult(grade) && (grade.value < min || grade.value > max));
 }
 
-/** The subject's target on another scale: grade 2 equals 11 points. Austria has no match. */
+/** The subject's target on another scale. For Austrian grades there is none. */
 export function targetOnScale(
   system: GradingSystem,
   { system: from, targetAverage: target }: Pick<Subject, 'system' | 'targetAverage'>,
 ): number | undefined {
   if (target === undefined || system === from) return target;
-  if (system === 'austria' || from === 'austria') return undefined;
-  return withoutFloatError(
-    system === 'oberstufe' ? Math.max(0, 17 - 3 * target) : Math.max(1, (17 - target) / 3),
-  );
+  return [system, from].includes('austria') ? undefined : valueOnScale(system, target, from);
+}
+
+/** A grade or an average on another scale: grade 2 equals 11 points. Austrian ones stay as is. */
+export function valueOnScale(system: GradingSystem, value: number, from: GradingSystem): number {
+  if (system === 'oberstufe' && from === 'deutschland') {
+    return withoutFloatError(Math.max(0, 17 - 3 * value));
+  }
+  if (system === 'deutschland' && from === 'oberstufe') {
+    return withoutFloatError(Math.max(1, (17 - value) / 3));
+  }
+  return value;
 }
 
 /** Whether the app celebrates the grade. */

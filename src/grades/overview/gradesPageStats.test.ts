@@ -38,6 +38,26 @@ test('the distribution has a bar for each grade, but groups points', () => {
   ]);
 });
 
+test('points of single subjects are counted as the grades that they equal', () => {
+  const [german, maths] = [buildSubject(), buildSubject({ system: 'oberstufe' })];
+  const grades = [
+    buildGrade({ subjectId: german.id, value: 3 }),
+    buildGrade({ subjectId: maths.id, value: 11 }),
+    buildGrade({ subjectId: maths.id, value: 11 }),
+  ];
+  const span = gradedSpan(grades, [german, maths], config);
+  const termRows = subjectGradeRows([german, maths], grades, config);
+  const system = 'deutschland';
+  expect(
+    gradesPageStats({ term: span, termRows, year: span, system, passPoints: 5, today: TODAY }),
+  ).toMatchObject({
+    bars: [{ count: 0 }, { count: 2 }, { count: 1 }, { count: 0 }, { count: 0 }, { count: 0 }],
+    topSubject: { subject: maths, average: 11 },
+    mostFrequentGrade: { value: 2, count: 2 },
+    recentAverage: 7 / 3,
+  });
+});
+
 test('the bars show the last twelve months, the present one included', () => {
   const subject = buildSubject();
   const on = (year: number, month: number, day: number): Grade =>

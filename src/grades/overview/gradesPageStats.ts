@@ -1,12 +1,12 @@
 import { monthNumber } from '#/data/base/dates.ts';
 import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
-import { gradeColor, isWorseOnScale } from '#/data/subjects/gradeDisplay.ts';
-import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
+import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { type GradeScale, gradeScale, valueOnScale } from '#/data/subjects/gradeScales.ts';
 import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 import { meanOfResults } from '../rules/averages.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';
-import type { SubjectGradeRow } from './subjectRows.ts';
+import { type SubjectGradeRow, sortSubjectRows } from './subjectRows.ts';
 
 export interface DistributionBar {
   label: string;
@@ -68,13 +68,13 @@ const STABLE_MARGIN = 0.05;
 
 export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
   const { termRows: rows, system, passPoints } = input;
-  const { results } = input.term;
+  const results = resultsOnScale(input.term.results, rows, system);
   const recentGrades = results.slice(-RECENT_COUNT);
   const recentAverage = meanOfResults(recentGrades.map(({ value }) => value));
   return {
-    bars: distributionBars(results, rows, system),
+    bars: distributionBars(results, system),
     monthBars: monthBars(results, input.today),
-    topSubject: topSubject(rows, gradeScale(system)),
+    topSubject: topSubject(rows),
     mostFrequentGrade: mostFrequentGrade(results),
     criticalSubjects: rows
       .filter((row) => isCritical(row, passPoints))
@@ -85,19 +85,19 @@ export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
   };
 }
 
-/** How often each grade was given; points are grouped. */
-function distributionBars(
-  results: Grade[],
-  rows: SubjectGradeRow[],
-  system: GradingSystem,
-): DistributionBar[] {
-  const { valueOptions, formatValue } = gradeScale(system);
-  const counted = new Set<string>();
-  for (const { subject } of rows) if (subject.system === system) counted.add(subject.id);
-  const values = results
-    .filter(({ subjectId }) => counted.has(subjectId))
-    .map(({ value }) => value);
+/** The results as they are on the scale of the school year. */
+function resultsOnScale(results: Grade[], rows: SubjectGradeRow[], system: GradingSystem): Grade[] {
+  const systems = new Map(rows.map(({ subject }) => [subject.id, subject.system]));
+  return results.map((grade) => ({
+    ...grade,
+    value: valueOnScale(system, grade.value, systems.get(grade.subjectId) ?? system),
+  }));
+}
 
+/** How often each grade was given; points are grouped. */
+function distributionBars(results: Grade[], system: GradingSystem): DistributionBar[] {
+  const { valueOptions, formatValue } = gradeScale(system);
+  const values = results.map(({ value }) => value);
   if (valueOptions.length > 8) {
     return POINT_BUCKETS.map(([from, to]) => ({
       label: `${from}–${to}`,
@@ -125,13 +125,9 @@ function monthBars(results: Grade[], today: number): MonthBar[] {
   return bars;
 }
 
-function topSubject(rows: SubjectGradeRow[], scale: GradeScale): GradesPageStats['topSubject'] {
-  let best: GradesPageStats['topSubject'] = null;
-  for (const { subject, avg } of rows) {
-    const isBest = avg !== null && (!best || isWorseOnScale(best.average, avg, scale));
-    if (isBest) best = { subject, average: avg };
-  }
-  return best;
+function topSubject(rows: SubjectGradeRow[]): GradesPageStats['topSubject'] {
+  const [best] = sortSubjectRows(rows, 'schnitt');
+  return best && best.avg !== null ? { subject: best.subject, average: best.avg } : null;
 }
 
 function mostFrequentGrade(results: Grade[]): GradesPageStats['mostFrequentGrade'] {

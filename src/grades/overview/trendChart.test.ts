@@ -33,6 +33,23 @@ test('the lines show the average after each day with grades', () => {
   expect(chart('all', [])).toBeNull();
 });
 
+test('the line of a subject in points is on the axis of the school year', () => {
+  const german = buildSubject();
+  const results = [buildGrade({ subjectId: maths.id, value: 11 })];
+  const model = trendChartModel({
+    span: 'term',
+    schoolYear: TEST_YEAR,
+    shownFrom: 0,
+    graded: gradedSpan(results, [german, maths], config),
+    selectedSubject: maths,
+    config,
+    system: 'deutschland',
+    neededAveragePoints: null,
+  });
+  expect(model?.chartSelectedSubject?.history).toEqual(model?.chartOverall.history);
+  expect(model?.chartOverall.history).toMatchObject([{ value: 2 }]);
+});
+
 test('the chart of the whole upper school has a line from today’s average to the target', () => {
   const model = chart('all');
   // The target is at 12.5 on a scale from 8 to 14 points.

@@ -1,4 +1,4 @@
-import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
+import type { GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import type { AxisLabel, PlotPoint } from '../charts/plot.ts';
 import { fittingValueAxis } from '../charts/valueAxis.ts';
@@ -53,9 +53,9 @@ export interface TrendChartModel {
 
 /** Null while there is nothing to draw. */
 export function trendChartModel(input: TrendChartInput): TrendChartModel | null {
-  const { graded, selectedSubject, config, system, neededAveragePoints } = input;
+  const { graded, selectedSubject, system, neededAveragePoints } = input;
   const overall = graded.averages;
-  const ofSubject = selectedSubject ? subjectAverages(graded.results, selectedSubject, config) : [];
+  const ofSubject = selectedSubject ? subjectAverages(selectedSubject, input) : [];
   const isShown = ({ date }: AverageAt) => date >= input.shownFrom;
   if (!overall.some(isShown)) return null;
 
@@ -80,7 +80,9 @@ export function trendChartModel(input: TrendChartInput): TrendChartModel | null 
     xLabels: labels,
     chartOverall,
     chartSelectedSubject:
-      selectedSubject && ofSubject.some(isShown) ? series(selectedSubject, ofSubject) : null,
+      selectedSubject && ofSubject.some(isShown)
+        ? series({ ...selectedSubject, system }, ofSubject)
+        : null,
     yTarget,
     trajectoryLine:
       yTarget !== null && showsUpperSchool(input)
@@ -89,9 +91,10 @@ export function trendChartModel(input: TrendChartInput): TrendChartModel | null 
   };
 }
 
-function subjectAverages(results: Grade[], subject: Subject, config: GradingRules): AverageAt[] {
-  const own = results.filter(({ subjectId }) => subjectId === subject.id);
-  return runningAverages(own, [subject], config);
+/** On the scale of the school year, like the axis. */
+function subjectAverages(subject: Subject, { graded, config, system }: TrendChartInput) {
+  const own = graded.results.filter(({ subjectId }) => subjectId === subject.id);
+  return runningAverages(own, [subject], config, system);
 }
 
 function showsUpperSchool({ span, schoolYear }: TrendChartInput): boolean {

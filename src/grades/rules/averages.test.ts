@@ -100,6 +100,15 @@ test('every subject with a result counts once in the overall average', () => {
   expect(overallAverage(grades, [german], config)).toBeNull();
 });
 
+test('the overall average converts the subjects that are not on the scale of the school year', () => {
+  const grades = [oral(5, { subjectId: upperMaths.id }), oral(2), oral(3, { subjectId: art.id })];
+  const average = (rules = gradingRules(config, {})) =>
+    overallAverage(grades, [upperMaths, maths, art], rules);
+  // 5 points equal grade 4, and grades 2 and 3 equal 11 and 8 points.
+  expect(average()).toBe(3);
+  expect(average(gradingRules(config, { oberstufe: true }))).toBe(8);
+});
+
 test('in the upper school, the average is the mean of the half-years in whole points', () => {
   const upperArt = buildSubject({ system: 'oberstufe' });
   const points = (subjectId: string, value: number, term?: Grade['term']) =>

@@ -1,6 +1,7 @@
 import { withoutFloatError } from '#/data/base/rounding.ts';
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { resolveGradingSystem, valueOnScale } from '#/data/subjects/gradeScales.ts';
 import { sideMean, tallyAverage, tallyGrades } from './gradeTally.ts';
 import type { GradingRules } from './gradingRules.ts';
 
@@ -66,16 +67,36 @@ export function subjectAveragePoints(
   return points < 1 ? 0 : Math.min(15, Math.round(points));
 }
 
-/** The mean of the subjects' averages: every subject with a result counts once. */
+/**
+ * The mean of the subjects' averages: every subject with a result counts once. It is on the scale
+ * that `overallSystem` returns.
+ */
 export function overallAverage(
   grades: Grade[],
   subjects: Subject[],
   rules?: GradingRules,
 ): number | null {
   const gradesBySubject = Map.groupBy(grades, (grade) => grade.subjectId);
+  const averages = subjects.map((subject) =>
+    subjectAverage(gradesBySubject.get(subject.id) ?? [], subject, rules),
+  );
+  return meanOfSubjects(averages, subjects, overallSystem(subjects, rules));
+}
+
+/** The school year's grading system. A few of its subjects can have another one. */
+export function overallSystem(subjects: Subject[], rules?: GradingRules): GradingSystem {
+  return resolveGradingSystem({ oberstufe: rules?.countsHalfYears }, subjects, null);
+}
+
+/** `averages` has one entry for each subject, on that subject's own scale. */
+export function meanOfSubjects(
+  averages: (number | null)[],
+  subjects: Subject[],
+  system: GradingSystem,
+): number | null {
   return meanOfResults(
-    subjects.map((subject) =>
-      subjectAverage(gradesBySubject.get(subject.id) ?? [], subject, rules),
+    averages.map((average, index) =>
+      average === null ? null : valueOnScale(system, average, subjects[index].system),
     ),
   );
 }

@@ -1,7 +1,7 @@
 import { withoutFloatError } from '#/data/base/rounding.ts';
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import { type GradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
-import { meanOfResults, subjectAverage } from './averages.ts';
+import { meanOfSubjects, overallSystem, subjectAverage } from './averages.ts';
 import type { GradingRules } from './gradingRules.ts';
 
 /** "up" always means that the average got better. */
@@ -68,6 +68,7 @@ export function runningAverages(
   results: Grade[],
   subjects: Subject[],
   rules?: GradingRules,
+  system: GradingSystem = overallSystem(subjects, rules),
 ): AverageAt[] {
   const places = new Map(subjects.map((subject, place) => [subject.id, place]));
   const graded: Grade[][] = subjects.map(() => []);
@@ -80,7 +81,7 @@ export function runningAverages(
       averages[place] = subjectAverage(graded[place], subjects[place], rules);
     }
     if (results[index + 1]?.date === grade.date) return [];
-    const value = meanOfResults(averages);
+    const value = meanOfSubjects(averages, subjects, system);
     return value === null ? [] : { date: grade.date, value };
   });
 }

@@ -1,8 +1,8 @@
 import { countOf } from '#/data/base/german.ts';
-import type { Grade, Subject, Task } from '#/data/model/records.ts';
-import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
+import { formatAverage, gradeScalePosition } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, hasResult } from '#/data/subjects/gradeScales.ts';
-import { overallAverage, subjectAverage } from '#/grades/rules/averages.ts';
+import { overallAverage, overallSystem, subjectAverage } from '#/grades/rules/averages.ts';
 import { gradeCountText } from '#/grades/rules/countTexts.ts';
 import { isTestKind } from '#/grades/rules/gradeKinds.ts';
 import {
@@ -90,13 +90,14 @@ function overview(context: AssistantContext): AssistantAnswer {
 
   const [best] = averages;
   const weakest = averages[averages.length - 1];
-  const mean = overallAverage(context.grades, context.subjects, context.config) ?? 0;
-  const named = (row: SubjectAverageRow) => `${row.subject.name} (${averageText(row, context)})`;
+  const { grades, subjects, config } = context;
+  const overall = overallAverage(grades, subjects, config) ?? 0;
+  const mean = averageText(overall, overallSystem(subjects, config), context);
+  const named = ({ subject, value }: SubjectAverageRow) =>
+    `${subject.name} (${averageText(value, subject.system, context)})`;
   const extremes =
     best === weakest ? '' : ` Am besten: ${named(best)}, am schwächsten: ${named(weakest)}.`;
-  return answerOf(`Gesamtschnitt ${averageText({ ...best, value: mean }, context)}.${extremes}`, {
-    averages,
-  });
+  return answerOf(`Gesamtschnitt ${mean}.${extremes}`, { averages });
 }
 
 /** The averages of the subjects, best first. */
@@ -105,7 +106,7 @@ function averageRows(
   { grades, config }: AssistantContext,
 ): SubjectAverageRow[] {
   const quality = ({ subject, value }: SubjectAverageRow) =>
-    gradeScale(subject.system).goodIsLow ? -value : value;
+    gradeScalePosition(value, gradeScale(subject.system));
   return subjects
     .flatMap((subject) => {
       const value = subjectAverage(grades, subject, config);
@@ -125,7 +126,7 @@ function averagesLead(
   const names = subjects.map(({ name }) => name).join(' und ');
   if (!row) return `In ${names} hast du noch keine Noten.`;
   if (subjects.length > 1) return 'Deine Schnitte:';
-  return `Schnitt in ${names}: ${averageText(row, context)} aus ${gradeCountText(row.count)}.`;
+  return `Schnitt in ${names}: ${averageText(row.value, row.subject.system, context)} aus ${gradeCountText(row.count)}.`;
 }
 
 function listLead({ query, where }: Scope, found: Grade[], listed: Grade[]): string {
@@ -137,9 +138,6 @@ function listLead({ query, where }: Scope, found: Grade[], listed: Grade[]): str
     : `Deine letzten ${listed.length} Noten${where}:`;
 }
 
-function averageText(
-  { subject: { system }, value }: SubjectAverageRow,
-  { digits }: AssistantContext,
-): string {
+function averageText(value: number, system: GradingSystem, { digits }: AssistantContext): string {
   return formatAverage(value, system, digits) + (system === 'oberstufe' ? ' Punkte' : '');
 }
