@@ -252,6 +252,19 @@ describe('admission', () => {
     expect(await openFor(anna)).toEqual([]);
   });
 
+  test('after a change of school, a join request counts again only at its own school', async () => {
+    await ask(sara);
+    const awaitedAt = async (p_school_id: string | null) => {
+      await call(sara, 'change_school_for_period', {
+        p_school_period_id: sara.periodId,
+        p_school_id,
+      });
+      return call(sara, 'my_class_request', { p_school_period_id: sara.periodId });
+    };
+    expect(await awaitedAt(null)).toBeNull();
+    expect(await awaitedAt(schoolId)).toBe('8b');
+  });
+
   test('an onboarding far from the school makes only one join request, even if it is sent twice', async () => {
     const course = await joinCourse(anna, schoolId, 'Physik');
     const selection = {
