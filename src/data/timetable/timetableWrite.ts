@@ -9,7 +9,7 @@ import {
   normalizeWeekRotation,
   withWeek,
 } from '../calendar/weekRotation.ts';
-import type { Lesson, Subject } from '../model/records.ts';
+import type { Holiday, Lesson, Subject } from '../model/records.ts';
 import type { WeekRotation } from '../model/settings.ts';
 import {
   type DraftLesson,
@@ -25,6 +25,8 @@ export interface StoredTimetable {
   subjects: Subject[];
   lessons: Lesson[];
   rotation: WeekRotation | undefined;
+  /** Those that the rotation skips. */
+  holidays?: Holiday[];
 }
 
 /** Changes of the stored timetable that are written together. */
@@ -96,7 +98,7 @@ export function knownWeekId(rotation: WeekRotation | undefined, weekId?: string 
 function placeFor(
   draft: TimetableDraft,
   { mode, weekId, clearsWeek, newWeekName }: TimetableTarget,
-  { lessons, rotation }: StoredTimetable,
+  { lessons, rotation, holidays }: StoredTimetable,
 ): Partial<TimetableWrite> {
   const isActive = isWeekRotationActive(rotation);
   switch (mode) {
@@ -126,7 +128,7 @@ function placeFor(
       const unbound = lessons.filter(({ weeks }) => !weeks?.some((id) => ids.includes(id)));
       return {
         weekId: week.id,
-        weekRotation: keepWeekOf(new Date(now()), rotation, withWeek(running, week)),
+        weekRotation: keepWeekOf(new Date(now()), rotation, withWeek(running, week), holidays),
         put: unbound.map((lesson) => ({ ...lesson, weeks: ids })),
       };
     }

@@ -22,7 +22,7 @@ import {
   upperPeriodFor,
 } from '../core/storedRecords.ts';
 import { newSubject } from './subjectActions.ts';
-import { settingsWithRotation } from './weekRotationActions.ts';
+import { settingsWithRotation, skippedHolidays } from './weekRotationActions.ts';
 
 export interface ScheduleImportResult {
   subjectsAdded: number;
@@ -69,6 +69,7 @@ export const timetableActions = {
 async function writeTimetable(
   plan: (stored: StoredTimetable) => TimetableWrite | null,
 ): Promise<TimetableWrite | null> {
+  const holidays = await skippedHolidays();
   const { result } = await changeRecords(['subjects', 'lessons', 'lessonChanges'], async () => {
     const settings = await storedSettings();
     const { schoolYear, term } = activeView();
@@ -76,7 +77,7 @@ async function writeTimetable(
     const lessons = (await activeLessons()).filter((lesson) =>
       lessonInActiveTerm(lesson, schoolYear, term),
     );
-    const write = plan({ subjects, lessons, rotation: settings.weekRotation });
+    const write = plan({ subjects, lessons, rotation: settings.weekRotation, holidays });
     if (!write) return null;
     return {
       ...(await timetableChanges(write, { schoolYear, subjects, settings })),

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { buildHoliday } from '#/testing/buildRecords.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { now, setClock } from '../../base/clock.ts';
 import { DAY_MS } from '../../base/dates.ts';
@@ -102,6 +103,22 @@ test('this week stays the same one when weeks are added or removed', async () =>
   names.push(nameNow());
   setClock(null);
   expect(names).toEqual(['B', 'B', 'B', 'B', 'B']);
+});
+
+test('a week added from a photo leaves this week the same one after skipped holidays', async () => {
+  setClock(new Date(2026, 9, 28).getTime());
+  await store().setSettings({ region: { country: 'DE', subdivision: 'DE-BY' } });
+  await store().enableWeekRotation('copy');
+  await store().updateWeekRotation({ skipHolidayWeeks: true });
+  const holidays = [buildHoliday('Herbst', '2026-11-02', '2026-11-06')];
+  await db.holidays.bulkAdd(holidays);
+  setClock(new Date(2026, 10, 11).getTime());
+  const weekNow = () => createWeekResolver(rotation(), holidays)(new Date(now()));
+  const before = weekNow();
+  await store().writeTimetable((stored) => draftWrite({ rows: [] }, { mode: 'new_week' }, stored));
+  const after = weekNow();
+  setClock(null);
+  expect([before, after]).toEqual([weekId('B'), weekId('B')]);
 });
 
 test('while an earlier year is shown, nothing changes the weeks of the present one', async () => {

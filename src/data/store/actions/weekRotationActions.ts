@@ -120,7 +120,7 @@ async function changeRotation(plan: RotationPlan): Promise<void> {
 }
 
 /** The holidays that the rotation skips, as far as they are stored on the device. */
-async function skippedHolidays(): Promise<Holiday[]> {
+export async function skippedHolidays(): Promise<Holiday[]> {
   const { region, weekRotation } = getState().settings ?? {};
   if (!region || !weekRotation?.skipHolidayWeeks) return [];
   const firstYear = Number.parseInt(weekRotation.anchorMonday, 10);
