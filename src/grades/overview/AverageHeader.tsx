@@ -1,7 +1,6 @@
 import '../charts/charts.css';
 import { useId, useMemo } from 'react';
-import { countOf } from '#/data/base/german.ts';
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Grade } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { areaBelow, linePath, PLOT_SIZE } from '../charts/plot.ts';
@@ -38,7 +37,7 @@ export function AverageHeader(props: AverageHeaderProps) {
             letzte Note
           </p>
         )}
-        <span className="small">{countText(isOverview, span.results, subjects)}</span>
+        <span className="small">{countText(isOverview, span.results.length, subjects.length)}</span>
       </div>
       <AverageSparkline values={series} />
     </header>
@@ -60,11 +59,10 @@ function useAverageFigures(props: AverageHeaderProps) {
   }, [isUpperSchool, subjects, span, year, config, system]);
 }
 
-function countText(isOverview: boolean, results: Grade[], subjects: Subject[]): string {
-  const grades = gradeCountText(results.length);
+function countText(isOverview: boolean, gradeCount: number, subjectCount: number): string {
+  const grades = gradeCountText(gradeCount);
   if (isOverview) return `${grades} im gesamten Schuljahr`;
-  const gradedIds = new Set(results.map(({ subjectId }) => subjectId));
-  return `${grades} in ${countOf(gradedIds.size || subjects.length, 'Fach', 'Fächern')}`;
+  return `${grades} in ${subjectCount === 1 ? '1 Fach' : `${subjectCount} Fächern`}`;
 }
 
 /** A small chart of the overall average. Higher `values` are better. */
