@@ -338,9 +338,12 @@ test('a new pupil on a shared tablet gets an empty planner; the former pupil los
   expect(await cloudIds('grades')).toHaveLength(1);
 });
 
-test.each(['the whole device', 'only the sharing'])(
-  'shared homework changed while %s fails is sent after removing the planner and signing in again',
-  async (failing) => {
+test.each([
+  ['without a network', '/'],
+  ['while only the sharing fails', '/shared_tasks'],
+])(
+  'shared homework changed %s is sent after removing the planner and signing in again',
+  async (_rule, failing) => {
     const sharedTitles = () => backend.sql('select title from shared_tasks');
     const adult = { onboarded: true, birthDate: '2000-01-01' };
     await store().setSettings({ ...adult, homeworkSharingMode: 'friends' });
@@ -350,11 +353,12 @@ test.each(['the whole device', 'only the sharing'])(
     const { id } = await store().addTask(buildTask({ title: 'S. 12', subjectId, shared: true }));
     await expect.poll(sharedTitles).toEqual([{ title: 'S. 12' }]);
 
-    if (failing === 'only the sharing') {
-      await backend.dev('answers', { target: 'tables/shared_tasks', status: 500, json: {} });
-    } else {
-      vi.stubGlobal('fetch', () => Promise.reject(new TypeError('fetch failed')));
-    }
+    // Until the pupil signs out, since the app tries again by itself.
+    const { fetch } = globalThis;
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+      if (String(request[0]).includes(failing)) throw new TypeError('fetch failed');
+      return fetch(...request);
+    });
     await store().updateTask(id, { title: 'S. 13' });
     await expect.poll(() => failedTaskIds(mia.id)).toEqual([id]);
     await store().syncNow();
