@@ -42,6 +42,9 @@ interface BeruflichConversionPanelProps {
 export function BeruflichConversionPanel({ year, onDone }: BeruflichConversionPanelProps) {
   const region = useAppStore((state) => year.region ?? state.settings?.region);
   const convert = useAppStore((state) => state.convertOberstufeToBeruflich);
+  const hasTwoTimetables = useAppStore(({ lessons }) =>
+    lessons.some(({ schoolYearId, upperPeriod }) => schoolYearId === year.id && upperPeriod),
+  );
   const [isOpen, setIsOpen] = useState(false);
   const [entries, setEntries] = useState<Entries>({
     schoolType: 'F',
@@ -79,6 +82,9 @@ export function BeruflichConversionPanel({ year, onDone }: BeruflichConversionPa
         onChange={(changed) => setEntries({ ...entries, ...changed })}
       />
       {counts && <GradeCountNotice {...counts} />}
+      {hasTwoTimetables && (
+        <Notice kind="warning">Von deinen zwei Stundenplänen bleibt nur der jetzige.</Notice>
+      )}
       {error && <Notice>{error}</Notice>}
       <div className="grid grid-cols-(--two-columns) gap-2">
         <Button onClick={() => setIsOpen(false)}>Abbrechen</Button>

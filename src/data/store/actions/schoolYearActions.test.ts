@@ -221,6 +221,20 @@ describe('convertOberstufeToBeruflich', () => {
     expect(year).not.toHaveProperty('abitur');
     expect(store().schoolPeriods.map(({ kind }) => kind)).toEqual(['regular']);
   });
+
+  test('keeps the present one of two timetables, and the target on the new scale', async () => {
+    const { id: subjectId } = await store().addSubject(
+      buildSubject({ system: 'oberstufe', targetAverage: 11 }),
+    );
+    await store().addLesson({ ...lesson, subjectId, room: 'A1' });
+    await store().setActiveTerm(3);
+    await store().splitUpperSchedule();
+    await store().updateLesson(store().lessons[0].id, { room: 'B2' });
+    await store().convertOberstufeToBeruflich('year', target);
+    await restart();
+    expect(store().lessons).toMatchObject([{ room: 'B2' }]);
+    expect(store().subjects).toMatchObject([{ targetAverage: 2 }]);
+  });
 });
 
 describe('deleteSchoolYear', () => {

@@ -7,13 +7,16 @@ import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, SchoolType, SchoolYear } from '../../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
+import { lessonInActiveTerm } from '../../model/terms.ts';
 import { deletePhotoFiles } from '../../services/photoService.ts';
 import {
   deletePersonalSchoolYear,
   finishGeneralOnboarding,
   finishSchoolYearOnboardingRpc,
 } from '../../services/schoolPeriodService.ts';
-import { applyNewSchoolYearLocally } from '../../services/schoolYearService.ts';
+import { applyNewSchoolYearLocally, upperTermsOf } from '../../services/schoolYearService.ts';
+import { targetOnScale } from '../../subjects/gradeScales.ts';
+import { idsOf } from '../../sync/tombstones.ts';
 import {
   type Continuation,
   continuationOf,
@@ -30,6 +33,7 @@ import {
 import { deriveSchoolPeriods } from '../../years/schoolPeriods.ts';
 import { normalizeSchoolYear, presentSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
+import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { reactions } from '../core/reactions.ts';
 import { schoolYearContent } from '../core/schoolYearContent.ts';
 import { getState, setState } from '../core/state.ts';
@@ -160,8 +164,10 @@ export const schoolYearActions = {
     const graded = new Set(grades.map(({ subjectId }) => subjectId));
     for (const subject of subjects) {
       if (graded.has(subject.id) || subject.system === system) continue;
-      await getState().updateSubject(subject.id, { system });
+      const targetAverage = targetOnScale(system, subject) ?? subject.targetAverage;
+      await getState().updateSubject(subject.id, { system, targetAverage });
     }
+    await keepPresentTimetable(year);
     await getState().updateSchoolYear(id, {
       oberstufe: false,
       oberstufeJahrgaenge: undefined,
@@ -182,6 +188,20 @@ export const schoolYearActions = {
     else await getState().load();
   },
 };
+
+/** If each year of the upper school has its own timetable, only that of the present one stays. */
+async function keepPresentTimetable(year: SchoolYear): Promise<void> {
+  const { present } = await upperTermsOf(year, getState().settings);
+  await changeRecords(['lessons', 'lessonChanges'], async () => {
+    const lessons = await db.lessons.where({ schoolYearId: year.id }).toArray();
+    const kept = lessons.filter((lesson) => lessonInActiveTerm(lesson, year, present));
+    return {
+      put: { lessons: kept.map((lesson) => ({ ...lesson, upperPeriod: undefined })) },
+      remove: await lessonRemoval(idsOf(lessons.filter((lesson) => !kept.includes(lesson)))),
+      reactions: ['republishTimetable'],
+    };
+  });
+}
 
 function patchedYear(
   stored: SchoolYear,
