@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { setClock } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
@@ -71,6 +71,16 @@ test('undoing a change restores the old record with a newer change time', async 
   expect(store().grades[0]).not.toHaveProperty('title');
   expect(store().grades[0].updatedAt).toBeGreaterThan(changedAt);
   expect(labels()).not.toContain('Note geändert');
+});
+
+test('undoing a change leaves the record in the new school year into which it has moved since', async () => {
+  const { id: subjectId } = await store().addSubject(buildSubject());
+  const { id } = await store().addTask(buildTask({ title: 'Lesen', subjectId }));
+  await after(1000, () => store().updateTask(id, { title: 'S. 12' }));
+  const place = { schoolYearId: 'next', subjectId: 'continued' };
+  await db.tasks.update(id, place);
+  await undoLast();
+  expect(await db.tasks.get(id)).toMatchObject({ title: 'Lesen', ...place });
 });
 
 test('undoing a deletion restores the record, undoing a creation deletes it', async () => {

@@ -11,6 +11,8 @@ import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
 
+type Place = Pick<Grade, 'schoolYearId' | 'subjectId' | 'term'>;
+
 export const undoActions = {
   /** Undoes any change of the journal, not only the last one. Cannot be undone itself. */
   async undoHistoryEntry(id: string): Promise<void> {
@@ -157,12 +159,13 @@ async function restoration(
 }
 
 /**
- * Gives restored records a new change time. If the record still exists, it keeps the time of the
+ * Gives restored records a new change time. A record that has moved into a new school year since
+ * stays there. If the record still exists, it keeps the time of the
  * stored version, and the database then sets a newer one. If it was deleted, it gets a time after
  * the deletion, since a sync would otherwise delete it again. The time of the deletion may be in
  * the future if a device with a fast clock has set it.
  */
-async function renewed<T extends SyncedRecord>(
+async function renewed<T extends SyncedRecord & Partial<Place>>(
   { createdAt, updatedAt = createdAt }: UndoEntry,
   table: Table<T, string>,
   records: T[],
@@ -172,8 +175,13 @@ async function renewed<T extends SyncedRecord>(
   // The entry may belong to an earlier change, so its time can be before the deletion.
   const deletedHereAt = await deletionTimes(table.name as RecordTableName, ids);
   return records.map((record, index) => {
-    const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1, deletedHereAt[index]);
-    const stamp = current[index] ? current[index].updatedAt : Math.max(now(), deletedAt + 1);
-    return { ...record, updatedAt: stamp };
+    const stored = current[index];
+    if (!stored) {
+      const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1, deletedHereAt[index]);
+      return { ...record, updatedAt: Math.max(now(), deletedAt + 1) };
+    }
+    const { schoolYearId, subjectId, term } = stored;
+    const place = schoolYearId !== record.schoolYearId && { schoolYearId, subjectId, term };
+    return { ...record, ...place, updatedAt: stored.updatedAt };
   });
 }
