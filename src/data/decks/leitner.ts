@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { dayStartPlus, distinctDays } from '../base/dates.ts';
+import { dayKeyToMs, dayStartPlus, distinctDays } from '../base/dates.ts';
 import type { Flashcard } from '../model/records.ts';
 import { LEITNER_BOX_COUNT } from '../model/schoolConstants.ts';
 
@@ -136,17 +136,16 @@ export function cardsInBox(cards: Flashcard[], box: number): Flashcard[] {
 }
 
 /** Card reviews as sessions of 1 ms: their day counts as a study day, but adds no study time. */
-export function cardReviewsAsSessions(cards: Flashcard[]): ReviewSession[] {
-  const sessions: ReviewSession[] = [];
-  for (const { reviewedAt } of cards) {
-    if (reviewedAt !== undefined) sessions.push({ startedAt: reviewedAt, focusedMs: 1 });
-  }
-  return sessions;
+export function cardReviewsAsSessions(cards: Flashcard[], reviewDays?: string[]): ReviewSession[] {
+  return reviewTimes(cards, reviewDays).map((startedAt) => ({ startedAt, focusedMs: 1 }));
 }
 
-/** The times of the cards' last reviews, without cards that were never reviewed. */
-export function reviewTimes(cards: Flashcard[]): number[] {
-  return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []);
+/**
+ * The times of the cards' last reviews, without cards that were never reviewed. With the
+ * `reviewDays` of the settings, there is a time on each day with a review.
+ */
+export function reviewTimes(cards: Flashcard[], reviewDays: string[] = []): number[] {
+  return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []).concat(reviewDays.map(dayKeyToMs));
 }
 
 /** Cards reviewed per day in the last 30 days; days without a review are left out. */

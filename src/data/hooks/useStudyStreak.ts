@@ -13,9 +13,10 @@ export interface StudyStreak {
 export function useStudyStreak(today: number): StudyStreak {
   const focusSessions = useAppStore(sessionsOfAllYears);
   const flashcards = useAppStore((state) => state.flashcards);
+  const reviewDays = useAppStore((state) => state.settings?.reviewDays);
   return useMemo(() => {
     // The days are sorted only once for both streaks: a pupil can have thousands of cards.
-    const days = studyDays(focusSessions, reviewTimes(flashcards));
+    const days = studyDays(focusSessions, reviewTimes(flashcards, reviewDays));
     return { days: streakUpTo(today, days), record: longestStreak(days) };
-  }, [focusSessions, flashcards, today]);
+  }, [focusSessions, flashcards, reviewDays, today]);
 }

@@ -85,10 +85,13 @@ test.each<
   expect([merge.toApplyLocal?.demo, merge.toUpload?.demo]).not.toContain(true);
 });
 
-test('mergeSettings keeps the homework that either side has hidden', () => {
-  const local = settings({ dismissedFriendTaskIds: ['a', 'b'], updatedAt: 1 });
-  const cloud = settings({ dismissedFriendTaskIds: ['b', 'c'] });
-  const { toApplyLocal, toUpload } = mergeSettings(local, cloud, 10);
-  expect(toApplyLocal?.dismissedFriendTaskIds).toEqual(['a', 'b', 'c']);
-  expect(toUpload?.dismissedFriendTaskIds).toEqual(['a', 'b', 'c']);
-});
+test.each(['dismissedFriendTaskIds', 'reviewDays'])(
+  'mergeSettings keeps the entries of both sides in %s',
+  (name) => {
+    const local = settings({ [name]: ['a', 'b'], updatedAt: 1 });
+    const cloud = settings({ [name]: ['b', 'c'] });
+    const merge = mergeSettings(local, cloud, 10);
+    expect(merge.toApplyLocal).toMatchObject({ [name]: ['a', 'b', 'c'] });
+    expect(merge.toUpload).toMatchObject({ [name]: ['a', 'b', 'c'] });
+  },
+);

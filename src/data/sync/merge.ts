@@ -3,6 +3,7 @@ import type { SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLES } from '../model/recordTables.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { localTableFor } from './cloudRows.ts';
+import { joinedLists } from './settingKeys.ts';
 
 /** Row id to the time of its deletion. */
 export type Tombstones = Map<string, number>;
@@ -70,7 +71,7 @@ export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
 
 /**
  * Decides between the settings of the device and of the cloud. `pushedAt` is the time at which the
- * cloud's settings were sent. Hidden homework of friends stays hidden, whichever side hid it.
+ * cloud's settings were sent.
  */
 export function mergeSettings(
   local: AppSettings | undefined,
@@ -80,26 +81,23 @@ export function mergeSettings(
   if (!local) return { toApplyLocal: cloud ? forDevice(cloud) : null, toUpload: null };
   if (!cloud) return { toApplyLocal: null, toUpload: local.onboarded ? forCloud(local) : null };
 
-  const dismissed = [...new Set([...dismissedIds(local), ...dismissedIds(cloud)])];
-  const withDismissed = (settings: AppSettings) => ({
-    ...settings,
-    dismissedFriendTaskIds: dismissed,
-  });
-  const knowsFewer = (settings: AppSettings) => dismissed.length > dismissedIds(settings).length;
+  const joined = joinedLists(local, cloud);
+  const entryCount = (lists: object) => Object.values(lists).flat().length;
+  const knowsFewer = (side: AppSettings) => entryCount(joinedLists(side)) < entryCount(joined);
 
   const isSameState = Boolean(local.onboarded) === Boolean(cloud.onboarded);
   const localWins = isSameState ? (local.updatedAt ?? 0) > pushedAt : local.onboarded;
   if (localWins) {
     return {
-      toApplyLocal: knowsFewer(local) ? forDevice(withDismissed(local)) : null,
-      toUpload: forCloud(withDismissed(local)),
+      toApplyLocal: knowsFewer(local) ? forDevice({ ...local, ...joined }) : null,
+      toUpload: forCloud({ ...local, ...joined }),
     };
   }
   const stamps = isSameState ? { updatedAt: pushedAt } : {};
   const latest = isSameState ? { updatedAt: Math.max(local.updatedAt ?? 0, pushedAt) } : {};
   return {
-    toApplyLocal: forDevice({ ...withDismissed(cloud), ...stamps }),
-    toUpload: knowsFewer(cloud) ? forCloud({ ...withDismissed(cloud), ...latest }) : null,
+    toApplyLocal: forDevice({ ...cloud, ...joined, ...stamps }),
+    toUpload: knowsFewer(cloud) ? forCloud({ ...cloud, ...joined, ...latest }) : null,
   };
 }
 
@@ -107,10 +105,6 @@ export function mergeSettings(
 export function laterStamp(a: string | undefined, b: string | undefined): string | undefined {
   if (!a || !b) return a ?? b;
   return Date.parse(b) > Date.parse(a) ? b : a;
-}
-
-function dismissedIds({ dismissedFriendTaskIds }: AppSettings): string[] {
-  return Array.isArray(dismissedFriendTaskIds) ? dismissedFriendTaskIds : [];
 }
 
 function forDevice(settings: AppSettings): AppSettings {

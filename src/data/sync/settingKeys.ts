@@ -7,6 +7,8 @@ const GRADING = 'gradingConfig.';
 /** Settings that a sync stores on the device without sending them; the device's values are kept. */
 const SELECTION_KEYS = ['schoolFinished', 'schoolSelectionUpdatedAt'];
 
+type GrowingLists = Pick<AppSettings, 'dismissedFriendTaskIds' | 'reviewDays'>;
+
 export function changedSettingKeys(settings: AppSettings, before: AppSettings): string[] {
   const [values, former] = [byKey(settings), byKey(before)];
   const keys = Object.keys({ ...former, ...values });
@@ -17,9 +19,19 @@ export function changedSettingKeys(settings: AppSettings, before: AppSettings): 
 export function withSettingKeys(cloud: AppSettings, own: AppSettings, keys: string[]): AppSettings {
   const [values, ownValues] = [byKey(cloud), byKey(own)];
   for (const key of [...keys, ...SELECTION_KEYS]) values[key] = ownValues[key];
-  // Hidden homework of friends stays hidden, whichever side hid it.
-  const dismissed = [own, cloud].flatMap((side) => side.dismissedFriendTaskIds ?? []);
-  return { ...fromKeys(values), dismissedFriendTaskIds: [...new Set(dismissed)] };
+  return { ...fromKeys(values), ...joinedLists(own, cloud) };
+}
+
+/** The lists that only grow, with the entries of both sides; `cloud` may contain anything. */
+export function joinedLists(own: AppSettings | undefined, cloud?: AppSettings): GrowingLists {
+  const join = (name: keyof GrowingLists) => {
+    const lists = [own?.[name], cloud?.[name]].filter((list) => Array.isArray(list));
+    return [...new Set(lists.flat())];
+  };
+  return {
+    dismissedFriendTaskIds: join('dismissedFriendTaskIds'),
+    reviewDays: join('reviewDays'),
+  };
 }
 
 function byKey({ gradingConfig, ...others }: AppSettings): Record<string, unknown> {

@@ -23,9 +23,10 @@ export function useStudyCalendar(today: number): StudyCalendar {
   const schoolYear = useActiveSchoolYear();
   const holidays = useRegionHolidays();
   const cards = useFlashcards();
+  const reviewDays = useAppStore((state) => state.settings?.reviewDays);
 
   return useMemo(() => {
-    const reviews = reviewTimes(cards);
+    const reviews = reviewTimes(cards, reviewDays);
     if (!schoolYear) {
       return {
         cells: recentWeeksHeatmap(sessions, reviews, WIDE_WEEKS, today),
@@ -52,5 +53,5 @@ export function useStudyCalendar(today: number): StudyCalendar {
       range.rawStart,
     );
     return { cells, holidays, year: { ...range, name: schoolYear.name } };
-  }, [sessions, cards, schoolYear, schoolYears, holidays, today]);
+  }, [sessions, cards, reviewDays, schoolYear, schoolYears, holidays, today]);
 }

@@ -82,7 +82,12 @@ async function collectWidgetData(state: AppData): Promise<WidgetData> {
     tasks: buildWidgetTasks(state.tasks, subjects, time),
     schedule: buildWidgetSchedule(timetable, subjects, time),
     grades: buildWidgetGrades(state.grades, subjects, settings, year, state.activeTerm),
-    streak: buildWidgetStreak(sessionsOfAllYears(state), state.flashcards, time),
+    streak: buildWidgetStreak(
+      sessionsOfAllYears(state),
+      state.flashcards,
+      settings.reviewDays,
+      time,
+    ),
     theme: { accentColorHex: '#0ea5e9', themeId: 'default' },
     holidays: buildWidgetHolidays(schoolHolidays, publicHolidays, endOfSchool, time),
   };

@@ -9,9 +9,10 @@ const WIDGET_HEATMAP_WEEKS = 20;
 export function buildWidgetStreak(
   sessions: FocusSession[],
   flashcards: Flashcard[],
+  reviewDays: string[],
   now: Date,
 ): WidgetData['streak'] {
-  const reviews = cardReviewsAsSessions(flashcards);
+  const reviews = cardReviewsAsSessions(flashcards, reviewDays);
   const reviewTimes = reviews.map(({ startedAt }) => startedAt);
   const studied = [...sessions, ...reviews];
   const cells = recentWeeksHeatmap(sessions, reviewTimes, WIDGET_HEATMAP_WEEKS, now.getTime());

@@ -82,7 +82,7 @@ test('an average with more points is a rising trend', () => {
 
 test('the streak includes focus sessions and reviewed cards, and the heat map ends on Sunday', () => {
   const cards = [buildFlashcard({ reviewedAt: NOW.getTime() })];
-  const streak = buildWidgetStreak([buildFocusSession(at('10-04T15:00'), 40)], cards, NOW);
+  const streak = buildWidgetStreak([buildFocusSession(at('10-04T15:00'), 40)], cards, [], NOW);
   expect(streak).toMatchObject({ streakDays: 2, longestStreak: 2, isTodayActive: true });
   expect(streak.heatmapLevels.slice(132)).toEqual([3, 1, 0, 0, 0, 0, 0, 0]);
 });

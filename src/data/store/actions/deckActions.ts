@@ -1,10 +1,13 @@
 import { now } from '../../base/clock.ts';
+import { distinctDays, isoLocal } from '../../base/dates.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
 import { buildDeckFromImport, type DeckFile } from '../../decks/deckFile.ts';
-import { leitnerReview, type ReviewOutcome } from '../../decks/leitner.ts';
+import { leitnerReview, type ReviewOutcome, reviewTimes } from '../../decks/leitner.ts';
 import type { CardTopic, Deck, DeckFolder, Flashcard } from '../../model/records.ts';
+import type { AppSettings } from '../../model/settings.ts';
 import { changeRecords, removeRecord, updateRecord } from '../core/changeRecords.ts';
+import { storedSettings } from '../core/storedRecords.ts';
 
 /** What the pupil enters, with an optional id. */
 type New<T extends { id: string }> = Omit<T, 'id' | 'createdAt'> & { id?: string };
@@ -132,8 +135,19 @@ async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promis
       const card = cards[index];
       return card ? { ...card, ...leitnerReview(card, outcome) } : [];
     });
-    return reviewed.length > 0 ? { put: { flashcards: reviewed } } : null;
+    if (reviewed.length === 0) return null;
+    const before = cards.filter((card) => card !== undefined);
+    return { put: { flashcards: reviewed }, settings: await settingsWithReviewDays(before) };
   });
+}
+
+/** Adds today, and the days of the reviews that are replaced; undefined if all are known. */
+async function settingsWithReviewDays(cards: Flashcard[]): Promise<AppSettings | undefined> {
+  const settings = await storedSettings();
+  const known = settings.reviewDays;
+  const days = distinctDays([...reviewTimes(cards), now()]).map((day) => isoLocal(day));
+  const reviewDays = [...new Set([...known, ...days])];
+  return reviewDays.length > known.length ? { ...settings, reviewDays } : undefined;
 }
 
 function stamps(input: { id?: string }): { id: string; createdAt: number } {

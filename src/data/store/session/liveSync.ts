@@ -10,6 +10,7 @@ import { localTableFor } from '../../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel.ts';
 import { answerCloud, mergeReceived } from '../../sync/mergeReceived.ts';
 import { pullsEnded, rewindToLastConnection } from '../../sync/pull.ts';
+import { joinedLists } from '../../sync/settingKeys.ts';
 import { forgetEchoes, hasNewerSettings } from '../../sync/settingsPush.ts';
 import { syncQueueKey } from '../../sync/syncQueue.ts';
 import { idsOf } from '../../sync/tombstones.ts';
@@ -170,12 +171,7 @@ async function applyRemoteSettings(received: AppSettings): Promise<void> {
       return stored && normalizeSettings(stored);
     }
 
-    const dismissedIds = new Set([
-      ...(stored?.dismissedFriendTaskIds ?? []),
-      ...(received.dismissedFriendTaskIds ?? []),
-    ]);
-    const dismissedFriendTaskIds = [...dismissedIds];
-    const taken = normalizeSettings({ ...received, id: 'app', dismissedFriendTaskIds });
+    const taken = normalizeSettings({ ...received, ...joinedLists(stored, received) });
     if (!sameContent(taken, stored)) await db.settings.put(taken);
     return taken;
   });
