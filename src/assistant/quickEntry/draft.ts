@@ -57,8 +57,6 @@ export interface QuickEntryDraft extends DraftFields, DraftRanges {
   /** The title if the pupil turns the draft into a task or an absence. */
   titleForTask: string;
   titleForAbsence: string;
-  /** For a search, which also looks back: the day nearest to today that the typed date can mean. */
-  nearestDate?: number;
   dateLabel?: string;
   endDateLabel?: string;
   doubt?: Doubt;
@@ -97,7 +95,6 @@ export function applyDraftOverrides(
     ...draft,
     ...Object.fromEntries(picks),
     subjectFromContext: draft.subjectFromContext && overrides.subjectId === undefined,
-    nearestDate: overrides.date === undefined ? draft.nearestDate : undefined,
     doubt: isSettled(draft, overrides) ? undefined : draft.doubt,
   };
   return finalizeDraft(fitToKind({ ...picked, kind: picked.kind ?? draft.kind }), now);

@@ -65,7 +65,7 @@ export function takeDay(
   line: TokenLine,
   dates: FoundDate[],
   subjectId: string | null | undefined,
-  context: LessonCalendar & { subjects: Subject[]; now: Date },
+  context: LessonCalendar & { subjects: Subject[]; now: Date; looksBack?: boolean },
 ): EntryDay | null {
   const { subjects, now } = context;
   const date = mainDate(line, dates);
@@ -91,9 +91,10 @@ export function takeDay(
     if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
   }
   const { day, from } = asNewDay(date, now);
+  const nearest = nearestDay(date, now);
   return {
-    day: (day ?? from).getTime(),
-    nearest: nearestDay(date, now),
+    day: context.looksBack && date.isWritten ? nearest : (day ?? from).getTime(),
+    nearest,
     isJustOver: isJustOver(date, now),
     isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),
     range: settle(line, withJoiningWords(line, date)),

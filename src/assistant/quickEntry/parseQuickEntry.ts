@@ -46,10 +46,12 @@ export interface QuickEntryContext extends LessonCalendar {
   activeSubjectId?: string | null;
   /** The pupil's picks: the line's marks are read on the scale of a picked subject. */
   overrides?: DraftOverrides;
+  /** For a search: "2.10." is the nearest one, and not always still to come. */
+  looksBack?: boolean;
 }
 
 type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
-type ReadEntry = DraftFields & DraftRanges & Pick<QuickEntryDraft, 'doubt' | 'nearestDate'>;
+type ReadEntry = DraftFields & DraftRanges & Pick<QuickEntryDraft, 'doubt'>;
 
 /**
  * These absences can have a time of day: "Krank ab 10 Uhr". With a time of day, any other absence
@@ -177,7 +179,7 @@ function readTaskOrGrade(
   const system = markSystem(overrides?.subjectId ?? read.subjectId, context);
   const subjectId = read.subjectId ?? context.activeSubjectId;
   const when = takeDay(line, numbers.dates, subjectId, context);
-  const dated = { date: when?.day, nearestDate: when?.nearest, dateTokenRange: when?.range };
+  const dated = { date: when?.day, dateTokenRange: when?.range };
   const dayDoubt = when?.isDoubtful ? 'day' : undefined;
   if (read.taskKind) {
     const isToday = !when && numbers.times.positions.size > 0;

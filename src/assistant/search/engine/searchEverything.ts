@@ -155,8 +155,7 @@ function isOnDate(date: number | undefined, { query: { range }, draft }: Search)
   if (!range && draft.date === undefined) return true;
   if (date === undefined) return false;
   const day = dayStartMs(date);
-  if (range) return range.from <= day && day <= range.to;
-  return day === draft.date || day === draft.nearestDate;
+  return range ? range.from <= day && day <= range.to : day === draft.date;
 }
 
 function hasStatus(task: Task, { query, now }: Search): boolean {

@@ -118,7 +118,6 @@ test.each<[text: string, labels: string[]]>([
   ['offen letzte Woche', ['Zirkelübung']],
   ['nächsten Monat', []],
   ['heute', ['5']],
-  ['2.10.', ['Brüche']],
   ['Schulaufgabe', ['2+', 'Schulaufgabe', 'Für Schulaufgabe lernen']],
   ['test', ['Schulaufgabe', '2+']],
   ['mathe tests', ['Schulaufgabe', '2+']],
@@ -183,6 +182,11 @@ test.each<[text: string, pick: [SearchSlot, string], labels: string[]]>([
   ['diese Woche', ['date', `${october(2)}`], ['Brüche']],
 ])('the results of "%s" with the pick %j', (text, pick, expected) => {
   expect(labels(text, [pick])).toEqual(expected);
+});
+
+test('a date that has just passed is searched and shown as the past one', () => {
+  expect(labels('2.10.')).toEqual(['Brüche']);
+  expect(search('2.10.').draft?.dateLabel).toBe('Fr, 2.10.');
 });
 
 test('a what-if word with a subject shows the averages with one more grade', () => {

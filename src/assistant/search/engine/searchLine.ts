@@ -52,7 +52,7 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
     testWord: overrides.gradeKind === undefined ? typed.testWord : null,
   };
   const draft = applyDraftOverrides(
-    parseQuickEntry({ ...context, text: query.rest, overrides }),
+    parseQuickEntry({ ...context, text: query.rest, overrides, looksBack: true }),
     overrides,
     now,
   );
