@@ -19,6 +19,7 @@ test('without a connection, a friend is not said to share nothing', async () => 
   useAppStore.setState({ authUser: { id: 'me' }, friends });
   open(`/freunde/${friends[0].userId}`);
   await screen.findByText('Die Beiträge konnten nicht geladen werden.');
+  await screen.findByText('Die Lernzeiten konnten nicht geladen werden.');
   expect(screen.queryAllByText(/nicht aktiviert|geteilt$|^Noch keine| 0 Beiträge/)).toEqual([]);
 });
 

@@ -87,7 +87,11 @@ export function ProfileView(props: ProfileViewProps) {
             <StudyWeekChart figures={figures} today={now} />
           ) : (
             <Card>
-              <LoadingLine>Lernzeiten werden geladen …</LoadingLine>
+              {figures === undefined ? (
+                <LoadingLine>Lernzeiten werden geladen …</LoadingLine>
+              ) : (
+                <p className="small">Die Lernzeiten konnten nicht geladen werden.</p>
+              )}
             </Card>
           )}
           <ProfilePosts posts={posts} isMe={isMe} />

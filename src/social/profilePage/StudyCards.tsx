@@ -13,8 +13,8 @@ const TALLEST_BAR_PX = 88;
 const minutesText = (minutes: number) => formatDurationMs(minutes * MINUTE_MS);
 
 interface StudyTilesProps {
-  /** Undefined until they are known. */
-  figures: StudyFigures | undefined;
+  /** Missing until they are known. */
+  figures: StudyFigures | null | undefined;
   tone?: string;
 }
 

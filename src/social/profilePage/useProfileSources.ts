@@ -30,8 +30,8 @@ export interface ProfileSources {
   presence: LearningPresence | undefined;
   /** Undefined while it loads. */
   timetable: SchedulePayload | null | undefined;
-  /** Undefined until they are known. */
-  totals: DailyTotal[] | undefined;
+  /** Undefined while they load, null if that failed. */
+  totals: DailyTotal[] | null | undefined;
   /** Only the pupil's own, which also counts flashcards. A friend's follows from `totals`. */
   streak?: StudyStreak;
 }
@@ -68,7 +68,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
   const timetable = useFriendSchedule(userId);
   const [look, setLook] = useState<ProfileLook | null>(null);
   const isOnline = useIsOnline();
-  const [totals, setTotals] = useState<DailyTotal[]>();
+  const [totals, setTotals] = useState<DailyTotal[] | null>();
 
   useShownLook(look);
   useEffect(() => {
@@ -82,6 +82,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
       setTotals(await fetchDailyTotals(userId, dayKey(-PROFILE_STATS_DAYS), dayKey(1)));
     } catch (error) {
       console.warn('fetchDailyTotals error:', error);
+      setTotals((known) => known ?? null);
     }
   }, [isSignedIn, userId, today]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
