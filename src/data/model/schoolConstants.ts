@@ -241,9 +241,15 @@ export function gradeLevelShortLabel(level: number, schoolType?: MaybeSchoolType
 
 export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[] = []): string {
   const categories = [...SUBJECT_CATEGORIES, ...UPPER_SUBJECT_CATEGORIES, ...ownCategories];
-  const known = categories.find((category) => category.id === id)?.label;
-  // A category can be deleted while subjects of other school years still belong to it.
-  return known ?? (id.startsWith('fachkategorie-') ? 'Nebenfach' : id);
+  const shownId = shownSubjectCategory(id, ownCategories);
+  return categories.find((category) => category.id === shownId)?.label ?? id;
+}
+
+/** A category can be deleted while subjects of other school years still belong to it. */
+export function shownSubjectCategory(id: string, ownCategories: SubjectCategory[]): string {
+  const isDeleted =
+    id.startsWith('fachkategorie-') && !ownCategories.some((category) => category.id === id);
+  return isDeleted ? 'nebenfach' : id;
 }
 
 /** The current id of a stored category, since earlier versions used other ids. */

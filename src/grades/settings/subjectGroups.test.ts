@@ -45,15 +45,19 @@ test('the pupil’s own groups are followed by the subjects that belong to none 
   expect(withoutGroups.map(({ title }) => title)).toEqual(['Alle Fächer (noch keine Gruppen)']);
 });
 
-test('a deleted category is listed as "Nebenfach", another unknown one by its id', () => {
-  const others = [subject('Kunst', 'fachkategorie-2'), subject('Musik', 'gone')];
+test('subjects of a deleted category are minor subjects, another unknown one is listed by its id', () => {
+  const others = [
+    subject('Kunst', 'fachkategorie-2'),
+    subject('Ethik', 'nebenfach'),
+    subject('Musik', 'gone'),
+  ];
   const groups = subjectsByCategory([...others, ...subjects], [LANGUAGES]);
   expect(groups.map(({ label }) => label)).toEqual([
     'Hauptfach',
+    'Nebenfach',
     'Profilfach',
     'W-Seminar',
     'Sprachen',
-    'Nebenfach',
     'gone',
   ]);
 });

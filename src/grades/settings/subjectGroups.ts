@@ -1,6 +1,7 @@
 import type { Subject } from '#/data/model/records.ts';
 import {
   SUBJECT_CATEGORIES,
+  shownSubjectCategory,
   subjectCategoryLabel,
   UPPER_SUBJECT_CATEGORIES,
 } from '#/data/model/schoolConstants.ts';
@@ -77,12 +78,16 @@ export function subjectsByCategory(
   ownCategories: SubjectCategory[],
 ): CategorySubjects[] {
   const known = [...SUBJECT_CATEGORIES, ...UPPER_SUBJECT_CATEGORIES, ...ownCategories];
-  const ids = new Set([...known.map(({ id }) => id), ...subjects.map(({ category }) => category)]);
+  const shown = subjects.map((subject) => ({
+    ...subject,
+    category: shownSubjectCategory(subject.category, ownCategories),
+  }));
+  const ids = new Set([...known.map(({ id }) => id), ...shown.map(({ category }) => category)]);
   return [...ids]
     .map((id) => ({
       id,
       label: subjectCategoryLabel(id, ownCategories),
-      subjects: subjects.filter(({ category }) => category === id),
+      subjects: shown.filter(({ category }) => category === id),
     }))
     .filter((group) => group.subjects.length > 0);
 }
