@@ -13,6 +13,7 @@ type Listener = (event: AuthChangeEvent, session: object | null) => Promise<void
 const account = vi.hoisted(() => ({ isKept: false, listeners: [] as Listener[] }));
 
 vi.mock('../../clients/backend.ts', () => ({
+  SESSION_KEY: 'session',
   isBackendConfigured: true,
   mayHaveSession: () => account.isKept,
   openBackend: async () => ({
@@ -122,8 +123,10 @@ test('without a network the pupil stays signed in', async () => {
   forgetPlannerOwner();
   useAppStore.setState({ authUser: null });
   account.isKept = true;
+  const user = { id: 'mia', email: 'mia@schule.example' };
+  stored.set('session', JSON.stringify({ user }));
   await tell('INITIAL_SESSION');
-  expect(store().authUser?.id).toBe('mia');
+  expect(store().authUser).toEqual(user);
 });
 
 test('demo records are deleted before the sync with the account starts', async () => {

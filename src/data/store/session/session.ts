@@ -1,10 +1,20 @@
 import type { AuthChangeEvent, Session } from '@supabase/supabase-js';
 import { createQueue } from '../../base/inOrder.ts';
-import { type BackendClient, mayHaveSession, openBackend } from '../../clients/backend.ts';
+import {
+  type BackendClient,
+  mayHaveSession,
+  openBackend,
+  SESSION_KEY,
+} from '../../clients/backend.ts';
 import { db } from '../../clients/database.ts';
 import { clearDemoModeFlag, isDemoModeStarted, resetDemoData } from '../../demo/demoModeService.ts';
 import { followDays } from '../../device/dayChanges.ts';
-import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
+import {
+  readStored,
+  readStoredJson,
+  removeStored,
+  writeStored,
+} from '../../device/deviceStorage.ts';
 import { isPublicSiteHost } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
 import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
@@ -213,7 +223,9 @@ async function followLogin(event: AuthChangeEvent, session: Session | null): Pro
 /** An expired login cannot be renewed without a network, but the pupil is still signed in. */
 function userWithoutNetwork(): AuthUser | null {
   const id = readStored(LAST_USER_KEY);
-  return id && mayHaveSession() ? { id } : null;
+  if (!id || !mayHaveSession()) return null;
+  const login = readStoredJson(SESSION_KEY) as Session | null;
+  return { id, email: login?.user?.email };
 }
 
 /** May be called again for the same account, since the client repeats its login events. */
