@@ -6,7 +6,7 @@ import {
 } from '../../src/data/calendar/holidays.ts';
 import type { Holiday, Region } from '../../src/data/model/records.ts';
 import { RegionSchema } from '../../src/data/model/settings.ts';
-import { requestHolidays, toHoliday } from '../../src/data/services/holidayRequest.ts';
+import { HOLIDAY_KINDS, requestHolidays } from '../../src/data/services/holidayRequest.ts';
 import type { FunctionContext } from './context.ts';
 
 const MAX_AGE_MS = 24 * 60 * 60 * 1000;
@@ -28,7 +28,7 @@ interface StoredYear {
   renew_at: string;
 }
 
-/** The holidays of the given calendar years. If the service fails, returns the stored holidays. */
+/** The school and public holidays of the given calendar years. If the service fails, returns the stored holidays. */
 export async function readSchoolHolidays(
   { admin, holidayServiceUrl }: FunctionContext,
   region: Region,
@@ -67,9 +67,8 @@ async function renewYear(
   let list = known;
   let pause = RETRY_PAUSE_MS;
   try {
-    const days = [`${year}-01-01`, `${year}-12-31`] as const;
-    const entries = await requestHolidays(serviceUrl, 'SchoolHolidays', region, ...days);
-    list = entries.map((entry) => toHoliday(entry, entry.id, `${key}:${year}`));
+    const lists = HOLIDAY_KINDS.map((kind) => requestHolidays(serviceUrl, kind, region, year));
+    list = (await Promise.all(lists)).flat();
     pause = MAX_AGE_MS;
   } catch (error) {
     console.warn('The holiday service failed:', error instanceof Error ? error.message : error);

@@ -19,8 +19,9 @@ import { HomeDialogHost } from './home/dialogs/HomeDialogHost.tsx';
 
 vi.mock('#/data/hooks/useRegionHolidays.ts', () => {
   const holidays = [
-    { name: 'Herbstferien', startDate: '2026-10-26', endDate: '2026-10-30' },
-    { name: 'Sommerferien', startDate: '2027-08-02', endDate: '2027-09-13' },
+    { id: 'autumn', name: 'Herbstferien', startDate: '2026-10-26', endDate: '2026-10-30' },
+    { id: 'public-1', name: 'Feiertag', startDate: '2026-11-06', endDate: '2026-11-06' },
+    { id: 'summer', name: 'Sommerferien', startDate: '2027-08-02', endDate: '2027-09-13' },
   ];
   return { useRegionHolidays: () => holidays, useIsHoliday: () => false };
 });
@@ -71,6 +72,10 @@ test('a page that stays open changes when the holidays begin and end', async () 
   screen.getByText('Schöne Ferien!');
 
   wakeAt(at(31));
+  screen.getByText('Heute keine Stunden');
+
+  wakeAt(new Date(2026, 10, 6, 8, 20).getTime());
+  screen.getByText('Freitag, 6. November · Feiertag');
   screen.getByText('Heute keine Stunden');
 
   wakeAt(new Date(2027, 7, 10).getTime());

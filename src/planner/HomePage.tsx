@@ -9,6 +9,7 @@ import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useNowWith } from '#/shell/hooks/useNowWith.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
+import { holidayForDay } from './days/dayResolution.ts';
 import { useNativeActions } from './home/dialogs/useNativeActions.ts';
 import { useOpenHomeDialog } from './home/dialogs/useOpenHomeDialog.ts';
 import { CurrentEvents } from './home/events/CurrentEvents.tsx';
@@ -25,9 +26,11 @@ export function HomePage() {
   const now = useNowWith(useAppStore((state) => state.grades));
   const today = dayStartMs(now);
   const streak = useStudyStreak(today);
-  const holiday = getNextHoliday(useRegionHolidays(), now);
+  const holidays = useRegionHolidays();
+  const holiday = getNextHoliday(holidays, now);
   const isFinished = useAppStore((state) => state.schoolFinished);
   const runningHoliday = isHolidayOn(holiday, now) ? holiday : null;
+  const dayOff = runningHoliday ?? holidayForDay(holidays, now);
   const openTask = useCallback((task: Task) => openDialog('taskDetail', { task }), [openDialog]);
   useNativeActions();
 
@@ -36,7 +39,7 @@ export function HomePage() {
       className="home-page"
       contentClassName="home-columns"
       title={<Greeting now={now} />}
-      subtitle={<DateLine now={now} holidayName={runningHoliday?.name} />}
+      subtitle={<DateLine now={now} holidayName={dayOff?.name} />}
       actions={<HeaderTiles streakDays={streak.days} />}
     >
       {isFinished ? (

@@ -49,6 +49,10 @@ export function buildHoliday(name: string, startDate: string, endDate: string): 
   return { id: nextId(), cacheKey: 'DE-BY:2026', name, startDate, endDate };
 }
 
+export function buildPublicHoliday(name: string, day: string): Holiday {
+  return { ...buildHoliday(name, day, day), id: `public-${nextId()}` };
+}
+
 /** One whole day unless an `endDate` is given. */
 export function buildAbsence(fields: Partial<Absence> = {}): Absence {
   return {

@@ -57,15 +57,24 @@ const HOLIDAYS = [
   ['2027-05-18', '2027-05-28'],
 ].map(([startDate, endDate]) => ({ id: startDate, startDate, endDate }));
 
+/** Ascension Day, and Whit Monday before a week of school holidays. */
+const PUBLIC_HOLIDAYS = ['2027-05-06', '2027-05-17'].map((day) => ({
+  id: day,
+  startDate: day,
+  endDate: day,
+}));
+
 let backend: TestBackend;
-/** What the holiday service returns; null makes it fail. */
+/** The school holidays that the holiday service returns; null makes it fail. */
 let holidays: typeof HOLIDAYS | null = HOLIDAYS;
 const asked: string[] = [];
 const holidayService = createServer((request, response) => {
-  const year = new URL(request.url ?? '', 'http://service').searchParams.get('validFrom') ?? '';
+  const { pathname, searchParams } = new URL(request.url ?? '', 'http://service');
+  const year = searchParams.get('validFrom') ?? '';
   asked.push(year.slice(0, 4));
   response.statusCode = holidays ? 200 : 503;
-  const ofYear = holidays?.filter(
+  const list = pathname === '/PublicHolidays' ? PUBLIC_HOLIDAYS : holidays;
+  const ofYear = list?.filter(
     ({ startDate, endDate }) => endDate >= year && startDate.slice(0, 4) <= year.slice(0, 4),
   );
   response.end(JSON.stringify(ofYear ?? {}));
@@ -224,7 +233,7 @@ test('for a whole school year, the feed has the lessons that the app shows', asy
   const shown: string[] = [];
   const weekOf = createWeekResolver(weekRotation, HOLIDAYS as unknown as Holiday[]);
   for (let date = new Date(`${from}T00:00`); isoLocal(date) <= to; date = addDays(date, 1)) {
-    if (isHoliday(date, HOLIDAYS as unknown as Holiday[])) continue;
+    if (isHoliday(date, [...HOLIDAYS, ...PUBLIC_HOLIDAYS] as Holiday[])) continue;
     for (const { id } of lessonsOnDay(lessons, date, weekOf)) {
       shown.push(`${isoLocal(date)} lesson-${id}`);
     }
@@ -236,10 +245,10 @@ test('for a whole school year, the feed has the lessons that the app shows', asy
 
   // Stored holidays are used for a day, and longer while the holiday service cannot be reached.
   expect(await readFeed()).toEqual(shown);
-  expect(asked.sort()).toEqual(['2026', '2027']);
+  expect(asked.sort()).toEqual(['2026', '2026', '2027', '2027']);
   holidays = null;
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   await backend.sql("update school_holidays set renew_at = now() - interval '1 second'");
   expect(await readFeed()).toEqual(shown);
-  expect(asked).toHaveLength(4);
+  expect(asked).toHaveLength(8);
 });

@@ -16,6 +16,7 @@ import {
   buildGrade,
   buildHoliday,
   buildLesson,
+  buildPublicHoliday,
   buildTask,
 } from '#/testing/buildRecords.ts';
 import type { AssistantContext } from './answer.ts';
@@ -36,6 +37,7 @@ const pupil = buildContext({
   ],
   lessonChanges: [{ id: 'change', lessonId: cancelled.id, date: january(15), kind: 'entfall' }],
   holidays: [
+    buildPublicHoliday('Feiertag', '2026-01-17'),
     buildHoliday('Osterferien', '2026-03-30', '2026-04-10'),
     buildHoliday('Winterferien', '2026-01-19', '2026-01-20'),
   ],
@@ -82,6 +84,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['school_day', { from: '2026-01-14' }, 'Heute hast du von 08:00 bis 10:30 Unterricht.'],
   ['school_day', { from: '2026-01-15' }, 'Morgen hast du keinen Unterricht.'],
   ['school_day', { from: '2026-01-19' }, 'Montag, 19. Januar sind Ferien.'],
+  ['school_day', { from: '2026-01-17' }, 'Samstag, 17. Januar ist schulfrei (Feiertag).'],
   ['school_day', { ...MATHS, from: '2026-01-16' }, 'Freitag, 16. Januar hast du um 08:00 und 08:45 Mathematik.'],
   ['school_day', { ...MATHS, from: '2026-01-15' }, 'Morgen steht Mathematik nicht im Stundenplan. Nächste Stunde: Freitag, 16. Januar um 08:00.'],
   ['school_day', { subjects: ['Deutsch'], from: '2026-01-15' }, 'Morgen fällt Deutsch aus.'],

@@ -63,16 +63,27 @@ export function regionNeedsSubdivision(region: Region | null | undefined): boole
   );
 }
 
+/** The ids of public holidays begin with this; they are in one list with the school holidays. */
+export const PUBLIC_HOLIDAY_PREFIX = 'public-';
+
+export function isPublicHoliday({ id }: Holiday): boolean {
+  return id.startsWith(PUBLIC_HOLIDAY_PREFIX);
+}
+
+export function schoolHolidaysOf(holidays: Holiday[]): Holiday[] {
+  return holidays.filter((holiday) => !isPublicHoliday(holiday));
+}
+
+/** Whether there is no school on the date because of school holidays or a public holiday. */
 export function isHoliday(date: Date, holidays: Holiday[]): boolean {
   const day = isoLocal(date);
   return holidays.some(({ startDate, endDate }) => startDate <= day && day <= endDate);
 }
 
-/** The holidays that include the date, else the next ones. The list must be sorted by start. */
+/** The school holidays that include the date, else the next ones. Expects a list sorted by start. */
 export function getNextHoliday(holidays: Holiday[], date = new Date(now())): Holiday | null {
   const day = isoLocal(date);
-  const current = holidays.find(({ startDate, endDate }) => startDate <= day && day <= endDate);
-  return current ?? holidays.find(({ startDate }) => startDate > day) ?? null;
+  return schoolHolidaysOf(holidays).find(({ endDate }) => day <= endDate) ?? null;
 }
 
 /**

@@ -1,6 +1,6 @@
 import { addDays, dayKeyToMs, formatDate, isoLocal } from '../base/dates.ts';
 import type { Holiday } from '../model/records.ts';
-import { isHoliday } from './holidays.ts';
+import { isHoliday, schoolHolidaysOf } from './holidays.ts';
 
 // Dates are local calendar dates as YYYY-MM-DD texts, which sort by date.
 
@@ -50,7 +50,9 @@ export function nearestSchoolDay(day: string, holidays: Holiday[], step: 1 | -1)
 }
 
 export function summerHolidaysOfYear(holidays: Holiday[], year: number): Holiday | null {
-  const ofYear = holidays.filter(({ startDate }) => yearOfIsoDate(startDate) === year);
+  const ofYear = schoolHolidaysOf(holidays).filter(
+    ({ startDate }) => yearOfIsoDate(startDate) === year,
+  );
   const named = ofYear.find(({ name }) => /sommer/i.test(name));
   return named ?? ofYear.find(({ startDate }) => /^\d+-0[678]-/.test(startDate)) ?? null;
 }

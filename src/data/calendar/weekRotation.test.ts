@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { buildPublicHoliday } from '#/testing/buildRecords.ts';
 import type { Holiday } from '../model/records.ts';
 import type { WeekRotation } from '../model/settings.ts';
 import {
@@ -24,6 +25,7 @@ function holiday(startDate: string, endDate: string): Holiday {
 const skipping = buildRotation({ skipHolidayWeeks: true });
 const secondWeekOff = [holiday('2025-09-08', '2025-09-12')];
 const fridayIsSchool = [holiday('2025-09-08', '2025-09-11')];
+const fridayIsPublic = [...fridayIsSchool, buildPublicHoliday('Feiertag', '2025-09-12')];
 
 test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holiday[]?]>([
   ['the week after the anchor', '2025-09-08', 'b', buildRotation()],
@@ -35,6 +37,13 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
   ['the school week after a holiday week', '2025-09-15', 'b', skipping, secondWeekOff],
   ['the second school week after a holiday week', '2025-09-22', 'a', skipping, secondWeekOff],
   ['a week with one school day advances the cycle', '2025-09-15', 'a', skipping, fridayIsSchool],
+  [
+    'a public holiday does not complete a holiday week',
+    '2025-09-15',
+    'a',
+    skipping,
+    fridayIsPublic,
+  ],
   [
     'a holiday week before the anchor',
     '2025-08-18',

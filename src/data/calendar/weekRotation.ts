@@ -2,7 +2,7 @@ import { now } from '../base/clock.ts';
 import { addDays, isoLocal, startOfWeek } from '../base/dates.ts';
 import type { Holiday, Lesson } from '../model/records.ts';
 import type { RotationWeek, WeekRotation } from '../model/settings.ts';
-import { isHoliday } from './holidays.ts';
+import { isHoliday, schoolHolidaysOf } from './holidays.ts';
 
 const WEEK_MS = 7 * 86_400_000;
 
@@ -184,12 +184,13 @@ export function mergeForeignWeeks(
 
 /**
  * How many of the `weeks` after the anchor have school; negative before the anchor. The cycle
- * pauses in holiday weeks, so each has the same letter as the school week after it.
+ * pauses in weeks of school holidays, so each has the same letter as the school week after it.
  */
 function schoolWeeks(anchor: Date, weeks: number, holidays: Holiday[]): number {
+  const schoolHolidays = schoolHolidaysOf(holidays);
   let count = 0;
   for (let week = Math.min(weeks, 0); week < Math.max(weeks, 0); week++) {
-    if (!isHolidayWeek(addDays(anchor, week * 7), holidays)) count++;
+    if (!isHolidayWeek(addDays(anchor, week * 7), schoolHolidays)) count++;
   }
   return Math.sign(weeks) * count;
 }

@@ -3,8 +3,9 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { buildHoliday } from '#/testing/buildRecords.ts';
 import { now, setClock } from '../base/clock.ts';
 import { db } from '../clients/database.ts';
+import { readStoredHolidays } from '../services/holidayService.ts';
 import type { AppData } from '../store/core/types.ts';
-import { useRegionHolidays } from './useRegionHolidays.ts';
+import { useIsHoliday, useRegionHolidays } from './useRegionHolidays.ts';
 import { useWeekResolver } from './useWeekResolver.ts';
 
 type ShownState = Pick<AppData, 'schoolYears' | 'activeSchoolYearId'> & { settings: object | null };
@@ -18,20 +19,21 @@ vi.mock('../store/store.ts', () => ({ useAppStore }));
 
 const service = vi.fn<(address: string) => Promise<Response>>();
 
-/** Responds with one week of holidays in autumn of the requested year. */
+/** Responds with one week of school holidays in autumn of the requested year. */
 async function answerAutumn(address: string): Promise<Response> {
+  if (address.includes('/PublicHolidays')) return Response.json([]);
   const year = new URL(address).searchParams.get('validFrom')?.slice(0, 4);
   return Response.json([
     { id: `autumn-${year}`, startDate: `${year}-11-02`, endDate: `${year}-11-08` },
   ]);
 }
 
-/** Renders a screen whose requests for all three years fail; later requests succeed. */
+/** Renders a screen whose requests for all three years and both kinds of holidays fail; later requests succeed. */
 async function failFor(subdivision: string) {
   useAppStore.setState({ settings: { region: { country: 'DE', subdivision } } });
   service.mockRejectedValue(new Error('offline'));
   const screen = renderHook(useRegionHolidays);
-  await expect.poll(() => service).toHaveBeenCalledTimes(3);
+  await expect.poll(() => service).toHaveBeenCalledTimes(6);
   // The hook has handled the failures before the next task of the event loop.
   await new Promise((done) => setTimeout(done));
   service.mockImplementation(answerAutumn);
@@ -57,7 +59,7 @@ test('all screens share one list, which reaches back to the start of the school 
   expect(first.result.current[0].startDate).toBe('2026-11-02');
   expect(second.result.current).toBe(first.result.current);
   expect(renderHook(useRegionHolidays).result.current).toBe(first.result.current);
-  expect(service).toHaveBeenCalledTimes(3);
+  expect(service).toHaveBeenCalledTimes(6);
 
   const startDate = new Date('2025-09-01T00:00').getTime();
   const schoolYear = { id: 'y', name: '2025/26', startDate, active: true, createdAt: 0 };
@@ -76,6 +78,22 @@ test('the stored holidays are shown until the service has responded', async () =
   await waitFor(() => expect(result.current).toMatchObject([{ startDate: '2026-10-19' }]));
   network.resolve();
   await waitFor(() => expect(result.current[0].startDate).toBe('2026-11-02'));
+});
+
+test('public holidays are free days, also offline and without the school holidays', async () => {
+  useAppStore.setState({ settings: { region: { country: 'DE', subdivision: 'DE-SN' } } });
+  service.mockImplementation(async (address) => {
+    if (!address.includes('/PublicHolidays')) throw new Error('offline');
+    const year = new URL(address).searchParams.get('validFrom')?.slice(0, 4);
+    return Response.json([{ id: 'may', startDate: `${year}-05-01`, endDate: `${year}-05-01` }]);
+  });
+  const labourDay = new Date('2026-05-01T08:00');
+  const online = renderHook(() => useIsHoliday(labourDay));
+  await waitFor(() => expect(online.result.current).toBe(true));
+
+  service.mockRejectedValue(new Error('offline'));
+  const stored = await readStoredHolidays({ country: 'DE', subdivision: 'DE-SN' }, 2026, 2026);
+  expect(stored).toMatchObject([{ id: 'public-DE-SN:2026-may', startDate: '2026-05-01' }]);
 });
 
 test('after a failure, screens send no request for a minute', async () => {

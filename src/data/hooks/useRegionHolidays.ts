@@ -22,9 +22,9 @@ let loadingKey = '';
 let unanswered: { key: string; at: number } | null = null;
 
 /**
- * The school holidays of the pupil's region, sorted by start, from last year to next year, or from
- * the year in which the active school year or the rotation weeks began, if that is earlier. Empty
- * until they are known.
+ * The school and public holidays of the pupil's region, sorted by start, from last year to next
+ * year, or from the year in which the active school year or the rotation weeks began, if that is
+ * earlier. Empty until they are known.
  */
 export function useRegionHolidays(): Holiday[] {
   const country = useAppStore((state) => state.settings?.region.country);

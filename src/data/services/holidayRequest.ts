@@ -1,3 +1,4 @@
+import { PUBLIC_HOLIDAY_PREFIX } from '../calendar/holidays.ts';
 import type { Holiday, Region } from '../model/records.ts';
 
 // The backend uses this file, too, so it must not use the store, device storage or build settings.
@@ -18,6 +19,11 @@ const SERVICE_CODES: Record<string, string | undefined> = {
   'AT-9': 'AT-WI',
 };
 
+/** The operations of the holiday service. */
+export const HOLIDAY_KINDS = ['SchoolHolidays', 'PublicHolidays'] as const;
+
+export type HolidayKind = (typeof HOLIDAY_KINDS)[number];
+
 /** The fields that are read from an entry of the holiday service. */
 interface ServiceHoliday {
   id: string;
@@ -33,19 +39,35 @@ interface ServiceHoliday {
   tags?: string[];
 }
 
-/** The holidays of a region; without a state, those of the whole country. */
+/** Such as DE-BY:2026 for school holidays, and public-DE-BY:2026 for public holidays. */
+export function holidayCacheKey(
+  kind: HolidayKind,
+  { country, subdivision }: Region,
+  year: number,
+): string {
+  const prefix = kind === 'PublicHolidays' ? PUBLIC_HOLIDAY_PREFIX : '';
+  return `${prefix}${subdivision ?? country}:${year}`;
+}
+
+/** The holidays of a region in a calendar year; without a state, those of the whole country. */
 export async function requestHolidays(
-  ...request: Parameters<typeof requestEntries>
-): Promise<ServiceHoliday[]> {
-  const [, , { subdivision }] = request;
-  const entries = await requestEntries(...request);
-  return subdivision ? entries : entries.filter(({ subdivisions }) => !subdivisions?.length);
+  serviceUrl: string,
+  kind: HolidayKind,
+  region: Region,
+  year: number,
+): Promise<Holiday[]> {
+  const entries = await requestEntries(serviceUrl, kind, region, `${year}-01-01`, `${year}-12-31`);
+  const cacheKey = holidayCacheKey(kind, region, year);
+  return entries
+    .filter(({ subdivisions }) => region.subdivision || !subdivisions?.length)
+    .filter(({ regionalScope }) => kind === 'SchoolHolidays' || regionalScope !== 'Local')
+    .map((entry) => toHoliday(entry, cacheKey));
 }
 
 /** The entries of a region; without a state, these include the holidays of every single state. */
 export async function requestEntries(
   serviceUrl: string,
-  operation: 'SchoolHolidays' | 'PublicHolidays',
+  kind: HolidayKind,
   region: Region,
   validFrom: string,
   validTo: string,
@@ -58,10 +80,10 @@ export async function requestEntries(
     validTo,
     languageIsoCode: 'DE',
   });
-  const response = await fetch(`${serviceUrl.replace(/\/$/, '')}/${operation}?${query}`, {
+  const response = await fetch(`${serviceUrl.replace(/\/$/, '')}/${kind}?${query}`, {
     signal: AbortSignal.timeout(TIMEOUT_MS),
   });
-  if (!response.ok) throw new Error(`${operation}: status ${response.status}`);
+  if (!response.ok) throw new Error(`${kind}: status ${response.status}`);
 
   const entries: Partial<ServiceHoliday>[] = await response.json();
   return entries
@@ -81,7 +103,8 @@ function isForMostPupils({ tags, groups }: ServiceHoliday): boolean {
   return codes.includes('DE-MV-ABS') || !codes.some((code) => code.startsWith('DE-MV-'));
 }
 
-export function toHoliday(entry: ServiceHoliday, id: string, cacheKey: string): Holiday {
+function toHoliday(entry: ServiceHoliday, cacheKey: string): Holiday {
+  const id = `${cacheKey}-${entry.id}`;
   const names = entry.name ?? [];
   const german = names.find(({ language }) => language.toUpperCase() === 'DE') ?? names[0];
   const { startDate, endDate } = entry;

@@ -1,14 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '../base/clock.ts';
 import { db } from '../clients/database.ts';
-import { clearStored, writeStored, writeStoredJson } from '../device/deviceStorage.ts';
+import { clearStored, writeStored } from '../device/deviceStorage.ts';
 import type { Region } from '../model/records.ts';
-import {
-  fetchHolidaysForYear,
-  fetchHolidaysOfYears,
-  fetchUpcomingPublicHolidays,
-  pickDemoRegion,
-} from './holidayService.ts';
+import type { HolidayKind } from './holidayRequest.ts';
+import { fetchHolidaysForYear, fetchHolidaysOfYears, pickDemoRegion } from './holidayService.ts';
 
 const DAY_MS = 86_400_000;
 const NOW = Date.parse('2026-10-01T10:00:00Z');
@@ -42,6 +38,13 @@ afterEach(async () => {
 
 function answerWith(...entries: object[]) {
   service.mockImplementation(async () => Response.json(entries));
+}
+
+function answerByKind(entries: Partial<Record<HolidayKind, object[]>>) {
+  service.mockImplementation(async (address) => {
+    const kind = new URL(address).pathname.slice(1) as HolidayKind;
+    return Response.json(entries[kind] ?? []);
+  });
 }
 
 test('school holidays are requested once in 30 days, and stay when the request fails', async () => {
@@ -82,14 +85,12 @@ test('an empty response is not cached', async () => {
 test('Germany needs a state; Switzerland without a canton has only nationwide holidays', async () => {
   answerWith(autumn);
   expect(await fetchHolidaysOfYears({ country: 'DE' }, 2026, 2027)).toEqual([]);
-  expect(await fetchUpcomingPublicHolidays({ country: 'AT' })).toEqual([]);
   expect(service).not.toHaveBeenCalled();
 
   answerWith(autumn, { ...christmas, subdivisions: [{ code: 'CH-BE' }] });
   expect(await fetchHolidaysForYear({ country: 'CH' }, 2026)).toMatchObject([
     { name: 'Herbstferien' },
   ]);
-  expect(await fetchUpcomingPublicHolidays({ country: 'CH' })).toHaveLength(1);
   expect(service.mock.calls[0][0]).not.toContain('subdivisionCode');
 });
 
@@ -107,31 +108,30 @@ test('Austrian states are requested by the codes of the service; old cached list
   const carinthia: Region = { country: 'AT', subdivision: 'AT-2' };
   await db.holidays.add({ ...christmas, name: 'Alt', cacheKey: 'AT-2:2026' });
   writeStored('holidays.lastRefresh.AT-2:2026', String(NOW));
-  writeStoredJson('holidays.public.AT-2:2026', { at: NOW, list: [] });
   answerWith(autumn);
 
   expect(await fetchHolidaysForYear(carinthia, 2026)).toMatchObject([{ id: 'AT-2:2026-autumn' }]);
-  expect(await fetchUpcomingPublicHolidays(carinthia)).toHaveLength(1);
   expect(new URL(service.mock.calls[0][0]).searchParams.get('subdivisionCode')).toBe('AT-KÄ');
 });
 
 test('the holidays over New Year are listed once', async () => {
-  answerWith(christmas);
+  answerByKind({ SchoolHolidays: [christmas] });
   expect(await fetchHolidaysOfYears(BAYERN, 2026, 2027)).toHaveLength(1);
   expect(await db.holidays.count()).toBe(2);
 });
 
-test('public holidays are cached, and do not include local ones', async () => {
+test('public holidays are in the list of several years, without local ones', async () => {
   const unity = { id: 'unity', startDate: '2026-10-03', endDate: '2026-10-03' };
-  answerWith(unity, { ...unity, id: 'local', regionalScope: 'Local' });
-  const holidays = await fetchUpcomingPublicHolidays(BAYERN);
-  expect(holidays.map(({ id }) => id)).toEqual(['public-unity']);
+  const local = { ...unity, id: 'local', regionalScope: 'Local' };
+  answerByKind({ SchoolHolidays: [autumn], PublicHolidays: [unity, local] });
+  const holidays = await fetchHolidaysOfYears(BAYERN, 2026, 2026);
+  expect(holidays.map(({ id }) => id)).toEqual(['public-DE-BY:2026-unity', 'DE-BY:2026-autumn']);
+  expect(await fetchHolidaysForYear(BAYERN, 2026)).toHaveLength(1);
 
   service.mockRejectedValue(new Error('offline'));
-  expect(await fetchUpcomingPublicHolidays(BAYERN)).toEqual(holidays);
   setClock(NOW + 30 * DAY_MS);
-  expect(await fetchUpcomingPublicHolidays(BAYERN)).toEqual(holidays);
-  expect(service).toHaveBeenCalledTimes(2);
+  expect(await fetchHolidaysOfYears(BAYERN, 2026, 2026)).toEqual(holidays);
+  expect(service).toHaveBeenCalledTimes(4);
 });
 
 test.each<[rule: string, states: string[] | undefined, subdivision: string]>([

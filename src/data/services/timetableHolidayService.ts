@@ -7,7 +7,7 @@ import { fetchHolidaysOfYears } from './holidayService.ts';
 const MAX_YEARS_BACK = 5;
 
 /**
- * The school holidays of this year and the next. A rotation that skips holiday weeks also needs
+ * The school and public holidays of this year and the next. A rotation that skips holiday weeks also needs
  * all holidays since its first week, for example those of last autumn in January.
  */
 export function fetchTimetableHolidays(

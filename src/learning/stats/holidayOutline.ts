@@ -1,4 +1,5 @@
 import { dayKeyToMs, dayStartPlus } from '#/data/base/dates.ts';
+import { schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import type { HeatmapCell } from '#/data/study/heatmap.ts';
 
@@ -12,9 +13,9 @@ const CORNER_RADIUS = 0.22;
 const DAYS_BEFORE = [-1, -2, 0, 0, 0, 0, 0];
 const DAYS_AFTER = [0, 0, 0, 0, 0, 2, 1];
 
-/** One SVG path for each holiday that touches the cells. */
+/** One SVG path for each of the school holidays that touches the cells. */
 export function holidayOutlines(cells: HeatmapCell[], holidays: Holiday[]): string[] {
-  const paths = holidays.map((holiday) => {
+  const paths = schoolHolidaysOf(holidays).map((holiday) => {
     const { start, end } = widenHolidayToWeekends(holiday);
     const indices = cells.flatMap(({ dayStart }, index) =>
       dayStart >= start && dayStart <= end ? [index] : [],

@@ -4,6 +4,7 @@ import {
   lessonsOnDay,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
+import { isPublicHoliday } from '#/data/calendar/holidays.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson, LessonChange } from '#/data/model/records.ts';
 
@@ -58,8 +59,9 @@ export function holidayForDay(holidays: Holiday[], date: Date): Holiday | null {
   return found;
 }
 
-/** The holiday on the Monday, if there is no school from Monday to Friday; else null. */
+/** The school holidays of a week without school from Monday to Friday; else null. */
 export function holidayWeekOf(holidays: Holiday[], monday: Date): Holiday | null {
-  const isFree = [1, 2, 3, 4].every((days) => holidayForDay(holidays, addDays(monday, days)));
-  return isFree ? holidayForDay(holidays, monday) : null;
+  const ofDays = [0, 1, 2, 3, 4].map((days) => holidayForDay(holidays, addDays(monday, days)));
+  if (ofDays.includes(null)) return null;
+  return ofDays.find((holiday) => holiday && !isPublicHoliday(holiday)) ?? null;
 }

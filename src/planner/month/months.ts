@@ -6,6 +6,7 @@ import {
   startOfWeek,
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
+import { schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import { weeksBetween } from '#/data/calendar/weekRotation.ts';
 import type { Grade, Holiday } from '#/data/model/records.ts';
 import { holidayForDay } from '../days/dayResolution.ts';
@@ -43,11 +44,12 @@ export function monthWeekOffsets(month: MonthKey, radius: number): number[] {
   );
 }
 
-/** The month's first day off, such as "Herbstferien · ab Mo 27. Okt". */
+/** The month's first day in the school holidays, such as "Herbstferien · ab Mo 27. Okt". */
 export function monthHolidayText(month: MonthKey, holidays: Holiday[]): string | null {
+  const schoolHolidays = schoolHolidaysOf(holidays);
   const end = firstOfMonth(month + 1);
   for (let date = firstOfMonth(month); date < end; date = addDays(date, 1)) {
-    const holiday = holidayForDay(holidays, date);
+    const holiday = holidayForDay(schoolHolidays, date);
     if (!holiday) continue;
     const weekday = WEEKDAY_SHORT[date.getDay()];
     return `${holiday.name} · ab ${weekday} ${date.getDate()}. ${shortMonthName(date)}`;

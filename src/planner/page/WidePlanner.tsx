@@ -105,7 +105,7 @@ function PlanAndTasks({ plan, commands, period, view }: WidePlannerProps) {
 
 function weekLine(plan: Plan, monday: number): string {
   const date = new Date(monday);
-  const lessons = planDays(plan, monday, 5).flatMap(({ plannedLessons }) => plannedLessons);
+  const lessons = planDays(plan, monday, 5).flatMap(({ dayLessons }) => dayLessons);
   const content =
     holidayWeekOf(plan.holidays, date)?.name ?? countOf(lessons.length, 'Stunde', 'Stunden');
   return `${schoolWeekText(monday)} · KW\u00a0${isoWeekNumber(date)} · ${content}`;

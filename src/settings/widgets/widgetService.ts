@@ -1,8 +1,8 @@
 import { now } from '#/data/base/clock.ts';
+import { isPublicHoliday, schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import { isIos, nativePlugin } from '#/data/device/platform.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
-import { fetchUpcomingPublicHolidays } from '#/data/services/holidayService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
@@ -69,10 +69,9 @@ async function applyTickedTasks(plugin: HomeWidgetsPlugin, getStore: GetStore): 
 async function collectWidgetData(state: AppData): Promise<WidgetData> {
   const { subjects, lessonChanges } = state;
   const settings = state.settings ?? DEFAULT_SETTINGS;
-  const [schoolHolidays, publicHolidays] = await Promise.all([
-    fetchTimetableHolidays(settings),
-    fetchUpcomingPublicHolidays(settings.region ?? { country: 'DE' }),
-  ]);
+  const holidays = await fetchTimetableHolidays(settings);
+  const schoolHolidays = schoolHolidaysOf(holidays);
+  const publicHolidays = holidays.filter(isPublicHoliday);
   const time = new Date(now());
   const weekOf = createWeekResolver(settings.weekRotation, schoolHolidays);
   const timetable = { lessons: runningLessons(state), lessonChanges, weekOf };

@@ -1,7 +1,7 @@
 import { calendarDaysBetween, dayKeyToMs, relativeDayText } from '#/data/base/dates.ts';
 import { countOf, withCapital } from '#/data/base/german.ts';
 import { isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
-import { isHoliday } from '#/data/calendar/holidays.ts';
+import { schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { summarizeAbsences } from '#/planner/absences/absenceSummary.ts';
 import { type AssistantAnswer, answerOf } from '../answer.ts';
@@ -16,7 +16,7 @@ import {
 } from '../scope.ts';
 import { matchesSearchWords } from '../searchWords.ts';
 import { listText, withFullStop } from '../sentences.ts';
-import { lessonsOfDay } from './lessons.ts';
+import { dayOffText, lessonsOfDay } from './lessons.ts';
 
 /** For a range of days, the answer does not list the lessons. */
 export function answerDay(scope: Scope): AssistantAnswer {
@@ -44,13 +44,14 @@ export function answerDay(scope: Scope): AssistantAnswer {
 
 export function answerHolidays(scope: Scope): AssistantAnswer {
   const { context, words, today, from, to } = scope;
-  if (context.holidays.length === 0) {
+  const known = schoolHolidaysOf(context.holidays);
+  if (known.length === 0) {
     return answerOf(
       'Deine Ferien kenne ich noch nicht – dafür braucht die App dein Bundesland (Einstellungen · Profil).',
     );
   }
 
-  const found = context.holidays
+  const found = known
     .filter(({ name }) => matchesSearchWords(words, name))
     .filter(({ endDate }) => dayKeyToMs(endDate) >= Math.max(today, from ?? today))
     .filter(({ startDate }) => to === null || dayKeyToMs(startDate) <= to)
@@ -97,8 +98,9 @@ export function answerAbsences(scope: Scope): AssistantAnswer {
 function dayLead({ context, now, to, subjectPhrase }: Scope, day: number, entered: string): string {
   const isRange = to !== null && to !== day;
   const label = isRange ? withCapital(rangePhrase(day, to).trim()) : dayLabel(day, now);
-  if (!isRange && isHoliday(new Date(day), context.holidays)) {
-    return `${label} sind Ferien${entered && ` – trotzdem eingetragen: ${entered}`}.`;
+  const dayOff = isRange ? null : dayOffText(day, context);
+  if (dayOff) {
+    return `${label} ${dayOff}${entered && ` – trotzdem eingetragen: ${entered}`}.`;
   }
   return entered
     ? `${label}${subjectPhrase}: ${entered}.`

@@ -1,7 +1,8 @@
 import { dayStartPlus, minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
 import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { isPublicHoliday } from '#/data/calendar/holidays.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { createDayResolver } from '#/planner/days/dayResolution.ts';
+import { createDayResolver, holidayForDay } from '#/planner/days/dayResolution.ts';
 import type { AssistantTimetable } from '../answer.ts';
 
 // Days are local midnights in epoch milliseconds.
@@ -12,6 +13,13 @@ const SCHOOL_DAY_SEARCH_DAYS = 30;
 /** Sorted by start, with the day's changes and its cancelled lessons; empty on a holiday. */
 export function lessonsOfDay(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
   return createDayResolver({ ...timetable, weekOf: timetable.resolveWeek })(day).dayLessons;
+}
+
+/** "sind Ferien" or "ist schulfrei (Tag der Arbeit)"; null on any other day. */
+export function dayOffText(day: number, { holidays }: AssistantTimetable): string | null {
+  const holiday = holidayForDay(holidays, new Date(day));
+  if (!holiday) return null;
+  return isPublicHoliday(holiday) ? `ist schulfrei (${holiday.name})` : 'sind Ferien';
 }
 
 /** Unlike the "next lesson" of the editors, this can be today's, as long as it has not ended. */

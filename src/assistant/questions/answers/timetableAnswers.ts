@@ -1,11 +1,10 @@
 import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
 import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
-import { isHoliday } from '#/data/calendar/holidays.ts';
 import { type AssistantAnswer, type AssistantContext, answerOf } from '../answer.ts';
 import { dayLabel } from '../answerDays.ts';
 import { findSubject, isInSubjects, type Scope } from '../scope.ts';
 import { listText } from '../sentences.ts';
-import { heldLessons, lessonsOfDay, nextLessonOf, nextSchoolDay } from './lessons.ts';
+import { dayOffText, heldLessons, lessonsOfDay, nextLessonOf, nextSchoolDay } from './lessons.ts';
 
 const NO_TIMETABLE = 'In deinem Stundenplan steht noch keine Stunde.';
 
@@ -16,7 +15,8 @@ export function answerSchoolDay(scope: Scope): AssistantAnswer {
   if (context.lessons.length === 0) return answerOf(NO_TIMETABLE);
 
   const label = dayLabel(day, now);
-  if (isHoliday(new Date(day), context.holidays)) return answerOf(`${label} sind Ferien.`);
+  const dayOff = dayOffText(day, context);
+  if (dayOff) return answerOf(`${label} ${dayOff}.`);
   const lessons = lessonsOfDay(day, context).filter((lesson) => isInSubjects(scope, lesson));
   const held = lessons.filter((lesson) => !isCancelledLesson(lesson));
   const names = listText(subjects.map(({ name }) => name));

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { now as currentTime } from '#/data/base/clock.ts';
 import { MINUTE_MS } from '#/data/base/dates.ts';
+import { schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -46,7 +47,7 @@ export function useSearchContext(): SearchContext {
         lessons,
         decks,
         flashcards,
-        holidays,
+        holidays: schoolHolidaysOf(holidays),
         friends,
         config,
         digits,

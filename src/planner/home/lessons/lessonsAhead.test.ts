@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
 import type { LessonChange } from '#/data/model/records.ts';
-import { buildHoliday, buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import {
+  buildHoliday,
+  buildLesson,
+  buildPublicHoliday,
+  buildSubject,
+  buildTask,
+} from '#/testing/buildRecords.ts';
 import { tasksDueSoon } from '../tasksDueSoon.ts';
 import { lessonsAhead, type TimetableWithSubjects } from './lessonsAhead.ts';
 import { subjectsWithOpenHomework } from './subjectMarks.ts';
@@ -18,6 +24,7 @@ const cancel = (day: number, ...lessonIds: string[]) => ({
   ),
 });
 const freeTuesday = { holidays: [buildHoliday('Ferien', '2026-10-20', '2026-10-23')] };
+const publicMonday = { holidays: [buildPublicHoliday('Feiertag', '2026-10-19')] };
 
 test.each<
   [rule: string, now: Date, given: Partial<TimetableWithSubjects>, hero: string, list: string[]]
@@ -29,6 +36,7 @@ test.each<
   ['the last lesson is cancelled', at(19, 8, 45), cancel(19, '1b'), 'tomorrow 2a', ['2b']],
   ['all of tomorrow is cancelled', at(19, 12), cancel(20, '2a', '2b'), '', ['2a', '2b']],
   ['a holiday tomorrow has no lessons', at(19, 12), freeTuesday, '', []],
+  ['a public holiday has no lessons', at(19, 7, 50), publicMonday, '', []],
   ['a day without lessons does not show tomorrow', at(18, 20), {}, '', []],
 ])('lessonsAhead: %s', (_rule, now, given, hero, list) => {
   const timetable = { lessons, lessonChanges: [], subjects: [maths], holidays: [], ...given };

@@ -49,14 +49,14 @@ export interface LessonsAhead {
 
 /** What is left of today, or tomorrow's lessons once today's are over. */
 export function lessonsAhead(timetable: TimetableWithSubjects, now: Date): LessonsAhead {
-  const { subjects, weekOf, holidays } = timetable;
+  const { subjects, weekOf } = timetable;
   const today = lessonsOf(timetable, now);
   const active = today.filter(takesPlace);
   const lastEnd = lastLessonEndMinutes(today, now, weekOf);
   const isOver = lastEnd !== null && minuteOfDay(now) >= lastEnd;
 
   const tomorrow = addDays(now, 1);
-  const preview = isOver && !isHoliday(tomorrow, holidays) ? slotsOf(timetable, tomorrow) : [];
+  const preview = isOver ? slotsOf(timetable, tomorrow) : [];
   const activeTomorrow = preview.filter(({ lesson }) => takesPlace(lesson));
   const counts = { todayCount: active.length, tomorrowCount: activeTomorrow.length };
   if (preview.length > 0) {
@@ -87,7 +87,9 @@ function takesPlace(lesson: OverlaidLesson): boolean {
   return !isCancelledLesson(lesson);
 }
 
-function lessonsOf({ lessons, lessonChanges, weekOf }: Timetable, date: Date): OverlaidLesson[] {
+function lessonsOf(timetable: Timetable, date: Date): OverlaidLesson[] {
+  const { lessons, lessonChanges, weekOf, holidays } = timetable;
+  if (isHoliday(date, holidays)) return [];
   return applyLessonChanges(lessonsOnDay(lessons, date, weekOf), lessonChanges, date);
 }
 
