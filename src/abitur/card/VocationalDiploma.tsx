@@ -36,7 +36,7 @@ export function VocationalDiploma({ input }: { input: AbiturInput }) {
         {diploma.passed ? (
           <b className="good">✓ bestanden</b>
         ) : (
-          <b className="bad">✗ nicht erreicht</b>
+          <b className="bad">✗ nicht {diploma.grade === null ? 'erreicht' : 'bestanden'}</b>
         )}
         ). {diploma.warnings.join(' ')}
       </p>
