@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
@@ -20,20 +20,25 @@ function Picker() {
   return <ProfilePhotoPicker value={photo} onChange={setPhoto} name="Lena" />;
 }
 
-test('a public photo stays in sight until it has been removed or replaced for friends, too', async () => {
-  useAppStore.setState({ authUser: { id: 'me' }, loadFriends: async () => {} });
+test('the pupil reads that friends still see a removed or replaced photo, and can remove it again', async () => {
+  const myProfile = { userId: 'me', displayName: 'Lena', friendCode: 'AAAAAA' };
+  useAppStore.setState({
+    authUser: { id: 'me' },
+    myProfile: { ...myProfile, avatarUrl: '/old.jpg' },
+    loadFriends: async () => useAppStore.setState({ myProfile }),
+  });
   render(<Picker />);
-
-  vi.mocked(removeAvatar).mockRejectedValueOnce(offline);
-  press('Entfernen');
-  await screen.findByText(/^Keine Verbindung/);
-  screen.getByRole('button', { name: 'Ändern' });
 
   vi.mocked(uploadProfilePhoto).mockRejectedValueOnce(offline);
   press('Ändern');
   await screen.findByText(/^Deine Freunde sehen dieses Bild noch nicht\. Keine Verbindung/);
 
+  vi.mocked(removeAvatar).mockRejectedValueOnce(offline).mockResolvedValue();
   press('Entfernen');
-  await screen.findByRole('button', { name: 'Bild wählen' });
+  await screen.findByText(/^Deine Freunde sehen dein Bild noch\. Keine Verbindung/);
+  screen.getByRole('button', { name: 'Bild wählen' });
+
+  press('Entfernen');
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Entfernen' })).toBeNull());
   expect(screen.queryByRole('alert')).toBeNull();
 });

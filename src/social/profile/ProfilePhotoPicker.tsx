@@ -22,6 +22,7 @@ interface ProfilePhotoPickerProps {
 export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
   const { value, onChange, name, size = 'size-16 text-xl' } = props;
   const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const isPublic = useAppStore((state) => Boolean(state.myProfile?.avatarUrl));
   const loadFriends = useAppStore((state) => state.loadFriends);
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
@@ -49,16 +50,14 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
     }
   }
 
-  /** The picture is shown until friends no longer see it, so that the pupil can try again. */
   async function remove() {
     setIsBusy(true);
     setError(null);
+    onChange(undefined);
     try {
-      if (isSignedIn) await removeAvatar();
-      onChange(undefined);
-      if (isSignedIn) void loadFriends();
+      if (isSignedIn) await removeAvatar().then(loadFriends);
     } catch (cause) {
-      setError(backendFailureText(cause as Error));
+      setError(`Deine Freunde sehen dein Bild noch. ${backendFailureText(cause as Error)}`);
     }
     setIsBusy(false);
   }
@@ -73,7 +72,7 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
       <Button icon={<Image aria-hidden="true" />} disabled={isBusy} onClick={crop.pick}>
         {value ? 'Ändern' : 'Bild wählen'}
       </Button>
-      {value && (
+      {(value || isPublic) && (
         <Button variant="text" disabled={isBusy} onClick={remove}>
           Entfernen
         </Button>
