@@ -47,7 +47,7 @@ export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatP
           <h2>pultino AI</h2>
           <p className="small text-balance leading-tight">Tage, Aufgaben, Prüfungen und Noten</p>
         </div>
-        {isOpen && <AiQuotaChip />}
+        {isOpen && <AiQuotaChip place="chat" />}
         <Button icon={<X />} aria-label="Chat schließen" onClick={close} />
       </header>
       <div ref={list} className="chat-messages" role="log" aria-live="polite">

@@ -1,10 +1,10 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { useNavigate } from 'react-router';
 import { mayHaveSession } from '#/data/clients/backend.ts';
 import { parentConsentOf, refreshParentConsent } from '#/data/services/parentConsentService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '../kit/Button.tsx';
+import { FormLink } from '../kit/FormLink.tsx';
 import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { AiConsentModal } from './AiConsentModal.tsx';
 import { isAiAgeReached } from './ageRules.ts';
@@ -120,25 +120,16 @@ function SignedOutDialog({ open, canSignIn, onClose }: SignedOutDialogProps) {
       footer={
         <>
           <Button onClick={onClose}>{canSignIn ? 'Später' : 'Alles klar'}</Button>
-          {canSignIn && <SignInButton onClick={onClose} />}
+          {canSignIn && (
+            <FormLink className="btn primary" to="/einstellungen?section=sync" onClick={onClose}>
+              Anmelden
+            </FormLink>
+          )}
         </>
       }
     >
       <p>Alles andere funktioniert auch ohne. Anmelden kannst du dich in den Einstellungen.</p>
     </ModalDialog>
-  );
-}
-
-function SignInButton({ onClick }: { onClick: () => void }) {
-  const navigate = useNavigate();
-  function signIn() {
-    onClick();
-    void navigate('/einstellungen?section=sync');
-  }
-  return (
-    <Button variant="primary" onClick={signIn}>
-      Anmelden
-    </Button>
   );
 }
 

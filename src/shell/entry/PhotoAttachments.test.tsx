@@ -96,7 +96,7 @@ test('the link to the account asks before it leaves the form', async () => {
   await answerQuestion('Weiter bearbeiten');
   expect(path()).toBe('/');
   fireEvent.click(screen.getByRole('link', { name: 'Anmelden' }));
-  await answerQuestion('Zur Anmeldung');
+  await answerQuestion('Verlassen');
   await waitFor(() => expect(path()).toBe('/einstellungen'));
 });
 

@@ -1,9 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { MemoryRouter } from 'react-router';
+import type { ReactElement } from 'react';
+import { MemoryRouter, Route, Routes } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { refreshAiQuota } from '#/data/services/aiQuotaService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { answerQuestion } from '#/testing/questions.ts';
 import { AiQuotaChip } from './AiQuotaChip.tsx';
 
 const MONTHLY = { source: 'monthly', limit_count: 1000, resets_at: '2026-10-31T23:00:00Z' };
@@ -38,13 +40,27 @@ test.each<[state: string, answer: object[] | null, text: string]>([
   expect(screen.queryByRole('dialog')).toBeNull();
 });
 
-test('in a setup, no link leads away from the answers', async () => {
+test('the link to the settings asks before it leaves a form, and a setup has none', async () => {
   rows = [{ ...MONTHLY, remaining: 4 }];
   useAppStore.setState({ settings: { id: 'app', ...DEFAULT_SETTINGS, onboarded: true } });
   await refreshAiQuota();
-  const { rerender } = render(<AiQuotaChip />, { wrapper: MemoryRouter });
+  const withRoutes = (chip: ReactElement) => (
+    <>
+      {chip}
+      <Routes>
+        <Route path="/" element="Formular" />
+        <Route path="/einstellungen" element="Die Einstellungen" />
+      </Routes>
+    </>
+  );
+  const wrapper = MemoryRouter;
+  const { rerender } = render(withRoutes(<AiQuotaChip place="setup" />), { wrapper });
   fireEvent.click(screen.getByRole('button', { name: 'KI-Kontingent' }));
-  screen.getByRole('link', { name: 'Einstellungen' });
-  rerender(<AiQuotaChip isInSetup />);
   expect(screen.queryByRole('link')).toBeNull();
+
+  rerender(withRoutes(<AiQuotaChip />));
+  fireEvent.click(screen.getByRole('link', { name: 'Einstellungen' }));
+  screen.getByText('Formular');
+  await answerQuestion('Verlassen');
+  await screen.findByText('Die Einstellungen');
 });

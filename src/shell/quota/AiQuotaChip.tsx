@@ -4,18 +4,13 @@ import { useAiQuota } from '#/data/hooks/useAiQuota.ts';
 import { aiQuotaPercent } from '#/data/model/aiQuota.ts';
 import type { AiQuotaState } from '#/data/services/aiQuotaService.ts';
 import { classNames } from '../kit/classNames.ts';
-import { AiQuotaPopover } from './AiQuotaPopover.tsx';
+import { type AiQuotaPlace, AiQuotaPopover } from './AiQuotaPopover.tsx';
 import { aiQuotaColor } from './quotaColors.ts';
 
 const AI_QUOTA_RING_LENGTH = 2 * Math.PI * 9;
 
-interface AiQuotaChipProps {
-  /** Hides the links to the settings: leaving a setup would discard its answers. */
-  isInSetup?: boolean;
-}
-
 /** Shown next to every AI feature: a ring for what is left, and the details on a tap. */
-export function AiQuotaChip({ isInSetup = false }: AiQuotaChipProps) {
+export function AiQuotaChip({ place = 'form' }: { place?: AiQuotaPlace }) {
   const state = useAiQuota();
   const [anchor, setAnchor] = useState<DOMRect | null>(null);
   const percent = ringPercent(state);
@@ -46,14 +41,7 @@ export function AiQuotaChip({ isInSetup = false }: AiQuotaChipProps) {
           />
         </svg>
       </button>
-      {anchor && (
-        <AiQuotaPopover
-          anchor={anchor}
-          state={state}
-          hasLinks={!isInSetup}
-          onClose={() => setAnchor(null)}
-        />
-      )}
+      {anchor && <AiQuotaPopover {...{ anchor, state, place }} onClose={() => setAnchor(null)} />}
     </>
   );
 }

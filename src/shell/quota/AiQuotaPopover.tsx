@@ -9,6 +9,7 @@ import {
 } from '#/data/model/aiQuota.ts';
 import type { AiQuotaState } from '#/data/services/aiQuotaService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { FormLink } from '../kit/FormLink.tsx';
 import { LoadingLine } from '../kit/LoadingLine.tsx';
 import { useFocusTrap } from '../layers/useFocusTrap.ts';
 import { useLayer } from '../layers/useLayer.ts';
@@ -21,19 +22,24 @@ const GAP = 8;
 /** Higher than the priority of every layer that may contain a chip. */
 const POPOVER_PRIORITY = 90;
 
+/** In a form, the links to the settings ask before they leave. A setup has none. */
+export type AiQuotaPlace = 'form' | 'setup' | 'chat';
+
 interface AiQuotaPopoverProps {
   /** Where the chip is in the window. */
   anchor: DOMRect;
   state: AiQuotaState;
-  hasLinks: boolean;
+  place: AiQuotaPlace;
   onClose: () => void;
 }
 
-export function AiQuotaPopover({ anchor, state, hasLinks, onClose }: AiQuotaPopoverProps) {
+export function AiQuotaPopover({ anchor, state, place, onClose }: AiQuotaPopoverProps) {
   const isOnboarded = useAppStore(({ settings }) => settings?.onboarded);
   const panel = useFocusTrap<HTMLDivElement>(true);
   useLayer(true, onClose, POPOVER_PRIORITY);
   useCloseOnMove(onClose);
+  const hasLinks = place !== 'setup';
+  const SettingsLink = place === 'form' ? FormLink : Link;
 
   return createPortal(
     <div className="dialog-layer z-(--z-toast)" data-no-swipe="">
@@ -54,14 +60,14 @@ export function AiQuotaPopover({ anchor, state, hasLinks, onClose }: AiQuotaPopo
       >
         <QuotaDetails state={state} />
         {hasLinks && state.status === 'anon' && (
-          <Link to="/einstellungen?section=sync" onClick={onClose}>
+          <SettingsLink to="/einstellungen?section=sync" onClick={onClose}>
             Anmelden
-          </Link>
+          </SettingsLink>
         )}
         {hasLinks && state.status !== 'anon' && isOnboarded && (
-          <Link to="/einstellungen?section=ai" onClick={onClose}>
+          <SettingsLink to="/einstellungen?section=ai" onClick={onClose}>
             Einstellungen
-          </Link>
+          </SettingsLink>
         )}
       </div>
     </div>,

@@ -90,7 +90,7 @@ function Capture({
     >
       <div className="on-page small flex items-center justify-end">
         <span aria-hidden="true">KI-Kontingent</span>
-        <AiQuotaChip isInSetup />
+        <AiQuotaChip place="setup" />
       </div>
       <TimetableFilePicker
         picked={picked}
