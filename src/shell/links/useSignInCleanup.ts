@@ -1,24 +1,29 @@
+import type { AuthError } from '@supabase/supabase-js';
 import { useEffect, useEffectEvent } from 'react';
 import { useNavigate } from 'react-router';
 import { isRecoveryReturn, openBackend } from '#/data/clients/backend.ts';
+import { backendFailureText, signInFailureText } from '#/data/clients/connectionFailure.ts';
+import { isAppUser } from '#/data/device/appUser.ts';
 import { withoutQueryKeys } from './paths.ts';
 
-const RETURN_KEYS = ['code', 'state'];
+const RETURN_KEYS = ['code', 'state', 'error', 'error_code', 'error_description'];
 
-/** Removes what an external sign-in has added to the address, once it has been used. */
+/** Removes what an external sign-in has added to the address, and says when the sign-in failed. */
 export function useSignInCleanup(): void {
   const navigate = useNavigate();
 
-  const cleanAddress = useEffectEvent(() => {
+  const finish = useEffectEvent((failure: string | null) => {
     const { pathname, search } = location;
+    if (failure && explainsFailure(location)) return;
     navigate({ pathname, search: withoutQueryKeys(search, RETURN_KEYS) }, { replace: true });
+    if (failure) alert(`Anmeldung fehlgeschlagen: ${failure}`);
   });
 
   useEffect(() => {
     // The page for the new password reads its link by itself.
     if (!isSignInReturn(location) || isRecoveryReturn()) return;
     restoreLogin()
-      .then(cleanAddress)
+      .then(finish)
       .catch((error) => console.warn('useSignInCleanup error:', error));
   }, []);
 }
@@ -32,8 +37,28 @@ function isSignInReturn({ href, search, hash }: Location): boolean {
   );
 }
 
-/** The client reads the sign-in from the address before it returns the session. */
-async function restoreLogin(): Promise<void> {
+/** Whether the page itself says that its mailed link has expired: for a new password, or the setup. */
+function explainsFailure({ pathname, search }: Location): boolean {
+  return pathname !== '/' || (!isAppUser() && new URLSearchParams(search).has('confirmed'));
+}
+
+/**
+ * The client reads the sign-in from the address before it returns the session. Returns an error
+ * message if that failed, unless the pupil is signed in anyway: a mailed link may be opened twice.
+ */
+async function restoreLogin(): Promise<string | null> {
   const backend = await openBackend();
-  await backend?.auth.getSession();
+  if (!backend) return null;
+  const { error } = await backend.auth.initialize();
+  const { data } = await backend.auth.getSession();
+  return error && !data.session ? failureText(error) : null;
+}
+
+function failureText(error: AuthError & { details?: { error: string; code: string } }): string {
+  const { details } = error;
+  return (
+    signInFailureText(details?.code) ??
+    signInFailureText(details?.error) ??
+    backendFailureText(error)
+  );
 }
