@@ -45,21 +45,19 @@ test('on a phone the week opens on today, and a tap adds a lesson to the shown w
   await expect.poll(() => lessonsOf(page).count(), POLL).toBe(1);
 });
 
-test('lessons before and after the hours of the grid can be opened', async () => {
+test('every lesson before and after the hours of the grid can be opened', async () => {
   const data = sampleRecords('full', Date.now());
   const [lesson] = data.lessons;
-  data.lessons = [
-    { ...lesson, start: '05:30', end: '06:15' },
-    { ...lesson, id: 'evening', start: '18:00', end: '19:30' },
+  const times = [
+    ['05:30', '06:15'],
+    ['18:00', '18:45'],
+    ['18:45', '19:30'],
   ];
+  data.lessons = times.map(([start, end]) => ({ ...lesson, id: start, start, end }));
   const page = await openApp({ path: '/stundenplan', viewport: 'desktop', data });
-  // The end of the early lesson is in sight, and the beginning of the late one.
-  for (const [time, y] of [
-    ['05:30', 40],
-    ['18:00', 8],
-  ] as const) {
-    await page.getByLabel(`, ${time} – `).click({ position: { x: 20, y } });
-    await expect.poll(() => page.getByLabel('Von').inputValue()).toBe(time);
+  for (const [start] of times) {
+    await page.getByLabel(`, ${start} – `).click();
+    await expect.poll(() => page.getByLabel('Von').inputValue()).toBe(start);
     await press(page, 'Schließen');
   }
 });

@@ -144,8 +144,7 @@ function GridTile({ entry, lane, laneCount, onClick }: GridTileProps) {
         '--tone': entry.color,
         '--lane': lane,
         '--lanes': laneCount,
-        // A lesson outside the grid's hours would be cut off, and could never be opened again.
-        top: `clamp(22px - ${heightPercent}%, ${topPercent}%, 100% - 22px)`,
+        top: `${topPercent}%`,
         height: `${heightPercent}%`,
       }}
       aria-label={`${title}, ${start} – ${end}`}

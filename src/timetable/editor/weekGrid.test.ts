@@ -57,6 +57,11 @@ test.each<[rule: string, times: string[], places: string[]]>([
     ['1 of 2', '2 of 2', '2 of 2', '1 of 1'],
   ],
   ['an end before the start', ['08:00-07:00', '08:00-08:45'], ['1 of 2', '2 of 2']],
+  [
+    'lessons before and after the hours of the grid share its edge',
+    ['05:30-06:15', '06:15-07:00', '17:00-17:30', '18:00-18:45'],
+    ['1 of 2', '2 of 2', '1 of 2', '2 of 2'],
+  ],
 ])('sideBySide: %s', (_rule, times, places) => {
   const slots = times.map((time) => ({ weekday: 1, start: time.slice(0, 5), end: time.slice(6) }));
   const placed = sideBySide(slots).map(({ lane, laneCount }) => `${lane + 1} of ${laneCount}`);

@@ -8,6 +8,7 @@ const WEEK_GRID_END_HOUR = 17.5;
 const WEEK_GRID_MINUTES = (WEEK_GRID_END_HOUR - WEEK_GRID_START_HOUR) * 60;
 const LESSON_MINUTES = 45;
 const COMPACT_BELOW_MINUTES = 50;
+const LOWEST_TILE_MINUTES = 30;
 const FIRST_LESSON = 8 * 60;
 const LONGEST_BREAK_MINUTES = 30;
 /** A finger that aims at the line of 08:00 often lands above it. */
@@ -51,10 +52,23 @@ export function gridPercent(minuteOfDay: number): number {
   return ((minuteOfDay - WEEK_GRID_START_HOUR * 60) / WEEK_GRID_MINUTES) * 100;
 }
 
-export function tilePlace(slot: LessonSlot) {
-  const minutes = Math.max(0, lengthInMinutes(slot));
+/**
+ * The part of a lesson that its column shows, in minutes of the day. Lessons outside the grid's
+ * hours are shown at its edge: otherwise, they could never be opened again.
+ */
+function shownPart({ start, end }: LessonSlot) {
+  const [first, last] = [WEEK_GRID_START_HOUR * 60, WEEK_GRID_END_HOUR * 60];
   return {
-    topPercent: gridPercent(timeToMinutes(slot.start)),
+    start: Math.min(Math.max(timeToMinutes(start), first), last - LOWEST_TILE_MINUTES),
+    end: Math.max(Math.min(timeToMinutes(end), last), first + LOWEST_TILE_MINUTES),
+  };
+}
+
+export function tilePlace(slot: LessonSlot) {
+  const { start, end } = shownPart(slot);
+  const minutes = Math.max(0, end - start);
+  return {
+    topPercent: gridPercent(start),
     heightPercent: (minutes / WEEK_GRID_MINUTES) * 100,
     isCompact: minutes < COMPACT_BELOW_MINUTES,
   };
@@ -67,15 +81,15 @@ export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
   let group: typeof placed = [];
   let laneEnds: number[] = [];
   for (const slot of slots.toSorted(compareSlots)) {
-    const start = timeToMinutes(slot.start);
-    if (laneEnds.every((end) => end <= start)) {
+    const { start, end } = shownPart(slot);
+    if (laneEnds.every((laneEnd) => laneEnd <= start)) {
       group = [];
       laneEnds = [];
     }
-    const free = laneEnds.findIndex((end) => end <= start);
+    const free = laneEnds.findIndex((laneEnd) => laneEnd <= start);
     const lane = free === -1 ? laneEnds.length : free;
     // A lesson that ends before it starts is drawn, too.
-    laneEnds[lane] = Math.max(timeToMinutes(slot.end), start + 1);
+    laneEnds[lane] = Math.max(end, start + 1);
     const place = { slot, lane, laneCount: 0 };
     group.push(place);
     placed.push(place);
