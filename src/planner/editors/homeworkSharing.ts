@@ -56,8 +56,8 @@ function sharingObstacle(
 ): string | null {
   if (isPastPeriod) return 'Vergangene Schulperiode – Änderungen werden nicht mehr geteilt';
   if (lacksConsent) return 'Teilen geht nach der Zustimmung deiner Eltern';
-  if (containsBlockedWord(text)) return 'Enthält unerlaubte Wörter und wird nicht geteilt';
   if (subject?.isCustom) return 'Eigenes Fach – Sharing nicht möglich';
-  if (isWithFriends) return subject && hasFriends ? null : 'Wähle ein Fach und füge Freunde hinzu';
-  return candidates.length > 0 ? null : 'Wähle ein Fach und tritt einer Klasse bei';
+  if (isWithFriends && !(subject && hasFriends)) return 'Wähle ein Fach und füge Freunde hinzu';
+  if (!isWithFriends && candidates.length === 0) return 'Wähle ein Fach und tritt einer Klasse bei';
+  return containsBlockedWord(text) ? 'Enthält unerlaubte Wörter und wird nicht geteilt' : null;
 }
