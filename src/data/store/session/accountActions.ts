@@ -1,10 +1,10 @@
 import { waitBriefly } from '../../base/waitBriefly.ts';
-import { type BackendClient, isBackendConfigured } from '../../clients/backend.ts';
+import { type BackendClient, isBackendConfigured, SESSION_KEY } from '../../clients/backend.ts';
 import { backendFailureText, NO_CONNECTION } from '../../clients/connectionFailure.ts';
 import { db } from '../../clients/database.ts';
 import { markAppUser } from '../../device/appUser.ts';
 import { cleanUpDevice } from '../../device/deviceCleanup.ts';
-import { clearStored } from '../../device/deviceStorage.ts';
+import { clearStored, removeStored } from '../../device/deviceStorage.ts';
 import { mailedAppLink } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
 import { noteInCloud, plannerOwner } from '../../device/plannerOwner.ts';
@@ -97,7 +97,9 @@ export const accountActions = {
     // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     const backend = await openAccount();
     await Promise.all([endPushOfAccount(), waitBriefly(reactions.signingOut())]);
-    await backend?.auth.signOut({ scope: 'local' });
+    if (backend) await waitBriefly(backend.auth.signOut({ scope: 'local' }));
+    // Without a network, the client first tries for half a minute to renew an expired login.
+    removeStored(SESSION_KEY);
     setState({
       authUser: null,
       lastSyncedAt: null,

@@ -17,7 +17,11 @@ vi.mock('../../clients/backend.ts', () => ({
   isBackendConfigured: true,
   mayHaveSession: () => account.isKept,
   openBackend: async () => ({
-    auth: { onAuthStateChange: (listener: Listener) => account.listeners.push(listener) },
+    auth: {
+      onAuthStateChange: (listener: Listener) => account.listeners.push(listener),
+      // As long as an expired login cannot be renewed.
+      signOut: () => new Promise(() => {}),
+    },
   }),
 }));
 
@@ -127,6 +131,19 @@ test('without a network the pupil stays signed in', async () => {
   stored.set('session', JSON.stringify({ user }));
   await tell('INITIAL_SESSION');
   expect(store().authUser).toEqual(user);
+});
+
+test('signing out does not wait until the client gives up renewing the login', async () => {
+  await tell('SIGNED_IN', 'mia');
+  stored.set('session', '{}');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  void store().signOut();
+  await vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(store().authUser).toBeNull();
+  });
+  vi.useRealTimers();
+  expect(stored.has('session')).toBe(false);
 });
 
 test('demo records are deleted before the sync with the account starts', async () => {
