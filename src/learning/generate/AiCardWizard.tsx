@@ -44,7 +44,7 @@ function WizardDialog(props: AiCardWizardProps) {
         open={props.open}
         onClose={() => busy || props.onClose()}
         hideClose={busy}
-        hasChanges={wizard.captured.items.length > 0 || form.text.trim() !== ''}
+        hasChanges={!busy && (wizard.captured.items.length > 0 || form.text.trim() !== '')}
         dialogLabel="Karten mit KI"
         title={wizardTitle(step, form.mode)}
         headerBadge={

@@ -59,7 +59,7 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
           </Tile>
         }
         headerRight={<AiQuotaChip />}
-        hasChanges={picked.items.length > 0}
+        hasChanges={!busy && picked.items.length > 0}
         contentClassName="gap-4"
       >
         {step === 'capture' && (

@@ -148,6 +148,19 @@ test('with the AI switched off nothing is sent, and the sheet can be closed', as
   expect(requestAi).not.toHaveBeenCalled();
 });
 
+test('while the AI reads, the photo sheet stays open, and does not ask whether to discard the photos', async () => {
+  const late = Promise.withResolvers();
+  requestAi.mockReturnValueOnce(late.promise);
+  render(<Sheets />);
+  await press('Foto');
+  await recognizeFiles(1);
+  await vi.waitFor(() => expect(requestAi).toHaveBeenCalled());
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  await act(async () => late.resolve({ tasks: [{ title: 'A' }] }));
+  await screen.findByDisplayValue('A', {}, SLOW);
+  expect(screen.queryByText('Eingabe verwerfen?')).toBeNull();
+});
+
 test.each<[answer: object, hint: RegExp]>([
   [{ available: true, tasks: [{ title: 'Lesen' }] }, /hat nur die als Hausaufgabe/],
   [{ available: true, tasks: [{ title: 'x' }] }, /keine sicheren Hausaufgaben/],
