@@ -19,7 +19,7 @@ const RETRY_PAUSE_MS = 10 * MINUTE_MS;
 const LESSON_RETRY_PAUSE_MS = 3 * MINUTE_MS;
 
 /**
- * The job that runs every minute: sends the reminders that are due to the pupils' browsers. Runs
+ * The job that runs every minute: sends due reminders to the pupils' browsers. Runs
  * may overlap, because the database assigns each pupil to only one of them.
  */
 export async function handle(_request: Request, context: FunctionContext): Promise<Response> {
@@ -69,7 +69,7 @@ async function remind(
         if (!lessonStart) sent.push([key, time]);
         return;
       }
-      // The next run sends it again, unless its deadline has passed or its lesson has begun.
+      // It is sent again after a pause, unless its deadline has passed or its lesson has begun.
       sent.push([key, NOT_SENT]);
       const pause = lessonStart ? LESSON_RETRY_PAUSE_MS : RETRY_PAUSE_MS;
       if (next) next = Math.min(next, time + pause);

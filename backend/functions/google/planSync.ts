@@ -79,7 +79,7 @@ function stepsForUnlinked(tasks: AppTask[], twins: GoogleTask[]): SyncStep[] {
   return [...imports, ...steps];
 }
 
-/** Each side keeps its changes; where both changed one field, the newer change wins. */
+/** Each side keeps its changes; where both changed one field, the side that changed the task last wins. */
 function merge(task: AppTask, twin: GoogleTask, agreed: TwinFields): TwinFields {
   const inApp = fieldsOfAppTask(task);
   const ours = differences(inApp, agreed);

@@ -25,7 +25,7 @@ export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: Onboard
   if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });
 }
 
-/** Answers that an older version did not have, or stored in another format, are asked for again. */
+/** Answers that an older version did not have, or stored in another format, count as not given. */
 function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
   const answers = Object.entries(NO_ANSWERS).map(([key, unanswered]) => {
     const value = stored[key];

@@ -41,7 +41,7 @@ test('only grade 10 of a Realschule ends with final exams', () => {
   expect(build(pupil('R', 9)).year.abschluss).toBeUndefined();
 });
 
-test('the settings take the answers and keep what the setup does not ask for', () => {
+test('the settings take the answers; an unanswered birth date and other settings stay', () => {
   const { settings } = build(pupil('G', 9));
   expect(settings).toMatchObject({
     onboarded: true,

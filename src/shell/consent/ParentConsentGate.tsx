@@ -10,7 +10,7 @@ export interface ConsentGate {
   hint?: string;
 }
 
-/** Asks for the parents' consent as long as the backend does not have it. */
+/** Asks for the parents' consent if the pupil needs it and the backend does not have it. */
 export function ParentConsentGate({ mode, hint, children }: ConsentGate & { children: ReactNode }) {
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const isBlocked = isBlockedByParentConsent(consent);

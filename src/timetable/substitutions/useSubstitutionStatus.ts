@@ -6,7 +6,7 @@ import {
   listenForSubstitutionStatus,
 } from './substitutionService.ts';
 
-/** The status of the signed-in pupil. Every screen sees an update that one of them made. */
+/** Whether and how the signed-in pupil gets the substitution plan. All screens share updates. */
 export function useSubstitutionStatus() {
   const userId = useAppStore((state) => state.authUser?.id);
   const status = useSyncExternalStore(listenForSubstitutionStatus, () =>

@@ -19,8 +19,8 @@ const HandwritingSheet = lazyPart(
 type PhotoStart = Pick<PhotoHomeworkCaptureSheetProps, 'initialSubjectId' | 'openCameraOnMount'>;
 
 /**
- * The photo sheet, the handwriting sheet and the bar's actions that open them. Also handles the
- * native action "take_photo".
+ * The photo sheet, the handwriting sheet and the actions of the capture bar that open them. Also
+ * handles the native action "take_photo".
  */
 export function useHomeworkSheets() {
   const ai = useAiFeatures();
