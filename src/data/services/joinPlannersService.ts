@@ -9,6 +9,7 @@ import { RECORD_TABLE_NAMES } from '../model/recordTables.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { pushedAtOf } from '../sync/cloudRead.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
+import { joinedLists } from '../sync/settingKeys.ts';
 import { queueSettings, queueWrites } from '../sync/syncQueue.ts';
 import { renewIds } from './foreignIdService.ts';
 import { photosOutOfReach } from './otherPlannerService.ts';
@@ -38,7 +39,7 @@ export async function continueDevicePlanner(account: AccountPlanner): Promise<vo
     const own = await db.settings.get('app');
     // With new times, the settings and the active year of this device replace those of the account.
     const stamps = { updatedAt: now(), schoolSelectionUpdatedAt: now() };
-    const settings = withKindsOf(
+    const settings = withPartsOf(
       normalizeSettings({ ...received, ...own, ...stamps, demo: false }),
       isKept && received,
     );
@@ -64,7 +65,7 @@ export async function continueAccountPlanner(
     if (!received) return;
     const updatedAt = pushedAtOf(account.settings);
     const taken = normalizeSettings({ ...received, id: 'app', updatedAt, demo: false });
-    const settings = withKindsOf(taken, isKept && own);
+    const settings = withPartsOf(taken, isKept && own);
     await db.settings.put(settings);
     if (!sameContent(settings, taken)) await queueSettings(settings, taken);
   });
@@ -128,13 +129,14 @@ function freeName(name: string, taken: Set<string>): string {
   return free;
 }
 
-/** Adds the custom grade kinds and categories of the other planner, which its records need. */
-function withKindsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
+/** Adds what belongs to the records of the other planner: custom kinds, categories, review days. */
+function withPartsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
   if (!other) return settings;
   const { gradingConfig, customSubjectCategories } = settings;
   const customKinds = union(gradingConfig.customKinds, other.gradingConfig?.customKinds);
   return {
     ...settings,
+    ...joinedLists(settings, other),
     gradingConfig: { ...gradingConfig, customKinds },
     customSubjectCategories: union(customSubjectCategories, other.customSubjectCategories),
   };

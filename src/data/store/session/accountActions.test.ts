@@ -231,7 +231,7 @@ async function fillAccount(
 
 /** A planner without an account: one subject, and a grade unless it was only set up. */
 async function enterPlanner(hasGrade: boolean): Promise<void> {
-  await store().setSettings({ onboarded: true, name: 'Handy' });
+  await store().setSettings({ onboarded: true, name: 'Handy', reviewDays: ['2026-10-01'] });
   const setUpAt = now();
   await db.schoolYears.update(TEST_YEAR.id, { createdAt: setUpAt, updatedAt: setUpAt });
   await db.subjects.add(buildSubject({ id: 'here', updatedAt: setUpAt }));
@@ -259,7 +259,7 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
   const kind = { id: 'kurz', label: 'Kurzarbeit', weighting: 'large' };
   await fillAccount(
     user,
-    { name: 'Konto', gradingConfig: { customKinds: [kind] } },
+    { name: 'Konto', gradingConfig: { customKinds: [kind] }, reviewDays: ['2026-10-02'] },
     {
       school_years: [year],
       subjects: [buildSubject({ id: 'there', ...ofYear })],
@@ -290,6 +290,7 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
   expect(await cloudIds('grades')).toHaveLength(here && there ? 2 : 1);
   // The grades of the planner that was not chosen still need its custom grade kinds.
   if (there) expect(store().settings?.gradingConfig.customKinds).toEqual([kind]);
+  if (here) expect(store().settings?.reviewDays.toSorted()).toEqual(['2026-10-01', '2026-10-02']);
   const [{ data }] = await backend.sql<{ data: object }>('select data from user_settings');
   expect(data).toMatchObject({ name: goesOn });
 });
