@@ -74,7 +74,7 @@ async function keepFile(cache: Cache, file: string): Promise<void> {
   await cache.put(file, answer);
 }
 
-/** Deletes all caches except for those of this version and the previous one. */
+/** Deletes the files of all releases except for this one and the previous one. */
 async function removeOldCaches(): Promise<void> {
   const versions = (await caches.keys()).filter((name) => name.startsWith(PREFIX));
   const old = versions.filter((name) => name !== CACHE).slice(0, -1);

@@ -9,7 +9,7 @@ const KEPT_REQUESTS = 1000;
 interface ReceivedRequest {
   /** Such as `tables/grades`, `rpc/touch_activity`, `functions/ai-cards`, `auth/token`, `files/photos`. */
   target: string;
-  /** Id of the user; null when signed out, and for requests of a function. */
+  /** Id of the user; null when signed out, and for requests that a function sends. */
   user: string | null;
   method: string;
   query: Record<string, string>;
@@ -17,7 +17,7 @@ interface ReceivedRequest {
   body: unknown;
 }
 
-/** A response that the next requests to a target get instead of the normal one. */
+/** Replaces the response to the next requests to a target; `delayMs` alone only delays it. */
 interface PreparedAnswer {
   target: string;
   /** Only requests of this user. */
@@ -45,7 +45,7 @@ export function newDevState(): DevState {
   return { answers: [], requests: [], outbox: [], auth: { confirmsAddresses: false } };
 }
 
-/** `/dev/…`: switches for tests, also for actions that otherwise only operators can take. */
+/** `/dev/…`: switches for tests. A backend with a data folder only has the outbox. */
 export async function answerDev(
   request: Request,
   db: Database,

@@ -36,7 +36,7 @@ beforeEach(() => backend.reset());
 afterAll(() => backend.close());
 
 describe('accounts', () => {
-  test('signing up, signing in and refreshing the session return the same user', async () => {
+  test('signing up, signing in and refreshing return the same user, and signing out ends the session', async () => {
     const { id } = await backend.signUp('Ada@example.de');
     const client = backend.newClient();
     const signedIn = await client.auth.signInWithPassword({
@@ -135,7 +135,7 @@ describe('accounts', () => {
     expect(stolen.status).toBe(400);
   });
 
-  test('a sign-in never redirects to another host', async () => {
+  test('a sign-in never redirects to a foreign website', async () => {
     const address = `${backend.url}/auth/v1/authorize?provider=google&redirect_to=https://example.com/`;
     expect((await fetch(address, { redirect: 'manual' })).status).toBe(400);
   });
@@ -218,7 +218,7 @@ describe('tables', () => {
     });
   });
 
-  test('upsert replaces an existing row, or keeps it if duplicates are ignored', async () => {
+  test('upsert changes the given columns of an existing row, or none if duplicates are ignored', async () => {
     await notes().upsert({ id: 'a', owner: ada.id, pages: 9 });
     await notes().upsert(
       { id: 'b', owner: ada.id, pages: 9 },
@@ -231,7 +231,7 @@ describe('tables', () => {
     ]);
   });
 
-  test('update and delete return the rows that they have changed', async () => {
+  test('update and delete return the changed rows only on request', async () => {
     const updated = await notes()
       .update({ done: true, pages: 5 })
       .gt('pages', 1)
@@ -466,7 +466,7 @@ describe('switches for tests', () => {
   });
 });
 
-test('a data folder keeps its data, allows one server at a time and disables the test switches', async () => {
+test('a data folder keeps its data, allows one server at a time and disables all switches but the outbox', async () => {
   const dataFolder = mkdtempSync(join(tmpdir(), 'pultino-backend-'));
   const login = { email: 'ada@example.de', password: TEST_PASSWORD };
   const signIn = (url: string) => createClient(url, ANON_KEY).auth;

@@ -140,7 +140,6 @@ test.each(PLANNERS)(
     const router = openApp();
 
     for (const name of NAMES) {
-      // In the upper school, a subject page first shows the result of all half-years.
       await act(() => router.navigate(`/noten/${name}`));
       const card = document.querySelector('.target-card')?.textContent ?? '';
       if (card.includes('Trag ein paar Noten ein')) continue;

@@ -63,12 +63,15 @@ export async function planReminders(
   const later = reminders.map(({ at }) => at).filter((at) => at > time);
   return {
     due: reminders.filter(({ at }) => at <= time),
-    // The planner is checked again after a day at the latest, because holidays may have changed.
+    // A day later at the latest, because `lessonReminders` only plans today and tomorrow.
     nextAt: Math.min(time + DAY_MS, ...later),
   };
 }
 
-/** The reminders of records with a deadline, except those already sent for the same deadline. */
+/**
+ * The reminders of records with a deadline. One that was already sent is repeated only if a new
+ * deadline moves it into the future.
+ */
 function recordReminders(
   { sent }: DuePlanner,
   settings: NotificationSettings,

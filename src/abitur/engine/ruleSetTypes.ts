@@ -27,14 +27,17 @@ export type RequiredGroup =
   | 'religionEthik';
 
 export interface BlockIRules {
-  /** Every count of half-year results in this range is tried. */
+  /** How many half-year results can count. The number that gives the most points is used. */
   minCourses: number;
   maxCourses: number;
   /** For reference; no rule reads it. */
   lkCount: number;
   lkWeight: number;
   gkWeight: number;
-  /** Scales the weighted sum to 40 units; "DYNAMIC" is the sum of the counted weights. */
+  /**
+   * Block I is 40 times the weighted points, divided by this. "DYNAMIC" is the sum of the weights,
+   * including those of results that are still missing.
+   */
   divisorBase: number | 'DYNAMIC';
   maxDeficitsTotal: number;
   /** 0 means no limit. */
@@ -52,7 +55,7 @@ export interface BlockIIRules {
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;
-  /** Exams beyond this number are oral by default; absent means that all are written. */
+  /** How many exams are written by default; absent means all. */
   writtenExamCount?: number;
 }
 

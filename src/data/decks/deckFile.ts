@@ -3,7 +3,7 @@ import { newId } from '../base/newId.ts';
 import type { CardTopic, Deck, Flashcard } from '../model/records.ts';
 import { isVocabDeck, randomDeckColor } from './decks.ts';
 
-/** Cards that the AI found beside the main list; the pupil is asked whether to add them. */
+/** Cards that the AI found beside the main list. `AiCardWizard` asks whether to add them. */
 export interface DeckGroup {
   id: string;
   kind: 'box' | 'cut' | 'derived';
@@ -38,7 +38,7 @@ export interface DeckFile
   groups?: DeckGroup[];
 }
 
-/** Records made from a deck file; `topics` contains only new topics. */
+/** `deck` is the existing one if the cards are added to it; `topics` contains only new topics. */
 interface ImportedDeck {
   deck: Deck;
   topics: CardTopic[];

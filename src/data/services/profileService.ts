@@ -30,8 +30,8 @@ const inTurn = createQueue();
 let myProfile: UserProfile | null = null;
 
 /**
- * The pupil's public profile, created on first use and renamed when another name is given. `known`
- * is the profile if the caller has just read it.
+ * The pupil's profile, created on first use and renamed when another name is given. `known` is the
+ * profile if the caller has just read it.
  */
 export async function getOrCreateMyProfile(
   name?: string,
@@ -51,7 +51,7 @@ export function forgetMyProfile(): void {
   myProfile = null;
 }
 
-/** The profile with the friend code that the pupil typed; null if there is none. */
+/** The profile with a friend code that was typed or came with a link; null if there is none. */
 export async function lookupByFriendCode(input: string): Promise<UserProfile | null> {
   const backend = await openBackend();
   if (!backend) throw new Error(NO_BACKEND_MESSAGE);

@@ -105,7 +105,7 @@ test('a failed attempt stores nothing on the device, and the same answers are se
 test.each([
   ['the state', withGrade(NO_ANSWERS, 9)],
   ['the grade level', inBavaria],
-])('nothing is stored without %s', async (_what, missing) => {
+])('the setup cannot be finished without %s', async (_what, missing) => {
   expect(await openSetup()(missing)).toBe(
     'Wähle zuerst dein Bundesland und deine Jahrgangsstufe aus.',
   );

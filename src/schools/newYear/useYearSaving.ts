@@ -9,7 +9,7 @@ import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 const CONNECTION_LOST =
   'Die Verbindung ist abgebrochen. Es wurde kein halbfertiges Schuljahr angezeigt. Prüfe deine Verbindung und versuche es erneut.';
 
-/** The new year as the summary shows it and as it is sent to the backend. */
+/** The new year as the summary shows it and as it is stored. */
 export interface YearRequest {
   input: NewSchoolYearInput;
   /** Only with an account and a school. */

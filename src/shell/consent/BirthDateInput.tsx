@@ -3,7 +3,7 @@ import { withCentury } from '#/data/base/dates.ts';
 import { EARLIEST_BIRTH_DATE, latestBirthDate } from './ageRules.ts';
 
 interface BirthDateInputProps {
-  /** YYYY-MM-DD as far as it is typed, or empty. */
+  /** YYYY-MM-DD, or empty while the day, month or year is missing. */
   value: string;
   onChange: (birthDate: string) => void;
   onKeyDown?: KeyboardEventHandler;

@@ -6,7 +6,7 @@ import { type ConfettiPiece, createConfetti } from './confetti.ts';
 const DURATION_MS = 1600;
 
 interface ConfettiBurstProps {
-  /** Each new truthy value starts a burst. */
+  /** Each new truthy value starts a burst, unless motion is reduced. */
   trigger: unknown;
 }
 

@@ -23,7 +23,7 @@ beforeEach(() => {
 
 afterEach(() => vi.unstubAllGlobals());
 
-/** Pulls down evenly, in ten steps. */
+/** Pulls evenly, in ten steps; a negative distance is upwards. */
 function pull(element: Element, distancePx: number, durationMs: number, end = 'pointerup') {
   const types = ['pointerdown', ...Array(9).fill('pointermove'), end];
   types.forEach((type, step) => {

@@ -7,7 +7,7 @@ interface SearchChipProps {
   label: string;
   color?: string;
   icon?: ReactNode;
-  /** For a value that the pupil has not typed, for "+ Fach", and for an option that is off. */
+  /** For a value that the pupil has not typed, a missing one ("+ Fach") or an option that is off. */
   muted?: boolean;
   /** The chip's picker is open, or the option that the chip switches is on. */
   active?: boolean;
@@ -15,7 +15,7 @@ interface SearchChipProps {
   onClick?: () => void;
 }
 
-/** Shows how one field of a typed line was understood. */
+/** One field of a typed line: how it was understood, or an invitation to add it. */
 export function SearchChip({
   label,
   color,

@@ -5,7 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 
 type ListName = 'tasks' | 'allYearGrades' | 'decks' | 'subjects';
 
-/** The records that still exist, in the order of `ids`. Renders only when one of them changes. */
+/** The store's records with these ids, in the same order. Renders only when one of them changes. */
 export function useShownRecords<Name extends ListName>(name: Name, ids: string[]): AppData[Name] {
   return useAppStore(
     useShallow((state) => {

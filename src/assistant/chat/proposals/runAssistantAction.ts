@@ -25,7 +25,7 @@ export interface RunOptions {
 type ActionOf<Type> = Extract<AssistantAction, { type: Type }>;
 type RecordChange = Exclude<AssistantAction, ActionOf<'create_deck' | 'learn' | 'open' | 'undo'>>;
 
-/** Carries out a confirmed proposal and returns how to undo it. Rejects with a German message. */
+/** Carries out a confirmed proposal. Returns how to undo a change. Rejects with a German message. */
 export async function runAssistantAction(
   action: AssistantAction,
   tools: ActionTools,
