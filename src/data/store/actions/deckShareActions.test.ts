@@ -24,7 +24,10 @@ test('a share that the backend could not delete is not offered again', async () 
   const share = { id: 'dismissed offline' } as IncomingDeckShare;
   vi.mocked(fetchIncomingDeckShares).mockResolvedValue([share]);
   useAppStore.setState({ authUser: { id: 'lena' }, incomingDeckShares: [share] });
-  await useAppStore.getState().dismissDeckShare(share.id);
+  vi.mocked(deleteDeckShare).mockReturnValueOnce(new Promise(() => {}));
+  void useAppStore.getState().dismissDeckShare(share.id);
+  expect(useAppStore.getState().incomingDeckShares).toEqual([]);
+  await vi.waitFor(() => expect(deleteDeckShare).toHaveBeenCalled());
   vi.mocked(deleteDeckShare).mockClear();
 
   await useAppStore.getState().loadDeckShares();

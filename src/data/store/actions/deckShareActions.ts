@@ -60,10 +60,11 @@ export const deckShareActions = {
 };
 
 async function removeShare(id: string): Promise<void> {
-  const { deleteDeckShare } = await loadService();
   removedIds.add(id);
-  await deleteDeckShare(id);
+  // First, so that the pupil cannot accept the deck again while the request is on its way.
   setState(({ incomingDeckShares }) => ({
     incomingDeckShares: incomingDeckShares.filter((share) => share.id !== id),
   }));
+  const { deleteDeckShare } = await loadService();
+  await deleteDeckShare(id);
 }
