@@ -8,7 +8,7 @@ import { type Backend, createBackend } from '../backend/local/server.ts';
 import { ANON_KEY } from '../backend/local/tokens.ts';
 import { hostAnswers } from './hostAnswers.ts';
 
-/** A build with these settings talks to the local backend at its own address. */
+/** With these settings, a build expects the local backend at the address of its pages. */
 export const LOCAL_BACKEND = { VITE_BACKEND_URL: '/', VITE_BACKEND_KEY: ANON_KEY };
 
 /**

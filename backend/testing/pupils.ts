@@ -23,7 +23,7 @@ export interface Pupils {
 /** The school's position, which `joinClass` sends as the pupil's. */
 const AT_SCHOOL = { p_lat: 48.14, p_lon: 11.58 };
 
-/** Fills an empty backend as the app would. A pupil's friend code is the pupil's name. */
+/** Creates the pupils in an empty backend as the app would. Each has the name as friend code. */
 export async function createPupils(backend: TestBackend): Promise<Pupils> {
   const [{ id: schoolId }] = await backend.sql<{ id: string }>(
     `update schools set latitude = ${AT_SCHOOL.p_lat}, longitude = ${AT_SCHOOL.p_lon} returning id`,
@@ -114,7 +114,7 @@ export function shareHomework(owner: TestUser, groupId: string | null, fields?: 
   });
 }
 
-/** Joins a class, by default 8b. */
+/** Joins a class, by default 8b, and creates it if necessary. */
 export function joinClass(pupil: Pupil, schoolId: string, args?: object): Promise<string> {
   return call(pupil, 'join_or_create_class_for_period', {
     p_school_period_id: pupil.periodId,

@@ -38,7 +38,7 @@ export interface TargetGradePlan extends StatusLook {
   /** Of the half-year results that count, as on the card. */
   currentAveragePoints: number | null;
   deltaPoints: number | null;
-  /** The prognosis reaches the target. */
+  /** The prognosis passes the Abitur and reaches the target. */
   isOnCourse: boolean;
   /** With 15 points in every open course and exam. */
   bestPossiblePoints: number;

@@ -13,7 +13,7 @@ export interface FocusTimerState {
   /** Focus phases completed in this run. */
   cycles: number;
   running: boolean;
-  /** When the running segment began, in epoch milliseconds; null while the timer is paused. */
+  /** When the running segment began, in epoch milliseconds; null unless `running`. */
   segStart: number | null;
   /** Time of this phase before the running segment, in ms. */
   phaseBase: number;

@@ -18,7 +18,7 @@ export interface FriendSuggestion {
 
 const UNKNOWN_NAME = 'Unbekannt';
 
-/** The members of a group in the order in which they joined, including the pupil. */
+/** The members whom the pupil may see, and the pupil, in the order in which they joined. */
 export async function fetchGroupMembersForPeriod(
   schoolPeriodId: string,
   groupId: string,
@@ -42,7 +42,7 @@ export async function fetchMembersByGroup(
   return new Map(groupIds.map((id, index) => [id, lists[index].map(memberOf)]));
 }
 
-/** The subjects of the courses of everyone in the pupil's groups, by user id. */
+/** The course subjects of all whom the pupil may see in the period's groups, by user id. */
 export async function fetchHomeworkSharingContactCoursesForPeriod(
   schoolPeriodId: string,
 ): Promise<Map<string, string[]>> {

@@ -5,7 +5,7 @@ const FADE_MS = 1700;
 
 type Piece = ReturnType<typeof createPiece>;
 
-/** Throws pieces up from the middle of the canvas; they fall and fade. */
+/** Throws pieces up from above the middle of the canvas; they fall and fade. */
 export function confettiBurst(canvas: HTMLCanvasElement | null, count: number): void {
   const context = canvas?.getContext('2d');
   if (!canvas || !context) return;

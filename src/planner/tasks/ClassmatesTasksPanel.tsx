@@ -105,7 +105,7 @@ function receivedHomeworkGroups(
   tasks: Task[],
   subjects: Subject[],
 ): FriendTask[][] {
-  // Undated homework equals any other of its title, so once done it would hide that of later weeks.
+  // Undated homework equals any with its title and subject: once done, it would hide later ones.
   const takenOver = tasks
     .filter(({ sharedFrom, done, dueDate }) => sharedFrom?.length && (dueDate || !done))
     .map((task) => homeworkOfTask(task, subjects));

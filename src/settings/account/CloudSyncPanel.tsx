@@ -26,7 +26,7 @@ const STATES: Record<SyncState, { text: string; tone: string; icon: ReactNode }>
 };
 
 interface CloudSyncPanelProps {
-  /** Adds buttons to push, pull and delete the data in the cloud by hand. */
+  /** Adds buttons to push, pull and delete cloud data; hides Apple's sign-in and password links. */
   inDataSection?: boolean;
 }
 

@@ -8,7 +8,7 @@ export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
    */
   variant?: keyof typeof VARIANT_CLASSES;
   size?: 'sm' | 'md' | 'lg';
-  /** Shown before the label. Without a label the button is a square, which its `title` names. */
+  /** Before the label. A button without one is a square, and needs a `title` or `aria-label`. */
   icon?: ReactNode;
   /** Shows that the action runs, and ignores clicks. */
   busy?: boolean;

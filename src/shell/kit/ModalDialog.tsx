@@ -30,7 +30,7 @@ export function ModalDialog({ hasChanges, ...frame }: ModalDialogProps) {
     if (!open) hasTyped.current = false;
   }, [open]);
 
-  // What is typed into a detail sheet is stored at once.
+  // A detail sheet stores what is typed without being asked, at the latest when it closes.
   const isDetail = Boolean(headerBand) && !onSave;
   const holdsText = () => hasChanges ?? hasTyped.current;
 

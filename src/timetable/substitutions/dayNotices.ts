@@ -50,7 +50,7 @@ export function noticeMatchesGrade(notice: NoticeItem, grade: number | null): bo
   return gradesFromNoticeScope(notice.scope ?? '', notice.text)?.has(grade) ?? true;
 }
 
-/** The grade levels that a notice names in words; null for one that names none. */
+/** The grades in a notice's words: ranges and Q levels, else "8. Klasse", else "Oberstufe". */
 export function gradesFromNoticeScope(scope: string, text: string): Set<number> | null {
   const words = `${scope} ${text}`;
   const qLevels = numbersIn(words, Q_LEVEL).filter((level) => UPPER_GRADES.includes(level));

@@ -37,7 +37,7 @@ export function holidayTexts(
   return { when: `in ${countOf(days, 'Tag', 'Tagen')}`, days: dayRangeText(first, last) };
 }
 
-/** The next lesson, such as "Mo 08:00". A lesson of today is included even if it is over. */
+/** The next lesson by weekday, such as "Mo 08:00", even if it is over or not held this week. */
 export function nextLessonText(lessons: Lesson[], subjectId: string, now: Date): string | null {
   const daysAhead = ({ weekday }: Lesson) => daysUntilWeekday(weekday, now);
   const [next] = lessons
