@@ -20,8 +20,8 @@ declare global {
 }
 
 /**
- * How soon a new visitor can use the first page, compared with pages that contain little but the
- * libraries, and how much a returning pupil downloads.
+ * How much new visitors and returning pupils download, and how soon the first page can be used,
+ * compared with pages that contain little but the libraries.
  */
 export async function benchStart(browser: Browser): Promise<void> {
   await using app = await servedApp();

@@ -120,7 +120,7 @@ test('only what a sign-in has added is removed from the address', async () => {
   await page.waitForURL('/noten?open=g1');
 });
 
-test('the back button on the first page of a visit leads to the home page', async () => {
+test('on the first page of a visit, the button "Zurück" leads to the home page', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'full' });
   await page.getByRole('button', { name: 'Zurück', exact: true }).click();
   await page.waitForURL('/');

@@ -57,7 +57,7 @@ test.each<[kind: AiRequestKind, feature: string]>([
   expect(await backend.sql('select feature from ai_uses')).toEqual([{ feature }]);
 });
 
-test('a pupil without a birth date is refused as too young, except for reading aloud', async () => {
+test('a pupil without a birth date is refused as too young; reading aloud needs only a sign-in', async () => {
   const kim = await backend.signUp('kim@example.de');
   await setFlag('ki', false);
   const sound = await sendAiRequest(backend, kim, 'speech');
@@ -133,7 +133,7 @@ test('pupils see only their own usage statistics, and cannot add to them', async
   expect((await client.rpc('admit_ai_order', order)).error?.code).toBe('42501');
 });
 
-test('without a model, the local backend makes a card of each line and sample groups', async () => {
+test('without a model, the local backend makes a card of each line, and sample cards and groups of a photo', async () => {
   const events = eventsOf(await (await sendAiRequest(backend, ada, 'deck')).text());
   const typed = [
     { front: 'a', back: 'b' },

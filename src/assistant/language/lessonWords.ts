@@ -1,6 +1,6 @@
 import { withoutFullStop, wordTable } from './words.ts';
 
-/** A lesson of a subject that is not known yet, such as "übernächste Stunde". */
+/** A lesson counted from today, without its subject, such as "übernächste Stunde". */
 export interface LessonReference {
   direction: 'next' | 'previous';
   nth: 1 | 2;

@@ -51,7 +51,7 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
     skipping,
     [holiday('2025-08-18', '2025-08-22')],
   ],
-  ['holiday weeks count after more than five years', '2031-06-02', 'a', skipping, secondWeekOff],
+  ['after five years, holiday weeks advance the cycle', '2031-06-02', 'a', skipping, secondWeekOff],
   ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
   ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
   ['an empty pattern is no rotation', '2025-09-08', null, buildRotation({ pattern: [] })],
@@ -94,7 +94,7 @@ test.each<[fields: Partial<WeekRotation>, expected: Partial<WeekRotation>]>([
   expect(normalizeWeekRotation(buildRotation(fields))).toMatchObject(expected);
 });
 
-test('mergeForeignWeeks adds the missing weeks that lessons refer to', () => {
+test('mergeForeignWeeks adds the missing weeks that lessons refer to, but never makes a rotation of one week', () => {
   const today = new Date('2025-10-01T12:00');
   const lessons = [{ weeks: ['x'] }, {}, { weeks: ['y', 'x'] }];
 

@@ -73,7 +73,7 @@ test('a request without an answer fails after a time, and a silent stream ends w
   expect(await events).toEqual([1]);
 });
 
-test('readAiEvents reads each complete data line, even if chunks end within it', async () => {
+test('readAiEvents reads the JSON of each complete data line, even if chunks end within it', async () => {
   const text = ': hi\nevent: x\ndata: "Füße"\r\n\ndata: {broken\ndata:\n data:2\ndata: 3';
   const bytes = [...new TextEncoder().encode(text)];
   const stream = new ReadableStream({

@@ -16,7 +16,7 @@ export interface AccountState {
 }
 
 interface TableState {
-  /** A hash of the ids and change times of all records; null if the table is empty. */
+  /** A hash of the ids and change times of all undeleted records; null if there are none. */
   digest: string | null;
   /** Server time of the latest change or deletion. */
   changed_at: string | null;
@@ -49,7 +49,7 @@ const NO_SUCH_PROCEDURE = 'PGRST202';
 /** Records read at a time for a digest. Few, because photos may contain their pictures. */
 const RECORDS_PER_READ = 100;
 
-/** Returns null from an older backend without this procedure; throws when the request fails. */
+/** Null without a backend, or if an older one lacks the procedure; throws when the request fails. */
 export async function readAccountState(): Promise<AccountState | null> {
   const backend = await openBackend();
   if (!backend) return null;
@@ -63,8 +63,9 @@ export function holdsAnything({ settings, tables }: AccountState): boolean {
 }
 
 /**
- * Server time of the latest change. Undefined for an empty account, so that the next pull is a full
- * one. Only a full pull also sends the records that repairs have added without queueing them.
+ * Server time of the latest change or deletion. Undefined if there was none, so that the next pull
+ * is a full one. Only a full pull also sends the records that repairs have added without queueing
+ * them.
  */
 export function newestChange({ settings, tables }: AccountState): string | undefined {
   const times = Object.values(tables).map((table) => table?.changed_at ?? undefined);
@@ -72,8 +73,8 @@ export function newestChange({ settings, tables }: AccountState): string | undef
 }
 
 /**
- * The tables whose records may differ between device and account; with `since`, only those that
- * changed in the account after that server time.
+ * The tables whose records may differ between device and account. `since` leaves out those whose
+ * latest change in the account is no later than that server time.
  */
 export async function differingTables(state: AccountState | null, since?: string) {
   if (!state) return SYNCED_TABLES;
@@ -100,7 +101,7 @@ async function localDigest(table: string): Promise<string | null | undefined> {
     }
   }
   if (times.length === 0) return null;
-  // `subtle` is missing on pages without HTTPS, which then read every table.
+  // `subtle` is missing on pages without HTTPS, which then merge the table even if nothing differs.
   const digest = await crypto.subtle?.digest('SHA-256', new TextEncoder().encode(times.join()));
   return digest && toHex(new Uint8Array(digest));
 }

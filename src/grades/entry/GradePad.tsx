@@ -19,7 +19,7 @@ interface GradePadProps {
   /** The result is still to come. */
   pending?: boolean;
   onPendingChange?: (pending: boolean) => void;
-  /** A dialog that contains the pad opens with the focus on it. */
+  /** A dialog that contains the pad opens with the focus on the slider or the chosen mark. */
   startsFocused?: boolean;
 }
 

@@ -61,7 +61,7 @@ export function pendingTestsOfMonth(grades: Grade[], month: MonthKey): Grade[] {
   return grades.filter(({ isPending, date }) => isPending && monthNumber(date) === month);
 }
 
-/** The days of the densest run of tests, such as "12.–15."; null when they are spread out. */
+/** The days of the wave with the most tests, such as "12.–15."; null without a wave. */
 export function findExamWave(tests: Pick<Grade, 'date'>[]): string | null {
   const dates = tests.map(({ date }) => date).sort((a, b) => a - b);
   let wave: number[] = [];

@@ -18,7 +18,7 @@ interface Answer {
   spoken?: string;
   run: () => Promise<void>;
   variant?: ButtonProps['variant'];
-  /** Describes the planner that the pupil would continue with, in a row of its own. */
+  /** Explains the answer, in a row of its own. */
   choice?: Pick<SettingsRowProps, 'label' | 'hint'>;
 }
 
@@ -29,7 +29,7 @@ interface QuestionTexts {
   cancelLabel?: string;
 }
 
-/** Asks what must be decided before a pupil is signed in. Closing it cancels the sign-in. */
+/** Says why the pupil is not signed in, and offers what can be done. Closing it signs out. */
 export function AccountQuestionDialog({ question }: { question: AccountQuestion }) {
   const { title, text, answers, cancelLabel = 'Abbrechen' } = useTexts(question);
   const cancelling = useAction(useAppStore((state) => state.signOut));

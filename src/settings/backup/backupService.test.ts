@@ -477,7 +477,7 @@ test('a kind with the name of a built-in object property is treated as unknown',
   expect(stored.subjects[0]).not.toHaveProperty('icon');
 });
 
-test('fields that are missing in a file are derived from the others', async () => {
+test('fields that are missing or impossible in a file are derived from the others', async () => {
   const subjects = [
     { id: 'a', name: 'Physik', system: 'bayern', category: 'haupt' },
     { id: 'b', name: 'Chemie', category: 'hauptfach-1zu1' },

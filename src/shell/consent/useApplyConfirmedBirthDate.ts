@@ -3,7 +3,10 @@ import { finishBirthDateChange, learnUnknownAge } from '#/data/services/parentCo
 import { useAppStore } from '#/data/store/store.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
-/** Stores the birth date that the parents have confirmed. */
+/**
+ * Stores the birth date that the parents have confirmed. After the first sync, also reads the
+ * consent state again if it is still unknown.
+ */
 export function useApplyConfirmedBirthDate(): void {
   // Not before the first sync: stale settings would be sent as the newest.
   const userId = useAppStore(({ authUser, settings, lastSyncedAt }) =>

@@ -70,7 +70,7 @@ export function ForcedUpdateDialog({
 const UPDATE_TEXT =
   'Deine installierte Version von pultino wird nicht mehr unterstützt. Bitte lade das neueste Update, um deine Noten, Aufgaben und deinen Stundenplan weiter wie gewohnt zu nutzen.';
 
-/** Unknown without a network, and where the operators have only named the oldest version. */
+/** The latest version, or "neu" if the policy names none that is newer than the current one. */
 function newerVersion(current: string, policy: VersionPolicy | null): string {
   const latest = policy?.latest_version;
   return latest && compareVersions(current, latest) < 0 ? latest : 'neu';

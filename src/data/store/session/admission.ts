@@ -10,7 +10,7 @@ interface Meeting {
   isSame: boolean;
 }
 
-/** Which planner is kept without asking, or what the pupil is asked. */
+/** Whether both planners are merged or which one is kept, or else what the pupil is asked. */
 type Admission = 'merge' | 'device' | 'account' | 'ask-which' | 'ask-whose' | 'ask-to-remove';
 
 /** What happens when an account signs in on a device; the README of this folder has the table. */

@@ -9,7 +9,7 @@ interface EventCardFrameProps {
   tone?: string;
   /** Shown on a tile at the start. */
   icon?: ReactNode;
-  /** Makes the whole card a button, which must not contain another button. */
+  /** Makes the card, apart from `dismiss`, a button; `children` must not contain another one. */
   onClick?: () => void;
   /** Adds a button that dismisses the card. */
   dismiss?: DismissButtonProps;
