@@ -6,13 +6,13 @@ import { servedApp } from './serving.ts';
 
 const ROUNDS = 5;
 
-/** The pages to open, each by a link on the previous one. */
+/** The pages to open, each by a click on the previous one. */
 const STEPS = [
   { name: 'statistics', link: 'a[href="/lernen/statistik"]', shown: '.heatmap' },
   { name: 'learning hub', link: '.top-bar [aria-label="Zurück"]', shown: '.hub' },
 ];
 
-/** Whether 4,000 focus sessions and 10,000 cards make the learning pages slower. */
+/** How long the browser is blocked while the learning pages open, with 10,000 cards. */
 export async function benchLearning(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const data = { ...fullPupil(Date.now()) };
@@ -36,7 +36,7 @@ export async function benchLearning(browser: Browser): Promise<void> {
   }
 }
 
-/** Runs in the page. Returns the longest task until the next page is drawn, or 0 if below 50 ms. */
+/** Runs in the page. The longest task until the next page has settled, or 0 if below 50 ms. */
 async function longestPause({ link, shown }: (typeof STEPS)[number]): Promise<number> {
   const tasks: PerformanceEntry[] = [];
   const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries()));

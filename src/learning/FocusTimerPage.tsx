@@ -108,7 +108,7 @@ function ClockButton({ state }: { state: FocusTimerState }) {
   );
 }
 
-/** Tints the page from the left, as far as the phase has progressed. */
+/** Tints the page from the left as the phase, or the stopwatch's minute, progresses. */
 function PhaseShade({ state }: { state: FocusTimerState }) {
   const percent = focusPhasePercent(state, useFocusTimerNow());
   return percent > 0 && <div className="focus-page-shade" style={{ width: `${percent}%` }} />;

@@ -17,14 +17,17 @@ export interface AskOption {
 }
 
 /**
- * One question or order. Every field is present; an intent ignores the fields that it does not
- * need.
+ * One step of a message: a question, an order or conversation. Every field is present; an intent
+ * ignores the fields that it does not need.
  */
 export interface AssistantQuery {
   intent: AssistantIntent;
   /** Exact names of the pupil's subjects. */
   subjects: string[];
-  /** YYYY-MM-DD or empty, both days included. `from` is also the day of "day", "edit", "delete". */
+  /**
+   * YYYY-MM-DD or empty, both days included. "day", "school_day", "edit" and "delete" are about one
+   * day if they have only `from`.
+   */
   from: string;
   to: string;
   status: 'open' | 'done' | 'all';

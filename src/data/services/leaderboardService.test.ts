@@ -29,7 +29,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('a ranking sums more than 1,000 rows, and shows the names of the latest day', async () => {
+test('a ranking sums more than 1,000 rows, shows the names of the latest day, and leaves out strangers', async () => {
   const { anna, ben, sara } = pupils;
   const days = Array.from({ length: 700 }, (_, index) => ({
     dayKey: studyDayKey(dayStartPlus(MONDAY, -index)),

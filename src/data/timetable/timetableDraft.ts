@@ -78,7 +78,7 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
     return subject;
   };
 
-  // Matches each subject of the friend with a different subject of the pupil, equal names first.
+  // Differently named subjects never become the same one of the pupil. Equal names match first.
   const byName = new Map<string, Known | DraftSubject>();
   for (const subject of own.toReversed()) byName.set(normalizeSubjectName(subject.name), subject);
   const taken = new Set(subjects.map(({ name }) => byName.get(normalizeSubjectName(name))));

@@ -42,7 +42,7 @@ const COURSE_LEVEL_LABELS: Record<CourseLevel, string> = {
 export interface SubjectFormProps {
   form: SubjectForm;
   setForm: (change: (last: SubjectForm) => SubjectForm) => void;
-  /** Whether the subject has a course level instead of a grading profile. */
+  /** Whether the subject has a course level. */
   isUpperSchool: boolean;
 }
 
@@ -146,7 +146,7 @@ export function changedSubjectFields(
   initial: Partial<Subject>,
 ): Partial<SubjectFields> {
   const { gradingProfile } = initial;
-  // The old category's profile is stored only if the new category implies a different profile.
+  // A subject without a profile gets one only if the form's differs from that of its category.
   const impliedProfile = subjectGradingProfile({ ...fields, gradingProfile });
   return changedFields(fields, {
     ...fieldsOnOpening,

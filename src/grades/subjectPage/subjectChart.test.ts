@@ -24,7 +24,7 @@ test.each([
   [7, 4],
   [13, 5],
   [60, 6],
-])('a chart of %i grades has %i date labels', (gradeCount, labelCount) => {
+])('at most 6 date labels, at equal distances: %i grades have %i', (gradeCount, labelCount) => {
   const grades = Array.from({ length: gradeCount }, () => buildGrade());
   expect(dayLabels(chartGrades(grades, grades, countOf), String)).toHaveLength(labelCount);
 });

@@ -40,7 +40,7 @@ export function averageLine(shown: ChartGrade[], { yOf }: ValueAxis): PlotPoint[
   return shown.flatMap(({ x, average }) => (average === null ? [] : { x, y: yOf(average) }));
 }
 
-/** The days below the chart, as many as fit side by side. */
+/** The days below the chart: of every grade or, if they would not fit, of every second, third … */
 export function dayLabels(shown: ChartGrade[], dayText: (date: number) => string): AxisLabel[] {
   const step = Math.ceil(shown.length / MAX_LABELS);
   return shown

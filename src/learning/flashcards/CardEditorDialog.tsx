@@ -18,7 +18,7 @@ interface CardEditorDialogProps extends DialogProps {
   deckId: string;
   /** The topic of a new card. */
   defaultTopicId?: string;
-  /** The card to edit; without one, new cards are created. Only read when the dialog opens. */
+  /** The card to edit, or none for new cards. Read on opening and when its id changes. */
   initial?: Flashcard;
 }
 

@@ -12,9 +12,9 @@ import {
 const at = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 
 test.each([
-  ['a test tomorrow', at(25), 2],
-  ['a test today, which sets no deadline', at(24), 8],
-  ['a subject', undefined, 8],
+  ['until a test tomorrow', at(25), 2],
+  ['a week for a test that is already today', at(24), 8],
+  ['a week for a subject', undefined, 8],
 ])('days of a new goal: %s', (_rule, testDate, daysLeft) => {
   const goal = testFocusGoal(buildGrade(newFocusGoal(at(24), testDate)));
   expect(goal && focusGoalProgress([], goal, at(24)).daysLeft).toBe(daysLeft);

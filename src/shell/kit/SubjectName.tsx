@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 
 interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
-  /** Shows the name on one line instead of two. */
+  /** Shows the name on one line instead of two. In a wide cell, a long name is then cut. */
   oneLine?: boolean;
 }
 

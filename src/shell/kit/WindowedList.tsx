@@ -17,7 +17,7 @@ interface WindowedListProps<Item> {
   children: (item: Item, index: number) => ReactNode;
 }
 
-/** A list that renders only its visible rows. It scrolls with the scrolling element around it. */
+/** A list that, when long, renders only its visible rows. It scrolls with the element around it. */
 export function WindowedList<Item>(props: WindowedListProps<Item>) {
   const { items, keyOf, gap = 0, children } = props;
   if (items.length > SHORT_LIST_LENGTH) return <LongList {...props} />;

@@ -4,7 +4,7 @@ import { Button } from './Button.tsx';
 import { EmptyState } from './EmptyState.tsx';
 
 export type LazyPart<Props> = ComponentType<Props> & {
-  /** Loads the code in advance. React shows a part that still has to load after 300 ms or later. */
+  /** Loads the code in advance. Else React shows the part at least 300 ms after its fallback. */
   preload: () => Promise<void>;
 };
 

@@ -49,7 +49,8 @@ export function useOpenedLinks(): void {
     return takeAnswer(readLaunchUrl(), (url) => {
       const link = url ? parseAppLink(url) : null;
       if (!url || !link) return;
-      // A page or an action needs the planner. An invite is kept now and shown after the setup.
+      // A page or an action needs the planner, a shared deck does not. An invite is kept now and
+      // shown after the setup.
       if (isOnboarded || link.kind === 'invite' || link.kind === 'deck') openLink(url, link);
     });
   }, [isLoaded, isOnboarded]);

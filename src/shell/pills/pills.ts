@@ -37,7 +37,7 @@ export interface StatusPill {
   to?: string;
 }
 
-/** Until the pupil chooses a pill, the first one present in this order is expanded. */
+/** The first one present is expanded, unless the pupil has chosen another or collapsed all. */
 const PILL_PRIORITY: readonly PillId[] = ['demo', 'announcement', 'lesson', 'pause', 'focus'];
 
 const BREAK_PILL_COLOR = '#0ea5e9';

@@ -50,7 +50,7 @@ test('deleting a topic keeps its cards, unless the mode is "wipe"', async () => 
   expect(store().flashcards).toMatchObject([{ id: kept.card.id }]);
 });
 
-test('each review moves a card to another box, also when several run at once', async () => {
+test('right answers move a card up box by box, also at once; a wrong one or a reset moves it to box 1', async () => {
   const { deck, card } = await addDeckWithCard();
   await Promise.all([1, 2, 3].map(() => store().reviewCards(new Map([[card.id, 'correct']]))));
   expect(store().flashcards[0]).toMatchObject({ box: 4, correctCount: 3 });

@@ -20,8 +20,8 @@ const WITH_CHOSEN_DAYS: { [Name in RecordTableName]?: (record: never) => SyncedR
 };
 
 /**
- * The records for the state, with each day as local midnight. A day that was chosen in Germany is
- * stored as midnight there, which in London is still the evening before. The stored records are not
+ * The records for the state. A day that was chosen in Germany is stored as midnight there, which in
+ * London is still the evening before; here it becomes local midnight. The stored records are not
  * changed.
  */
 export function withChosenDays(name: RecordTableName, records: SyncedRecord[]): SyncedRecord[] {

@@ -22,7 +22,7 @@ import {
 } from './studyOptions.ts';
 
 export interface StudyModePickerProps extends LabelledDeck {
-  /** The number of cards that the run would use. */
+  /** The number of cards to study; a test can be shorter. */
   cardCount: number;
   allowAi?: boolean;
   /** Without it, the switch for AI questions turns on directly. */
