@@ -20,7 +20,7 @@ export async function openCopy(
   migrate: (sql: PGlite) => Promise<void>,
 ): Promise<PGlite> {
   const file = join(FOLDER, `${version}.tar`);
-  // The lock keeps test files that start at the same time from each making the image.
+  // Keeps this process from making the image twice at the same time; others may make it, too.
   const image = await locks.request(file, () => readImage(file) ?? makeImage(file, migrate));
   return PGlite.create({ ...IN_MEMORY, loadDataDir: new Blob([image]) });
 }

@@ -10,8 +10,8 @@ type TaskTimers = typeof import('#/settings/integrations/googleTasks/googleTasks
 let taskTimers: Promise<TaskTimers> | null = null;
 
 /**
- * Connects the store to the areas above it; runs once, before the first render. This file is part
- * of the first download, so it loads an area's code with `import()`.
+ * Connects the store to the areas; runs once, before the first render. This file is part of the
+ * first download, so it loads an area's code with `import()`.
  */
 export function connectAreas(): void {
   Object.assign(reactions, {
@@ -52,7 +52,7 @@ async function republishTimetable(): Promise<void> {
   }
 }
 
-/** Otherwise the backend would go on starting the pupil's lessons on the lock screen. */
+/** Ends the pushes with which the backend shows the pupil's lessons on the lock screen. */
 async function endLessonPushes(): Promise<void> {
   if (!isIos()) return;
   try {

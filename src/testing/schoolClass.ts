@@ -50,8 +50,8 @@ export async function enrol(
 }
 
 /**
- * Goes from the landing page through the setup, joins class 9b of the school and stops at the step
- * that proposes a grading system; returns the address of the new account.
+ * Goes from the landing page through the setup, chooses class 9b of the school and stops at the
+ * step that proposes a grading system; returns the address of the new account.
  */
 export async function chooseClass(page: Page, { name, school }: NewPupil): Promise<string> {
   await stayAtSchool(page);

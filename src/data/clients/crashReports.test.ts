@@ -33,7 +33,7 @@ test('the reporter starts once, and also sends errors from before it was loaded'
   expect(reporter.captureException).toHaveBeenCalledWith(crash, { extra: { url: '/join?token=' } });
 });
 
-test('reports contain no one-time codes, and simulators send none', async () => {
+test('reports contain no one-time codes, and simulators send no reports', async () => {
   const { initCrashReporting } = await openReports('https://key@reports.test/1');
   initCrashReporting();
   await expect.poll(() => reporter.init).toHaveBeenCalled();

@@ -26,7 +26,7 @@ test('the demo fills an empty device with a running school year', async () => {
   }
 });
 
-test('the demo replaces only the active school year', async () => {
+test('the demo replaces only the records of the active school year', async () => {
   const years = { name: '', startDate: 1, createdAt: 1 };
   await db.schoolYears.bulkAdd([
     { ...years, id: 'old', active: false },

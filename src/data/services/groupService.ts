@@ -76,7 +76,10 @@ export async function fetchSchoolSettings(schoolId: string): Promise<SchoolSetti
   };
 }
 
-/** The approved classes and courses of a cohort that are not archived, by grade level and name. */
+/**
+ * The approved classes and courses of a cohort that are not archived, by grade level and name.
+ * Null stands for groups without a cohort.
+ */
 export async function fetchAllGroups(
   schoolId: string,
   cohort: string | null = null,
@@ -87,7 +90,7 @@ export async function fetchAllGroups(
   return readGroups(backend, schoolId, cohort, counting);
 }
 
-/** Like `fetchAllGroups`, but with the member counts for a school period of the pupil. */
+/** Like `fetchAllGroups`, for the school and cohort of one of the pupil's school periods. */
 export async function fetchAllGroupsForPeriod(
   schoolId: string,
   schoolPeriodId: string,

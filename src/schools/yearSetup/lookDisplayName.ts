@@ -6,7 +6,7 @@ import {
 } from '#/shell/appearance/backgrounds.ts';
 import { THEMES_IN_ORDER } from '#/shell/appearance/themes.ts';
 
-/** Such as "Weltall" for a ready-made look, else "Ozean · Karo". */
+/** Such as "Weltall" for a ready-made look, else "Ozean · Punkte". */
 export function lookDisplayName(look: Omit<ChosenLook, 'homeEmojis'>): string {
   const { colorTheme, bgPattern, homeWallpaper } = look;
   const preset = LOOK_PRESETS.find(

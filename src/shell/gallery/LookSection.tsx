@@ -30,7 +30,7 @@ const CHOICES: { [Name in keyof AppSettings]?: readonly AppSettings[Name][] } = 
   fontScale: [0.9, 1, 1.1],
 };
 
-/** Every setting of the appearance. The address can set some: `?colorTheme=forest&theme=dark`. */
+/** Most appearance settings. The address can set them, too: `?colorTheme=forest&theme=dark`. */
 export function LookSection() {
   const [settings, setSettings] = useState(() =>
     [...new URLSearchParams(location.search)].reduce(

@@ -1,7 +1,7 @@
 import type { GradingSystem } from '#/data/model/records.ts';
 import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
 
-/** A grade in a row of many grades; for a single grade, use `GradeBadge`. */
+/** A whole grade, smaller than a `GradeBadge` and without its tendency. */
 export function GradeChip({ value, system }: { value: number; system: GradingSystem }) {
   return (
     <span className="gchip tone" style={{ '--tone': gradeColor(value, system) }}>

@@ -37,7 +37,7 @@ function isSignInReturn({ href, search, hash }: Location): boolean {
   );
 }
 
-/** Whether the page itself says that its mailed link has expired: for a new password, or the setup. */
+/** The page for a new password and the setup say themselves that their mailed link has expired. */
 function explainsFailure({ pathname, search }: Location): boolean {
   return pathname !== '/' || (!isAppUser() && new URLSearchParams(search).has('confirmed'));
 }

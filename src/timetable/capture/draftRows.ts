@@ -24,7 +24,7 @@ export function recognizedDraftRows(lessons: RecognizedLessonRow[]): TimetableDr
   return lessons.map((row, index) => draftRow(row, `${index}-${row.weekday}-${row.start}`));
 }
 
-/** The stored lessons of one rotation week, as a draft. */
+/** The stored lessons of one rotation week, as a draft; null means every lesson. */
 export function storedDraftRows(
   lessons: Lesson[],
   subjects: Subject[],
@@ -69,8 +69,8 @@ export function hasSameLessons(a: RecognizedLessonRow[], b: RecognizedLessonRow[
 }
 
 /**
- * The rows that the AI returned, each with the identity of the old row that it stands for: a
- * lesson that keeps its id keeps its lesson changes.
+ * The rows that the AI returned, each with the identity of the old row that it stands for, if any:
+ * a lesson that keeps its id keeps its lesson changes.
  */
 export function mergeAiEditRows(
   oldRows: TimetableDraftRow[],

@@ -62,7 +62,6 @@ export async function schoolYearContent(
   };
 }
 
-/** Whether undoing the entry would change a record of the school year. */
 function undoEntryBelongsToYear(
   { entityId, inverse }: UndoEntry,
   schoolYearId: string,

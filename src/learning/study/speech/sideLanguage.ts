@@ -13,7 +13,7 @@ const SIDE_LANGUAGES: [label: RegExp, language: string][] = [
   [/^(japanisch|japanese)/i, 'ja-JP'],
 ];
 
-/** The `lang` of a card's side, without which a screen reader says "house" in German. */
+/** The `lang` of a card's side. Without it, a screen reader reads "house" like a German word. */
 export function sideLanguage(label = ''): string | undefined {
   return SIDE_LANGUAGES.find(([pattern]) => pattern.test(label.trim()))?.[1];
 }

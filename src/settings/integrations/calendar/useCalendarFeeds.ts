@@ -23,7 +23,7 @@ export const CALENDAR_KINDS: CalendarKind[] = ['schedule', 'exams'];
 
 export type CalendarFeedState = ReturnType<typeof useCalendarFeeds>;
 
-/** Runs one request at a time: two tokens created at the same time would delete each other. */
+/** Runs one task at a time: of two tokens created at once, the second would delete the first. */
 const inTurn = createQueue();
 
 /** The state and actions that the calendar cards share. The pupil is shown the errors they throw. */
