@@ -32,6 +32,8 @@ test('homework accepted while an earlier year is shown is entered in the present
   const subject = await store().addSubject(buildSubject({ name: 'Mathematik' }));
   await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', active: false, startDate: 1 });
   await store().viewSchoolYear('earlier');
+  const forgotten = await store().addSubject(buildSubject({ name: 'Mathematik' }));
+  await store().addTask(buildTask({ title: 'S. 45', subjectId: forgotten.id }));
 
   await store().acceptFriendTask(received);
   await store().returnToPresent();

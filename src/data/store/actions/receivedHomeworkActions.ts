@@ -1,5 +1,6 @@
+import { db } from '../../clients/database.ts';
 import { homeworkOfTask, isSameHomework } from '../../homework/sameHomework.ts';
-import type { FriendTask, Task } from '../../model/records.ts';
+import type { FriendTask } from '../../model/records.ts';
 import { findSubjectByName } from '../../subjects/findSubject.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { getState } from '../core/state.ts';
@@ -25,7 +26,7 @@ async function dismissFriendTask(idOrIds: string | string[]): Promise<void> {
 }
 
 async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Promise<void> {
-  const own = getState().tasks.find(({ id }) => id === taskId);
+  const own = await db.tasks.get(taskId);
   if (!own) return;
   const copies = matchingFriendTasks(received);
   await getState().updateTask(taskId, {
@@ -37,12 +38,15 @@ async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Prom
 
 /** Adds received homework to the pupil's own tasks, unless they contain the same task already. */
 async function acceptFriendTask(received: FriendTask): Promise<void> {
-  const own = findMatchingOwnTask(received);
+  const { year, subjects } = await presentYear();
+  const tasks = await db.tasks.where({ schoolYearId: year?.id ?? '' }).toArray();
+  const own = tasks.find(
+    (task) => !task.done && isSameHomework(homeworkOfTask(task, subjects), received),
+  );
   if (own) return attachFriendTaskToOwn(received, own.id);
 
   const { title, description, kind, dueDate, subjectName } = received;
   const copies = matchingFriendTasks(received);
-  const { year, subjects } = await presentYear();
   await getState().addTask({
     title,
     description,
@@ -64,13 +68,6 @@ function matchingFriendTasks(received: FriendTask): FriendTask[] {
     (other) =>
       !dismissedFriendTaskIds.has(other.id) &&
       (other.id === received.id || isSameHomework(received, other)),
-  );
-}
-
-function findMatchingOwnTask(received: FriendTask): Task | undefined {
-  const { subjects, tasks } = getState();
-  return tasks.find(
-    (task) => !task.done && isSameHomework(homeworkOfTask(task, subjects), received),
   );
 }
 
