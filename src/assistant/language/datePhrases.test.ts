@@ -53,7 +53,7 @@ test.each<[text: string, phrases: string[]]>([
   expect(parseDatePhrases(text, now).map(written)).toEqual(phrases);
 });
 
-test('a month after the last day of a month is the last day of the next one', () => {
+test('a month later is the same day of the month, or the last day of a shorter month', () => {
   const phrases = parseDatePhrases('in einem Monat, in zwei Monaten', new Date(2027, 0, 31));
   expect(phrases.map(written)).toEqual(['2027-02-28', '2027-03-31']);
 });

@@ -19,7 +19,7 @@ interface LookUp {
   find: Finder;
 }
 
-/** Requests for explanations, translations and texts, and statements such as "Mathe ist fertig". */
+/** Messages that no record answers, such as "Was kommt in Mathe dran?" and "Mathe ist fertig". */
 const IS_NO_LOOK_UP = startingWords(
   [
     String.raw`was (?:ist|sind) (?:\w+ )?(?:eine?|de[rn]|die|das) (?!naechste|letzte|ha |hausi|hausauf)\w+`,

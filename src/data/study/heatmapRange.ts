@@ -9,7 +9,7 @@ export interface HeatmapRange {
   start: number;
   /** A Sunday. */
   end: number;
-  /** The first school day after the summer holidays; if they are unknown, the year's start date. */
+  /** The year's start date or, if that is later, the first school day after the summer holidays. */
   rawStart: number;
   /** Whether the range begins in an earlier week than `rawStart`: the pupil studied in summer. */
   hasSummerSessions: boolean;

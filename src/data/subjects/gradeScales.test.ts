@@ -27,7 +27,7 @@ test.each<[rule: string, SchoolYear | null, Subject[], GradingSystem | undefined
   ['only upper-school subjects', year({}), [upper], 'deutschland', 'oberstufe'],
   ['no subjects: the settings decide', null, [], 'austria', 'austria'],
   ['neither subjects nor settings', null, [], undefined, 'deutschland'],
-  ['a Gymnasium below the upper school', year({ schoolType: 'G' }), [], 'oberstufe', 'deutschland'],
+  ['lower classes have no points', year({ schoolType: 'G' }), [], 'oberstufe', 'deutschland'],
   ['a Fachoberschule has points', year({ schoolType: 'F' }), [], 'oberstufe', 'oberstufe'],
 ])('resolveGradingSystem: %s', (_rule, schoolYear, subjects, system, resolved) => {
   expect(resolveGradingSystem(schoolYear, subjects, system && { system })).toBe(resolved);

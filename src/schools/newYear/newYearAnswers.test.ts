@@ -117,7 +117,7 @@ test('after a promotion, school type and grading system are only asked for when 
   expect(steps(toFos)).toMatch(/details schoolType grade fachrichtung klasse grading/);
 });
 
-test('a promotion proposes the next class with the same letter, unless the pupil has chosen another', () => {
+test('a promotion proposes last year’s class letter, except in the upper school or after a choice', () => {
   const letterOf = (answers: NewYearAnswers) => withProposedClass(answers, 'b').classLetter;
   const promoted = answersAfter(NINTH);
   expect(letterOf(promoted)).toBe('b');
@@ -127,13 +127,13 @@ test('a promotion proposes the next class with the same letter, unless the pupil
   expect(letterOf(answersAfter({ ...NINTH, gradeLevel: 11 }))).toBeNull();
 });
 
-test('a new start date removes the chosen courses only when it is in another school year', () => {
+test('a new start date removes the chosen courses only when it is in another calendar year', () => {
   const answers = { ...answersAfter({ ...NINTH, gradeLevel: 11 }), courseIds: ['a'] };
   expect(withStartDate(answers, '2026-09-01').courseIds).toEqual(['a']);
   expect(withStartDate(answers, '2027-09-01')).toMatchObject({ startYear: 2027, courseIds: [] });
 });
 
-test('target grades are converted to the new grading scale and back', () => {
+test('target grades are converted to points and back, but removed for Austrian grades', () => {
   const subject = { name: 'Kunst', color: '#3b82f6', category: 'nebenfach' };
   const subjects = [{ ...subject, system: 'deutschland', targetAverage: 2 } as const];
   const targetOf = ({ subjects }: NewYearAnswers) => subjects[0].targetAverage;

@@ -24,11 +24,11 @@ export function ProgressBar({ percent, tone, label, className }: ProgressBarProp
 }
 
 interface RulerProps extends ProgressBarProps {
-  /** How many ticks there are: one for each minute or step. Every fifth is longer. */
+  /** Every fifth tick is longer. */
   ticks?: number;
 }
 
-/** Progress through something that has a length the pupil knows: a lesson, a row of steps. */
+/** Progress on a scale with ticks, such as the minutes of a lesson. */
 export function Ruler({ percent, tone, label, className, ticks = 45 }: RulerProps) {
   return (
     <span

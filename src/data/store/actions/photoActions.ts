@@ -6,7 +6,6 @@ import { changeRecords, removeRecord } from '../core/changeRecords.ts';
 import { getState } from '../core/state.ts';
 
 export const photoActions = {
-  /** On failure, throws a message for the pupil and stores nothing. */
   async addPhoto(
     refId: PhotoOwner['refId'],
     refType: PhotoOwner['refType'],

@@ -18,7 +18,7 @@ interface StudyMode {
   description: string;
   Icon: LucideIcon;
   accent: string;
-  /** Whether the answer is typed, so that the tolerance can be chosen. */
+  /** Whether the picker offers a tolerance for typed answers. */
   typed?: true;
 }
 
