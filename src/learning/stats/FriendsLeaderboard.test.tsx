@@ -1,12 +1,13 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import { demoFriends } from '#/data/demo/demoFriends.ts';
+import { fetchWeeklyLeaderboard } from '#/data/services/leaderboardService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { FriendsLeaderboard } from './FriendsLeaderboard.tsx';
 
 vi.mock('#/data/services/leaderboardService.ts', () => ({
-  fetchWeeklyLeaderboard: () => Promise.reject(new Error('offline')),
+  fetchWeeklyLeaderboard: vi.fn(),
   publishWeeklyStudy() {},
   publishDailyStudy() {},
 }));
@@ -14,8 +15,14 @@ vi.mock('#/data/services/profileService.ts', () => ({ getOrCreateMyProfile: asyn
 
 test('without a connection, the pupil is not ranked first among friends who are missing', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.mocked(fetchWeeklyLeaderboard)
+    .mockRejectedValueOnce(new Error('offline'))
+    .mockResolvedValue([]);
   useAppStore.setState({ authUser: { id: 'me' }, friends: demoFriends() });
   render(<FriendsLeaderboard />, { wrapper: MemoryRouter });
   await screen.findByText('Die Rangliste konnte nicht geladen werden.');
   expect(screen.queryByText(/Ich|sei die\/der Erste/)).toBeNull();
+
+  fireEvent(window, new Event('online'));
+  await screen.findByText(/Ich/);
 });

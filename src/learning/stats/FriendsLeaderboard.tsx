@@ -70,7 +70,7 @@ function Ranking(props: FriendsLeaderboardProps & { userId: string }) {
       {hasFriends && rows && <LeaderboardRows rows={rows} ownId={userId} podium={podium} />}
       {hasFriends && !rows?.length && isLoading && <LoadingLine>Lädt …</LoadingLine>}
       {hasFriends && !rows && !isLoading && (
-        <StatsCardEmpty>Die Rangliste konnte nicht geladen werden.</StatsCardEmpty>
+        <p className="small my-auto py-3 text-center">Die Rangliste konnte nicht geladen werden.</p>
       )}
       {hasFriends && rows?.length === 0 && !isLoading && (
         <StatsCardEmpty>

@@ -41,7 +41,11 @@ export function useRanking(userId: string, period: StudyPeriod) {
 
   useEffect(() => {
     const timer = setInterval(() => document.hidden || refresh(), REFRESH_MS);
-    return () => clearInterval(timer);
+    addEventListener('online', refresh);
+    return () => {
+      clearInterval(timer);
+      removeEventListener('online', refresh);
+    };
   }, []);
   useOnReturn(refresh);
 
