@@ -39,9 +39,13 @@ export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): 
 export function noticeOfDay(rows: SchoolDayNotice[]): SchoolDayNotice | undefined {
   const [first] = rows;
   if (rows.length < 2 || first.source === 'ai_summary') return first;
-  const text = rows.map((row) => row.text).join(' · ');
+  const text = rows.map(textWithScope).join(' · ');
   const items = rows.flatMap((row) => (row.raw_notices?.length ? row.raw_notices : [row]));
   return { ...first, scope: null, text, raw_notices: items };
+}
+
+function textWithScope({ scope, text }: NoticeItem): string {
+  return scope && !text.includes(scope) ? `${scope}: ${text}` : text;
 }
 
 export function noticeMatchesGrade(notice: NoticeItem, grade: number | null): boolean {

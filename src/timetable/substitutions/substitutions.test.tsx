@@ -151,10 +151,12 @@ test('all notices of the day can be read, not only the first', async () => {
   useAppStore.setState({ authUser: { id: 'anna' } });
   const texts = ['Vollversammlung', 'Unterrichtsschluss 11:20 Uhr'];
   fetchSchoolDayNotices.mockResolvedValue(
-    texts.map((text) => ({ id: text, day: '2027-01-12', text, source: 'manual' })),
+    texts.map((text) => ({ id: text, day: '2027-01-12', text, scope: 'Chor', source: 'manual' })),
   );
   render(<SchoolDayNotices date={DAY} />);
-  fireEvent.click(await screen.findByRole('button', { name: /Vollversammlung.*11:20/ }));
+  fireEvent.click(
+    await screen.findByText('Chor: Vollversammlung · Chor: Unterrichtsschluss 11:20 Uhr'),
+  );
   for (const text of texts) screen.getByText(text);
 });
 
