@@ -23,7 +23,7 @@ interface AppRoute {
 
 const legalPages = () => import('#/onboarding/legal/LegalPages.tsx');
 
-/** Every path of the app. */
+/** Every path of the app except the parents' page, which `screenFor` knows. */
 export const APP_ROUTES: AppRoute[] = [
   { path: '/', ...lazyPage(() => import('#/planner/HomePage.tsx'), 'HomePage') },
   { path: '/admin', element: <AdminRedirectPage /> },

@@ -3,7 +3,7 @@ import type { AbiturView } from '../choices/abiturView.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type Hurdle, missedHurdles } from '../engine/hurdles.ts';
 
-/** The hurdles that the prognosis misses; hidden while the choice of exams is postponed. */
+/** Lists the missed hurdles if the prognosis is a fail, unless the choice of exams is postponed. */
 export function HurdleBox({ view: { result, abitur, calculator } }: { view: AbiturView }) {
   const hasAllExams = abitur.examSubjectIds.length >= calculator.numExams;
   if (result.hjlSchnitt === null || result.prognosePassed) return null;

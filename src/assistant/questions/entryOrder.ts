@@ -30,8 +30,8 @@ const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 type EntryContext = Omit<QuickEntryContext, 'text'>;
 
 /**
- * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null for a mark or an absence, and if the
- * capture bar would ask the pupil to check the entry.
+ * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null for any other text, for a mark or
+ * an absence, and if the entry is vague or unclear.
  */
 export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {
   const order = typed
@@ -44,7 +44,7 @@ export function parseEntryOrder(typed: string, context: EntryContext): Assistant
     return newEntry(entry.replace(REMINDED_OF, ''), context, 'todo');
   }
   const query = newEntry(entry, context);
-  // "Schreib auf Englisch einen Brief" is no order for a new entry.
+  // "Schreib auf Englisch über London" is no order for a new entry.
   return /^(?:bitte )?schreib/i.test(order) && !query?.date ? null : query;
 }
 

@@ -13,7 +13,7 @@ export interface LookBack {
   present: string;
 }
 
-/** Null while the device shows the pupil's present school year and half-year. */
+/** Null unless the device shows another school year than the present, or an earlier half-year. */
 export function useLookBack(): LookBack | null {
   const shownYear = useActiveSchoolYear();
   const presentYear = useAppStore((state) => presentSchoolYear(state.schoolYears));

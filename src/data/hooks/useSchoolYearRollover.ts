@@ -9,7 +9,7 @@ import { hasYearFor, pendingNewSchoolYearStart } from '../years/schoolYears.ts';
 import { useEndOfLookBack } from './useLookBack.ts';
 import { useToday } from './useToday.ts';
 
-/** The start year of a school year that has begun and that the pupil has not created, else null. */
+/** The start year of a school year that has begun and that the pupil must create, else null. */
 export function useSchoolYearRollover(): number | null {
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
   // `useShallow`, since every change of the settings creates a new object for the same region.

@@ -32,7 +32,7 @@ test.each<[Region, SchoolType, highest: number]>([
   expect(levelsWithClasses(schoolType, region).at(-1)).toBe(highest);
 });
 
-test('the Berufsoberschule exists in some states', () => {
+test('some German states have a Berufsoberschule, and so may an unknown one', () => {
   const regions = [BAVARIA, SAXONY, VIENNA, { country: 'DE' } as const, null];
   expect(regions.map(regionOffersBerufsoberschule)).toEqual([true, false, false, true, false]);
 });

@@ -58,7 +58,7 @@ test('Escape asks before it discards a chosen grade', async () => {
   await isClosed();
 });
 
-test('a digit and Enter save one grade, even when Enter is pressed twice', async () => {
+test('a digit and Enter save one grade; a held or second Enter saves nothing', async () => {
   openEditor();
   fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: 'Enter', repeat: true });
   fireEvent.keyDown(screen.getByRole('button', { name: '2' }), { key: '4' });
@@ -71,7 +71,7 @@ test('a digit and Enter save one grade, even when Enter is pressed twice', async
   expect(adding.mock.calls).toMatchObject([[{ value: 4 }]]);
 });
 
-test('a future date plans a test, unless it only appeared while a past date was typed', () => {
+test('a future date plans a test, and a later past date keeps it planned; half-typed dates do not count', () => {
   openEditor();
   const field = screen.getByLabelText('Datum');
   function isPlannedAfter(...days: string[]) {
@@ -94,7 +94,7 @@ test('the result of a planned test is stored in the same record', async () => {
   expect(grades).toMatchObject([{ id: planned.id, value: 3, isPending: false }]);
 });
 
-test('the result of a test announced in the half-year before counts when the test was written', async () => {
+test('a test counts in the half-year in which it was written, not in that of its announcement', async () => {
   await db.schoolYears.update('year', { oberstufe: true });
   await restart();
   const announced = { ...planned, term: 1 as const, date: new Date(2027, 2, 3).getTime() };
@@ -104,7 +104,7 @@ test('the result of a test announced in the half-year before counts when the tes
   expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, term: 2 }]);
 });
 
-test('a test planned for a day belongs to the chosen half-year, even if that is ahead of the calendar', async () => {
+test('a test planned for a day belongs to the chosen half-year if that is ahead of the calendar', async () => {
   await db.schoolYears.update('year', { oberstufe: true });
   await restart();
   act(() => useAppStore.setState({ activeTerm: 3 }));

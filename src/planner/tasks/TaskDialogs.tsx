@@ -3,7 +3,7 @@ import type { Task } from '#/data/model/records.ts';
 import { TaskEditorDialog } from '../editors/TaskEditorDialog.tsx';
 import { TaskDetailSheet } from './TaskDetailSheet.tsx';
 
-/** The sheet of a task and the editor that it leads to, for a page that only lists tasks. */
+/** The detail sheet of a task, and the editor that it leads to. */
 export function TaskDialogs({ task, onClose }: { task: Task | null; onClose: () => void }) {
   const [edited, setEdited] = useState<Task>();
 

@@ -29,7 +29,7 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
   const level = chosenLevel ?? suggestedLevel;
   const letter = chosenLetter ?? suggestedLetter;
 
-  // The pupil may already have sent a request during the setup.
+  // The pupil may have sent a request before this form was opened.
   useEffect(() => {
     void fetchMyClassRequest(period.id).then((name) => setRequestedName((known) => known ?? name));
   }, [period.id]);

@@ -8,8 +8,8 @@ import {
 import { loadMemberships } from '#/data/services/knownMembershipsService.ts';
 
 /**
- * The pupil's groups and the other people in them: undefined while they load, null if the groups
- * could not be read. If only the people could not be read, `membersByGroup` has no entries.
+ * The pupil's groups and the other people in them: undefined until they are loaded, null if the
+ * groups could not be read. If only the people could not be read, `membersByGroup` has no entries.
  */
 export function useGroupContacts(
   userId: string,

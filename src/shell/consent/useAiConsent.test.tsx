@@ -61,7 +61,7 @@ beforeEach(async () => {
   vi.clearAllMocks();
 });
 
-test('the action waits until the notice is accepted, which is shown only once', async () => {
+test('the action waits until the notice, shown only once, is accepted with a possible birth date', async () => {
   const { ended } = await startFeature();
   typeBirthDate(bornYearsAgo(4));
   expect(button('Verstanden & Aktivieren')).toHaveProperty('disabled', true);
@@ -84,7 +84,7 @@ test('without an account, the pupil only learns that one is needed', async () =>
   expect(onCancel).toHaveBeenCalledOnce();
 });
 
-test('at age 12, the birth date is saved, and closing the dialog cancels the action', async () => {
+test('at age 12, the birth date is saved, AI stays locked, and closing the dialog cancels the action', async () => {
   const { ended } = await startFeature();
   typeBirthDate(bornYearsAgo(12));
   press('Verstanden & Aktivieren');

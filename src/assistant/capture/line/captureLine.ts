@@ -102,8 +102,8 @@ export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
 }
 
 /**
- * The choices of the open picker. For a typed chip, "Entfernen" replaces "none" and also removes
- * the chip's words.
+ * The choices of the open picker. For a typed chip they begin with "Entfernen", which also removes
+ * the chip's words, and leave out "Kein Fach" and "Kein Datum".
  */
 export function pickerRow(
   { chips, picker }: CaptureLine,
@@ -137,7 +137,7 @@ function extractTyped(
   return { ...typed, newChip: typed.chip };
 }
 
-/** When the pupil types a value again, an earlier "Entfernen" no longer applies to it. */
+/** Typing a value again cancels an earlier choice that removed it, such as "Entfernen". */
 function dropOverridesOfNewChips(
   overrides: DraftOverrides,
   newChips: QuickCaptureChip[],

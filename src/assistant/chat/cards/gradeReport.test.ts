@@ -20,7 +20,7 @@ function reportOf(fields: Partial<Subject>, kinds: string[], listedCount = kinds
 
 test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unknown[]]>([
   ['a main subject has weights', { category: 'hauptfach' }, 'Mündlich', ['2×', '1×']],
-  ['equal weights are not shown', { category: 'nebenfach' }, 'Sonstige', [undefined, undefined]],
+  ['a minor subject has none', { category: 'nebenfach' }, 'Sonstige', [undefined, undefined]],
   [
     'in the upper school both averages weigh the same',
     { category: 'hauptfach', system: 'oberstufe' },
@@ -39,7 +39,7 @@ test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unkn
   ]);
 });
 
-test('the averages are computed from all grades, and the groups list only the grades to show', () => {
+test('the two averages need both kinds of grades, listed or not; the groups hold only listed ones', () => {
   expect(reportOf({}, ['muendlich']).parts).toEqual([]);
   const { parts, groups } = reportOf({}, ['muendlich', 'schulaufgabe'], 1);
   expect(parts).toHaveLength(2);

@@ -5,7 +5,7 @@ import { withChosenDays } from './chosenDays.ts';
 const [winterDay, summerDay] = ['2027-01-11T00:00+01:00', '2027-07-05T00:00+02:00'].map(Date.parse);
 
 test.each(['Europe/London', 'America/New_York', 'Asia/Tokyo'])(
-  'a device in %s shows the days that were chosen in Germany',
+  'a device in %s shows the days that were chosen in Germany, and changes no other time',
   async (zone) => {
     const records = {
       tasks: [{ dueDate: winterDay }, { dueDate: winterDay + 1000 }, {}],
