@@ -78,7 +78,8 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
         </Button>
       )}
       {error && (
-        <p className="hint bad" role="alert">
+        // Without a width of its own, so that a long text does not squeeze the row's label.
+        <p className="hint bad w-0 min-w-full" role="alert">
           {error}
         </p>
       )}
