@@ -17,7 +17,7 @@ import { addFriendCircle } from './friendCircle.ts';
 const SCHOOL_DAY = new Date('2027-01-28T09:05:00+01:00');
 const QUALITY = 72;
 
-/** At these scales, the pictures have about twice as many pixels as they take up on the page. */
+/** At these scales, the pictures are about twice as wide as the landing page shows them. */
 const DEVICES = {
   ipad: { width: 1120, height: 840, scale: 1.25, statusBarPx: 0 },
   iphone: { width: 390, height: 844, scale: 1.4, statusBarPx: 40 },
@@ -89,7 +89,6 @@ async function photograph(page: Page, device: ScreenshotDevice, path: string, fi
   // By then, all animations with which content appears have ended.
   await page.waitForTimeout(500);
 
-  // Playwright's own screenshots don't support WebP.
   const session = await page.context().newCDPSession(page);
   const { data } = await session.send('Page.captureScreenshot', {
     format: 'webp',

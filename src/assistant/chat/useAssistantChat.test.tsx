@@ -97,7 +97,7 @@ function failOnceFor(title: string) {
   });
 }
 
-test('with the AI switched off nothing is sent, and the rules on the device still answer', async () => {
+test('with the AI switched off nothing is sent, and the rules on the device still answer; a deleted task leaves the answer', async () => {
   await act(() => store().setSettings({ aiEnabled: false }));
   await say('Erklär mir Photosynthese');
   screen.getByText(/die ist gerade ausgeschaltet/);
@@ -171,7 +171,7 @@ test('a refused consent ends the request, and no second message is accepted whil
   expect(understand).not.toHaveBeenCalled();
 });
 
-test('the AI gets the history without failures, the previous query and the outcomes of proposals', async () => {
+test('the AI gets the text of the chosen option, the history without failures, the previous query and the outcomes of proposals', async () => {
   await say('Trag A ein', newTask('A'));
   await press('Abbrechen');
   understand.mockRejectedValueOnce(new Error('Kein Netz.'));
@@ -254,7 +254,7 @@ test('proposals that are alternatives cannot be accepted all at once', async () 
   expect(buttons(/übernehmen/)).toEqual([]);
 });
 
-test('homework is read from a file only after a tap on "Aufgaben", and saving again duplicates no task', async () => {
+test('up to four readable files are attached, homework is read from them only after a tap on "Aufgaben", and saving again duplicates no task', async () => {
   const pages = [1, 2, 3, 4, 5].map((n) => new File([''], `${n}.pdf`, { type: 'application/pdf' }));
   attach(new File([''], 'noten.xlsx'), ...pages);
   expect(buttons(/entfernen$/).map(({ textContent }) => textContent)).toEqual([

@@ -98,7 +98,7 @@ function isOwnAuthReturn(url: string): boolean {
   return isSignInWaiting || !readTokens(url.split('#')[1] ?? '').access_token;
 }
 
-/** Records the sign-in and its kind of device in the backend. */
+/** Records the event, the kind of device and the app's version in the backend. */
 export async function recordUserLogin(event: LoginEvent = 'login'): Promise<void> {
   try {
     const backend = await openBackend();

@@ -21,7 +21,7 @@ export type SubjectDialog =
   /** Shown by the page itself, not by `SubjectDialogs`. */
   | { kind: 'focus-goal' }
   | { kind: 'grade'; grade: Grade }
-  /** Without `initial`, the editor enters a new grade. */
+  /** Unless `initial` has an `id`, the editor enters a new grade. */
   | { kind: 'grade-editor'; initial?: Partial<Grade> }
   | { kind: 'note'; note: SubjectNote }
   /** Without `note`, the editor writes a new note. */

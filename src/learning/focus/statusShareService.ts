@@ -17,7 +17,7 @@ const inTurn = createQueue();
 let presenceSessionKey = '';
 let presenceHeartbeatTimer: ReturnType<typeof setInterval> | undefined;
 
-/** Friends see the pupil studying for as long as the timer runs. */
+/** While the timer runs, friends see the pupil studying, if the pupil's settings allow it. */
 export function syncLearningStatusShare(
   { running, sessionStart, subjectId, mode }: FocusTimerState,
   { subject }: FocusTarget,

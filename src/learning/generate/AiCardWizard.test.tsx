@@ -75,7 +75,7 @@ test('answers are kept after going back and after a failed request', async () =>
   expect(await save()).toEqual(['cat,,Tiere', 'cow,,Tiere', 'go,,']);
 });
 
-test('an AI rework locks the cards and the dialog, and a card with the same front keeps its topic', async () => {
+test('an AI rework locks the cards and the dialog; a card with the same front keeps its topic, and new cards get none', async () => {
   const rework = Promise.withResolvers();
   ai.editCardsWithAi.mockReturnValue(rework.promise);
   await generate({ ...PLAIN, cards: [{ ...pair('go'), topic: 'Verben' }] });

@@ -22,7 +22,6 @@ import type { Wizard } from './useOnboardingWizard.ts';
 
 const FriendsStep = lazyPart(async () => (await import('../steps/FriendsStep.tsx')).FriendsStep);
 
-/** The screen of each step. Those outside the year setup only get the answers that they show. */
 export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
   ...YEAR_SCREENS,
   account: ({ answers, preferLogin, mode, setMode, accountReady, saveDraft, skipAccount }) => (

@@ -75,7 +75,7 @@ interface ChatAnswer {
 
 /**
  * Answers a call for help first, then small talk and the questions that the rules on the device
- * understand. Only other messages are sent to the AI.
+ * understand. Other messages, and all messages with files, are sent to the AI.
  */
 export async function answerRequest(
   request: ChatRequest,
@@ -170,7 +170,7 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** Without `entries`, as for a tapped chip, the entry codes are those of the message above it. */
+/** `entries` are what the codes in `steps` mean; a tapped chip has those of the last message. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],

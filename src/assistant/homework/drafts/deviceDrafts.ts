@@ -15,9 +15,7 @@ interface UnderstoodTask {
   dueKind?: string;
 }
 
-/**
- * Turns every recognised line into a draft, for when the device's language model finds no tasks.
- */
+/** Turns the recognised lines into drafts, for when the device's language model finds no tasks. */
 export function draftsFromTextLines(
   lines: { text: string }[],
   subjectNames: string[],

@@ -54,7 +54,7 @@ export function answerTests(scope: Scope): AssistantAnswer {
   });
 }
 
-/** Tests that the pupil has entered as tasks. */
+/** Upcoming tests that the pupil has entered as tasks. */
 function testTasks(scope: Scope): { date: number; task: Task }[] {
   return matchingTasks(scope)
     .filter(({ kind, done }) => !done && isTestKind(kind))

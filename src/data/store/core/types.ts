@@ -63,7 +63,7 @@ export interface AppData {
   loadFailed: boolean;
   /** A change could not be stored for lack of space; a message tells the pupil. */
   isStorageFull: boolean;
-  /** Null while nothing was ever stored. */
+  /** Null before the first `load`, and while nothing was ever stored. */
   settings: AppSettings | null;
   /** year */
   subjects: Subject[];
@@ -123,7 +123,7 @@ export interface AppData {
   dismissedFriendTaskIds: Set<string>;
   myKlasseId: string | null;
   myKlasseName: string | null;
-  /** The pupil is in a class or course, or has asked to join a class. */
+  /** The pupil is in a class or course, has asked to join a class, or has no account. */
   hasJoinedGroup: boolean;
   /** Subjects in which others share homework, but which the pupil does not have. */
   classSubjectNames: string[];
