@@ -57,7 +57,7 @@ const SCALES: Record<GradingSystem, GradeScale> = {
   },
 };
 
-export function normalizeGradingSystem(value: unknown): GradingSystem {
+function normalizeGradingSystem(value: unknown): GradingSystem {
   return value === 'oberstufe' || value === 'austria' ? value : 'deutschland';
 }
 
