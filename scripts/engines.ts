@@ -27,7 +27,8 @@ declare global {
   var pageErrors: string[];
 }
 
-// Opens the app in the engines of Safari and Firefox, and fails on errors and invisible buttons.
+// Opens the app in the engines of Safari and Firefox. Fails on errors, missing texts and invisible
+// buttons.
 const folder = await mkdtemp(join(tmpdir(), 'pultino-engines-'));
 await buildApp(folder);
 const index = join(folder, 'index.html');

@@ -22,7 +22,7 @@ interface ConsentAnswer {
   } | null;
 }
 
-/** Time limit of a request, since later requests wait for the running one. */
+/** Time limit of a request, since later calls share the running one. */
 const READ_LIMIT_MS = 20_000;
 
 let currentConsentState: ParentConsentState | null = null;
@@ -37,7 +37,7 @@ export function parentConsentOf(userId: string | undefined): ParentConsentState 
   return userId === consentStateUserId ? currentConsentState : null;
 }
 
-/** Throws if, by the last response, the parents' consent is missing for this user. */
+/** Throws if, by the last response, the parents' consent is missing or the age is unknown. */
 export function requireParentConsent(userId: string): void {
   if (!isBlockedByParentConsent(parentConsentOf(userId))) return;
   throw new Error(
@@ -60,8 +60,8 @@ export function refreshParentConsent(): Promise<boolean> {
 }
 
 /**
- * Reads an unknown consent state again, once the first sync has sent the pupil's age. Returns false
- * when the request failed.
+ * Reads the consent state unless the backend is known to have the pupil's age. To be called after
+ * the first sync, which sends the age. Returns false when the request failed.
  */
 export async function learnUnknownAge(userId: string): Promise<boolean> {
   await runningRefresh;

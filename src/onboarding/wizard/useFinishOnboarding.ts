@@ -16,7 +16,7 @@ const CONNECTION_LOST =
   'Die Verbindung ist abgebrochen. Es wurde nichts halb fertig gespeichert. Prüfe deine Verbindung und versuche es erneut.';
 const NOT_SAVED = 'Die Einrichtung konnte nicht vollständig gespeichert werden.';
 
-/** Creates the planner from the answers, and continues even if the app opens meanwhile. */
+/** Creates the planner from the answers. */
 export function useFinishOnboarding(answers: OnboardingAnswers) {
   /** A repeated attempt with the same answers uses the same id. */
   const request = useRef({ answers: '', requestId: '' });

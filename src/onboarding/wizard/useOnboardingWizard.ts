@@ -27,7 +27,7 @@ export interface Wizard extends YearSetup {
 
   /** The pupil wants to sign in, not to create an account. */
   preferLogin: boolean;
-  /** Called when the pupil is signed in and the account has no planner yet. */
+  /** Called when the pupil is signed in, unless the account's planner opens instead. */
   accountReady(): void;
   skipAccount(): void;
   /** Called before the sign-in opens another page. */
@@ -71,7 +71,7 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
     next: () => setState(goForward),
     back() {
       const earlier = goBack(state);
-      // The account step would lead a signed-in pupil forward again, so Back leaves the setup.
+      // The account step would lead a signed-in pupil forward, so Back leaves a repeated setup.
       const isWayOut = earlier?.step === 'account' && isSignedIn && isOnboardingRestarted();
       if (earlier && !isWayOut) setState(earlier);
       else onLeave();

@@ -39,7 +39,6 @@ export function openWizard(answers: NewYearAnswers): WizardState {
   return { answers, step, mode: 'choice', direction: 'forward' };
 }
 
-/** The wizard's steps, without those whose answers follow from the last year. */
 export function stepsOf(answers: NewYearAnswers, pupil: WizardPupil): NewYearStep[] {
   return NEW_YEAR_STEPS.filter((step) => stepApplies(step, answers, pupil));
 }

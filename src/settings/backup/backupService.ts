@@ -59,8 +59,9 @@ export function downloadBackupFile(backup: BackupFile): void {
 }
 
 /**
- * Replaces the planner on this device with the one in a file. Nothing changes when the file cannot
- * be read or its records cannot be stored. Updating the store and the cloud is left to the caller.
+ * Replaces the planner on this device with the one in a file. Decks, study times and substitutions
+ * stay if the file has no lists of them. Nothing changes when the file cannot be read or stored.
+ * Updating the store and the cloud is left to the caller.
  */
 export async function importBackup(text: string): Promise<BackupImportResult> {
   await letPageAnswer();

@@ -31,7 +31,7 @@ export function SchoolRow() {
   // Stores the typed name also when the section closes while the field has the focus.
   useEffect(() => () => void saveTyped(), []);
 
-  /** Only for keyboard users: after a tap, the focus would open a phone's keyboard. */
+  /** Moves the focus only for keyboard users: after a tap, it would open a phone's keyboard. */
   const returnToField = useEffectEvent(() => {
     if (document.activeElement?.matches(':focus-visible')) input.current?.focus();
     setIsOpen(false);

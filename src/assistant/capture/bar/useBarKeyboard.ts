@@ -3,7 +3,10 @@ import { useEffect, useState } from 'react';
 import { isIos, nativePlugin } from '#/data/device/platform.ts';
 import { useKeyboardInset } from '#/shell/touch/useKeyboardInset.ts';
 
-/** Keeps iOS from resizing or scrolling the page for the keyboard: the bar rises above it instead. */
+/**
+ * Keeps the iOS app from resizing or scrolling the page for the keyboard: `QuickCaptureBar` rises
+ * above the keyboard instead.
+ */
 export function useBarKeyboard() {
   const [isFocused, setIsFocused] = useState(false);
   const inset = useKeyboardInset();

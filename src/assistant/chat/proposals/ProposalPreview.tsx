@@ -21,7 +21,7 @@ interface PreviewProps {
   isDone: boolean;
 }
 
-/** What the proposal is about. A record to change is shown as it was, with its changes below it. */
+/** What the proposal is about, with the changes of an edit below it. */
 export function ProposalPreview({ action, isDone }: PreviewProps) {
   const changes = proposedChanges(action, useChat().config);
   const color = action.type === 'edit_subject' ? action.patch.color : undefined;

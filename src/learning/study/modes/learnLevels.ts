@@ -7,7 +7,7 @@ export const RECOGNISED = 1;
 export const MASTERED = 2;
 
 export interface LearnProgress {
-  /** The level of each card, in the order of the run. */
+  /** The level of each card: `NEW`, `RECOGNISED` or `MASTERED`. */
   levels: number[];
   /** The position of the card that is asked now. */
   index: number;

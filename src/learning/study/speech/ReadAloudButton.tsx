@@ -4,7 +4,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { speakText, speechLocaleFor } from './speechService.ts';
 
-/** Shows nothing unless the label of the side names a language that can be spoken. */
+/** Shows nothing unless the label of the card's side names a language that can be spoken. */
 export function ReadAloudButton({ text, label }: { text: string; label: string }) {
   const speaking = useAction(speakText);
   const isAiOn = useAppStore((state) => state.settings?.aiEnabled !== false);

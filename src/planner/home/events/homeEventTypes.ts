@@ -64,7 +64,7 @@ export interface HomeEventInput {
   classPrompt: ClassPrompt | null;
   /** Set while the pupil has to choose the courses for the second year of the upper school. */
   courseStep: TransitionRequest | null;
-  /** Set when the school has a substitution plan that the pupil has not switched on. */
+  /** Set when the school has a substitution plan, until the pupil switches it on or declines. */
   dsbAvailable: { schoolName: string } | null;
   abi: AbiturPrompt | null;
 }
@@ -133,7 +133,7 @@ type HomeEventFacts =
   | { kind: 'birthdate' }
   | { kind: 'dsb-available'; schoolName: string };
 
-/** Something that needs the pupil now. The higher its `priority`, the higher up its card is. */
+/** What a card under "Aktuelles" shows. Cards with a higher `priority` come first. */
 export type HomeEvent = HomeEventFacts & { id: string; priority: number };
 
 export type HomeEventOf<Kind extends HomeEvent['kind']> = Extract<HomeEvent, { kind: Kind }>;
