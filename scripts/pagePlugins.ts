@@ -10,7 +10,7 @@ import { buildLegalTexts } from '../src/onboarding/legal/legalTexts.ts';
 import { OLDEST_SAFARI } from '../src/shell/start/oldestSafari.ts';
 import { isPrecached, type Precache } from '../src/shell/start/precache.ts';
 
-/** The oldest browsers for which the build translates syntax. Missing functions are not added. */
+/** The build translates syntax for these browsers. `missingFunctions.ts` adds missing functions. */
 export const BUILD_TARGET = ['chrome111', 'edge111', 'firefox115', `safari${OLDEST_SAFARI}`];
 
 /** Keeps a dash on the line of the word before it, with a non-breaking space. */

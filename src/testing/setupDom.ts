@@ -11,7 +11,7 @@ beforeEach(() => {
   document.documentElement.dataset.anim = 'minimal';
 });
 
-// Browser functions that the kit uses and the test document lacks.
+// Browser functions that the test document lacks.
 globalThis.ResizeObserver ??= class {
   observe() {}
   unobserve() {}

@@ -12,7 +12,7 @@ import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './
 
 const FIRST_TARGET = 1.5;
 
-/** Shows what a target grade requires. Closing the dialog keeps the grade that was tried out. */
+/** Shows what a target grade requires. Closing keeps the grade tried out, but does not store it. */
 export function AbiturTargetCockpit(props: DialogProps) {
   const year = useActiveSchoolYear();
   return <Cockpit key={year?.id} {...props} storedTarget={year?.abitur?.targetGrade} />;

@@ -25,7 +25,7 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['Psychologie', 'psy', 'other', 'sonstige', false],
   ['Ma', 'M', 'III', 'naturwissenschaft', true],
   ['Zweite Fremdsprache', 'constructor', 'other', 'sonstige', true],
-])('%s (%s) is in field %s and group %s', (name, short, field, group, isCore) => {
+])('%s (%s) is in field %s and group %s, core subject: %s', (name, short, field, group, isCore) => {
   const subject = { name, short };
   expect([aufgabenfeldOf(subject), bringInGroup(subject), isKernfachSubject(subject)]).toEqual([
     field,

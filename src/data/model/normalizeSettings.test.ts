@@ -26,7 +26,7 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
     { shareScheduleWithFriends: false },
     { shareScheduleWithFriends: false },
   ],
-  ['settings from before the sharing default', {}, { scheduleShareDefaultMigrated: false }],
+  ['settings from before sharing by default', {}, { scheduleShareDefaultMigrated: false }],
   [
     'a list in place of a map',
     { homeworkFriendEnabledByUserId: [] },
@@ -35,7 +35,7 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
   ['a text in place of a list', { dismissedFriendTaskIds: 'a' }, { dismissedFriendTaskIds: [] }],
   ['an empty region', { region: null, name: '' }, { region: { country: 'DE' }, name: '' }],
   [
-    'own categories',
+    'own categories with a blank, built-in or repeated id are removed',
     {
       customSubjectCategories: [
         { id: ' a ', label: ' A ', color: 'red' },
@@ -74,7 +74,7 @@ test.each<[stored: unknown, kept: number | undefined]>([
   [81, undefined],
   [-1, undefined],
   ['50', undefined],
-])('normalizeSettings: card transparency %j', (cardTransparency, kept) => {
+])('normalizeSettings: card transparency %j becomes %j', (cardTransparency, kept) => {
   const settings = normalizeSettings({ cardTransparency });
   expect(settings.cardTransparency).toBe(kept);
   expect('cardTransparency' in settings).toBe(kept !== undefined);
@@ -100,7 +100,7 @@ test('normalizeSettings: retired fields are removed, unknown fields of newer ver
   expect(settings).toHaveProperty('invented', 1);
 });
 
-test('normalizeGradingConfig keeps valid values and replaces invalid or missing ones', () => {
+test('normalizeGradingConfig removes invalid kinds and adds missing values', () => {
   const quiz = { id: 'k1', label: 'Quiz', weighting: 'rest' };
   const klausur = { haupt: 3, neben: 2 };
   const config = normalizeGradingConfig({

@@ -68,7 +68,7 @@ const GradeLevel = v.pipe(
 const isTime = v.check((time: number) => isDate(time));
 const Time = v.pipe(FiniteNumber, isTime);
 const LooseTime = v.pipe(AnyNumber, isTime);
-/** Also accepts seconds or a date text; any other value becomes the current time. */
+/** Also accepts seconds or a date text; any other value but null becomes the current time. */
 const AnyTime = v.pipe(v.nonNullish(v.unknown()), v.transform(readTimestamp));
 const ClockTime = v.pipe(
   v.string(),
@@ -139,7 +139,7 @@ const MissedLesson = v.object({ date: orAbsent(LooseTime), subjectId: RawText, .
 /**
  * The records of a backup file, which pupils also write by hand. An impossible value is replaced by
  * the fallback or left out; a field without a fallback is required. Ids and links to other records
- * must already be those of this device.
+ * must be valid already, except in school years and periods.
  */
 export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(

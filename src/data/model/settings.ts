@@ -9,10 +9,9 @@ import {
   SCHOOL_TYPE_IDS,
 } from './records.ts';
 
+/** Weights in main and in other subjects. No average uses them: see `subjectGradingProfile`. */
 interface KindWeight {
-  /** The weight in a main subject. */
   haupt: number;
-  /** The weight in any other subject. */
   neben: number;
 }
 
@@ -202,7 +201,7 @@ export const KeptSettings = v.object({
   weekRotation: v.optional(WeekRotationSchema),
   /** Percent, 0 to 80; absent means automatic. */
   cardTransparency: v.optional(FiniteNumber),
-  /** With whom homework is shared; absent means the class when there is one. */
+  /** With whom homework is exchanged; absent means "klasse" for a pupil in a class or course. */
   homeworkSharingMode: v.optional(v.picklist(['friends', 'klasse'])),
   socialEulaAccepted: v.optional(v.boolean()),
   dsbPromptDismissed: v.optional(v.boolean()),

@@ -16,7 +16,7 @@ export const GRADING_PROFILE_PRESETS: readonly { label: string; profile: Grading
   { label: 'alle Noten (1x)', profile: { mode: 'all-equal' } },
 ];
 
-/** The weighting of the subject's averages: its own, or else that of its category. */
+/** The weighting of the subject's averages: its own, or else that of its system and category. */
 export function subjectGradingProfile(subject: CountingSubject): GradingProfile {
   if (subject.gradingProfile) return subject.gradingProfile;
   // In the upper school, the category does not affect the weights.
@@ -34,7 +34,6 @@ export function subjectGradingProfile(subject: CountingSubject): GradingProfile 
   }
 }
 
-/** The key is equal for profiles with the same weighting. */
 export function gradingProfileKey(profile: GradingProfile): string {
   if (profile.mode === 'all-equal') return 'all-equal';
   return `w:${profile.writtenWeight}:${profile.otherWeight}`;

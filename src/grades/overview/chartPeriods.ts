@@ -18,7 +18,7 @@ export interface PeriodChange extends ChartPeriod {
 
 /**
  * The results must be sorted by date. The month and the half-year are those of the newest one; in
- * the upper school, `termResults` are the half-year.
+ * the upper school, the half-year begins with the first of `termResults`.
  */
 export function chartPeriods(
   schoolYear: Pick<SchoolYear, 'startDate' | 'oberstufe'> | undefined,

@@ -38,7 +38,7 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
   const isCancelled = isCancelledLesson(lesson);
   const change = lessonChangeLabel(lesson);
   const detail = lessonDetailText(lesson, subject);
-  // The text of a change ends with the new room, which must not be cut off.
+  // The text of a change can end with the new room, which must not be cut off.
   const wrapsDetail = change && !isCancelled;
 
   return (

@@ -1,4 +1,3 @@
-/** On the buttons that lead to the App Store. */
 export function AppleLogoIcon({ className = 'size-4.5' }: { className?: string }) {
   return (
     <svg className={className} viewBox="0 0 24 24" fill="currentColor" aria-hidden="true">

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { Screen } from './screen.ts';
 
-/** The splash fades into the planner; for every other screen it is removed at once. */
+/** The splash fades into a pupil's planner; otherwise it is removed at once. */
 export function useSplashEnd(screen: Screen, isOnboarded: boolean): void {
   useEffect(() => {
     if (screen === 'loading') return;

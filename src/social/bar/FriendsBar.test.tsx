@@ -67,7 +67,7 @@ test('the strip shows the busiest friends first', () => {
   expect(captions).toEqual(['Dein Profil', 'Sophie', 'Leon', 'Jonas', 'Emma', '+ Freunde']);
 });
 
-test('the outcome of each nudge disappears after its own delay', async () => {
+test('the outcome of each nudge is shown equally long, whatever nudges follow', async () => {
   vi.useFakeTimers();
   vi.mocked(sendNudge)
     .mockResolvedValueOnce({ delivered: 1 })

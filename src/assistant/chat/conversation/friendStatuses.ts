@@ -12,7 +12,7 @@ import type { FriendStatus } from '../../questions/answer.ts';
 export interface FriendSources extends Pick<AppData, 'friends' | 'subjects'> {
   holidays: Holiday[];
   presence: Map<string, LearningPresence>;
-  /** Null for a friend who shares no timetable; missing while the timetable is being loaded. */
+  /** Null for a friend who shares no timetable; missing until that is known. */
   schedules: Map<string, SchedulePayload | null>;
 }
 

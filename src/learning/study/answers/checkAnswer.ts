@@ -29,7 +29,10 @@ export interface CheckResult {
   hint?: string;
 }
 
-/** Judges a typed answer. Of several expected answers, the pupil may give one, several or all. */
+/**
+ * Judges a typed answer. Several expected answers may be given in any order; `answerVariants` says
+ * whether one of them is enough.
+ */
 export function checkAnswer(given: string, expected: string, tolerance: Tolerance): CheckResult {
   const answer = keyboardText(splitPronunciation(given).word);
   if (answer === '') return WRONG;
@@ -40,7 +43,7 @@ export function checkAnswer(given: string, expected: string, tolerance: Toleranc
   const parts = splitList(answer);
   if (result.ok || parts.length < 2) return result;
 
-  // One of several longer parts is not enough, but all of them are, in any order.
+  // Each part is checked on its own, so that their order does not matter.
   const solutionParts = splitList(solution);
   const partVariants =
     parts.length === solutionParts.length ? solutionParts.flatMap(answerVariants) : variants;
