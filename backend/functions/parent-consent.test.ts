@@ -39,7 +39,7 @@ test('a parent agrees and withdraws through the same link', async () => {
   expect(await decide(token, 'grant')).toEqual({ error: 'Diese Anfrage ist schon beantwortet.' });
 });
 
-test('a new mail replaces an unanswered link, but never the link of a parent who agreed', async () => {
+test('a new request replaces an unanswered link, but never the link of a parent who agreed', async () => {
   await ask({ action: 'request', parentEmail: 'papa@example.de' });
   const replaced = await newestToken();
   await ask({ action: 'request', parentEmail: 'mama@example.de' });
@@ -134,7 +134,7 @@ test('a second mail to the same address is only sent after a while', async () =>
   await ask(question);
 });
 
-test('a mail that could not be sent does not count as sent, and can be repeated at once', async () => {
+test('a request whose mail could not be sent is not stored, and can be repeated at once', async () => {
   const context = {
     userId: kim.id,
     admin: createClient(backend.url, SERVICE_KEY),

@@ -10,7 +10,7 @@ export async function signUp(page: Page): Promise<string> {
   return email;
 }
 
-/** Enters a new account on the landing page and waits for the response; returns its address. */
+/** Enters and sends a new account, starting on the landing page; returns its address. */
 export async function enterNewAccount(page: Page): Promise<string> {
   const email = newAddress();
   await pressOnLanding(page, 'Kostenlos starten');

@@ -29,7 +29,7 @@ test.each<[kind: string, examSubjectIds: string[], examDates: Record<string, num
   ['keine-termine', ['a', 'b'], { a: march(9) }],
   ['geschafft', ['a'], { a: march(9) }],
   ['naechste', ['a'], { a: march(10) }],
-])('on the evening of the 10th the top of the card is %s', (kind, examSubjectIds, examDates) => {
+])('on the evening of the 10th the overview begins with %s', (kind, examSubjectIds, examDates) => {
   expect(abiturExamOverview(subjects, { examSubjectIds, examDates }, march(10, 20)).hero.kind).toBe(
     kind,
   );

@@ -76,7 +76,7 @@ export async function readStoredHolidays(
   return eachOnce(await db.holidays.where('cacheKey').anyOf(cacheKeys).toArray());
 }
 
-/** A German region without holidays today, so that the demo data shows a school day. */
+/** A German region, if possible without holidays today, so that the demo shows a school day. */
 export async function pickDemoRegion(): Promise<Region> {
   const day = isoLocal(now());
   try {

@@ -17,7 +17,7 @@ import type { AccountPlanner, PlannerContents } from './plannerContentsService.t
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
 // Joins the planner of a device with that of an account. Except for deleting years without entries
-// from the account, this file only changes local tables and the queue; the next sync does the rest.
+// from the account, this file only changes what is on the device; the next sync does the rest.
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
@@ -129,7 +129,7 @@ function freeName(name: string, taken: Set<string>): string {
   return free;
 }
 
-/** Adds what belongs to the records of the other planner: custom kinds, categories, review days. */
+/** Adds what belongs to the records of the other planner, such as its custom kinds of grades. */
 function withPartsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
   if (!other) return settings;
   const { gradingConfig, customSubjectCategories } = settings;

@@ -17,7 +17,7 @@ interface ExamsCardProps {
   onAdd: () => void;
 }
 
-/** Every test and grade of the subject. */
+/** The subject's tests and grades; in the upper school, those of the selected half-years. */
 export function ExamsCard({ subject, exams, needed, config, onOpen, onAdd }: ExamsCardProps) {
   return (
     <section className="card">

@@ -58,7 +58,6 @@ interface DayDetailSheetProps extends DialogProps {
 
 type PartProps = DayDetailSheetProps & { day: number };
 
-/** Shows everything that is planned on one calendar day. */
 export function DayDetailSheet(props: DayDetailSheetProps) {
   const { open, onClose, ts } = props;
   const today = useToday();

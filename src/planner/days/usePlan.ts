@@ -9,7 +9,7 @@ import { buildDayAbsences, buildDayItems, type DayItems, keepUnchangedDays } fro
 import type { Plan } from './plan.ts';
 import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
 
-/** Returns the same object until a record or the day changes. */
+/** Returns the same object until one of its fields changes. */
 export function usePlan(): Plan {
   const today = useToday();
   const subjById = useSubjectsById();

@@ -65,7 +65,7 @@ export function buildThemePreset(choice: ThemeBase): ThemePreset {
   };
 }
 
-/** In the order in which every list of themes shows them: around the colour circle. */
+/** In the order in which they are shown: the colourful theme, the colour circle, the greys. */
 export const THEMES_IN_ORDER: readonly ThemePreset[] = [
   buildThemePreset({
     id: 'rainbow',

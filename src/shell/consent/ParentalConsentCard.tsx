@@ -190,7 +190,7 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
 }
 
 interface AddressFormProps {
-  /** The address to which the last mail was sent. */
+  /** The parents' address from an earlier request. */
   known?: string;
   onSend: (address: string) => Promise<void>;
   /** Returns to the request that the parents have not answered yet. */

@@ -60,13 +60,13 @@ const REQUEST_OPTIONS: AiRequestOptions = {
   signedOutText: 'Für pultino AI musst du angemeldet sein.',
 };
 
-/** The limits of the backend function, which refuses larger requests. */
+/** No higher than those of the backend function, which refuses larger requests. */
 const LIMITS = { question: 500, document: 6000, files: 4, subjects: 40, testKinds: 30, lines: 6 };
 const UNDERSTANDING_HISTORY = 4;
 
 const UnderstandingSchema = v.object({
   query: v.nonNullish(v.unknown()),
-  /** The text that was sent, with what the model read in the files. */
+  /** The `document` that was sent, with what the model read in the files. */
   document: OptionalText,
 });
 const ReplySchema = v.object({

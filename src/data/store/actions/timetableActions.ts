@@ -40,7 +40,7 @@ interface TimetableContext {
 export const timetableActions = {
   writeTimetable,
 
-  /** Imports a friend's timetable: it replaces the shown one, or is added to it. */
+  /** Imports a shared timetable: it replaces the shown one, or is added to it. */
   async importSharedSchedule(
     payload: SchedulePayload,
     mode: 'replace' | 'append',

@@ -7,7 +7,7 @@ import { formerGradingProfile, normalizeSubjectCategory } from '../../model/scho
 import type { AppSettings } from '../../model/settings.ts';
 
 // Repairs that run on every load: of data that earlier versions stored wrongly or in an older
-// format, and of homework that was entered on two devices.
+// format, and of tasks that are stored twice.
 
 interface DuplicateTask {
   id: string;
@@ -67,7 +67,6 @@ export function repairedSettings(
   return settings;
 }
 
-/** Equal for duplicates: tasks whose content, topics and sharing are the same. */
 function taskKey(task: Task): string {
   const { title, kind, dueDate, subjectId, schoolYearId, description, shared } = task;
   const topicIds = task.studyChecklist?.map(({ id }) => id) ?? [];

@@ -128,7 +128,7 @@ export async function leaveEmptiedAccount(): Promise<void> {
   });
 }
 
-/** The question for the pupil; null when it is clear which planner is kept. */
+/** The question for the pupil; null when none is needed, after joining the planners if need be. */
 async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
@@ -199,7 +199,7 @@ async function joinPlanners(
   else await joining.continueDevicePlanner(account);
 }
 
-/** Runs inside the auth client's lock, where awaiting a call of this client would deadlock. */
+/** Runs in `inLoginOrder`. Awaiting `checkAccount` here would deadlock: it waits for that queue. */
 async function followLogin(event: AuthChangeEvent, session: Session | null): Promise<void> {
   switch (event) {
     case 'INITIAL_SESSION': {
