@@ -184,8 +184,8 @@ function SwitchOff({ rotation }: { rotation: WeekRotation }) {
         <Button size="sm" autoFocus onClick={() => setIsAsking(false)}>
           Abbrechen
         </Button>
+        <SaveFailure error={disabling.error} />
       </div>
-      <SaveFailure error={disabling.error} />
     </Notice>
   );
 }
