@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router';
 import { isRecoveryReturn, openBackend } from '#/data/clients/backend.ts';
 import { backendFailureText, signInFailureText } from '#/data/clients/connectionFailure.ts';
 import { isAppUser } from '#/data/device/appUser.ts';
-import { withoutQueryKeys } from './paths.ts';
+import { normalizePath, withoutQueryKeys } from './paths.ts';
 
 const RETURN_KEYS = ['code', 'state', 'error', 'error_code', 'error_description'];
 
@@ -39,7 +39,8 @@ function isSignInReturn({ href, search, hash }: Location): boolean {
 
 /** The page for a new password and the setup say themselves that their mailed link has expired. */
 function explainsFailure({ pathname, search }: Location): boolean {
-  return pathname !== '/' || (!isAppUser() && new URLSearchParams(search).has('confirmed'));
+  const isConfirmation = new URLSearchParams(search).has('confirmed');
+  return normalizePath(pathname) === '/passwort-neu' || (isConfirmation && !isAppUser());
 }
 
 /**
