@@ -39,12 +39,13 @@ async function openSheet(fields: Partial<Grade>, sessions: Partial<FocusSession>
   }
   await restart();
   const onEdit = vi.fn();
-  render(
+  const sheet = (shown: Grade) => (
     <MemoryRouter>
-      <GradeDetailSheet open grade={grade} onClose={() => {}} onEdit={onEdit} />
-    </MemoryRouter>,
+      <GradeDetailSheet open grade={shown} onClose={() => {}} onEdit={onEdit} />
+    </MemoryRouter>
   );
-  return { grade, onEdit };
+  const { rerender } = render(sheet(grade));
+  return { grade, onEdit, show: (other: Grade) => rerender(sheet(other)) };
 }
 
 const footerButtons = () =>
@@ -95,6 +96,16 @@ test('quick changes of the study checklist are all stored, also in another half-
   };
   await waitFor(async () => {
     expect(await storedLabels()).toEqual(['Wellenoptik green', 'Akustik red']);
+  });
+});
+
+test('a typed topic is added to its own test when the sheet already shows the next one', async () => {
+  const { grade, show } = await openSheet({ isPending: true, date: TOMORROW });
+  fireEvent.change(screen.getByLabelText('Neuer Punkt'), { target: { value: 'Optik' } });
+  show({ ...grade, id: 'next' });
+  expect(screen.getByLabelText('Neuer Punkt')).toHaveProperty('value', '');
+  await waitFor(async () => {
+    expect((await db.grades.get(grade.id))?.studyChecklist).toMatchObject([{ label: 'Optik' }]);
   });
 });
 

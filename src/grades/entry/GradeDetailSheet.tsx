@@ -72,7 +72,9 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
       deleteLabel="Test löschen"
       footer={grade?.isPending && <NextStep grade={grade} onStudy={study} onEdit={onEdit} />}
     >
-      {grade && subject && <GradeDetails grade={grade} subject={subject} onStudy={study} />}
+      {grade && subject && (
+        <GradeDetails key={grade.id} grade={grade} subject={subject} onStudy={study} />
+      )}
       {deleting.error && <Notice>Das hat nicht geklappt. Versuch es noch einmal.</Notice>}
     </ModalDialog>
   );
