@@ -14,7 +14,7 @@ interface Step {
 }
 
 interface Failure {
-  /** All steps before the comparison that failed. */
+  /** All steps that were taken until the failure. */
   steps: Step[];
   error: Error;
 }

@@ -33,7 +33,7 @@ interface EntryDay {
   nearest: number;
   /** The written day has passed only recently, so next year's is probably not meant. */
   isJustOver: boolean;
-  /** The calendar does not have `day`, or it falls on another weekday than written. */
+  /** The calendar does not have the written day, or it falls on another weekday than written. */
   isDoubtful: boolean;
   range: TokenRange;
 }
@@ -41,7 +41,7 @@ interface EntryDay {
 /** The last day of a school week, in days after Monday. */
 const FRIDAY = 4;
 const LONGEST_ABSENCE_DAYS = 30;
-/** If "2.10." was at most this many days ago, the past day is meant and not next year's. */
+/** If "2.10." was at most this many days ago, the next one is probably not meant. */
 const JUST_OVER_DAYS = 60;
 
 /** "ab" is missing here: outside of an absence it is a worksheet ("AB"). */
@@ -85,8 +85,7 @@ export function takeDay(
   }
   if (!date) return null;
 
-  // A weekday that belongs to the date is left out of the title, even with other words between
-  // them.
+  // Beside a calendar date, weekdays are left out of the title, even with other words between them.
   for (const other of dates) {
     if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
   }

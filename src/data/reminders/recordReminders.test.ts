@@ -64,7 +64,7 @@ test('exams of a kind that the pupil has added, such as "Klassenarbeit", have re
   ]);
 });
 
-test('records that are done, past, undated or of a kind without reminders are skipped', () => {
+test('records that are done, past, undated or of a kind that has no reminders or has them off are skipped', () => {
   const tasks = [
     buildTask({ dueDate: FRIDAY, done: true }),
     buildTask({ dueDate: NOW }),
@@ -84,7 +84,7 @@ test('records that are done, past, undated or of a kind without reminders are sk
 });
 
 test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number]>([
-  ['a lead time of 24 hours across a clock change', at('03-30T00:00'), 24, at('03-28T23:00')],
+  ['24 hours stay 24 hours across a clock change', at('03-30T00:00'), 24, at('03-28T23:00')],
   ['a reminder whose time has passed comes 15 s from now', at('03-23T17:00'), 12, NOW + 15_000],
   ['the lead time is at least a quarter of an hour', FRIDAY, 0, at('03-26T23:45')],
 ])('homework: %s', (_rule, dueDate, hoursBefore, triggerAt) => {

@@ -39,7 +39,7 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
   expect(year).toMatchObject({ name: '2026/27', cohort: '2026/27', active: true, gradeLevel: 9 });
   expect(currentPeriod).toMatchObject({ schoolYearId: year.id, kind: 'regular', gradeLevel: 9 });
   expect(subjects).toMatchObject([
-    // A continued subject keeps its grading, so it gets no profile of its own.
+    // Only a new subject gets a profile if it has none.
     { position: 0, category: 'nebenfach', gradingProfile: undefined },
     { position: 7, category: 'nebenfach', gradingProfile: { mode: 'all-equal' } },
   ]);
@@ -73,7 +73,7 @@ test('an upper-school year has two periods and no final exams of the Realschule'
   expect(build({ abschluss: true }).year.abschluss?.examSubjectIds).toHaveLength(1);
 });
 
-test('an upper-school year created in the second class starts a year earlier', () => {
+test('an upper-school year created in the second of its two years starts a year earlier', () => {
   const { year, currentPeriod } = build({
     oberstufe: true,
     oberstufeJahrgaenge: [11, 12],
@@ -110,7 +110,7 @@ test('earlier years are archived, except those of the same cohort', () => {
   expect(build({}, years).previousYears.some(({ active }) => active)).toBe(false);
 });
 
-test('a group selection names a class letter only for a class that is joined', () => {
+test('a group selection has a class letter only with a class, and no groups without a school', () => {
   const selection: GroupSelection = {
     schoolId: 'school',
     joinClass: true,

@@ -28,7 +28,7 @@ test.each<[rule: string, entered: Entered[], gain: number]>([
     [12, 10].map((value, date) => ({ subject: upperMaths, value, date })),
     -1,
   ],
-  ['a bad grade after better ones', [5, 1, 4].map((value, date) => ({ value, date })), -1 / 3],
+  ['a grade worse than the average', [5, 1, 4].map((value, date) => ({ value, date })), -1 / 3],
   [
     'the grade entered last counts, however old the test is',
     [

@@ -12,7 +12,7 @@ import { testReadiness } from './upcomingTests.ts';
 const SHOWN_TESTS = 3;
 
 interface UpcomingTestsTileProps extends TargetPickerProps {
-  /** True while a run exists, whose target cannot be changed. */
+  /** While the focus timer is running or paused, its target cannot be changed. */
   isLocked: boolean;
 }
 

@@ -28,7 +28,7 @@ test('a two-digit year becomes a year of this century when the pupil leaves the 
 });
 
 test.each([
-  ['an emptied field has no day', false, ['']],
+  ['an emptied field reports an empty day', false, ['']],
   ['a day that is only half typed keeps the old one', true, []],
 ])('%s', (_rule, badInput, days) => {
   const onChange = vi.fn();

@@ -16,7 +16,7 @@ const RANGE_INTENTS: AssistantIntent[] = [
 
 /** These intents ask about the past. */
 const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
-/** In "Wann war nochmal der Test am Freitag?", the day can be still to come. */
+/** Does not match "Wann war nochmal der Test?", because that test can be still to come. */
 const PAST_WORDS = wholeWords('(?:war|waren|hatten?)(?! noch)|gab|ha[bt].* geschrieben');
 
 /**
@@ -76,8 +76,8 @@ function writtenDates(
 }
 
 /**
- * The day on which an entry is due: with "bis" the last one, Saturday for a weekend, and empty for a
- * whole week or month.
+ * The day on which an entry is due: the last one with "bis" and of "12.-16.10.", the first of two
+ * days such as a weekend, and empty for any longer time such as a week.
  */
 function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
   if (isSameDay(from, to) || prep === 'bis' || isWritten) return isoLocal(to);
@@ -110,8 +110,8 @@ export function rangeDates(
 }
 
 /**
- * The days that a question means. If it looks back, "Montag" and "im Mai" are the last ones, and
- * "diese Woche" begins on Monday; else they are the next ones.
+ * The days that a question means. If it looks back, "Montag" and "im Mai" are the last ones instead
+ * of the next ones, and "diese Woche" begins on Monday instead of today.
  */
 export function askedDays(date: DatePhrase, looksBack: boolean, now: Date): DatePhrase {
   const { from, to, begin = from, before, isAnyYear } = date;
