@@ -65,7 +65,7 @@ export function toGoogle({ title, notes, dueDay, done }: Partial<TwinFields>): o
   };
 }
 
-/** The task with the changes that came from `source`, stamped with their time. */
+/** The task with the changes from `source`. `updatedAt` becomes their time, but always grows. */
 export function withGoogleChanges(
   task: AppTask,
   { title, notes, dueDay, done }: Partial<TwinFields>,

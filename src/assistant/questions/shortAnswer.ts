@@ -9,7 +9,7 @@ const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher)[\s,]+)+/i;
 const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
 const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
 
-/** Reads "Freitag" or "in Mathe" after an order or a question of the assistant; else null. */
+/** Reads "Freitag" or "in Mathe" after the pupil's order or the assistant's question; else null. */
 export function readShortAnswer(
   typed: string,
   previous: AssistantQuery | undefined,
@@ -22,7 +22,7 @@ export function readShortAnswer(
   return answer?.topics.size === 0 ? answer : null;
 }
 
-/** Adds the day or the subject of the answer to an order for a new entry; null for other orders. */
+/** Adds the day or the subject of the answer to an order for a new entry; else null. */
 export function completeOrder(
   order: AssistantQuery,
   answer: Question,

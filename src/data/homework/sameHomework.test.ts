@@ -15,7 +15,7 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   ['a missing page fits any', homework('S. 12 Nr. 3'), homework('Aufgabe 3'), true],
   ['half of the words', homework('Brüche kürzen üben'), homework('Brüche kürzen'), true],
   ['less than half of the words', homework('Formeln lernen'), homework('Regeln lernen'), false],
-  ['a word with an umlaut is one', homework('Brüche addieren'), homework('Brüche kürzen'), false],
+  ['an umlaut splits no word', homework('Brüche addieren'), homework('Brüche kürzen'), false],
   ['another day', homework('Nr. 3'), homework('Nr. 3', { dueDate: 1 }), false],
   ['undated, same title', homework(' lesen'), homework('Lesen', { dueDate: undefined }), true],
   ['undated, similar title', homework('Nr. 3'), homework('Aufg. 3', { dueDate: undefined }), false],
@@ -23,7 +23,7 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   expect(isSameHomework(a, b)).toBe(isSame);
 });
 
-test('groupSameHomework: an undated entry hides neither the day nor the homework of next week', () => {
+test('groupSameHomework: an undated entry joins only the earliest homework, behind the dated entry', () => {
   const [dated, undated] = [homework('Lesen'), homework('Lesen', { dueDate: undefined })];
   const nextWeek = homework('Lesen', { dueDate: new Date(2026, 9, 27).getTime() });
   expect(groupSameHomework([undated, nextWeek, dated])).toEqual([[dated, undated], [nextWeek]]);

@@ -29,7 +29,7 @@ export function daysAheadLabel(date: Date | number): string {
   return text.includes(' ') ? text : withCapital(text);
 }
 
-/** Such as "Fr, 8. Mai", without the dots that the German locale puts behind both names. */
+/** Such as "Do, 8. Jan", where the German locale would write "Do., 8. Jan." */
 export function shortDayText(date: Date | number): string {
   return `${WEEKDAY_SHORT[new Date(date).getDay()]}, ${dayAndMonthText(date)}`;
 }

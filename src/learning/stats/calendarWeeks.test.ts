@@ -22,7 +22,7 @@ test.each<[weeks: number, isWide: boolean, currentWeek: number, first: number, s
   },
 );
 
-test('a month is named over the week in which it begins', () => {
+test('the first month is named over the first week, the others over the week in which they begin', () => {
   const labels = weekColumns(weeksOf(17)).flatMap(({ label }, week) =>
     label ? `${week} ${label}` : [],
   );

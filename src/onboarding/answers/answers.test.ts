@@ -87,7 +87,7 @@ test.each([
   ['mathe', []],
   ['Mathe AG', [{ name: 'Mathe AG' }]],
   [' Italienisch ', [{ name: 'Italienisch', short: 'It', category: 'nebenfach' }]],
-])('a typed subject "%s" is added unless it is there already', (text, added) => {
+])('a typed subject "%s" is added unless it is blank or there already', (text, added) => {
   const chosen = withSubjectToggled(NO_ANSWERS, MATHS);
   expect(withOwnSubject(chosen, text).subjects.slice(1)).toMatchObject(added);
 });

@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import type { RowAction } from '../groups/useRowAction.ts';
 
-/** The next step towards a friendship with somebody who is no friend yet. */
+/** Sends, accepts or withdraws a friend request; for somebody who is no friend yet. */
 export function FriendRequestButton({ userId, action }: { userId: string; action: RowAction }) {
   const incoming = useAppStore((state) =>
     state.incomingRequests.find((one) => one.userId === userId),

@@ -111,7 +111,7 @@ test('the hue changes while the slider is dragged, and is stored on release', as
   await expect.poll(() => storedTable(page, 'settings')).toMatchObject([{ customHue }]);
 });
 
-test('dragging the strip of themes does not select a tile', async () => {
+test('dragging the strip of themes selects no tile, but a tap that slips a little does', async () => {
   const page = await openAppearance();
   const dragBy = async (distance: number) => {
     await tile(page, 'Nord').hover();

@@ -49,7 +49,7 @@ test.each<[rule: string, Partial<FocusTimerState>, remaining?: string, pct?: num
     50,
   ],
   [
-    'shows the remaining time of a pomodoro that was paused',
+    'shows the remaining time of a resumed pomodoro',
     { running: true, sessionStart: 1, phaseBase: 5 * MINUTE, segStart: NOW - 5 * MINUTE },
     '15:00',
     40,

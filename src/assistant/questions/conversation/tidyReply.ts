@@ -27,8 +27,8 @@ const OFFER_START = startingWords(
 const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
 
 /**
- * Removes formatting, the opening filler, false claims and closing offers. Empty when the reply was
- * only a filler.
+ * Removes formatting and the opening filler, and unless the reply names a helpline, also false
+ * claims and closing offers. Empty when the reply was only a filler.
  */
 export function tidyReply(reply: string, hadProposals: boolean): string {
   const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));

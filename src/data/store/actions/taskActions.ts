@@ -9,7 +9,10 @@ import { schoolYearIdFor } from '../core/storedRecords.ts';
 import { followSharing, taskSharing } from './sharedHomeworkActions.ts';
 
 export const taskActions = {
-  /** Homework to be shared is stored at once; the class or course for it is found afterwards. */
+  /**
+   * Homework to be shared is stored at once; the class or course for it is found afterwards, unless
+   * `input` names one.
+   */
   async addTask(input: Omit<Task, 'id' | 'createdAt'> & { id?: string }): Promise<Task> {
     const { sharedGroupId: namedGroupId } = input;
     const { tasks } = await changeRecords(['tasks', 'subjects'], async () => {

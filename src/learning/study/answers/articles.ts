@@ -1,4 +1,4 @@
-/** The articles of German, English, French, Spanish and Italian, and the English "to". */
+/** Articles of German, English, French, Spanish and Italian, and the English "to". */
 const ARTICLES =
   'der|die|das|den|dem|des|ein|eine|einen|the|a|an|to|le|la|les|un|une|el|los|las|una|il|lo|gli|uno';
 

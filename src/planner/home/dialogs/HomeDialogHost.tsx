@@ -13,8 +13,8 @@ const PRELOAD_DELAY_MS = 1000;
 const HomeDialogs = lazyPart(async () => (await import('./HomeDialogs.tsx')).HomeDialogs);
 
 /**
- * Renders the dialogs of the home page and of the capture bar. It wraps all pages, because the home
- * page doesn't render while it is out of sight, and the planner has the capture bar, too.
+ * Renders the dialogs that the home page, the capture bar and the search open. It wraps all pages,
+ * because the home page doesn't render while it is out of sight.
  */
 export function HomeDialogHost({ children }: { children: ReactNode }) {
   const [shown, setShown] = useState<ShownHomeDialogs | null>(null);
