@@ -114,7 +114,6 @@ function expectNothingLost(changes: Changes[], cloud: Records): void {
   }
 }
 
-/** The latest confirmed change of each record, which must be the one that is stored in the end. */
 function latestChanges(confirmed: ConfirmedChange[]): Map<string, ConfirmedChange> {
   const latest = new Map<string, ConfirmedChange>();
   for (const change of confirmed) {

@@ -15,7 +15,7 @@ export async function readSubjects(admin: SupabaseClient, userId: string) {
   return new Map(subjects.map((subject) => [subject.id, subject]));
 }
 
-/** Replaces special characters: clients choose the ids, and the library does not escape them. */
+/** Replaces special characters: clients choose the ids, which `ical-generator` does not escape. */
 export function eventId(...parts: (string | number)[]): string {
   return `${parts.join('-').replace(/[^\w-]/g, '_')}@pultino`;
 }

@@ -53,7 +53,7 @@ test.each<[state: string, points: number, safe: number]>([
   ['bayern', 440, 2.6],
   ['hessen', 352, 3.1],
   ['nrw', 440, 2.6],
-])('in %s 48 results give %i points, and %f is safe', (state, points, safe) => {
+])('in %s 48 results of 11 points give %i, and a target of %f is safe', (state, points, safe) => {
   const courses = plainCourses(48, 11);
   const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
   expect(plan(state, safe, courses, exams)).toMatchObject({
@@ -88,7 +88,7 @@ test('in the last half-year, better results still take the place of weaker ones'
   });
 });
 
-test('an exam with only an additional oral result is treated as on the card', () => {
+test('an exam with only an additional oral result gets the points of that result', () => {
   const exams = {
     examSubjectIds: ['a', 'b'],
     examPoints: { a: 11 },

@@ -20,7 +20,7 @@ export function forgetPlannerOwner(): void {
   for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
 }
 
-/** Whether the device has records that are neither in the owner's account nor in the sync queue. */
+/** Whether some records may be neither in the owner's account nor in the sync queue. */
 export function hasUnsentRecords(): boolean {
   return readStored(UNSENT_KEY) !== null;
 }
@@ -31,8 +31,9 @@ export function noteUnsentRecords(hasUnsent: boolean): void {
 }
 
 /**
- * Whether this planner was once stored in the owner's account. If the account has no settings now,
- * it was emptied, and records are uploaded again only if the pupil wants that.
+ * Whether the owner's account contains this planner, as far as this device knows. If the account
+ * has no settings all the same, it was emptied elsewhere, and records are uploaded again only if the
+ * pupil wants that.
  */
 export function wasInCloud(): boolean {
   return readStored(IN_CLOUD_KEY) !== null;

@@ -22,14 +22,15 @@ export interface BirthDateChange {
 
 const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
-/** Whether friends, sharing and AI need the parents' consent first; false if `state` is null. */
+/** Whether friends, sharing and AI are blocked, also because the pupil's age is still unknown. */
 export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }
 
 /**
- * How long to wait until another mail can be sent to the same address. On a device whose clock is
- * slow there is no wait, since it would last too long; the backend checks the time as well.
+ * How long to wait until another mail can be sent to the same address. If the device's clock is two
+ * minutes slow or more, there is no wait, since it would last too long; the backend checks the time
+ * as well.
  */
 export function consentResendWaitMs(lastSentAt: string | undefined, time: number): number {
   if (!lastSentAt) return 0;

@@ -44,7 +44,7 @@ export async function flushSyncQueue(userId: string): Promise<boolean> {
   return hasYears && others.every(Boolean);
 }
 
-/** Queues and sends records that were stored without `changeRecords`. */
+/** Queues and sends records that are newer on this device than in the cloud. */
 export async function pushRows(
   table: string,
   records: SyncedRecord[],
@@ -55,7 +55,7 @@ export async function pushRows(
   return flushTable(table, userId);
 }
 
-/** The only sender of the queue. A table that fails keeps its entries and delays no other table. */
+/** The only sender of the queue. A table that fails keeps its entries and stops no other table. */
 export async function flushTable(table: string, userId: string): Promise<boolean> {
   try {
     await inTurn(table, async () => {
@@ -74,7 +74,7 @@ export async function flushTable(table: string, userId: string): Promise<boolean
   }
 }
 
-/** Reports a message only once, although failed and refused records are sent again and again. */
+/** Reports a message once, not at every try: failed and refused records are sent repeatedly. */
 function reportOnce(key: string, table: string, userId: string, message: string): void {
   const report = `${userId}: ${message}`;
   if (readStored(key + table) === report) return;
@@ -144,8 +144,8 @@ async function settle(
 }
 
 /**
- * Returns the entries whose ids belong to this account. The backend refuses a whole list if one id
- * belongs to another account.
+ * Returns the writes, but no deletions, whose ids belong to this account. The backend refuses a whole
+ * list if one id belongs to another account.
  */
 async function ownEntries(
   backend: BackendClient,
@@ -167,7 +167,7 @@ async function ownEntries(
   return entries.filter(({ rowId }) => own.has(rowId));
 }
 
-/** Sends entries of one table and kind; throws when the backend does not store them all. */
+/** Sends entries of one table and `op`; throws when the backend does not store them all. */
 async function sendEntries(
   backend: BackendClient,
   entries: SyncQueueEntry[],

@@ -21,7 +21,7 @@ import type { SearchIndex } from './searchIndex.ts';
 import type { SearchQuery } from './searchQuery.ts';
 import type { SearchResult } from './searchResult.ts';
 
-/** Typed alone, these words list the tasks instead of searching for a title. */
+/** If a line searches for no other words, these list the tasks instead of searching for a title. */
 const TASK_WORDS = wordSet(`${HOMEWORK_NAMES} aufgabe aufgaben todo todos`);
 const NO_TESTS = ['muendlich', 'projekt'];
 const LONG_LIST = 12;
@@ -43,7 +43,7 @@ interface Search extends SearchRequest {
   listsTasks: boolean;
 }
 
-/** The best three records of each kind, or more records if only one kind is searched. */
+/** The best three records of each kind, or more if the search is about grades or about tasks. */
 export function searchEverything(index: SearchIndex, request: SearchRequest): SearchResult[] {
   const { query, draft } = request;
   const listsTasks = asksForTasks(request);
@@ -99,7 +99,6 @@ function isOfKind({ kind }: Grade, { query, draft }: Search): boolean {
   return !draft.gradeKind || kind === draft.gradeKind;
 }
 
-/** A search that finds only tasks or only grades lists more of them. */
 function listLimit({ focus, query }: Search): number | undefined {
   return focus !== 'all' || query.status ? LONG_LIST : undefined;
 }

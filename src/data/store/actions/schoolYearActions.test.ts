@@ -50,7 +50,7 @@ describe('a new school year from the wizard', () => {
 
   beforeEach(() => store().setSettings({ onboarded: true }));
 
-  test('is shown at once, and after a restart', async () => {
+  test('is shown after a restart, and the year before is archived', async () => {
     const year = await store().finishSchoolYearOnboarding(input);
     await restart();
     expect(store()).toMatchObject({
@@ -112,7 +112,7 @@ describe('a new school year from the wizard', () => {
     expect(store().tasks).toMatchObject([{ title: 'Zahnarzt', schoolYearId: year.id }]);
   });
 
-  test('gets the open tasks and future tests of the last year', async () => {
+  test('gets the future tests of the last year, and its open tasks that are not overdue', async () => {
     const maths = await store().addSubject(buildSubject({ name: 'Mathe' }));
     const art = await store().addSubject(buildSubject({ name: 'Kunst' }));
     const day = (month: number, date: number) => new Date(2027, month - 1, date).getTime();
@@ -168,7 +168,7 @@ describe('updateSchoolYear', () => {
   test.each([
     [{ abitur: { targetGrade: 2 } }, 0],
     [{ gradeLevel: 10 }, 1],
-  ])('%o sends the selection %i times', async (patch, times) => {
+  ])('the change %o sends the school selection %i times', async (patch, times) => {
     signIn();
     await store().updateSchoolYear('year', patch);
     expect(syncSchoolSelection).toHaveBeenCalledTimes(times);

@@ -78,7 +78,7 @@ test('when a task is published and withdrawn at the same time, the last call dec
   expect(await sharedRows()).toEqual([{ title: 'S. 2', blocked_for: [pupils.sara.id] }]);
 });
 
-test('a publication that failed offline is repeated with the present task', async () => {
+test('a publication or withdrawal that failed offline is repeated with the present task', async () => {
   noteInCloud(true);
   await store().publishTask(homework({ id: 'deleted' }));
   world.client = offlineClient;
