@@ -144,8 +144,8 @@ async function settle(
 }
 
 /**
- * Returns the writes, but no deletions, whose ids belong to this account. The backend refuses a whole
- * list if one id belongs to another account.
+ * Returns the writes, but no deletions, whose ids belong to this account. The backend refuses a
+ * whole list if one id belongs to another account.
  */
 async function ownEntries(
   backend: BackendClient,
