@@ -4,7 +4,7 @@ import { fullPupil } from '../fullPupil.ts';
 import { framesPerSecond, ms } from './figures.ts';
 import { servedApp } from './serving.ts';
 
-/** How smoothly the planner scrolls with the records of eight school years. */
+/** How fast the planner scrolls, drags and ticks tasks with the records of eight school years. */
 export async function benchPlanner(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const pupil = fullPupil(Date.now());

@@ -14,11 +14,11 @@ const TERMS: Term[] = [1, 2, 3, 4];
 export interface Distance {
   targetPoints: number;
   remainingPoints: number;
-  /** The prognosis reaches the target. */
+  /** The prognosis passes the Abitur and reaches the target. */
   isOnCourse: boolean;
   canPass: boolean;
   bestPossiblePoints: number;
-  /** The average needed in open courses and exams; above 15 if the target is out of reach. */
+  /** The average needed in open courses and exams; may be above 15 if the target is out of reach. */
   need: number;
 }
 
@@ -55,8 +55,8 @@ export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
 
 /**
  * The average points that the open half-years and exams must bring. Values are tried out, because a
- * new result can replace a weaker one, and in an exam subject even a better one. A pupil who is
- * ahead of the target never needs more than the average so far.
+ * new result can replace a weaker one, and in an exam subject even a better one. If the prognosis
+ * reaches the target, no value above the average so far is tried.
  */
 export function refineAverage(
   { need, targetPoints, isOnCourse }: Distance,

@@ -43,7 +43,7 @@ async function beginYear(draft: TimetableDraft, system: GradingSystem) {
   await applyNewSchoolYearLocally(buildNewSchoolYear(input, schoolYears, settings));
 }
 
-/** The stored subjects and lessons, without ids and times, which differ in every run. */
+/** The stored subjects and lessons, without ids, positions and timestamps. */
 async function planner() {
   await restart();
   const { subjects, lessons, settings } = store();

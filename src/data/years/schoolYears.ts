@@ -11,7 +11,7 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** The school year's start where its holidays are not known: month and day. */
+/** The start of unknown summer holidays, and the latest start of a school year: month and day. */
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';

@@ -119,7 +119,7 @@ export function computeAbschluss(
   };
 }
 
-/** Applies the pass rule to the subjects that count, and ignores those without a grade. */
+/** Applies the pass rule to the graded subjects that count. A 6 in German always fails. */
 export function abschlussPassCheck(
   counting: Pick<AbschlussSubjectRow, 'subjectName' | 'gesamtnote'>[],
   germanSubjectId: string | null,

@@ -29,7 +29,7 @@ afterAll(() => backend.close());
 
 test.each<[rule: string, name: string, city: string, found: string[]]>([
   [
-    'most words in common first',
+    'only of the same town, most words in common first',
     'Scholl Sophie Gymnasium',
     ' ulm ',
     ['Sophie-Scholl-Realschule', 'Hans-Scholl-Schule'],

@@ -20,7 +20,7 @@ export const ABSENCE_COLOR = '#f59e0b';
 
 /** What the pupil is shown of a stored entry. */
 export interface SavedEntry {
-  /** The label of the flying pill. */
+  /** Shown on the pill that flies to `target`. */
   label: string;
   color?: string;
   target: FlyTarget;
@@ -39,7 +39,10 @@ export interface DraftEditors {
 type SaveContext = EntryContext & { system: GradingSystem; config: GradingConfig };
 type StoredEntry = Omit<SavedEntry, 'target'>;
 
-/** Stores a complete draft. For an incomplete draft, opens its editor and returns null. */
+/**
+ * Stores a draft. If something is missing, or the subject's scale lacks the mark, opens the editor
+ * and returns null.
+ */
 export function useSaveDraft(
   context: SaveContext,
   { onOpenGrade, onOpenTask }: DraftEditors,

@@ -83,7 +83,7 @@ beforeEach(async () => {
 
 afterEach(() => pretendNativeShell('web'));
 
-test('at most eight files are used, they stay after a failed recognition, and saving again duplicates nothing', async () => {
+test('at most eight files are used and kept after a failed recognition, invalid tasks and dates are dropped, and saving again duplicates nothing', async () => {
   const tasks = [{ title: 'A', dueDate: 5 }, { title: ' ' }, null, { title: 'B', dueDate: 'bald' }];
   requestAi.mockResolvedValueOnce({ tasks: [] }).mockResolvedValueOnce({ tasks });
   render(<Sheets />);
@@ -176,7 +176,7 @@ test.each<[answer: object, hint: RegExp]>([
   expect(requestAi).not.toHaveBeenCalled();
 });
 
-test('"take_photo" waits for the capture bar and the AI features, starts the camera and sets the subject', async () => {
+test('"take_photo" waits for the capture bar and the AI features, starts the camera only once and sets the subject', async () => {
   const subject = buildSubject();
   useAppStore.setState({ subjects: [subject] });
   const stopHomePage = onNativeAction(() => {}, 'add_task');

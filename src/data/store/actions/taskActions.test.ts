@@ -35,7 +35,7 @@ async function settled(): Promise<Task> {
   return store().tasks[0];
 }
 
-test('toggleTask: ticks a task and opens it again, also when tapped twice at once', async () => {
+test('toggleTask: ticks a task and opens it again, also when tapped several times at once', async () => {
   const { id } = await store().addTask(buildTask());
   await store().toggleTask(id);
   expect(store().tasks[0]).toMatchObject({ done: true, doneAt: expect.any(Number) });
@@ -104,7 +104,7 @@ test('homework entered without an account stays private when changed after the s
   expect(publishTask).not.toHaveBeenCalled();
 });
 
-test('homework is stored at once, even when its groups cannot be read', async () => {
+test('homework is stored and published even when its groups cannot be read', async () => {
   findSharingGroups.mockRejectedValue(new Error('Mitgliedschaften konnten nicht geladen werden'));
   vi.spyOn(console, 'warn').mockReturnValue();
   await store().addTask(buildTask({ shared: true }));

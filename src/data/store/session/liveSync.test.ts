@@ -297,7 +297,7 @@ test('a school year that another device activates becomes active here', async ()
   expect(store().schoolYears).toHaveLength(2);
 });
 
-test('several live changes that cannot be stored cause one repair and one pull', async () => {
+test('several live changes that cannot be stored cause one repair, and one pull if it succeeds', async () => {
   vi.useFakeTimers();
   const actions = { repairDatabase: vi.fn(async () => true), pullFromCloud: vi.fn(async () => {}) };
   const guard = createLiveChangeGuard(actions, () => {});
