@@ -18,7 +18,7 @@ export interface Distance {
   isOnCourse: boolean;
   canPass: boolean;
   bestPossiblePoints: number;
-  /** The average needed in open courses and exams; may be above 15 if the target is out of reach. */
+  /** The average needed in open courses and exams; can exceed 15 if the target is out of reach. */
   need: number;
 }
 
