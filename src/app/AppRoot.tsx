@@ -21,8 +21,7 @@ import { type Screen, screenFor } from '#/shell/start/screen.ts';
 import { useAppUserMark } from '#/shell/start/useAppUserMark.ts';
 import { useSplashEnd } from '#/shell/start/useSplashEnd.ts';
 import { asksForForcedUpdate, leavePreview } from '#/shell/updates/previews.ts';
-import { useVersionPolicy } from '#/shell/updates/useVersionPolicy.ts';
-import type { VersionVerdict } from '#/shell/updates/versionService.ts';
+import { useVersionPolicy, type VersionState } from '#/shell/updates/useVersionPolicy.ts';
 import { useInviteAddress } from '#/social/invites/useInviteAddress.ts';
 import type { MainFrameProps } from './MainFrame.tsx';
 import { pageAt, routeFor } from './routes.tsx';
@@ -150,7 +149,7 @@ function AppScreen() {
 
 interface ScreenContentProps extends MainFrameProps {
   screen: Screen;
-  version: VersionVerdict;
+  version: VersionState;
 }
 
 function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
@@ -163,6 +162,7 @@ function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
       return (
         <ForcedUpdateDialog
           {...version}
+          open
           isPreview={asksForForcedUpdate(frame.query)}
           onClosePreview={leavePreview}
         />

@@ -4,7 +4,7 @@ import { nextSubjectLessonDates } from '#/data/calendar/lessonsNow.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
-import type { Lesson } from '#/data/model/records.ts';
+import type { Lesson, LessonChange } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Chip } from '../kit/Chip.tsx';
 import { Chips } from '../kit/Chips.tsx';
@@ -16,16 +16,20 @@ interface DueDateChipsProps {
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;
+  /** Defaults to the lesson changes in the store. */
+  lessonChanges?: LessonChange[];
 }
 
 const LESSON_LABELS = ['Nächste Stunde', 'Übernächste'];
 
 /** The days on which homework is usually due. Tapping the chosen day clears the date. */
-export function DueDateChips({ subjectId, lessons, value, onChange }: DueDateChipsProps) {
-  const changes = useAppStore((state) => state.lessonChanges);
+export function DueDateChips(props: DueDateChipsProps) {
+  const { subjectId, lessons, value, onChange, lessonChanges } = props;
+  const storedChanges = useAppStore((state) => state.lessonChanges);
   const holidays = useRegionHolidays();
   const weekOf = useWeekResolver();
 
+  const changes = lessonChanges ?? storedChanges;
   const today = new Date(useToday());
   const lessonDays = subjectId
     ? nextSubjectLessonDates(lessons, subjectId, 2, holidays, today, weekOf, changes)

@@ -1,5 +1,5 @@
 import { BookOpenCheck, Info, Plus } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import type { StudyChecklistItem, StudyStatus } from '#/data/model/records.ts';
 import { AddRow } from '../kit/AddRow.tsx';
 import { Badge } from '../kit/Badge.tsx';
@@ -17,14 +17,16 @@ interface StudyChecklistProps {
   onChange: (items: Items) => unknown;
   /** Local midnight of the target day. */
   deadline?: number;
-  onDeadlineChange: StudyDeadlineProps['onChange'];
+  /** Without it the checklist has no target day. */
+  onDeadlineChange?: StudyDeadlineProps['onChange'];
+  title?: ReactNode;
   framed?: boolean;
   showHeader?: boolean;
 }
 
 /** The topics to learn for a test, each with a traffic light. */
 export function StudyChecklist(props: StudyChecklistProps) {
-  const { framed = true, showHeader = true } = props;
+  const { title = 'Lerncheckliste', framed = true, showHeader = true } = props;
   const { items, change } = useChecklist(props.items, props.onChange);
   const greenCount = countWith(items, 'green');
 
@@ -44,7 +46,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
       {showHeader && (
         <header className="flex min-h-[24px] items-center gap-[8px]">
           <BookOpenCheck className="text-accent-text" aria-hidden="true" />
-          <h3 className="flex-1 text-[1rem]">Lerncheckliste</h3>
+          <h3 className="flex-1 text-[1rem]">{title}</h3>
           {items.length > 0 && (
             <span className="small num">
               {greenCount}/{items.length} bereit
@@ -57,7 +59,9 @@ export function StudyChecklist(props: StudyChecklistProps) {
           )}
         </header>
       )}
-      <StudyDeadline deadline={props.deadline} onChange={props.onDeadlineChange} />
+      {props.onDeadlineChange && (
+        <StudyDeadline deadline={props.deadline} onChange={props.onDeadlineChange} />
+      )}
       {items.length > 0 ? <Progress items={items} /> : <FirstSteps />}
       {items.length > 0 && (
         <ul className="-ml-[8px]">

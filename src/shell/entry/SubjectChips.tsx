@@ -13,16 +13,17 @@ interface SubjectChipsProps {
   value: string;
   onChange: (subjectId: string) => void;
   allowNone?: boolean;
+  wrap?: boolean;
 }
 
 /** The subjects to choose from. The one that is taught now is marked. */
 export function SubjectChips(props: SubjectChipsProps) {
-  const { subjects, value, onChange, allowNone = false } = props;
+  const { subjects, value, onChange, allowNone = false, wrap = false } = props;
   const now = useNow();
   const current = currentLessonAt(useTaughtLessons(now), subjects, now);
 
   return (
-    <Chips>
+    <Chips wrap={wrap}>
       {allowNone && (
         <Chip active={value === ''} onClick={() => onChange('')}>
           Kein Fach

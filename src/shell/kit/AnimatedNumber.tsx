@@ -2,13 +2,14 @@ import { useRef } from 'react';
 import { formatGermanDecimal } from '#/data/base/german.ts';
 import { useCountUp } from '../hooks/useCountUp.ts';
 
-const DURATION_MS = 800;
-
 interface AnimatedNumberProps {
   to: number;
   /** Decimals. */
   digits?: number;
   prefix?: string;
+  suffix?: string;
+  /** In seconds. */
+  duration?: number;
   className?: string;
   /** Shown when `to` is NaN. */
   fallback?: string;
@@ -19,13 +20,15 @@ export function AnimatedNumber({
   to,
   digits = 0,
   prefix = '',
+  suffix = '',
+  duration = 0.8,
   className,
   fallback = '–',
 }: AnimatedNumberProps) {
   const element = useRef<HTMLSpanElement>(null);
-  const format = (value: number) => prefix + formatGermanDecimal(value, digits);
+  const format = (value: number) => prefix + formatGermanDecimal(value, digits) + suffix;
 
-  useCountUp(to, DURATION_MS, (value) => {
+  useCountUp(to, duration * 1000, (value) => {
     const text = element.current?.firstChild;
     if (text) text.nodeValue = format(value);
   });

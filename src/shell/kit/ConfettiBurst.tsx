@@ -3,14 +3,14 @@ import { createPortal } from 'react-dom';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 import { type ConfettiPiece, createConfetti } from './confetti.ts';
 
-const DURATION_MS = 1600;
-
 interface ConfettiBurstProps {
   /** Each new truthy value starts a burst, unless motion is reduced. */
   trigger: unknown;
+  /** In ms. */
+  duration?: number;
 }
 
-export function ConfettiBurst({ trigger }: ConfettiBurstProps) {
+export function ConfettiBurst({ trigger, duration = 1600 }: ConfettiBurstProps) {
   const [burst, setBurst] = useState<{ id: number; pieces: ConfettiPiece[] } | null>(null);
 
   useEffect(() => {
@@ -20,9 +20,9 @@ export function ConfettiBurst({ trigger }: ConfettiBurstProps) {
 
   useEffect(() => {
     if (!burst) return;
-    const timer = setTimeout(() => setBurst(null), DURATION_MS);
+    const timer = setTimeout(() => setBurst(null), duration);
     return () => clearTimeout(timer);
-  }, [burst]);
+  }, [burst, duration]);
 
   if (!burst) return null;
   return createPortal(
@@ -35,7 +35,7 @@ export function ConfettiBurst({ trigger }: ConfettiBurstProps) {
           style={{
             left: `${piece.left}%`,
             background: piece.color,
-            animationDuration: `${DURATION_MS}ms`,
+            animationDuration: `${duration}ms`,
             animationDelay: `${piece.delayMs}ms`,
             '--x': `${piece.x}px`,
             '--y': `${piece.y}px`,

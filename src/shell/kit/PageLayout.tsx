@@ -9,6 +9,10 @@ export interface PageLayoutProps {
   children: ReactNode;
   /** Only screen readers get the `title`. Without a `title`, the page needs its own `<h1>`. */
   hideHeader?: boolean;
+  /** A pill above the title. */
+  eyebrow?: ReactNode;
+  /** Hides the eyebrow, but keeps its space. */
+  hideEyebrow?: boolean;
   /** Leaves room for the floating navigation bar. */
   topBar?: boolean;
   className?: string;
@@ -35,11 +39,16 @@ export function PageLayout(props: PageLayoutProps) {
   );
 }
 
-function PageHeader({ title, subtitle, actions }: PageLayoutProps) {
+function PageHeader({ title, subtitle, actions, eyebrow, hideEyebrow }: PageLayoutProps) {
   return (
     <header className="page-head">
       <div className="grow">
         <div className="on-page">
+          {eyebrow && (
+            <span className={classNames('badge eyebrow', hideEyebrow && 'invisible')}>
+              {eyebrow}
+            </span>
+          )}
           <h1 className="hyphens-auto wrap-anywhere">{title}</h1>
           {subtitle && <p>{subtitle}</p>}
         </div>

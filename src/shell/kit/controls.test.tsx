@@ -124,17 +124,17 @@ test('GradeBadge of an announced test shows no grade', () => {
 test('AnimatedNumber counts from its previous value to the new one', async () => {
   dataset.anim = 'rich';
   vi.useFakeTimers();
-  const { container, rerender } = render(<AnimatedNumber to={2.5} digits={1} />);
-  expect(container.textContent).toBe('0,0');
+  const { container, rerender } = render(<AnimatedNumber to={2.5} digits={1} suffix=" h" />);
+  expect(container.textContent).toBe('0,0 h');
   vi.advanceTimersByTime(1000);
-  expect(container.textContent).toBe('2,5');
+  expect(container.textContent).toBe('2,5 h');
 
-  rerender(<AnimatedNumber to={3} digits={1} />);
-  expect(container.textContent).toBe('2,5');
+  rerender(<AnimatedNumber to={3} digits={1} suffix=" h" />);
+  expect(container.textContent).toBe('2,5 h');
   vi.advanceTimersByTime(1000);
-  expect(container.textContent).toBe('3,0');
+  expect(container.textContent).toBe('3,0 h');
 
-  rerender(<AnimatedNumber to={Number.NaN} digits={1} />);
+  rerender(<AnimatedNumber to={Number.NaN} digits={1} suffix=" h" />);
   expect(container.textContent).toBe('–');
 });
 

@@ -2,6 +2,7 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { classNames } from '../kit/classNames.ts';
 import { useSlidingThumb } from '../kit/useSlidingThumb.ts';
 import { useLongPress } from '../touch/useLongPress.ts';
 import { MAIN_TABS, type MainTab, type SubPage } from './mainTabs.ts';
@@ -13,9 +14,10 @@ interface NavigationTabBarProps {
   active: string;
   /** The sub-page that is open, if any. It is highlighted instead of the active tab. */
   sub?: SubPage | null;
+  className?: string;
 }
 
-export function NavigationTabBar({ active, sub }: NavigationTabBarProps) {
+export function NavigationTabBar({ active, sub, className }: NavigationTabBarProps) {
   const { social } = useFeatureFlags();
   const tabs = MAIN_TABS.filter(({ path }) => social || path !== '/socials');
   const activeIndex = tabs.findIndex(({ label }) => label === active);
@@ -24,7 +26,11 @@ export function NavigationTabBar({ active, sub }: NavigationTabBarProps) {
   if (picks && picks.active !== active) setPicks(null);
 
   return (
-    <nav ref={track} className="tab-bar glass-bar" aria-label="Hauptseiten">
+    <nav
+      ref={track}
+      className={classNames('tab-bar glass-bar', className)}
+      aria-label="Hauptseiten"
+    >
       <span ref={thumb} className="tab-thumb" hidden />
       <TabNeighbourArrow direction="left" page={tabs[activeIndex - 1]} />
       {tabs.map((tab, index) => (

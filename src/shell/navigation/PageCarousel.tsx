@@ -20,7 +20,8 @@ interface PageCarouselProps {
   activeIndex: number;
   /** A swipe has reached the page of this path. */
   onNavigate: (path: string) => void;
-  /** In the order of the tabs, and always the same: a new element renders its page again. */
+  pageOrder?: readonly string[];
+  /** One element for each path. They must be stable: a new element renders its page again. */
   pages: readonly ReactElement[];
   /** A layer over the pages that scrolls with them and is always active. */
   children?: ReactNode;
@@ -30,13 +31,14 @@ interface PageCarouselProps {
  * The main pages side by side. A hidden page is at rest: its effects have ended, and with them its
  * timers and subscriptions. They start again when the page is shown.
  */
-export function PageCarousel({ activeIndex, onNavigate, pages, children }: PageCarouselProps) {
+export function PageCarousel(props: PageCarouselProps) {
+  const { activeIndex, pageOrder = MAIN_TAB_PATHS, pages } = props;
   const { scroller, inSight, onScroll, onTouchStart } = useCarouselScroll({
     activeIndex,
-    pageCount: pages.length,
-    onReach: (index) => onNavigate(MAIN_TAB_PATHS[index]),
+    pageCount: Math.min(pages.length, pageOrder.length),
+    onReach: (index) => props.onNavigate(pageOrder[index]),
   });
-  useScrollToTop(scroller, activeIndex, MAIN_TAB_PATHS[activeIndex]);
+  useScrollToTop(scroller, activeIndex, pageOrder[activeIndex]);
 
   return (
     <div ref={scroller} className="page-carousel" onScroll={onScroll} onTouchStart={onTouchStart}>
@@ -44,12 +46,8 @@ export function PageCarousel({ activeIndex, onNavigate, pages, children }: PageC
         const isActive = index === activeIndex;
         const isInSight = inSight.first <= index && index <= inSight.last;
         return (
-          <section
-            key={MAIN_TAB_PATHS[index]}
-            inert={!isActive}
-            aria-hidden={!isActive || undefined}
-          >
-            <PageAddress path={MAIN_TAB_PATHS[index]}>
+          <section key={pageOrder[index]} inert={!isActive} aria-hidden={!isActive || undefined}>
+            <PageAddress path={pageOrder[index]}>
               <AtRest isResting={!isActive && !isInSight}>
                 <TabPage>{page}</TabPage>
               </AtRest>
@@ -57,7 +55,7 @@ export function PageCarousel({ activeIndex, onNavigate, pages, children }: PageC
           </section>
         );
       })}
-      {children}
+      {props.children}
     </div>
   );
 }

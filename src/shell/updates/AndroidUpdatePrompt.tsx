@@ -24,31 +24,33 @@ interface AndroidUpdatePromptProps {
   currentVersion: string;
   latestVersion?: string;
   policy: VersionPolicy | null;
+  forceShow?: boolean;
   onClose?: () => void;
 }
 
 /** Offers the newer package to the native Android app, which no store updates. */
 export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
-  const { open, currentVersion, latestVersion, policy, onClose } = props;
+  const { open, currentVersion, latestVersion, policy, forceShow = false, onClose } = props;
   const latest = policy?.latest_version || latestVersion || '1.4';
   const isNewer = compareVersions(currentVersion, latest) < 0;
   const isPreview = asksForAndroidUpdate(location.search);
-  const [isOpen, setIsOpen] = useState(false);
+  const isShownAnyway = isPreview || forceShow;
+  const [isOpen, setIsOpen] = useState(forceShow);
 
   useEffect(() => {
     const isOffered = isNewer && isAndroid() && !isAndroidUpdateDismissed(latest);
-    if (!isPreview && !isOffered) return;
+    if (forceShow || !(isPreview || isOffered)) return;
     const timer = setTimeout(() => setIsOpen(true), OPENING_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [latest, isNewer, isPreview]);
+  }, [latest, isNewer, isPreview, forceShow]);
 
   function close() {
-    if (open === undefined && !isPreview) rememberAndroidUpdateDismissal(latest);
+    if (open === undefined && !isShownAnyway) rememberAndroidUpdateDismissal(latest);
     setIsOpen(false);
     onClose?.();
   }
 
-  if (!isPreview && (isPublicSiteHost() || (open === undefined && !isNewer))) return null;
+  if (!isShownAnyway && (isPublicSiteHost() || (open === undefined && !isNewer))) return null;
   return (
     <ModalDialog
       open={open ?? isOpen}
@@ -64,14 +66,14 @@ export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
         aria-label="Später erinnern"
         onClick={close}
       />
-      {isPreview && <PreviewChip onClose={close} />}
+      {isShownAnyway && <PreviewChip onClose={close} />}
       <AppPrompt
         mark={<Download aria-hidden="true" />}
         badge={<Badge tone="var(--hue-emerald)">Neues Update verfügbar</Badge>}
         title={`pultino v${latest} ist da!`}
         versions={{
           // If a preview runs in the newest version, it shows an older one as installed.
-          installed: isPreview && currentVersion === latest ? '1.3' : currentVersion,
+          installed: isShownAnyway && currentVersion === latest ? '1.3' : currentVersion,
           available: latest,
         }}
         text="Ein neues Update für Android steht bereit. Hol dir die neuesten Funktionen, Notenberechnungen und Fehlerbehebungen."

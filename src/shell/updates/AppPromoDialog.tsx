@@ -19,33 +19,47 @@ import type { PromptFeature } from './promptFeatures.ts';
 
 const OPENING_DELAY_MS = 250;
 
+interface AppPromoDialogProps {
+  forceShow?: boolean;
+  onClose?: () => void;
+}
+
 /** Offers the App Store version to a pupil who uses the app in the browser of an iPhone. */
-export function IphoneAppPromoDialog() {
-  return <AppPromoDialog device="iphone" />;
+export function IphoneAppPromoDialog(props: AppPromoDialogProps) {
+  return <AppPromoDialog {...props} device="iphone" />;
 }
 
 /** Offers the App Store version to a pupil who uses the app in the browser of an iPad. */
-export function TabletAppPromoDialog() {
-  return <AppPromoDialog device="ipad" />;
+export function TabletAppPromoDialog(props: AppPromoDialogProps) {
+  return <AppPromoDialog {...props} device="ipad" />;
 }
 
-function AppPromoDialog({ device }: { device: PromoDevice }) {
+function AppPromoDialog({
+  device,
+  forceShow = false,
+  onClose,
+}: AppPromoDialogProps & { device: PromoDevice }) {
   const promo = PROMOS[device];
-  const [isOpen, setIsOpen] = useState(false);
+  const [isOpen, setIsOpen] = useState(forceShow);
   useSupportFunctions(device, () => setIsOpen(true));
 
   useEffect(() => {
-    if (isPublicSiteHost()) return;
-    // Called on every device, because it also stores the time of the first use.
+    if (forceShow || isPublicSiteHost()) return;
+    // Called first, and on every device, because the first call starts the count of days.
     const isDue = isPromoDue(device);
     if (!isDue || !promo.isThisDevice()) return;
     const timer = setTimeout(() => setIsOpen(true), OPENING_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [device, promo]);
+  }, [device, promo, forceShow]);
+
+  function close() {
+    setIsOpen(false);
+    onClose?.();
+  }
 
   function putOff() {
     putOffPromo(device);
-    setIsOpen(false);
+    close();
   }
 
   return (
@@ -80,7 +94,7 @@ function AppPromoDialog({ device }: { device: PromoDevice }) {
             className="px-[6px]"
             onClick={() => {
               endPromo(device);
-              setIsOpen(false);
+              close();
             }}
           >
             Nicht mehr anzeigen

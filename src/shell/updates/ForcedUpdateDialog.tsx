@@ -10,7 +10,9 @@ import { UPDATE_FEATURES } from './promptFeatures.ts';
 import { compareVersions, type VersionPolicy } from './versions.ts';
 
 interface ForcedUpdateDialogProps {
+  open: boolean;
   currentVersion: string;
+  latestVersion?: string;
   policy: VersionPolicy | null;
   /** Only a preview can be closed. */
   isPreview?: boolean;
@@ -18,8 +20,13 @@ interface ForcedUpdateDialogProps {
 }
 
 /** Covers the whole app until a supported version runs. */
-export function ForcedUpdateDialog({
+export function ForcedUpdateDialog(props: ForcedUpdateDialogProps) {
+  return props.open ? <UpdateScreen {...props} /> : null;
+}
+
+function UpdateScreen({
   currentVersion,
+  latestVersion = '1.4',
   policy,
   isPreview = false,
   onClosePreview,
@@ -46,7 +53,10 @@ export function ForcedUpdateDialog({
           badge={<Badge tone="var(--hue-red)">Update erforderlich</Badge>}
           title={policy?.title || 'pultino aktualisieren'}
           titleId="update-title"
-          versions={{ installed: currentVersion, available: newerVersion(currentVersion, policy) }}
+          versions={{
+            installed: currentVersion,
+            available: newerVersion(currentVersion, policy?.latest_version || latestVersion),
+          }}
           text={policy?.message || UPDATE_TEXT}
           features={UPDATE_FEATURES}
         >
@@ -70,10 +80,9 @@ export function ForcedUpdateDialog({
 const UPDATE_TEXT =
   'Deine installierte Version von pultino wird nicht mehr unterstützt. Bitte lade das neueste Update, um deine Noten, Aufgaben und deinen Stundenplan weiter wie gewohnt zu nutzen.';
 
-/** The latest version, or "neu" if the policy names none that is newer than the current one. */
-function newerVersion(current: string, policy: VersionPolicy | null): string {
-  const latest = policy?.latest_version;
-  return latest && compareVersions(current, latest) < 0 ? latest : 'neu';
+/** "neu" if the policy names no version that is newer than the current one. */
+function newerVersion(current: string, latest: string): string {
+  return compareVersions(current, latest) < 0 ? latest : 'neu';
 }
 
 const UPDATE_WAYS = {

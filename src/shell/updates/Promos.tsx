@@ -1,10 +1,10 @@
 import { APP_STORE_PAGE, isPublicSiteHost } from '#/data/device/hosts.ts';
 import { AndroidUpdatePrompt } from './AndroidUpdatePrompt.tsx';
 import { IphoneAppPromoDialog, TabletAppPromoDialog } from './AppPromoDialog.tsx';
-import type { VersionVerdict } from './versionService.ts';
+import type { VersionState } from './useVersionPolicy.ts';
 
 /** The prompts to install the native app, or its newest version. */
-export function Promos({ version }: { version?: VersionVerdict }) {
+export function Promos({ version }: { version?: VersionState }) {
   return (
     <>
       {APP_STORE_PAGE && <TabletAppPromoDialog />}

@@ -27,7 +27,7 @@ test('no Escape reaches the app behind a required update', () => {
   const behind = vi.fn();
   window.addEventListener('keydown', behind, { capture: true, once: true });
   const { unmount } = render(
-    <ForcedUpdateDialog currentVersion="1.3" policy={{ id: 1, latest_version: '1.7' }} />,
+    <ForcedUpdateDialog open currentVersion="1.3" policy={{ id: 1, latest_version: '1.7' }} />,
   );
   document.addEventListener('keydown', behind);
   fireEvent.keyDown(document.body, { key: 'Escape' });
@@ -44,13 +44,15 @@ test.each([
   ['the policy names only the oldest version', { id: 1, min_version: '1.7' }],
   ['the newest version is the refused one', { id: 1, latest_version: '1.6.0' }],
 ])('a required update does not offer the installed version when %s', (_case, policy) => {
-  render(<ForcedUpdateDialog currentVersion="1.6.0" policy={policy} />);
+  render(<ForcedUpdateDialog open currentVersion="1.6.0" policy={policy} />);
   expect(screen.getByRole('alertdialog').textContent).toContain('v1.6.0➔Verfügbar: neu');
 });
 
 test('the native app downloads the update from the address in the policy', () => {
   pretendNativeShell('android');
-  render(<ForcedUpdateDialog currentVersion="1.3" policy={{ id: 1, android_url: '/neu.apk' }} />);
+  render(
+    <ForcedUpdateDialog open currentVersion="1.3" policy={{ id: 1, android_url: '/neu.apk' }} />,
+  );
   click('Update herunterladen');
   expect(open).toHaveBeenCalledWith(
     'https://pultino.example/neu.apk',

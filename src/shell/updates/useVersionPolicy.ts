@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { WEB_APP_VERSION } from '#/data/device/appVersion.ts';
 import { APP_STORE_URL } from '#/data/device/hosts.ts';
 import { listenNative } from '#/data/device/platform.ts';
@@ -6,6 +6,12 @@ import { ANDROID_PACKAGE_PATH } from './downloads.ts';
 import { asksForForcedUpdate } from './previews.ts';
 import { checkVersionPolicy, type VersionVerdict } from './versionService.ts';
 import type { VersionPolicy } from './versions.ts';
+
+export interface VersionState extends VersionVerdict {
+  /** True until the first result is known. */
+  checking: boolean;
+  refresh: () => Promise<void>;
+}
 
 const FIRST_VERDICT: VersionVerdict = {
   isUpdateRequired: false,
@@ -16,20 +22,21 @@ const FIRST_VERDICT: VersionVerdict = {
 };
 
 /** Whether this version may be used; checked at the start and on each return to the native app. */
-export function useVersionPolicy(): VersionVerdict {
-  const [verdict, setVerdict] = useState(FIRST_VERDICT);
+export function useVersionPolicy(): VersionState {
+  const [verdict, setVerdict] = useState<VersionVerdict | null>(null);
 
-  useEffect(() => {
-    async function check() {
-      setVerdict(previewVerdict(location.search) ?? (await checkVersionPolicy()));
-    }
-    void check();
-    return listenNative<{ isActive: boolean }>('App', 'appStateChange', ({ isActive }) => {
-      if (isActive) void check();
-    });
+  const refresh = useCallback(async () => {
+    setVerdict(previewVerdict(location.search) ?? (await checkVersionPolicy()));
   }, []);
 
-  return verdict;
+  useEffect(() => {
+    void refresh();
+    return listenNative<{ isActive: boolean }>('App', 'appStateChange', ({ isActive }) => {
+      if (isActive) void refresh();
+    });
+  }, [refresh]);
+
+  return { ...(verdict ?? FIRST_VERDICT), checking: verdict === null, refresh };
 }
 
 function previewVerdict(query: string): VersionVerdict | null {
