@@ -119,7 +119,7 @@ test('a short answer such as "am Freitag" adds its day or subject to the previou
   expect(parse('Freitag', queryOf('day'))?.intent).toBe('day');
 });
 
-test('"und in Mathe?" repeats the last question for another subject or day', () => {
+test('"und in Mathe?" repeats a question about subjects for another subject, or one about a day for another day', () => {
   const day = queryOf('school_day', { from: '2026-10-07', subjects: ['Sport'] });
   expect(parse('Und am Donnerstag?', day)).toEqual({ ...day, from: '2026-10-08' });
   const tests = queryOf('tests', { subjects: ['Biologie'] });

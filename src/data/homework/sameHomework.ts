@@ -24,7 +24,7 @@ const PAGE_MARKER = '\u0001';
 /** A cache, since every item is compared with many others. */
 const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
-/** Whether two entries describe the same homework, even in different words. */
+/** Whether two entries are the same homework. Titles may differ if both have subject and date. */
 export function isSameHomework(a: Homework, b: Homework): boolean {
   const hasSameTitle = a.title.trim().toLowerCase() === b.title.trim().toLowerCase();
   if (!a.subjectName || !b.subjectName || !a.dueDate || !b.dueDate) {
@@ -45,7 +45,7 @@ export function isSameHomework(a: Homework, b: Homework): boolean {
 export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][] {
   const dueOf = ({ dueDate = Number.MAX_SAFE_INTEGER }: Item) => dueDate;
   const groups: Item[][] = [];
-  // Undated entries come last: the first of a group would bring homework of two weeks into it.
+  // Undated entries come last: as the first of a group, one would match homework of several weeks.
   for (const item of items.toSorted((a, b) => dueOf(a) - dueOf(b))) {
     const group = groups.find(([first]) => isSameHomework(first, item));
     if (group) group.push(item);

@@ -1,4 +1,3 @@
-/** A pupil's public profile. */
 export interface UserProfile {
   userId: string;
   displayName: string;

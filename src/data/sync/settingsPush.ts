@@ -25,7 +25,7 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // Dropped before the response arrives: settings received after the echo are newer.
+  // Dropped before the request has ended, or newer settings would be ignored until then.
   await dropSent(echoed);
   return true;
 }
@@ -65,7 +65,7 @@ function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
     if (!entry) return null;
     const { changedKeys: keys } = entry;
     const own = entry.data as AppSettings;
-    // After the onboarding, the whole record is sent: the keys changed before were never queued.
+    // After the onboarding, the whole record is sent: most keys changed before were never queued.
     if (!row?.data.onboarded || !keys || keys.includes('onboarded')) return own;
 
     const updatedAt = Math.max(own.updatedAt ?? 0, pushedAtOf(row));

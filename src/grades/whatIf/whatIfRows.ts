@@ -69,7 +69,7 @@ export function hypotheticalAverage(
   return subjectAverage([...results, ...tried], subject, rules);
 }
 
-/** Rounded to three decimals; null without both averages. */
+/** Rounded to three decimals; null if one of the averages is missing. */
 export function averageChange(current: number | null, hypothetical: number | null): number | null {
   if (current === null || hypothetical === null) return null;
   return Math.round((hypothetical - current) * 1000) / 1000;

@@ -23,7 +23,7 @@ import {
   testFocusGoal,
 } from './focusGoals.ts';
 
-/** The subject or one of its tests. */
+/** The subject or one of its grades, such as an announced test. */
 interface GoalOwner {
   id: string;
   label: string;

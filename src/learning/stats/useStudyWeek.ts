@@ -6,7 +6,7 @@ import { studyPeriodTotals, weekGoalBars } from '#/data/study/studyTotals.ts';
 
 const DEFAULT_GOAL_MINUTES = 30;
 
-/** The study time of the week that contains `today`, a local midnight, and the daily goal. */
+/** The daily goal, and the study time of the week that contains `today` (a local midnight). */
 export function useStudyWeek(today: number) {
   const sessions = useAppStore((state) => state.focusSessions);
   const goalMinutes = useAppStore(

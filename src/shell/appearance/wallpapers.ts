@@ -39,7 +39,7 @@ interface SubjectCell {
   index: number;
 }
 
-/** The first three emojis as a pupil sees them: a flag or a family is a single emoji. */
+/** The first three emojis. A flag is a single one, except in browsers without `Segmenter`. */
 export function splitEmojis(text: string): string[] {
   return splitGraphemes(text)
     .filter((sign) => sign.trim() !== '')
@@ -98,7 +98,7 @@ export function emojiGridBackground(emojis: string[]): string {
   return emojiImage(EMOJI_GRID, emojis, [0, 0, EMOJI_GRID_WIDTH, EMOJI_GRID_HEIGHT]);
 }
 
-/** One image for the page and all previews: the browser draws 188 signs once, not for each tile. */
+/** An image, so that the browser draws the 188 emojis of the rings once for page and previews. */
 function emojiImage(glyphs: readonly Glyph[], emojis: string[], box: number[]): string {
   const texts = glyphs.map(({ x, y, size, index }) => {
     const emoji = characterReferences(emojis[index % emojis.length]);

@@ -2,7 +2,7 @@ import { RECORD_GONE } from '#/data/model/recordGone.ts';
 import { WEEKS_LOCKED } from '#/data/years/runningSchool.ts';
 import { Notice } from './Notice.tsx';
 
-/** Shows in an editor why nothing was stored. `error` is that of `useAction`. */
+/** Shows in an editor that nothing was stored. `error` is that of `useAction`. */
 export function SaveFailure({ error }: { error: string | null }) {
   if (!error) return null;
   // Trying again would not help.

@@ -25,7 +25,7 @@ test('Back closes the topmost sheet, and a closed sheet leaves no history entry 
   await page.waitForURL('/noten');
 });
 
-test('Back leads to the settings section from which a page was opened', async () => {
+test('Back closes a settings section, and returns to the section from which a page was opened', async () => {
   const page = await openApp({
     reducedMotion: 'no-preference',
     path: '/noten',

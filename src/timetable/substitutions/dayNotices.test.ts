@@ -11,7 +11,7 @@ test.each<[words: string, grades: number[] | null]>([
   ['8. Klasse und Oberstufe', [8]],
   ['8. Klasse und Q11', [11]],
   ['Oberstufe', [11, 12, 13]],
-])('"%s" names the grades %o', (words, grades) => {
+])('"%s" names the grades %o; ranges and Q levels overrule "8. Klasse"', (words, grades) => {
   expect(gradesFromNoticeScope('', words)).toEqual(grades && new Set(grades));
 });
 
@@ -19,7 +19,7 @@ test.each<[grade: number | null, ids: string[]]>([
   [12, ['upper']],
   [9, ['all']],
   [null, ['upper']],
-])('a pupil of grade %s sees the notices %o', (grade, ids) => {
+])('grade %s sees the notices %o: the summaries, else those of the school', (grade, ids) => {
   const rows = [
     { id: 'all', source: 'manual', grades: null },
     { id: 'fifth', source: 'manual', grades: [5] },

@@ -52,7 +52,7 @@ export function placeAt(chips: ChipPlace[], at: number): ChipPlace {
   return { at, order: behind.length > 0 ? (last + Math.min(...behind)) / 2 : last + 1 };
 }
 
-/** Moves the chips after the text from `start` to `end` was replaced by text of this `length`. */
+/** Moves the chips when text of this `length` has replaced that from `start` to `end`. */
 export function moveChips<Chip extends ChipPlace>(
   chips: Chip[],
   { start, end, length }: { start: number; end: number; length: number },

@@ -64,7 +64,7 @@ test.each<[text: string, system: GradingSystem, picks: DraftOverrides, grade: Pa
   ['Mathe Ex morgen', 'oberstufe', {}, { isPending: true, value: 10 }],
   ['Mathe Ex', 'deutschland', {}, { isPending: true }],
   ['Mathe Ex 2 heute', 'deutschland', {}, { isPending: undefined, value: 2 }],
-  // Picked before a subject with another scale.
+  // The mark was picked first, then a subject with another scale.
   ['Mathe Ex', 'deutschland', { value: 12 }, { isPending: true, value: 2 }],
 ])('the grade of "%s" on the scale %s with the picks %o', (text, system, picks, grade) => {
   const context = { subjects: [{ ...maths, system }], system };
@@ -72,7 +72,7 @@ test.each<[text: string, system: GradingSystem, picks: DraftOverrides, grade: Pa
   expect(buildCaptureGrade(draft, context, now)).toMatchObject(grade);
 });
 
-test('only homework of a catalogue subject is shared by default', () => {
+test('homework is shared by default unless its subject was typed by hand; other tasks are not', () => {
   const custom = { ...maths, isCustom: true };
   expect(isSharedDraft(parse('Mathe lesen'), maths)).toBe(true);
   expect(isSharedDraft(parse('Mathe Termin'), maths)).toBe(false);

@@ -41,7 +41,7 @@ test('a day that is tied to a lesson follows the subject until a date is picked'
   expect(days).toEqual(['2026-05-07', '', '2026-06-01', '2026-06-01']);
 });
 
-test('handwritten rows are due on the written day, else in the next lesson, else tomorrow', () => {
+test('handwritten homework is due on the written day, else in the next lesson, else tomorrow; other words are left out', () => {
   const drafts = [
     { title: 'Hallo' },
     { title: 'S. 1', dueDate: '2026-05-08' },

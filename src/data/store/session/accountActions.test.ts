@@ -157,7 +157,7 @@ test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, ale
   },
 );
 
-test('signing in replaces older records of the device with newer ones of the account', async () => {
+test('signing in replaces older records of the device with newer ones of the account, read only once', async () => {
   const { id, client } = await backend.signUp(EMAIL);
   const data = buildTask({ id: 'task', title: 'Neu', updatedAt: 200 });
   await client.from('tasks').upsert({ id: 'task', user_id: id, data }).throwOnError();
@@ -251,7 +251,7 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
     ['the planner that the pupil does not choose', true, true, 'Handy', TWO_YEARS],
     ['the planner that the pupil does not choose', true, true, 'Konto', TWO_YEARS],
   ],
-)('joining two planners drops the settings of %s', async (_who, here, there, goesOn, years) => {
+)('joining two planners drops most settings of %s', async (_who, here, there, goesOn, years) => {
   await enterPlanner(here);
   const user = await backend.signUp(EMAIL);
   const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
@@ -354,7 +354,7 @@ test.each([
     const { id } = await store().addTask(buildTask({ title: 'S. 12', subjectId, shared: true }));
     await expect.poll(sharedTitles).toEqual([{ title: 'S. 12' }]);
 
-    // Until the pupil signs out, since the app tries again by itself.
+    // Requests fail until the pupil has signed out, since the app tries again by itself.
     const { fetch } = globalThis;
     vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
       if (String(request[0]).includes(failing)) throw new TypeError('fetch failed');
@@ -376,7 +376,7 @@ test.each([
   },
 );
 
-test('after a forgotten password, the whole planner moves into the new account', async () => {
+test('after a forgotten password, the planner moves into the new account, except uploaded photos', async () => {
   await leaveSharedTablet();
   await store().signUp('mia-neu@schule.example', PASSWORD);
   expect(store().accountQuestion).toMatchObject({ photosOutOfReach: 1 });
@@ -424,7 +424,7 @@ test.each<[what: string, query: string, question: string]>([
     'cloud-emptied',
   ],
   ['deleted', 'delete from auth.users', 'account-deleted'],
-])('when the account is %s elsewhere, this device uploads nothing', async (_, query, kind) => {
+])('a device uploads nothing unasked to an account %s elsewhere', async (_, query, kind) => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await db.grades.add(buildGrade({ subjectId: 'maths' }));
   await store().setSettings({ onboarded: true });
