@@ -4,8 +4,9 @@ import { launchChromium } from './chromium.ts';
 type Bench = (browser: Browser) => Promise<void>;
 
 /**
- * `npm run bench [name …]`: prints how fast the app is, and does not fail if the figures are bad.
- * Since machines differ, some are compared with a minimal page or program measured in the same run.
+ * `npm run bench [name …]`: prints how fast the app is and what it leaks, but never fails for a bad
+ * figure. Since machines differ, some figures are compared with a minimal page or program measured
+ * in the same run.
  */
 const BENCHES: Record<string, Bench> = {
   start: async (browser) => (await import('./bench/startBench.ts')).benchStart(browser),

@@ -344,7 +344,7 @@ function createCards(
   return { decks, cardTopics, flashcards };
 }
 
-/** Midnight of one of the first `days` days of a school year. */
+/** Midnight of a random day, at most `days` days after the start of the school year. */
 function dayIn(yearStart: number, days: number, dice: Dice): number {
   return new Date(yearStart + dice.whole(0, days) * DAY_MS).setHours(0, 0, 0, 0);
 }

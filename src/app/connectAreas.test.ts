@@ -29,7 +29,7 @@ afterAll(async () => {
   await backend.close();
 });
 
-test("signing out on an iPhone ends the pushes that start the pupil's lessons on it", async () => {
+test('signing out on an iPhone removes its registration for Live Activities', async () => {
   const getPushTokens = () => ({
     pushToStartToken: 'token',
     environment: 'production',

@@ -24,7 +24,7 @@ const OpenTest = v.object({
   dueDate: Moment,
 });
 
-/** An all-day event for every announced test. */
+/** An all-day event for every announced test that is not ticked off. */
 export async function readExamEvents(
   { admin }: FunctionContext,
   userId: string,

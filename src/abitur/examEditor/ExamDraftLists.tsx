@@ -31,7 +31,7 @@ export function ExamSummary({ view, draft }: DraftProps) {
   const chosen = chosenSubjects({ view, draft });
   const fields = checkDreiFelder(chosen);
   const core = checkKernfach(chosen);
-  // With fewer subjects the rules cannot be met yet.
+  // Fewer subjects cannot cover the three fields yet.
   const showsFaults = chosen.length >= 3;
   return (
     <div className="flex flex-wrap items-center gap-1.5">
@@ -110,7 +110,7 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
           Alle deine angelegten Schulfächer sind bereits als Prüfungsfächer gewählt.
         </p>
       )}
-      {/* The buttons of a full list are disabled, but the arrow keys must still scroll it. */}
+      {/* Once all exams are chosen, the buttons are disabled, but arrow keys must still scroll. */}
       <ul className="rows max-h-[35dvh] overflow-y-auto" tabIndex={isFull ? 0 : undefined}>
         {available.map((subject) => (
           <li key={subject.id} className={classNames('row', isFull && 'abitur-faded')}>

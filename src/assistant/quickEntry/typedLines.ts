@@ -1,4 +1,4 @@
-/** A typed line, the entry that the bar makes of it, and words that must be in the title. */
+/** A typed line, the entry that is read from it, and words that must be in the title. */
 export type TypedLine = [line: string, entry: string, titleWords?: string];
 
 // Lines as pupils of eleven to eighteen type them, on Tuesday, 6 October 2026. A "test" is

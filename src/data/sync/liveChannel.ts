@@ -7,7 +7,6 @@ import { type CloudRow, SYNCED_TABLES } from './cloudRows.ts';
 
 export type ChannelStatus = 'connecting' | 'connected' | 'error' | 'closed';
 
-/** Callbacks for changes in the pupil's account. */
 interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
@@ -29,8 +28,9 @@ const CHANNEL_STATUS: Record<string, ChannelStatus | undefined> = {
 const openSyncChannels: RealtimeChannel[] = [];
 
 /**
- * Listens to all changes in the pupil's account, including those of this device. There is one
- * channel for everything: the backend limits how many are joined at a time.
+ * Listens to changes of the pupil's records, settings and friendships, including those of this
+ * device, and of shared homework. There is one channel for everything: the backend limits how many
+ * are joined at a time.
  */
 export async function subscribeSyncChannel(userId: string, handlers: LiveHandlers): Promise<void> {
   const backend = await openBackend();
@@ -88,7 +88,7 @@ function onRowChange<Row extends object>(
 ): void {
   const filter = { event: '*', schema: 'public', table, filter: `${column}=eq.${userId}` } as const;
   channel.on<Row>('postgres_changes', filter, (change) => {
-    // An unsubscribed channel still delivers changes until it has closed, such as those of a wipe.
+    // Until it has closed, an unsubscribed channel still delivers changes, even `wipeCloudData`'s.
     if (change.table === table && openSyncChannels.includes(channel)) handle(change);
   });
 }

@@ -20,7 +20,7 @@ interface AbschlussDialogProps extends DialogProps {
   view: AbschlussView;
 }
 
-/** Elective group, exam subjects and their grades. Every tap is stored at once. */
+/** Every change is stored at once. */
 export function AbschlussDialog({ view, open, onClose }: AbschlussDialogProps) {
   const { settings, subjects, result } = view;
   const isFull = abschlussExamSubjectIds(subjects, settings).length >= ABSCHLUSS_EXAM_COUNT;

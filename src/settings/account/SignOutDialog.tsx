@@ -10,7 +10,7 @@ import { PhotosWarning } from './AccountQuestionDialog.tsx';
 /** Warns that the planner stays readable on this device, and offers to remove it. */
 export function SignOutDialog({ open, onClose }: DialogProps) {
   const { signOut, prepareRemoval, signOutAndRemove } = useAppStore.getState();
-  /** What is not in the account yet; null until the pupil is warned of it. */
+  /** What exists only on this device; null until the pupil is warned of it. */
   const [missing, setMissing] = useState<DeviceOnly | null>(null);
   const leaving = useAction(signOut);
   const removing = useAction(async () => {

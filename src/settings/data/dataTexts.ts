@@ -5,7 +5,6 @@ import { readString, readTimestamp } from '#/data/base/valueReaders.ts';
 import type { BackupTable } from '#/data/model/recordTables.ts';
 import type { BackupImportResult } from '../backup/backupService.ts';
 
-/** The result of an action that affects all data. */
 export interface DataMessage {
   kind: 'success' | 'warning' | 'error';
   text: string;

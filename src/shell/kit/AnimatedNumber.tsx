@@ -15,7 +15,7 @@ interface AnimatedNumberProps {
   fallback?: string;
 }
 
-/** A number that counts up to its value. */
+/** A number that counts to each new value from the last one, at first from 0. */
 export function AnimatedNumber({
   to,
   digits = 0,

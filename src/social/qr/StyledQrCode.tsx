@@ -5,7 +5,7 @@ import { EYE_MODULES, type QrLayout, qrBadgePx, qrLayout } from './qrLayout.ts';
 
 interface StyledQrCodeProps {
   value: string;
-  /** Edge of the code in pixels; its frame adds 20 on each side. */
+  /** Edge of the code in pixels, without its frame. */
   size?: number;
   avatarUrl?: string;
   avatarName?: string;

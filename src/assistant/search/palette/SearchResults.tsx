@@ -12,7 +12,7 @@ interface RowProps {
   onToggleTask: (taskId: string) => void;
 }
 
-/** Renders only when the results or the chosen row change, not at every letter in the line. */
+/** Renders only for a new `answer` or chosen row: a typed letter does not wait for the list. */
 export const SearchResults = memo(
   ResultList,
   ({ bar: before }, { bar }) =>

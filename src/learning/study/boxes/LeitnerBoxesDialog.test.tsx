@@ -39,7 +39,7 @@ test('a box lists its cards by subject and deck; the box and each deck can be st
   ]);
 });
 
-test('the dialog opens with the requested box, even if another one was chosen before', () => {
+test('the dialog opens with the requested box again, and offers no studying without `onStartStudy`', () => {
   const dialog = (open: boolean) => (
     <LeitnerBoxesDialog open={open} initialBox={3} onClose={() => {}} />
   );
