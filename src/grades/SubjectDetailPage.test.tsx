@@ -82,7 +82,7 @@ test.each<[system: GradingSystem, values: number[], target: number, tile: string
   },
 );
 
-test('the address sets the half-year, and the tabs leave the address unchanged', async () => {
+test('the address sets the half-year if it names one, and the tabs leave the address unchanged', async () => {
   const router = await openPage({
     subject: { system: 'oberstufe' },
     grades: [
@@ -102,7 +102,7 @@ test('the address sets the half-year, and the tabs leave the address unchanged',
   expect(router.state.location.search).toBe('?term=soon');
 });
 
-test('a note explains why the average is rounded to whole points', async () => {
+test('a note explains that each half-year counts in whole points', async () => {
   await openPage({
     subject: { system: 'oberstufe' },
     grades: [8, 8, 7].map((value) => ({ value, kind: 'klausur', term: 1 })),
@@ -144,7 +144,7 @@ test('tests show their date, and past ones that their grade is missing', async (
   screen.getByText('Ziel: 2 o. besser');
 });
 
-test('tasks that are due within two days stand out', async () => {
+test('overdue tasks and those due within two days stand out', async () => {
   await openPage({
     tasks: [9, 13, 15].map((day) => ({ title: `Seite ${day}`, dueDate: onDay(day) })),
   });

@@ -66,8 +66,8 @@ export function isRecoveryReturn(): boolean {
 export class BackendRefusal extends Error {}
 
 /**
- * Rows that everybody may read, such as `feature_flags?select=key,enabled`. Works without the
- * client, which pupils without an account never load. Null when no backend is configured.
+ * Rows that everybody may read, such as `feature_flags?select=key,enabled`. Does not load the
+ * client, which pupils without an account seldom need. Null when no backend is configured.
  */
 export async function readPublicRows<Row>(query: string): Promise<Row[] | null> {
   if (!isBackendConfigured) return null;

@@ -12,7 +12,7 @@ export interface SignedIn {
   email?: string;
 }
 
-/** The client and its user; null without a backend or a session. Throws without a network. */
+/** The client and its user; null without a backend or a session. May throw without a network. */
 export async function signedIn(): Promise<SignedIn | null> {
   const backend = await openBackend();
   const login = await backend?.auth.getSession();

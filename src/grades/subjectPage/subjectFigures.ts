@@ -19,7 +19,7 @@ export function weeklyLessonCount(
   return counts.reduce((sum, count) => sum + count) / pattern.length;
 }
 
-/** The whole minutes of all sessions that ended at `since` or later. */
+/** The sum of the subject's sessions that ended at `since` or later, in whole minutes. */
 export function subjectStudyMinutes(
   sessions: FocusSession[],
   subjectId: string,

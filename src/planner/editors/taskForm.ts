@@ -13,7 +13,7 @@ export interface TaskForm {
   kind: TaskKind;
   /** Empty for none, like `dueDay` and `groupId`. */
   subjectId: string;
-  /** True while the subject comes from the running or last lesson, not from the pupil. */
+  /** True while the subject comes from the running or just ended lesson, not from the pupil. */
   isPreselected: boolean;
   /** YYYY-MM-DD */
   dueDay: string;

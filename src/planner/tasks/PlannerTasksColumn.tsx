@@ -17,7 +17,7 @@ interface PlannerTasksColumnProps {
   drag?: TaskDragController;
   onOpen: (task: Task) => void;
   onNew: () => void;
-  /** Shows whole titles and notes, as in the sheet on a phone. */
+  /** For the sheet on a phone: shows whole titles and notes, and the done tasks unfolded. */
   fullText?: boolean;
 }
 

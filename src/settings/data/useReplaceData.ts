@@ -11,8 +11,8 @@ interface Replacement {
 }
 
 /**
- * Replaces the records on this device, then those in the account, and reports whether each worked.
- * It first loads the changes of other devices, because the account keeps only what this device has.
+ * Replaces records on this device, then all in the account, and reports whether each worked. It
+ * first loads the changes of other devices: the account would lose those that `write` leaves alone.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);

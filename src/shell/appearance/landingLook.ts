@@ -1,7 +1,7 @@
 import type { AppSettings } from '#/data/model/settings.ts';
 import { applyAppearance, applyThemeColors } from './appearance.ts';
 
-/** The public pages look the same for everybody: light, in blue. */
+/** The public pages are light and blue, whatever theme the pupil has chosen. */
 export function showLandingLook(): void {
   const root = document.documentElement;
   root.dataset.mode = 'light';

@@ -54,8 +54,8 @@ export function useSaveFeedback() {
   /** Must be called while the chips are still in the bar, because it copies them. */
   function show(entry: SavedEntry, bar: Element | null) {
     flyToTarget(entry, bar);
-    // Otherwise the toast of the previous entry would reappear, and its button would undo the wrong
-    // entry.
+    // The bar hides the previous toast while the pupil types. It would now reappear, and its button
+    // would undo the wrong entry.
     setToast(null);
     after(FLIGHT_TOTAL_MS, () => setToast(entry));
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));

@@ -36,7 +36,7 @@ async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Prom
   await dismissFriendTask(copies.map(({ id }) => id));
 }
 
-/** Adds received homework to the pupil's own tasks, unless they contain the same task already. */
+/** Adds received homework as a task, or attaches it to an open task that is the same homework. */
 async function acceptFriendTask(received: FriendTask): Promise<void> {
   const { year, subjects } = await presentYear();
   const tasks = await db.tasks.where({ schoolYearId: year?.id ?? '' }).toArray();

@@ -8,7 +8,7 @@ export const MATCH_ROUND_SIZE = 5;
 interface MatchItem {
   card: Flashcard;
   text: string;
-  /** The language of the text, unless it is German. */
+  /** The language of the text; absent if it is German or unknown. */
   language?: string;
 }
 
