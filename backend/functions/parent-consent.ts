@@ -17,7 +17,7 @@ const KINDS = {
   birthDate: { table: 'birth_date_changes', yes: 'confirmed', no: 'rejected' },
 } as const;
 
-/** The columns that both tables of `KINDS` have, and the two dates of `birth_date_changes`. */
+/** A row of either table of `KINDS`. Only `birth_date_changes` has the two dates. */
 interface ParentRequest {
   kind: Kind;
   user_id: string;

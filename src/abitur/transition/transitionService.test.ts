@@ -14,7 +14,7 @@ beforeAll(async () => {
 }, 60_000);
 afterAll(() => backend.close());
 
-test('the courses of grade 12 are asked about once, and taken into grade 13', async () => {
+test('the courses of grade 12 are asked about once, then continued or replaced', async () => {
   const { anna, schoolId } = await createPupils(backend);
   account.client = anna.client;
   const p_periods = [12, 13].map((gradeLevel) => ({

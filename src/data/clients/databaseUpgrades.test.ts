@@ -51,7 +51,7 @@ test('every older version opens with its data and the schema of a new device', a
   }
 });
 
-test('subjects of the former Bavarian system get whole grades and the German system', async () => {
+test('former grading systems become the German one, the Bavarian one with whole grades', async () => {
   const database = await upgrade(1, {
     subjects: [
       { id: 'maths', system: 'bayern', category: 'hauptfach' },

@@ -49,7 +49,7 @@ export const SUBJECT_AREA_IDS: readonly SubjectAreaId[] = [
   'oberstufe',
 ];
 
-/** In the order in which names are looked up and shown. */
+/** Names are looked up in this order, and most lists show it. */
 export const SUBJECT_CATALOGUE: readonly KnownSubject[] = [
   known('sprachen', 'Deutsch', 'D', 'HRGFB', { category: 'hauptfach' }),
   known('sprachen', 'Englisch', 'E', 'HRGFB', { category: 'hauptfach' }),

@@ -41,7 +41,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/^(?:p-?|projekt)sem/, 'psem pseminar projektseminar seminar'],
 ];
 
-/** Words that never mean a subject, though they look like its name, beginning or short form. */
+/** Words that seldom mean a subject, though they look like its name, beginning or short form. */
 const ORDINARY_WORDS = new Set(
   `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis da damit dar
   das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos
@@ -88,7 +88,7 @@ export function isOrdinaryWord(word: string): boolean {
   return ORDINARY_WORDS.has(word);
 }
 
-/** Whether two names mean separate subjects, however similar the names are. */
+/** Whether two similar names mean separate subjects, such as "Kunst" and "Kunstgeschichte". */
 export function areTaughtApart(a: string, b: string): boolean {
   const [first, second] = [a, b].map((name) => OWN_SUBJECT.exec(foldGerman(name))?.[0]);
   return first !== second;

@@ -26,7 +26,7 @@ interface NewSchoolYearWizardProps extends YearSavingOptions {
   saving: boolean;
 }
 
-/** Asks for everything about the next school year, which is only created in the summary. */
+/** Asks for everything about a new school year, which is only created in the summary. */
 export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
   const { open, required, saving, onClose } = props;
   const wizard = useYearWizard(props);

@@ -48,7 +48,7 @@ export interface BackupFile extends BackupLists {
   settings: AppSettings | null;
 }
 
-/** A file that cannot be read at all; its message is a German sentence for the pupil. */
+/** A file that cannot be read at all. The pupil sees its message. */
 class BackupFormatError extends Error {
   override name = 'BackupFormatError';
 }

@@ -22,7 +22,7 @@ interface PersonProps {
   size?: keyof typeof AVATAR_SIZES;
 }
 
-/** A friend's avatar with a ring and a badge that show what the friend does right now. */
+/** The ring and the badge show what the friend does right now. A friend who is free has none. */
 export function FriendActivityAvatar(props: PersonProps & { activity: FriendActivity }) {
   const { activity, ...person } = props;
   const { kind } = activity;

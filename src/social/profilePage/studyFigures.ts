@@ -14,7 +14,7 @@ export interface StudyFigures {
   longestStreak: number;
 }
 
-/** The number of past days whose study times a profile reads: the longest streak that it can show. */
+/** How many past days of study times a profile reads. A friend's streak cannot be longer. */
 export const PROFILE_STATS_DAYS = 366;
 const AVERAGE_DAYS = 30;
 

@@ -7,7 +7,7 @@ import { MAX_ATTACHMENTS } from './attachmentFiles.ts';
 
 const ACCEPTED_TYPES = 'image/*,application/pdf,text/plain,text/csv,.txt,.csv,.md';
 
-/** Only a decorative icon while no AI feature can read files. */
+/** Only a decorative icon while the AI may make neither cards nor homework from files. */
 export function AttachButton({
   count,
   onPick,

@@ -43,7 +43,7 @@ export function TodayLessonRow(props: TodayLessonRowProps) {
         >
           {subject.name}
         </span>
-        {/* The text of a change ends with the new room, which must not be cut off. */}
+        {/* The text of a change may end with the new room, which must not be cut off. */}
         {secondLine && (
           <span className={classNames('meta', !lesson.change && 'cut')}>{secondLine}</span>
         )}
