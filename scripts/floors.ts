@@ -25,11 +25,11 @@ type Sources = Map<string, string>;
 
 const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
 const NAMED_IMPORT = /\{([^{}]*)\} from ['"]([.#][^'"]+)['"]/g;
-/** An import of a whole module. The exports that it uses are named only later in the code. */
+/** An import of a whole module. The exports that it uses are named elsewhere in the code. */
 const WHOLE_IMPORT = /(?:\bimport\(\s*|\* as \w+ from )['"]([.#][^'"]+)['"]/g;
 const EXPORT = /^export (?:async )?(?:function\*?|const|let|class|interface|type) (\w+)/gm;
 
-/** The first class of each rule; the formatter puts every selector on a line of its own. */
+/** The class that a selector begins with; the formatter puts every selector on its own line. */
 const FIRST_CLASS = /^ *\.([\w-]+).*[{,]$/gm;
 const SELECTOR = /^.*[{,]$/gm;
 /** Classes for colours and states of the kit, which every element may have. */
@@ -45,7 +45,7 @@ export function floorViolations(sources: Sources): string[] {
   );
 }
 
-/** Each import cycle as "a > b > a", including type imports and `import()`. */
+/** Import cycles as "a > b > a", including type imports and `import()`; at least one if any. */
 export function importCycles(sources: Sources): string[] {
   const cycles: string[] = [];
   const done = new Set<string>();
@@ -90,7 +90,7 @@ export function unusedExports(sources: Sources): string[] {
   );
 }
 
-/** Each selector in the sheet of an area that names a block of the kit, as "file: selector". */
+/** Each selector outside the kit that names one of its blocks, as "file: selector". */
 export function restyledBlocks(sheets: Sources): string[] {
   const isKit = (file: string) => file.startsWith('src/shell/kit/');
   const kit = [...sheets].filter(([file]) => isKit(file)).map(([, css]) => css);

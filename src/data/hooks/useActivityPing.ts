@@ -6,7 +6,7 @@ const PING_MS = 300_000;
 
 /**
  * Tells the backend every few minutes that the signed-in pupil is looking at the app. There is no
- * ping at the start, since the backend records the sign-in anyway.
+ * ping at the start, since `recordUserLogin` tells it then.
  */
 export function useActivityPing(): void {
   const userId = useAppStore((state) => state.authUser?.id);

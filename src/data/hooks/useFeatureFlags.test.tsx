@@ -25,7 +25,7 @@ test.each<[settings: Partial<AppSettings> | null, cards: boolean, grade: boolean
   [{ aiEnabled: true, aiFeatures: { test: false, grade: true } }, true, false],
   [{ aiEnabled: true, aiFeatures: { cards: false } }, false, false],
   [{ aiEnabled: false, aiFeatures: { cards: true } }, false, false],
-])('with the settings %j: AI for cards %j, AI for grades %j', (settings, cards, grade) => {
+])('settings %j, `ai_grade` off for everybody: cards %j, grade %j', (settings, cards, grade) => {
   useAppStore.setState({ settings });
   expect(renderHook(useAiFeatures).result.current).toMatchObject({ cards, grade });
 });

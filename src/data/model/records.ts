@@ -116,9 +116,9 @@ export interface Task extends SyncedRecord {
   subjectId?: string;
   schoolYearId?: string;
   kind: TaskKind;
-  /** Local midnight of the due day. */
+  /** Local midnight, or the exact moment if it comes from an Apple reminder with a time. */
   dueDate?: number;
-  /** Exact due moment, only on tasks taken over from a timed reminder. */
+  /** Only on tasks made from an Apple reminder with a time: its due moment. */
   reminder?: number;
   done: boolean;
   doneAt?: number;
@@ -129,7 +129,7 @@ export interface Task extends SyncedRecord {
   shared?: boolean;
   /** The class or course with which the task is shared; absent when shared with friends. */
   sharedGroupId?: string;
-  /** Names of the friends whose shared homework this task was taken over from. */
+  /** Names of the friends and classmates whose shared homework this task was taken over from. */
   sharedFrom?: string[];
   appleReminderId?: string;
   createdAt: number;
@@ -367,7 +367,7 @@ export interface UndoEntry extends SyncedRecord {
 /** A school or public holiday, cached from the holiday service. */
 export interface Holiday {
   id: string;
-  /** Region and calendar year, such as DE-BY:2025. */
+  /** Region and calendar year: DE-BY:2025, or public-DE-BY:2025 for public holidays. */
   cacheKey: string;
   name: string;
   /** YYYY-MM-DD, both days included. */

@@ -14,7 +14,7 @@ test.each<[...Parameters<typeof schoolContextOf>, expected: object]>([
     { schoolType: 'G', region: { country: 'DE', subdivision: 'DE-BY' } },
     { schoolTypeLabel: 'Realschule', state: 'Bayern', country: 'DE' },
   ],
-])('the school context of the year %j with the settings %j', (schoolYear, settings, expected) => {
+])('school context of the year %j, else of the settings %j', (schoolYear, settings, expected) => {
   expect(schoolContextOf(schoolYear, settings)).toMatchObject(expected);
 });
 

@@ -55,7 +55,7 @@ function DraggedTask({ task, ref }: { task: Task; ref: Ref<HTMLDivElement> }) {
   );
 }
 
-/** Every day in the week and the month has its local midnight in `data-daydrop`. */
+/** Every day in the week, month and agenda has its local midnight in `data-daydrop`. */
 function dropDayAtPoint(x: number, y: number): number | null {
   const day = document.elementsFromPoint(x, y).find((one) => one.hasAttribute('data-daydrop'));
   return day ? Number(day.getAttribute('data-daydrop')) : null;

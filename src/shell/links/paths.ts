@@ -1,4 +1,4 @@
-/** Pages that scroll by themselves; the frame scrolls all others. */
+/** These pages and those of friends scroll by themselves; the frame scrolls all others. */
 const FULL_HEIGHT_PATHS = [
   '/',
   '/planen',

@@ -17,7 +17,7 @@ interface SetupOptionProps {
   className?: string;
 }
 
-/** A choice as wide as the screen. */
+/** A row as wide as the step of the setup. */
 export function SetupOption(props: SetupOptionProps) {
   const {
     title,

@@ -20,7 +20,7 @@ const SUGGESTED_SLOTS: Record<QuickEntryDraft['kind'], SuggestedSlot[]> = {
   absence: ['absenceKind', 'absenceStatus', 'date'],
 };
 
-/** Null while the line can still become any kind of entry. */
+/** Null for a task without a title: the line can still become any kind of entry. */
 export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): string | null {
   if (kind === 'grade') return 'Note';
   if (kind === 'absence') return 'Fehlzeit';
@@ -29,7 +29,7 @@ export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): str
 }
 
 /**
- * One chip for each field of the draft that has no typed chip. It shows the field's value, or
+ * One chip for each of the `SUGGESTED_SLOTS` that has no typed chip. It shows the slot's value, or
  * offers to pick a value.
  */
 export function suggestionChips(

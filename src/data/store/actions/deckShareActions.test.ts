@@ -20,7 +20,7 @@ test('a slow list does not bring back a share that was removed meanwhile', async
   expect(useAppStore.getState().incomingDeckShares).toEqual([]);
 });
 
-test('a share that the backend could not delete is not offered again', async () => {
+test('a removed share that the backend still lists is not offered again, but deleted again', async () => {
   const share = { id: 'dismissed offline' } as IncomingDeckShare;
   vi.mocked(fetchIncomingDeckShares).mockResolvedValue([share]);
   useAppStore.setState({ authUser: { id: 'lena' }, incomingDeckShares: [share] });

@@ -35,7 +35,7 @@ export const sharedHomeworkActions = {
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
-    // Until the planner has arrived on a new device, a missing task would seem to be deleted.
+    // Until a planner removed from this device is back, a missing task would seem to be deleted.
     const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
     for (const id of failedIds) void send(id, () => readUnsent(id));
     isRefreshOutdated = true;
@@ -45,8 +45,8 @@ export const sharedHomeworkActions = {
 };
 
 /**
- * Decides whether and with whom a task is shared: with friends if no group is known, but with
- * nobody if several groups fit and the pupil has chosen none.
+ * Decides whether and with whom a task is shared: with friends if the settings say so or no group
+ * is known, but with nobody if several groups fit and the pupil has chosen none.
  */
 export function taskSharing(sharing: SharingCase): Sharing {
   const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
@@ -66,8 +66,9 @@ export function taskSharing(sharing: SharingCase): Sharing {
 }
 
 /**
- * Publishes or withdraws a task after it was stored. Homework that is newly shared, or has moved
- * to another subject, first gets the course or class that fits; the pupil does not wait for that.
+ * Publishes or withdraws a stored task; the pupil does not wait for that. Homework that is newly
+ * shared, or has moved to another subject, first gets the course or class that fits, unless the
+ * pupil has chosen one.
  */
 export async function followSharing(
   task: Task,

@@ -10,7 +10,7 @@ interface OptionButtonProps {
   language?: string;
   isPicked: boolean;
   isCorrect: boolean;
-  /** Shows whether the option is right, and ignores further taps. */
+  /** Marks the right option and a wrong pick, and ignores further taps. */
   isRevealed: boolean;
   onPick: () => void;
   children: string;
