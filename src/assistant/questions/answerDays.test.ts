@@ -11,7 +11,7 @@ test.each<[text: string, isDay: boolean]>([
   expect(parseDateKey(text) !== null).toBe(isDay);
 });
 
-test('relativeDayLabel names the coming week by its weekdays', () => {
+test('relativeDayLabel names a day by its weekday if it is 2 to 6 days ahead', () => {
   const labels = [12, 13, 15, 16, 20, 21].map((day) => relativeDayLabel(january(day), NOW));
   expect(labels).toEqual(['12. Jan.', 'gestern', 'morgen', 'Fr', 'Di', 'in 7 Tagen']);
 });

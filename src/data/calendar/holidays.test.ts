@@ -21,7 +21,7 @@ test.each<[day: string, isFree: boolean, next: Holiday | null]>([
   ['2026-11-18', true, christmas],
   ['2027-01-08', true, christmas],
   ['2027-01-09', false, null],
-])('holidays on %s', (day, isFree, next) => {
+])('free day and next school holidays on %s', (day, isFree, next) => {
   for (const time of ['00:00', '23:59']) {
     const date = new Date(`${day}T${time}`);
     expect(isHoliday(date, [autumn, repentance, christmas])).toBe(isFree);

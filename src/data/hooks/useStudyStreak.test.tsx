@@ -9,7 +9,7 @@ import { useStudyStreak } from './useStudyStreak.ts';
 
 afterEach(() => setClock(null));
 
-test('learning the same card every day extends the streak', async () => {
+test('learning the same card every day extends the streak, even if the card is deleted later', async () => {
   const noon = (day: number) => new Date(2026, 9, day, 12).getTime();
   await startWithYear();
   // An earlier version has stored only the time of the last review.

@@ -29,7 +29,7 @@ interface OverviewAnswer {
 }
 
 /**
- * Leaves out people hidden by a block of either side, or while the parents' consent is missing.
+ * Leaves out people if either side has blocked the other or still needs its parents' consent.
  * Throws when the request fails, so that a pupil who is offline keeps the last lists.
  */
 export async function fetchFriendOverview(): Promise<FriendOverview | null> {

@@ -42,7 +42,7 @@ const DELTA_OVERLAP_MS = 60_000;
 /** Storing records blocks the page, which can respond again after each batch of this size. */
 const RECORDS_PER_MERGE = 100;
 
-/** The last complete pull of this run, and the server time up to which everything arrived. */
+/** The last complete pull since `forgetPulls`, and the server time up to which all has arrived. */
 let lastPull: { userId: string; stamp?: string } | null = null;
 
 /** The stamp of `lastPull` when the live channel last connected. */

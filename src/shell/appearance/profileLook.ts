@@ -47,7 +47,7 @@ export function buildProfileLook(settings: AppSettings, subjects: Subject[]): Pr
   };
 }
 
-/** A look as another device stored it, cut down to what can be shown; null without a theme. */
+/** A look from another device, cut down to what can be shown; null without a known theme. */
 export function normalizeProfileLook(raw: unknown): ProfileLook | null {
   if (typeof raw !== 'object' || raw === null) return null;
   const look = raw as Record<string, unknown>;

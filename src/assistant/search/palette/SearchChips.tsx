@@ -15,7 +15,7 @@ const FILTER_SLOTS = [
   ['date', '+ Datum'],
 ] as const;
 
-/** The filters that the line sets, and the picker of one of them. */
+/** A chip for each filter, set or not, and the options of the one whose picker is open. */
 export function SearchChips({ bar }: { bar: SearchBar }) {
   const { answer, context, picker } = bar;
   const { draft, query } = answer;

@@ -76,7 +76,10 @@ export const syncActions = {
     await synchronise(false);
   },
 
-  /** Sends refused records to the account again, under new ids. */
+  /**
+   * Sends refused records to the account again, under new ids. Deletes photos whose pictures only
+   * another account can read.
+   */
   async takeOverRefused(): Promise<void> {
     const userId = getState().authUser?.id;
     if (!userId) return;
@@ -96,8 +99,8 @@ export const syncActions = {
 
   /**
    * Replaces the content of the account with that of this device; returns whether that succeeded.
-   * Call `pullFromCloud` before replacing the local records, so that no record of another device is
-   * lost.
+   * Call `pullFromCloud` before replacing the local records: the account loses all records that this
+   * device lacks.
    */
   async replaceCloud(): Promise<boolean> {
     const userId = getState().authUser?.id;
@@ -153,7 +156,8 @@ async function begin(run: AutoSync): Promise<void> {
 
 /**
  * Gives new ids to imported records whose ids belong to another account, since this one refuses
- * them. Runs before all records are sent; after a failure, it runs again the next time.
+ * them. Runs before a full pull and before `replaceCloudData`; after a failure, it runs again the
+ * next time.
  */
 async function checkImport(userId: string): Promise<void> {
   if (!hasUncheckedImport()) return;
@@ -186,7 +190,7 @@ async function replaceWithDevice(userId: string): Promise<boolean> {
   }
 }
 
-/** Runs a sync; returns whether the account contains any data, or null when the sync failed. */
+/** Returns whether the account contains any data, or null when the sync was not completed. */
 async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
   // A pull would restore records that `replaceCloud` is deleting.
   if (replacing) await replacing;

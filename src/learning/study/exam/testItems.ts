@@ -24,7 +24,7 @@ export type TestItem = CardQuestion & {
   card: Flashcard;
   /** Also accepts answers of cards with the same question; absent where only `answer` is right. */
   check?: (given: string, tolerance: Tolerance) => CheckResult;
-  /** The language of all answers and options. Absent for the AI's questions, which may use any. */
+  /** The `sideLanguage` of all answers and options. Absent for questions by the AI. */
   answerLanguage?: string;
   promptLanguage?: string;
 };
@@ -32,7 +32,7 @@ export type TestItem = CardQuestion & {
 export interface Test {
   /** The card of each question. */
   cards: Flashcard[];
-  /** Creates the question at `index` on demand, since a test can have thousands. */
+  /** Not a list: `drawTest` creates questions only on demand, since a test can have thousands. */
   itemAt: (index: number) => TestItem;
 }
 
@@ -41,7 +41,7 @@ export type TestAnswer = number | string | boolean;
 
 export interface AiGradeItem {
   index: number;
-  /** The front of the card. */
+  /** The front of the card, without its pronunciation. */
   term: string;
   prompt: string;
   expected: string;
