@@ -99,8 +99,8 @@ export const syncActions = {
 
   /**
    * Replaces the content of the account with that of this device; returns whether that succeeded.
-   * Call `pullFromCloud` before replacing the local records: the account loses all records that this
-   * device lacks.
+   * Call `pullFromCloud` before replacing the local records: the account loses all records that
+   * this device lacks.
    */
   async replaceCloud(): Promise<boolean> {
     const userId = getState().authUser?.id;
