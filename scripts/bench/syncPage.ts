@@ -7,7 +7,7 @@ import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import { pullAndMergeAll } from '#/data/sync/pull.ts';
 import { median, time } from './figures.ts';
 
-/** Medians in milliseconds. */
+/** In milliseconds. */
 interface PullTimes {
   /** Only the download of all rows of the account, which are not stored. */
   bareDownload: number;

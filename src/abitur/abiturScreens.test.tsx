@@ -35,7 +35,7 @@ const stored = async () => (await db.schoolYears.get('year'))?.abitur;
 const expectStored = (fields: Partial<AbiturSettings>) =>
   waitFor(async () => expect(await stored()).toMatchObject(fields));
 
-test('the card shows the prognosis, the target and the vocational diploma', async () => {
+test('the card shows prognosis, target, vocational diploma and failed hurdles', async () => {
   await show(<AbiturCard />);
   for (const text of [
     '1,9',
@@ -164,7 +164,7 @@ test('the cockpit offers the best grade within reach, and can remove the target'
   expect(await stored()).not.toHaveProperty('targetGrade');
 });
 
-test('a result that is no longer struck may be surplus, and the dialog says so', async () => {
+test('a result that is no longer struck may be surplus, and a required one cannot be struck', async () => {
   await show(<MatrixWithSetup sortBy="eigene" />);
   tapLabel(/^Geographie \(12\/1\): 7 Punkte \(Manuell gestrichen\)/);
   tap('Streichung aufheben (wieder einbringen)');

@@ -39,7 +39,7 @@ export function saveOpenFocusSession(session: OpenFocusSession | null): void {
   window.dispatchEvent(new Event(OPEN_FOCUS_SESSION_EVENT));
 }
 
-/** `listener` is also called when another page stores or removes the session. */
+/** `listener` is also called when another tab stores or removes the session. */
 export function subscribeOpenFocusSession(listener: () => void): () => void {
   window.addEventListener(OPEN_FOCUS_SESSION_EVENT, listener);
   window.addEventListener('storage', listener);

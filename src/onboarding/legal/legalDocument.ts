@@ -4,7 +4,7 @@ import * as v from 'valibot';
 export const LEGAL_TEXTS_FORMAT = 1;
 
 const SectionSchema = v.object({
-  /** Starts with the section's number, which the texts use to refer to each other. */
+  /** In privacy statements, it starts with the number by which the texts refer to the section. */
   title: v.string(),
   /** A string is a paragraph, a list of strings a bullet list; both may contain inline markup. */
   blocks: v.array(v.union([v.string(), v.array(v.string())])),

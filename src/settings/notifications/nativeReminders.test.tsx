@@ -128,7 +128,7 @@ test('when there are too many reminders, the weekly ones are kept first, then th
   ).toEqual(['10', '15']);
 });
 
-test('reminders for single lessons leave room for earlier ones, as in the holidays', async () => {
+test('reminders for single dates of lessons do not displace earlier reminders', async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
   const lesson = { subjectId: subject.id, weekday: 2, weeks: ['a'] };

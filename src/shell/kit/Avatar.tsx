@@ -42,7 +42,7 @@ function Picture(props: AvatarProps & { avatarUrl: string }) {
   );
 }
 
-/** The stylesheet draws the letters: as text, they would be part of the name of a button. */
+/** The stylesheet draws the letters: as text, they would have to be part of a button's name. */
 function Initials({ name, className }: AvatarProps) {
   return (
     <span
@@ -62,7 +62,7 @@ function faceTurn(name: string): number {
   for (const character of name.trim()) {
     hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16_777_619) >>> 0;
   }
-  // The lowest bits hardly depend on the order of the letters.
+  // The lowest bit does not depend on the order of the letters.
   return (((hash >>> 8) % FACE_COLORS) * 360) / FACE_COLORS;
 }
 

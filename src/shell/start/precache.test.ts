@@ -17,7 +17,7 @@ test.each<[request: string, isPageVisit: boolean, file: string | null]>([
   expect(precachedFile(request, isPageVisit, files)).toBe(file);
 });
 
-test('the device keeps no pictures and downloads, except for the icon', () => {
+test('the device keeps the icon, but no preview, drawings of the landing page or downloads', () => {
   const build = ['/assets/a.js', '/icon.png', '/preview.png', '/desk/1.svg', '/downloads/a.js'];
   expect(build.filter(isPrecached)).toEqual(['/assets/a.js', '/icon.png']);
 });

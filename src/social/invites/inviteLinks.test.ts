@@ -6,7 +6,7 @@ import { shareFriendInvite } from './inviteShareService.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('parsing an invite link returns the data that it was built from', () => {
+test('parsing an invite link returns its data, with the friend code in its normal form', () => {
   expect(parseInviteUrl(buildFriendInviteLink('ab-cd23', '100% A&B #1'))).toMatchObject({
     code: 'ABCD23',
     inviterName: '100% A&B #1',

@@ -27,7 +27,7 @@ const Answer = v.fallback(
 interface RecognizedTimetable {
   /** Never empty. */
   lessons: RecognizedLessonRow[];
-  /** The photo showed no times, and the backend function filled in standard ones. */
+  /** Neither the files nor the note gave any times, so the AI filled in standard ones. */
   assumedTimes: boolean;
 }
 

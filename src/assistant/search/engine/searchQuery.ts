@@ -22,7 +22,7 @@ export interface SearchQuery {
   whatIf: boolean;
   status: SearchStatus | null;
   range: SearchPeriod | null;
-  /** The typed word for tests of any kind, folded by `foldGerman`. It is also part of `rest`. */
+  /** The typed word for tests of any kind, after `normalizeToken`. It is also part of `rest`. */
   testWord: string | null;
   /** The other words as typed, for the quick-entry parser. */
   rest: string;

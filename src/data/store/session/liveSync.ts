@@ -26,7 +26,7 @@ export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
 /** Changes of friendships that arrive together cause one reload. */
 const FRIENDS_RELOAD_DELAY_MS = 200;
 
-/** Live changes arrive one by one; all that arrive within this time are applied together. */
+/** Changes of records arrive one by one, and are gathered for this time before they are applied. */
 const GATHERING_MS = 30;
 
 const LIVE_STATES: Record<ChannelStatus, AppData['liveSync']> = {
@@ -61,7 +61,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
   let homeworkTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
   let hasReadOthers = false;
-  // Reads friends and shared homework once the channel is connected, so that no later change is
+  // Reads friends and received homework once the channel is connected, so that no later change is
   // missed, or once it has failed.
   const readOthers = () => {
     hasReadOthers = true;

@@ -12,7 +12,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 
-/** The page layout for the questions about birth date and consent, and for the paused feed. */
+/** The page layout for the birth date, the parents' consent and the paused feed. */
 export function GateLayout({ children }: { children: ReactNode }) {
   return (
     <PageLayout title="Socials" subtitle="Community & Freunde" className="max-w-xl">
