@@ -1,8 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { StudyChecklist } from './StudyChecklist.tsx';
 
-test('a topic is added with Enter, and also when its dialog closes without it', () => {
+test('a topic is added with Enter, and also when its dialog closes without it', async () => {
   const onChange = vi.fn();
   const { unmount } = render(
     <StudyChecklist items={[]} onChange={onChange} onDeadlineChange={() => {}} />,
@@ -10,10 +10,12 @@ test('a topic is added with Enter, and also when its dialog closes without it', 
   const field = screen.getByLabelText('Neuer Punkt');
   const type = (value: string) => fireEvent.change(field, { target: { value } });
   type('Brüche');
-  fireEvent.submit(field);
+  // Stored at once, but a dialog that is closing does not show the stored list any more.
+  await act(async () => fireEvent.submit(field));
   type('Vokabeln Unit 5');
   unmount();
-
-  const labels = onChange.mock.calls.map(([items]) => items.at(-1).label);
-  expect(labels).toEqual(['Brüche', 'Vokabeln Unit 5']);
+  expect(onChange.mock.lastCall?.[0]).toMatchObject([
+    { label: 'Brüche' },
+    { label: 'Vokabeln Unit 5' },
+  ]);
 });

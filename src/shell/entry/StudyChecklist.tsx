@@ -13,7 +13,7 @@ type Items = StudyChecklistItem[];
 
 interface StudyChecklistProps {
   items: Items;
-  /** Gets the whole new list. A returned promise resolves once it is stored. */
+  /** Gets the whole new list. Resolves once it is stored, or to false after a failure. */
   onChange: (items: Items) => unknown;
   /** Local midnight of the target day. */
   deadline?: number;
@@ -97,21 +97,23 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  const latest = useRef<Items | null>(null);
+  /** The last change, and the stored list at that time: a closing dialog does not get the new one. */
+  const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {
-    const next = edit(latest.current ?? stored);
-    latest.current = next;
+    const isNewest = unsaved !== null || latest.current.stored === stored;
+    const next = edit(isNewest ? latest.current.items : stored);
+    latest.current = { items: next, stored };
     setUnsaved(next);
+    let isStored = false;
     try {
-      await onChange(next);
+      isStored = (await onChange(next)) !== false;
     } catch (error) {
       console.warn('StudyChecklist error:', error);
     }
-    if (latest.current === next) {
-      latest.current = null;
-      setUnsaved(null);
-    }
+    if (latest.current.items !== next) return;
+    if (!isStored) latest.current.items = stored;
+    setUnsaved(null);
   }
 
   return { items: unsaved ?? stored, change };
