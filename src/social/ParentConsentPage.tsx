@@ -11,7 +11,7 @@ import { useConsentRequest } from './parents/useConsentRequest.ts';
 
 /**
  * The page that a link in a mail to parents opens. The token is the URL's fragment, which browsers
- * never send to a server, so that no server can log it.
+ * don't send with the address, so that it gets into no access log.
  */
 export function ParentConsentPage() {
   const token = useLocation().hash.slice(1);

@@ -143,7 +143,7 @@ export function testKindOf(word: string, config: GradingConfig): string | null {
   return firstKind(word, (singular) => gradeKindFromToken(singular, config));
 }
 
-/** The grade kind that a compound such as "Vokabeltests" ends with. */
+/** The grade kind of a compound such as "Vokabeltests", or of a mistyped "Klasenarbeit". */
 export function testKindOfCompound(word: string): string | null {
   return firstKind(word, gradeKindOfCompound);
 }

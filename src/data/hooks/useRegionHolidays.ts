@@ -16,15 +16,15 @@ const MAX_YEARS_BACK = 5;
 /** When no holidays could be loaded, screens that open within this time do not try again. */
 const RETRY_PAUSE_MS = 60_000;
 
-/** The last response, shared by all screens of this page. */
+/** The holidays last read or loaded, shared by all screens. */
 const useSharedHolidays = create(() => ({ key: '', holidays: NO_HOLIDAYS }));
 let loadingKey = '';
 let unanswered: { key: string; at: number } | null = null;
 
 /**
  * The school and public holidays of the pupil's region, sorted by start, from last year to next
- * year, or from the year in which the active school year or the rotation weeks began, if that is
- * earlier. Empty until they are known.
+ * year. They begin earlier if the active school year or the rotation weeks did, but at most
+ * `MAX_YEARS_BACK`. Empty until they are known.
  */
 export function useRegionHolidays(): Holiday[] {
   const country = useAppStore((state) => state.settings?.region.country);

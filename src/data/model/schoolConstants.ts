@@ -125,7 +125,6 @@ const DARK_COLORS = [
   '#475569',
 ];
 
-/** Two rows with the same hues; the second row is darker. */
 export const SUBJECT_PALETTE = [...BRIGHT_COLORS, ...DARK_COLORS];
 
 /** The first one is the default. */

@@ -11,7 +11,7 @@ export interface AiUpload {
   data: string;
 }
 
-/** Converts files in their order. Pictures are made smaller, PDFs stay unchanged. */
+/** Converts files in their order. Large pictures are made smaller, PDFs stay unchanged. */
 export function filesToAiUploads(
   files: Blob[],
   maxEdge?: number,

@@ -66,7 +66,7 @@ export function periodForTerm(
   return periods.find((period) => period.schoolYearId === year.id && period.kind === kind) ?? null;
 }
 
-/** A year has one period of each kind, so year and kind identify a period on every device. */
+/** Names a period alike on every device, since no year has two periods of one kind. */
 export function periodSlotKey(period: Pick<SchoolPeriod, 'schoolYearId' | 'kind'>): string {
   return `${period.schoolYearId}|${period.kind}`;
 }

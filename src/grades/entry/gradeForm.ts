@@ -34,7 +34,7 @@ export interface GradeForm {
   id: string;
   isNew: boolean;
   subjectId: string;
-  /** The timetable chose the subject, not the pupil. */
+  /** The timetable chose this subject in place of the first one. */
   isPreselected: boolean;
   /** On the scale of the subject's system, also while pending. */
   value: number;
@@ -47,7 +47,7 @@ export interface GradeForm {
   /** The pupil's own multiplier as typed; null while a standard one is chosen. */
   ownMultiplier: string | null;
   isPending: boolean;
-  /** Chosen by the pupil or taken from the grade; while it is absent, `shownTerm` decides. */
+  /** `shownTerm` replaces it while it is absent or not offered. */
   term?: Term;
 }
 

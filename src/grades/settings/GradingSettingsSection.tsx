@@ -19,7 +19,7 @@ interface GradingSettingsSectionProps {
   explainerLink?: ReactNode;
 }
 
-/** The settings that determine how averages are computed. */
+/** The settings that determine how averages are computed and shown. */
 export function GradingSettingsSection({ legalBasis, explainerLink }: GradingSettingsSectionProps) {
   const isUpperSchool = Boolean(useActiveSchoolYear()?.oberstufe);
   return (

@@ -10,7 +10,7 @@ interface WrittenOralSplitProps {
   digits: number;
 }
 
-/** Shows the averages of large and small grades, each as wide as its weight. */
+/** Shows the averages of large and small grades, each as wide as the weight below it, if any. */
 export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitProps) {
   const weights = sideWeights(subject);
   const sides = [

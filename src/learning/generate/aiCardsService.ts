@@ -43,7 +43,7 @@ export interface AiCardsRequest {
   mode: AiCardsMode;
   style: AiCardsStyle;
   deckName?: string;
-  /** Material, a topic, or word pairs. */
+  /** Material, a topic, word pairs, or a wish about the cards. */
   text?: string;
   /** Photos and PDFs. */
   files: Blob[];
@@ -73,7 +73,7 @@ interface AiCardsEditResult {
   message: string;
 }
 
-/** Makes a deck from the material, and reports each finished card. Call `checkConsent` first. */
+/** Makes a deck from the material, and reports each finished card. Needs the pupil's consent. */
 export async function generateCardsWithAi(
   input: AiCardsRequest,
   callbacks: AiCardsCallbacks = {},
@@ -156,7 +156,7 @@ async function deckOfStream(
     try {
       if (event.success) takeEvent(event.output, stream, callbacks);
     } catch (error) {
-      // After an unusable deck or a failing callback, the cards that follow are still read.
+      // An unusable final deck or a failing callback must not lose the cards of the stream.
       console.warn('generateCardsWithAi event skipped:', error);
     }
   }

@@ -4,7 +4,7 @@ import type { Absence, Grade, Task } from '#/data/model/records.ts';
 import { missedLessonKey, type TimetableLesson } from '../absences/absences.ts';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
 
-// `day` and `today` are local midnights.
+// For the contents of a sheet, `day` must be a local midnight; the texts take any time.
 
 interface SheetContents {
   exams: Grade[];
@@ -17,7 +17,7 @@ interface Entries {
   grades: Grade[];
 }
 
-/** The tests, appointments and tasks of the day. */
+/** The day's results, planned tests, appointments and tasks. */
 export function daySheetContents(
   { tasks, grades }: Entries,
   day: number,

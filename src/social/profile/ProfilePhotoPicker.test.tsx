@@ -20,7 +20,7 @@ function Picker() {
   return <ProfilePhotoPicker value={photo} onChange={setPhoto} name="Lena" />;
 }
 
-test('the pupil reads that friends still see a removed or replaced photo, and can remove it again', async () => {
+test('the pupil reads that friends still see a removed or replaced photo, and can try again to remove it', async () => {
   const myProfile = { userId: 'me', displayName: 'Lena', friendCode: 'AAAAAA' };
   useAppStore.setState({
     authUser: { id: 'me' },

@@ -20,9 +20,9 @@ export interface ActionTools {
 
 export interface ActionResult {
   undo?: () => Promise<void>;
-  /** A page that the card offers to open afterwards. */
+  /** A button for a page, shown once the action is finished. */
   open?: { label: string; path: string };
-  /** Shown in place of the card's usual text for a finished action. */
+  /** Shown in place of the usual text for a finished action. */
   note?: string;
 }
 

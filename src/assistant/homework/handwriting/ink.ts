@@ -15,7 +15,7 @@ export interface InkStroke {
   points: InkPoint[];
 }
 
-/** Pointers that cannot measure the pressure report 0, which is replaced by the usual pressure. */
+/** Some devices cannot measure the pressure and report 0, which the usual pressure replaces. */
 export function inkPressure({ pressure, pointerType }: PointerEvent): number {
   const usual = pointerType === 'pen' ? 0.42 : 0.55;
   return clamp(pressure || usual, 0.15, 1);

@@ -203,7 +203,7 @@ async function mergeStoredTasks(ids: string[]): Promise<void> {
 
 /**
  * The lessons whose weeks must be part of the rotation. Lessons of earlier years may name weeks
- * that were deleted, and viewing such a year must not add them to the current timetable.
+ * that were deleted, and must not add them to the current timetable when such a year is active.
  */
 function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
@@ -213,7 +213,7 @@ function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  // While the demo runs, `session.ts` deletes its records first and then resets `demo`.
+  // While the demo runs, `demo` stays set, so that `session.ts` deletes the demo's records.
   const endsDemo = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, lessons, endsDemo);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
@@ -224,8 +224,8 @@ async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<A
     if (!current) return null;
     return {
       settings: repairedSettings(current, lessons, endsDemo),
-      // Only the switch of the timetable sharing is sent: the account may have newer settings, and
-      // other repairs must not replace them.
+      // Sent only when this switches the timetable sharing on: the account may have newer settings,
+      // which the other repairs alone must not replace.
       sendsSettings: current.onboarded && !current.scheduleShareDefaultMigrated,
       reactions: current.scheduleShareDefaultMigrated ? [] : ['republishTimetable'],
     };
@@ -273,7 +273,7 @@ async function findActiveView(
   };
 }
 
-/** Applies the changes that were stored and shown after the tables had been read. */
+/** Applies the changes shown since the reading began, which the tables may lack. */
 function withLaterChanges<State extends AppData>(state: State, changes: StoredChanges[]): State {
   let later = state;
   for (const change of changes) later = { ...later, ...withChanges(later, change) };
