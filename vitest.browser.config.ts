@@ -1,6 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-// Pages and tests must use the same time zone. A test's own thread cannot change it.
+// Pages and tests must use the same time zone. Tests that run in threads cannot change it.
 process.env.TZ = 'Europe/Berlin';
 
 /** These limits only end tests that hang, so they are long enough for a slow or busy machine. */

@@ -6,7 +6,7 @@ import { servedApp } from './serving.ts';
 
 const ROUNDS = 7;
 
-/** How smoothly the app goes from "Heute" to "Noten" with the records of eight school years. */
+/** How smoothly the app changes between "Heute" and "Noten" with eight school years of records. */
 export async function benchTabs(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const pupil = fullPupil(Date.now());

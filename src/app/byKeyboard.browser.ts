@@ -11,7 +11,7 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await page.locator('#splash').waitFor({ state: 'detached' });
   await page.keyboard.press('Tab');
 
-  // Adds a grade. The subject page's heading gets the focus, and Escape keeps typed text.
+  // Adds a grade. The subject page's heading gets the focus. Escape asks before it discards text.
   await pressAt(button('Noten'));
   await pressAt(page.getByRole('link', { name: /^Mathematik/ }));
   await expectFocus(page.getByRole('heading', { level: 1, name: 'Mathematik' }));

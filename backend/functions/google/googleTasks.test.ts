@@ -104,7 +104,7 @@ test('an expired state, a refused consent and a wrong code do not connect the ac
   expect(await sync()).toEqual({ connected: false });
 });
 
-test('new tasks are copied both ways with their due day, and a second run writes nothing', async () => {
+test('titled tasks are copied both ways with their due day, and a second run writes nothing', async () => {
   await writeTask('Vokabeln', { description: 'S. 88', dueDate: MARCH_9 });
   await connectWith();
   expect(twins()).toMatchObject([{ notes: 'S. 88', due: '2027-03-09T00:00:00.000Z' }]);
@@ -122,7 +122,7 @@ test('new tasks are copied both ways with their due day, and a second run writes
   expect(await appTasks()).toEqual(synced);
 });
 
-test('changes of both sides are merged, and the newer change of a field wins', async () => {
+test('changes of both sides are merged; if both changed a field, the task changed last wins', async () => {
   await connectWith('a', 'b');
   await writeTask('a', { title: 'a, alt', description: 'Notiz', priority: 3, updatedAt: 2 });
   changeTwin('a', { title: 'a, neu', status: 'completed' });

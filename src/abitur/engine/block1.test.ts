@@ -80,7 +80,7 @@ test('a struck result never counts, not even that of an exam subject', () => {
   expect(result).toMatchObject({ blockI: 9, totalHjlStruck: 1 });
 });
 
-test('a fourth sport result counts only if it is mandatory; otherwise a weaker result does', () => {
+test('a fourth sport result counts only if it is mandatory', () => {
   const points = { Sport: four(15), Sporttheorie: [14], Kurs: [5] };
   expect([...compute('bayern', points).autoStruckKeys]).toEqual(['Sport:4', 'Sporttheorie:1']);
   expect([...compute('bayern', points, { fullSubjectIds: ['Sport'] }).autoStruckKeys]).toEqual([
@@ -98,7 +98,7 @@ test('with equal points, more results count only if the limit of deficits allows
   expect(compute('nrw', plainCourses(40, 4)).hjlVorhanden).toBe(35);
 });
 
-test('the best results of a group are the required ones, and a lack of results is reported', () => {
+test('a group requires its best unstruck results, and one that cannot deliver enough is reported', () => {
   const result = compute(
     'bayern',
     { Kunst: [3, 15, 2, 4], Musik: [1], Ethik: [9, 9] },

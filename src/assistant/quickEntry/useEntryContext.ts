@@ -12,7 +12,7 @@ export interface EntryContext extends Required<LessonCalendar> {
   now: Date;
 }
 
-/** What the parser needs of the store. Returns the same object until one of its parts changes. */
+/** What the parser needs beside a text. Returns the same object until one of its parts changes. */
 export function useEntryContext(): EntryContext {
   const subjects = useAppStore((state) => state.subjects);
   const lessons = useAppStore((state) => state.lessons);

@@ -78,10 +78,7 @@ function backendHosts(): RegExp[] {
   return [secureHostsOf(new URL(BACKEND_URL).hostname.split('.').slice(-2).join('.'))];
 }
 
-/**
- * Matches URLs of the domain and its subdomains, except the backend's functions, which refuse
- * requests with unknown headers.
- */
+/** Matches URLs of the domain and its subdomains, except those of the backend's functions. */
 function secureHostsOf(domain: string): RegExp {
   return new RegExp(`^https://([^/]+\\.)?${domain.replaceAll('.', '\\.')}/(?!functions/)`);
 }

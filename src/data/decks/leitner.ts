@@ -10,7 +10,7 @@ export type ReviewPatch = Pick<Flashcard, 'box' | 'correctCount' | 'wrongCount'>
   reviewedAt: number | undefined;
 };
 
-/** A card's last review in the form of a study session, for streaks and heat maps. */
+/** A review of cards in the form of a study session, for streaks and heat maps. */
 interface ReviewSession {
   startedAt: number;
   focusedMs: number;
@@ -148,7 +148,7 @@ export function reviewTimes(cards: Flashcard[], reviewDays: string[] = []): numb
   return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []).concat(reviewDays.map(dayKeyToMs));
 }
 
-/** Cards reviewed per day in the last 30 days; days without a review are left out. */
+/** Cards per day with reviews in the last 30 days. Only the last review of each card counts. */
 export function averageDailyReviews(cards: Flashcard[], time: number): number {
   const firstDay = dayStartPlus(time, -29);
   const recent = reviewTimes(cards).filter((reviewedAt) => reviewedAt >= firstDay);

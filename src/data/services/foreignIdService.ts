@@ -72,8 +72,8 @@ async function lackingRecords(
 }
 
 /**
- * Gives imported school years a new change time. With the time from the file, an earlier deletion
- * in the account would delete the year, but not its grades.
+ * Gives imported school years a new change time, which their records got during the import. With
+ * the time from the file, an earlier deletion in the account would delete the year, but not those.
  */
 async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
   const years = () => db.schoolYears.where('id').anyOf(ids);
@@ -96,7 +96,7 @@ async function offerRecords(
   for (const batch of inBatches(records, ROWS_PER_REQUEST)) {
     const rows = batch.map((record) => buildCloudRow(table, record.id, userId, record));
     const { error } = await recordTable(backend, table).upsert(rows);
-    // Invalid values are refused each time. They are skipped, so that the sync can continue.
+    // An invalid value is refused each time. Its batch is skipped, so that the sync can continue.
     if (!error || error.code?.startsWith(DATA_ERROR_CLASS)) continue;
     if (!isRefusedForGood(error)) throw error;
     refused.push(...idsOf(batch));

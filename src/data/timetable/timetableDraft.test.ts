@@ -60,7 +60,7 @@ test('a year that is being built gets the chosen subjects of a friend with their
   });
 });
 
-test("rotation weeks are matched by name and keep the ids in the pupil's settings", () => {
+test("rotation weeks are matched by name and keep the pupil's ids; a single week is no rotation", () => {
   const rest = { anchorMonday: '2026-09-14', anchorIndex: 1, skipHolidayWeeks: true };
   const own = { ...rest, weeks: [{ id: 'a', name: 'ROT' }], pattern: ['a'] };
   const rotation = rotationByNames({ ...rest, pattern: ['Rot', 'Blau', 'rot'] }, own, () => 'new');

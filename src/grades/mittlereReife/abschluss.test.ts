@@ -51,7 +51,7 @@ test('without exam grades, the forecast is made from the year grades', () => {
   });
 });
 
-test('exam grades count as soon as they are entered', () => {
+test('exam grades count as soon as they are entered, oral ones only beside a written one', () => {
   const entered = {
     ...settings,
     written: { english: 3, maths: 1 },
@@ -79,7 +79,7 @@ test('the pupil’s choice of the subjects that count replaces the default', () 
   expect(computeAbschluss(subjects, grades, chosen, config).schnitt).toBe(2.5);
 });
 
-test('a mean between two grades is rounded towards the exam grade', () => {
+test('a mean between two grades is rounded towards the exam grade, which needs a written exam', () => {
   expect(abschlussOverallGrade(2, 3)).toBe(3);
   expect(abschlussOverallGrade(3, 2)).toBe(2);
   expect(abschlussOverallGrade(2, 5)).toBe(4);

@@ -8,7 +8,7 @@ test.each<[address: string, view: PublicEntryView]>([
   ['/setup', 'setup'],
   ['/setup?auth=login', 'login'],
   ['/noten?auth=signup', 'setup'],
-])('%s shows the view "%s"', (address, view) => {
+])('without an interrupted setup, %s shows the view "%s"', (address, view) => {
   const [path, query = ''] = address.split('?');
   expect(entryViewFor({ path, query, hasSetup: false })).toBe(view);
   expect(entryViewFor({ path, query, hasSetup: true })).toBe('setup');

@@ -21,13 +21,13 @@ test.each([
   { rule: 'a signed-in pupil needs no message', at: `/?${EXPIRED}`, session: {}, left: '/' },
   { rule: 'the setup explains a used link by itself', at: `/?confirmed=1&${EXPIRED}` },
   {
-    rule: 'a planner does not',
+    rule: 'with a planner, the used link is reported',
     at: `/?confirmed=1&${EXPIRED}`,
     hasPlanner: true,
     left: '/?confirmed=1',
     says: [FAILURE],
   },
-  { rule: 'so does the page for a new password', at: `/passwort-neu?${EXPIRED}` },
+  { rule: 'the page for a new password explains its used link', at: `/passwort-neu?${EXPIRED}` },
 ])('$rule', async ({ at, session = null, hasPlanner = false, left = at, says = [] }) => {
   markAppUser(hasPlanner);
   alert.mockClear();

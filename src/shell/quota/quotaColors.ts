@@ -6,7 +6,7 @@ const COLORS: Record<AiQuotaTone, string | undefined> = {
   empty: 'var(--hue-rose)',
 };
 
-/** The tone of ring and bar; undefined leaves them in the theme's colour. */
+/** The colour of the ring or bar that shows the quota; undefined means the theme's colour. */
 export function aiQuotaColor(percent: number): string | undefined {
   return COLORS[aiQuotaTone(percent)];
 }

@@ -6,7 +6,7 @@ import { FriendInviteDialog } from './FriendInviteDialog.tsx';
 interface InviteDialogProps {
   invite: InviteLink | null;
   open: boolean;
-  /** Only closes the dialog: the invite stays pending until a button in the dialog removes it. */
+  /** Only closes the dialog: its contents remove the pending invite once it is settled. */
   onClose: () => void;
 }
 

@@ -19,8 +19,8 @@ export type AiAccess = 'allowed' | keyof typeof REFUSALS;
 type Pupil = Pick<AppData, 'settings' | 'authUser'>;
 
 /**
- * Asks for the pupil's consent if it is missing, unless the AI is unavailable for another reason.
- * With `mayAsk` false no dialog opens.
+ * Whether the chat may ask the AI, or why not. If only the pupil's age or a consent prevents it, a
+ * dialog opens first, unless `mayAsk` is false.
  */
 export async function askForAiAccess(
   readPupil: () => Pupil,
