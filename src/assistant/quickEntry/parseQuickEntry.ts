@@ -54,8 +54,8 @@ type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
 type ReadEntry = DraftFields & DraftRanges & Pick<QuickEntryDraft, 'doubt'>;
 
 /**
- * These absences can have a time of day: "Krank ab 10 Uhr". With a time of day, any other absence
- * is an appointment.
+ * With a time of day, these stay absences: "Krank ab 10 Uhr". Any other absence becomes an
+ * appointment, unless the time is a deadline.
  */
 const UNPLANNED: AbsenceKind[] = ['krank', 'sonstiges'];
 
@@ -228,8 +228,8 @@ function readTaskOrGrade(
 }
 
 /**
- * Removes fillers from the title: "hab die verhauen" becomes "verhauen", "wir schreiben eine"
- * empty.
+ * Removes the fillers at both ends of the title: "hab die verhauen" becomes "verhauen", "wir
+ * schreiben eine" empty.
  */
 function dropFillers(line: TokenLine) {
   const isSpare = (index: number) => isMarkFiller(line, index) || isTestVerb(line.words[index]);

@@ -81,7 +81,7 @@ test.each<[typed: string, multiplier: number | undefined]>([
   ['', 0.75],
   ['0', 0.75],
   ['-2', 0.75],
-])('a weight typed as "%s" is read as %s', (typed, multiplier) => {
+])('typing "%s" over the weight 0,75 stores %s', (typed, multiplier) => {
   const form = start({ weightMultiplier: 0.75 });
   expect(form.ownMultiplier).toBe('0,75');
   const changed = withOwnMultiplier(form, typed);

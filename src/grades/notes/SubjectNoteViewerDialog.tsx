@@ -11,7 +11,7 @@ import { SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 interface SubjectNoteViewerDialogProps extends DialogProps {
   /** Later changes of the stored note are shown, too. */
   note: SubjectNote | null;
-  /** The owner closes the dialog and opens the editor with the note. */
+  /** Must close this dialog and open the editor with the note. */
   onEdit: (note: SubjectNote) => void;
 }
 

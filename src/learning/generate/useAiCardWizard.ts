@@ -18,7 +18,7 @@ import {
   type WizardStep,
 } from './wizardSteps.ts';
 
-/** How long the full progress bar stays before the result. */
+/** How long the full progress bar stays before the next step. */
 const DONE_PAUSE_MS = 450;
 
 type Work = 'crop' | 'generate' | 'rework' | 'save';
@@ -101,7 +101,7 @@ export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: Ch
       setStep(result);
     },
 
-    /** Resolves to whether the cards were changed. */
+    /** Resolves to whether the request succeeded. */
     editResultWithAi(deck: DeckFile, wish: string): Promise<boolean> {
       setStep({ name: 'result', deck });
       return run(

@@ -9,7 +9,7 @@ export const BUILTIN_LEGAL_TEXTS = buildLegalTexts(LEGAL_OPERATOR);
 
 const LEGAL_TEXTS_URL = absoluteAppUrl('/legal.json');
 
-/** Returns the built-in texts, which an installed app then replaces with those of the website. */
+/** Returns the built-in texts, which the native app then replaces with those of the website. */
 export function useLegalTexts(): LegalTextBundle {
   const [texts, setTexts] = useState(BUILTIN_LEGAL_TEXTS);
 

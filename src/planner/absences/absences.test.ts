@@ -22,7 +22,7 @@ test.each<[rule: string, first: number, last: number, days: number[]]>([
 });
 
 test.each<[rule: string, from: number, count: number, day: number | null]>([
-  ['no deadline', 8, 0, null],
+  ['no day for a count of 0', 8, 0, null],
   ['over the weekend', 8, 3, october(13)],
   ['over a holiday', 5, 3, october(9)],
   ['over the clock change', 23, 1, october(26)],

@@ -35,7 +35,7 @@ export function watchBackHandlers(watcher: () => void): void {
 
 /** Returns whether one of the handlers has handled the back press. */
 export function runBackHandlers(): boolean {
-  // A copy, because a handler closes its layer, which removes the handler.
+  // A copy, because a handler may register another one, which sorts the list again.
   for (const { handler } of [...backHandlerStack]) {
     try {
       if (handler() !== false) return true;

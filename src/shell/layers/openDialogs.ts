@@ -1,6 +1,6 @@
 let openDialogCount = 0;
 
-/** Disables the navigation gestures until the returned function is called. */
+/** Until the returned function is called, navigation gestures and the search hotkey are off. */
 export function markDialogOpen(): () => void {
   openDialogCount += 1;
   showMarker();

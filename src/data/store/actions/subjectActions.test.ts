@@ -18,12 +18,12 @@ async function addSubjects(...added: string[]): Promise<string[]> {
 
 test.each<[rule: string, fields: Parameters<typeof buildSubject>[0], stored: object]>([
   [
-    'an upper-school seminar has a category of its own',
+    'a W-Seminar gets a category of its own',
     { system: 'oberstufe', category: 'nebenfach', name: 'W-Seminar Physik' },
     { category: 'w-seminar' },
   ],
-  ['a German subject gets a grading profile', {}, { gradingProfile: { mode: 'all-equal' } }],
-  ['an Austrian subject gets none', { system: 'austria' }, { gradingProfile: undefined }],
+  ['German grades need a grading profile', {}, { gradingProfile: { mode: 'all-equal' } }],
+  ['Austrian grades need none', { system: 'austria' }, { gradingProfile: undefined }],
   ['an old category is renamed', { category: 'neben' }, { category: 'nebenfach' }],
   ['a subject without a school year gets the active one', {}, { schoolYearId: 'year' }],
 ])('addSubject: %s', async (_rule, fields, stored) => {

@@ -146,7 +146,7 @@ test('a duplicate task that the pupil renames during a load is kept', async () =
   expect(store().tasks.map(({ title }) => title)).toEqual(['Übungen', 'Vokabeln']);
 });
 
-test('showing an earlier school year does not change the present rotation weeks', async () => {
+test('only lessons of the present school year add missing rotation weeks', async () => {
   const lesson = { subjectId: 's', weekday: 1, start: '08:00', end: '08:45' };
   await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
   await db.lessons.add({ ...lesson, id: 'then', schoolYearId: 'old', weeks: ['gone'] });
@@ -159,7 +159,7 @@ test('showing an earlier school year does not change the present rotation weeks'
   expect(store().settings?.weekRotation?.pattern.slice(2)).toEqual(['imported']);
 });
 
-test('repaired settings are not sent, since the account may have newer ones', async () => {
+test('repaired rotation weeks are not sent, since the account may have newer ones', async () => {
   await store().setSettings({ onboarded: true });
   await store().addLesson({
     subjectId: 's',

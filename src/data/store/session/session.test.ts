@@ -19,7 +19,7 @@ vi.mock('../../clients/backend.ts', () => ({
   openBackend: async () => ({
     auth: {
       onAuthStateChange: (listener: Listener) => account.listeners.push(listener),
-      // As long as an expired login cannot be renewed.
+      // Never ends: the real one waits while it tries to renew an expired login.
       signOut: () => new Promise(() => {}),
     },
   }),
