@@ -11,7 +11,7 @@ export interface PushDevice {
   keys?: PushMessage['keys'];
 }
 
-/** Of the settings, unchecked. */
+/** The `notifications` of a pupil's settings, unchecked. */
 interface NotificationChoices {
   enabled?: unknown;
   quietHours?: unknown;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { openApp, serviceWorkerActivated } from '#/testing/browser.ts';
 
-test('a pupil who returns sees the splash until the planner has loaded', async () => {
+test('a pupil who returns sees the splash, dark in dark mode, until the planner has loaded', async () => {
   const page = await openApp({ data: 'empty', dark: true });
   await page.locator('main').waitFor();
   await page.addInitScript(() => {

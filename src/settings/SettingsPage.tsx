@@ -30,7 +30,7 @@ const BACK_PRIORITY = 10;
 /** A little longer than the transition in the style sheet. */
 const VIEW_SLIDE_MS = 450;
 
-/** Shows the list of sections and the open one: side by side, or on phones one over the other. */
+/** Shows the list of sections and the open one: side by side, or on phones one at a time. */
 export function SettingsPage() {
   const hasSettings = useAppStore((state) => state.settings !== null);
   return hasSettings && <Settings />;

@@ -10,8 +10,9 @@ import { flushTable } from './push.ts';
 import { queueSettings, SETTINGS_KEY } from './syncQueue.ts';
 
 /**
- * Brings the settings of device and cloud together; with `since`, only if the cloud's are newer.
- * Reads nothing when both are the same according to `state`.
+ * Merges the settings of device and cloud, unless the pupil is repeating the onboarding. With
+ * `since`, only merges settings that the cloud received later. Reads nothing if `state` shows that
+ * no merge is needed.
  */
 export async function pullSettings(
   backend: BackendClient,

@@ -7,7 +7,7 @@ import type { Deletion } from './syncQueue.ts';
 export interface Tombstone {
   table_name: string;
   row_id: string;
-  /** Epoch milliseconds by the clock of the device that deleted the record. */
+  /** Epoch milliseconds. Copies of the record that were changed later are kept. */
   deleted_at: number;
 }
 

@@ -24,7 +24,7 @@ export async function sendPasswordResetMail(email: string): Promise<void> {
   if (answer?.error) fail(answer.error);
 }
 
-/** Calls `onSession` as soon as there is a session. Returns a function that stops the waiting. */
+/** Calls `onSession` when a session appears or changes. Returns a function that stops this. */
 export function waitForSession(onSession: (session: PasswordSession) => void): () => void {
   let isWaiting = true;
   let unsubscribe = () => {};

@@ -48,7 +48,6 @@ export const LOOK_PRESETS: readonly Look[] = [
   patternLook('Fokus', 'graphite', 'none'),
 ];
 
-/** The appearance fields that decide which tile is marked as chosen. */
 export type ChosenLook = Background & Pick<AppSettings, 'colorTheme' | 'homeEmojis'>;
 
 export function isCurrentBackground(option: Background, current: Background): boolean {

@@ -47,7 +47,10 @@ export async function fetchFriendsLearningPresence(userIds: string[]): Promise<L
   return rows?.map(toLearningPresence) ?? [];
 }
 
-/** The friends who have a device that takes push messages; null when the request failed. */
+/**
+ * The friends with notifications switched on and a device that takes them; null when nobody is
+ * signed in or the request failed.
+ */
 export async function fetchNudgeableFriendIds(): Promise<Set<string> | null> {
   if (!knownFeatureFlags().nudge) return new Set();
   const rows = await quietly('fetchNudgeableFriendIds', ({ backend }) =>

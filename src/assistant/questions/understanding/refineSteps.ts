@@ -53,7 +53,10 @@ function refineSteps(steps: AssistantQuery[], refinement: Refinement): Assistant
   return answerable.length > 0 ? answerable : refined.slice(0, 1);
 }
 
-/** Each of several steps is read from its own words, because each can have its own date. */
+/**
+ * Reads a step from the words that it quotes, because each of several steps can have its own date.
+ * Without a real quote, reads it from the whole message.
+ */
 function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQuery {
   const { message, document } = refinement;
   const text = isQuoteOf(step, `${message}\n${document}`) ? step.quote : message;
@@ -67,8 +70,8 @@ function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQ
 }
 
 /**
- * For a step that quotes no line of the document: keeps the model's date if the document contains
- * it, and the model's kind of test.
+ * For a step that quotes no line of the document: keeps the model's kind of test. Keeps its date,
+ * too, if the pupil's words give none and the document contains it.
  */
 function withDocumentFacts(
   refined: AssistantQuery,
