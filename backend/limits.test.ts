@@ -250,7 +250,7 @@ describe('a class at a school without coordinates', () => {
     expect(await joinClass(sara, schoolId)).toBe(classId);
   });
 
-  test('can be joined by others after its founder has founded another class', async () => {
+  test('can be joined by others once its founder has left it by founding another class', async () => {
     const found = async (letter: string) => {
       const period = { id: letter, schoolYearId: letter, schoolId, kind: 'regular' };
       await call(sara, 'sync_school_periods', { p_periods: [{ ...period, cohort: COHORT }] });
@@ -265,7 +265,7 @@ describe('a class at a school without coordinates', () => {
     ).toEqual([{ user_id: ben.id }]);
   });
 
-  test('admits a pupil if its only member never answers the request', async () => {
+  test('admits a pupil after three days if its only member has neither answered nor ignored the request', async () => {
     const cleanUp = async () => {
       const headers = { Authorization: `Bearer ${SERVICE_KEY}` };
       await backend.newClient().functions.invoke('clean-up', { headers });

@@ -177,7 +177,7 @@ describe('friends', () => {
     }
   });
 
-  test('a block hides everything in both directions, and the blocked pupil cannot see the block', async () => {
+  test('a block hides what either pupil shares from the other, and the blocked pupil cannot see the block', async () => {
     await publishPost(A, B);
     await as(
       B,
@@ -225,7 +225,7 @@ describe('friends', () => {
 });
 
 describe('shared homework', () => {
-  test('is visible to the class except blocked members, and is deleted with its task', async () => {
+  test('is visible to the class except members excluded by its owner, and is deleted with its task', async () => {
     const seenBy = (user: string) => as(user, 'select id from shared_tasks');
     await upsert(A, 'tasks', { id: 't1', user_id: A, data: { id: 't1' } });
 
@@ -444,7 +444,7 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
-    // Settings synchronise only the time, so a device may send its old selection with the new time.
+    // A device may get this time with the settings, and then send its own old selection with it.
     expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
@@ -484,7 +484,7 @@ describe('school periods', () => {
     return as(user, `select finish_general_onboarding(${names}) as answer`, Object.values(values));
   };
 
-  test('a repeated onboarding request creates only one school year and returns the same result', async () => {
+  test('onboarding ends the other school years, archives those of earlier cohorts, and can be repeated', async () => {
     for (const [id, cohort] of [
       ['old', '2025/26'],
       ['same', '2026/27'],
@@ -578,7 +578,7 @@ test('a school without coordinates cannot be approved', async () => {
   await expect(approve(', latitude = null')).rejects.toThrow('latitude');
 });
 
-test('a deleted account leaves no row behind', async () => {
+test('a deleted account leaves nothing behind except the schools that it has proposed', async () => {
   await publishPost(A, B);
   await upsert(A, 'grades', grade(A, {}));
   await upsert(A, 'shared_tasks', homework(A));

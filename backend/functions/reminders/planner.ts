@@ -16,7 +16,7 @@ export interface DuePlanner {
   userId: string;
   /** Reminders that were due before this time are done, unless `sent` says `NOT_SENT`. */
   nextAt: number;
-  /** When each record's latest reminder was sent, or `NOT_SENT`, by the reminder's key. */
+  /** When each reminder was last sent, or `NOT_SENT`, by its key. Lessons only have the latter. */
   sent: Record<string, number>;
   devices: PushDevice[] | null;
   /** Unchecked, as clients wrote them; so are all fields below. */
@@ -74,7 +74,7 @@ export interface PlannerRecords extends ReminderRecords {
   changes: LessonChange[];
 }
 
-/** The records of the school year that the pupil works in. */
+/** Of tasks, grades, absences and lessons, only those of the pupil's present school year. */
 export function readPlanner(planner: DuePlanner): PlannerRecords {
   const year = ownSchoolYear(fittingRecords(planner.schoolYears ?? [], YearRecord));
   const ofYear = <Schema extends v.GenericSchema<unknown, { schoolYearId?: string | null }>>(

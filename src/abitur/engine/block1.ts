@@ -37,7 +37,7 @@ function weightHalfYearResults(
   return results.map((result) => ({ ...result, weight: resultWeight(result, block1, bestTwo) }));
 }
 
-/** The selection with the most points. `results` must be sorted by points, highest first. */
+/** Selects the mandatory results, then the best others: as many as give the most points. */
 export function selectBlockI(
   results: HalfYearResult[],
   examSubjectIds: string[],

@@ -26,7 +26,7 @@ export function useOpenCourseStep(): TransitionRequest | null {
         if (questions) setOpen(request);
         else markTransitionPrompted(request);
       },
-      // The request is repeated at the next start of the app.
+      // The request is repeated when the home page is shown again.
       (error) => console.warn('fetchCourseQuestions error:', error),
     );
   }, [request, wasPrompted]);

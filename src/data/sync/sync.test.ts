@@ -448,7 +448,7 @@ test('rows in the wrong table are deleted on the device and in the cloud', async
   expect(await db.grades.count()).toBe(0);
 });
 
-test('replaceCloudData keeps local photos and restored records, and deletes all others', async () => {
+test('replaceCloudData sends local records, even restored ones, and deletes those that only the cloud has', async () => {
   const year: SchoolYear = { id: 'y', name: '2024/25', startDate: 1, active: true, createdAt: 1 };
   await deleteElsewhere('restored', Date.now() + 60_000);
   const kept = await uploadPhoto('kept');

@@ -66,7 +66,7 @@ test('an absence from one lesson only includes that lesson, and misses no test o
 test.each<[change: string, fields: Partial<LessonChange>]>([
   ['moved', { kind: 'verlegung', start: '12:00', end: '12:45' }],
   ['given in another subject', { kind: 'vertretung', subjectId: german.id }],
-])('an absence from a lesson that was %s only includes that lesson', async (_change, fields) => {
+])('an absence from a lesson that was %s stores the regular lesson', async (_change, fields) => {
   const change = {
     id: 'change',
     lessonId: mathsLesson.id,

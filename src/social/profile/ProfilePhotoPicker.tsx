@@ -78,7 +78,7 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
         </Button>
       )}
       {error && (
-        // Without a width of its own, so that a long text does not squeeze the row's label.
+        // Without a width of its own: a long text would squeeze the label of the settings row.
         <p className="hint bad w-0 min-w-full" role="alert">
           {error}
         </p>

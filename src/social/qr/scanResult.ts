@@ -6,7 +6,7 @@ export type QrScanResult =
   | { type: 'invite'; value: string; invite: InviteLink }
   | { type: 'url' | 'friendCode' | 'raw'; value: string };
 
-/** Only a link into this app is accepted as an invite, whatever the query of other links says. */
+/** A link to another site is never an invite, whatever its query says. */
 export function classifyScan(text: string): QrScanResult {
   const value = text.trim();
   const invite = isOwnUrl(value) ? parseInviteUrl(value) : null;

@@ -159,11 +159,11 @@ async function restoration(
 }
 
 /**
- * Gives restored records a new change time. A record that has moved into a new school year since
- * stays there. If the record still exists, it keeps the time of the
- * stored version, and the database then sets a newer one. If it was deleted, it gets a time after
- * the deletion, since a sync would otherwise delete it again. The time of the deletion may be in
- * the future if a device with a fast clock has set it.
+ * Gives restored records a new change time. A record that was moved into a new school year
+ * meanwhile stays there. If the record still exists, it keeps the time of the stored version, and
+ * the database then sets a newer one. If it was deleted, it gets a time after the deletion, since a
+ * sync would otherwise delete it again. The time of the deletion may be in the future if a device
+ * with a fast clock has set it.
  */
 async function renewed<T extends SyncedRecord & Partial<Place>>(
   { createdAt, updatedAt = createdAt }: UndoEntry,

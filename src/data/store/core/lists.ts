@@ -140,7 +140,7 @@ function listOf(state: AppData, name: string): SyncedRecord[] {
   return state[name as keyof AppData] as SyncedRecord[];
 }
 
-/** Replaces records in their place and appends new ones, then restores the list's order. */
+/** Replaces records in place, drops the others in `gone`, appends new ones and sorts the list. */
 function mergeInto(
   current: SyncedRecord[],
   shown: SyncedRecord[],
