@@ -72,7 +72,7 @@ function ExamFields({
     <div
       className={classNames(
         'grid grid-cols-[repeat(auto-fill,minmax(max(var(--least),30%),1fr))] items-end gap-x-2 gap-y-3 pt-1 pb-4',
-        // An oral exam shows its date beside the points, which needs more room.
+        // Without the additional exam, the date is beside the points on phones and needs more room.
         hasAdditionalOral ? '[--least:8.5rem]' : '[--least:9rem]',
       )}
     >

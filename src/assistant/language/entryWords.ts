@@ -4,8 +4,8 @@ import { isTypoOf } from './dateWords.ts';
 import { normalizeToken, withoutFullStop, wordTable } from './words.ts';
 
 /**
- * What tests are called in the German states and kinds of schools, in Austria and in Switzerland.
- * Words with an umlaut are found in both spellings.
+ * What graded work is called in the German states and kinds of schools, in Austria and in
+ * Switzerland. Words with an umlaut are found in both spellings.
  */
 const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   [

@@ -1,6 +1,6 @@
 import { isIos, isNativeApp, platformName } from './platform.ts';
 
-/** The description of the device that a sign-in sends to the account. */
+/** What the backend records about the device at each sign-in and each start of the app. */
 interface DeviceDescription {
   platform: 'iPadOS' | 'iOS' | 'Android' | 'macOS' | 'Windows' | 'Linux' | 'Web';
   deviceType: 'Tablet' | 'Smartphone' | 'Desktop' | 'Unbekannt';
@@ -106,7 +106,7 @@ function appMode(platform: Device['platform'], browser: string): string {
   return isInstalled() ? 'PWA (Installiert)' : `Browser (${browser})`;
 }
 
-/** Whether the app was opened from the home screen. */
+/** Whether the page runs as an installed app, not in a browser tab. */
 function isInstalled(): boolean {
   const { standalone } = navigator as { standalone?: boolean };
   return standalone === true || matchMedia('(display-mode: standalone)').matches;

@@ -6,7 +6,7 @@ import {
   subscribeAiQuota,
 } from '../services/aiQuotaService.ts';
 
-/** The quota is loaded by the first screen that shows it, and after every AI request. */
+/** Screens that show the quota load it until it is known; every AI request loads it again. */
 export function useAiQuota(): AiQuotaState {
   useEffect(() => {
     if (knownAiQuota().status !== 'ready') loadAiQuotaOnce();

@@ -42,11 +42,11 @@ test.each<[value: number, system: GradingSystem, word: string | null]>([
   expect(gradeWordSuffix(value, system)).toBe(word ? ` · ${word}` : '');
 });
 
-test('points outside the scale get the grade at its nearest end', () => {
+test('points are rounded, and those outside the scale get the grade at its nearest end', () => {
   expect([-1, 0, 3.5, 15, 99].map(pointsToGradeMark)).toEqual(['6', '6', '4-', '1+', '1+']);
 });
 
-test('numbers have a decimal comma, and a dash replaces a missing number', () => {
+test('numbers are rounded and have a decimal comma; zero has no minus, and a dash replaces a missing number', () => {
   expect([1, 2, 3].map((digits) => formatAverage(2.3333, 'deutschland', digits))).toEqual([
     '2,3',
     '2,33',
@@ -70,7 +70,7 @@ test.each<[value: number, system: GradingSystem, text: string]>([
   expect(formatGradeValue(value, system)).toBe(text);
 });
 
-test('the best value of a scale has position 1, the worst has 0', () => {
+test('the best value of a scale has position 1; the worst, a value beyond it and an only value have 0', () => {
   const [grades, points] = [gradeScale('deutschland'), gradeScale('oberstufe')];
   expect([1, 2, 6, 7].map((value) => gradeScalePosition(value, grades))).toEqual([1, 0.8, 0, 0]);
   expect([0, 15].map((value) => gradeScalePosition(value, points))).toEqual([0, 1]);

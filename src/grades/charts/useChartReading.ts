@@ -1,8 +1,8 @@
 import { type KeyboardEvent, type PointerEvent, useState } from 'react';
 
 /**
- * Chooses the point of a chart whose values are shown: the one nearest to the mouse or the tap, or
- * the next one after an arrow key. A swipe over the chart still switches to the next page.
+ * Chooses the point of a chart whose values are shown: the one nearest to the mouse or the tap. The
+ * arrow keys begin at the last point. A swipe over the chart still switches to the next page.
  */
 export function useChartReading(stops: number[]) {
   const [chosen, setChosen] = useState<number | null>(null);

@@ -3,7 +3,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 
 /** How averages are computed from grades. */
 export interface GradingRules extends GradingConfig {
-  /** In the upper school: the average is the mean of the half-years, each in whole points. */
+  /** In the upper school, a subject's points are the mean of its half-years, each rounded. */
   countsHalfYears?: boolean;
 }
 

@@ -36,7 +36,7 @@ const type = (label: string, value: string) =>
   fireEvent.change(field(label), { target: { value } });
 const tap = (name: string | RegExp) => fireEvent.click(screen.getByRole('button', { name }));
 
-test('new homework is preset to the subject of the last lesson, and can be due in its next lesson', async () => {
+test('new homework needs a title, is preset to the subject of the last lesson, and can be due in its next lesson', async () => {
   const { save } = openEditor();
   expect(screen.queryByText('Vorausgewählt: Mathematik')).not.toBeNull();
   type('Titel', '  ');
@@ -73,7 +73,7 @@ test('an appointment is not preset to the subject of the last lesson', async () 
   expect(stored).not.toHaveProperty('subjectId');
 });
 
-test('saving an edited task only stores the fields that the pupil changed', async () => {
+test('saving an edited task only stores the changed fields, and a tap on the chosen day removes the date', async () => {
   const { addTask, updateTask } = useAppStore.getState();
   const task = await addTask(buildTask({ kind: 'test', dueDate: new Date(2026, 9, 20).getTime() }));
   const { save } = openEditor(task);

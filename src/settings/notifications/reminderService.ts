@@ -32,7 +32,7 @@ const inTurn = createQueue();
 
 /**
  * Replaces the scheduled reminders with those that the current planner needs. While an earlier
- * school year is shown, the reminders stay unchanged.
+ * school year is shown, they stay unchanged, unless the pupil turns them off.
  */
 export async function rescheduleReminders(getState: () => AppData): Promise<void> {
   if (!localNotifications()) return;
@@ -96,7 +96,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** The reminders of tasks, tests and excuses, except overdue ones that were already delivered. */
+/** The reminders of tasks, tests and excuses. Past its time, a delivered one is not repeated. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

@@ -80,7 +80,7 @@ test('a cancelled lesson has no pill', () => {
   expect(document.querySelector('.status-pill')).toBeNull();
 });
 
-test('a sub-page hides the pill of the lesson, but not that of an announcement', async () => {
+test('a sub-page hides the pill of the lesson; an announcement that must stay is shown even if it was removed before', async () => {
   backend.announcement = { id: 'a', message: 'Wartung am Samstag', dismissible: false };
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });
@@ -102,7 +102,7 @@ test('a removed announcement stays away, also with an older backend', async () =
   expect(expanded()).toBe('Deutsch');
 });
 
-test('while the demo is ending, its dialog can neither be closed nor confirmed again', async () => {
+test('while the demo is ending, its dialog can neither be closed nor confirmed again; after a failure it can', async () => {
   let fail: (cause: Error) => void = () => {};
   exitDemoMode.mockReturnValue(
     new Promise((_done, reject) => {

@@ -16,7 +16,7 @@ export async function storedSettingsOrNone(): Promise<AppSettings | null> {
   return stored ? normalizeSettings(stored) : null;
 }
 
-/** The subjects of the active school year; without an active year, all subjects. */
+/** The subjects of the school year that is shown; without one, all subjects. */
 export async function activeSubjects(): Promise<Subject[]> {
   const { activeSchoolYearId } = getState();
   return activeSchoolYearId
@@ -30,7 +30,7 @@ export async function presentYear(): Promise<{ year?: SchoolYear; subjects: Subj
   return { year, subjects: await db.subjects.where({ schoolYearId: year?.id ?? '' }).toArray() };
 }
 
-/** The lessons of the active school year in all terms; without an active year, all lessons. */
+/** The lessons of the school year that is shown, in all half-years; without one, all lessons. */
 export async function activeLessons(): Promise<Lesson[]> {
   const { activeSchoolYearId } = getState();
   return activeSchoolYearId
@@ -38,7 +38,7 @@ export async function activeLessons(): Promise<Lesson[]> {
     : db.lessons.toArray();
 }
 
-/** The school year of a new record: its own, else that of its subject, else the active one. */
+/** The school year of a new record: its own, else that of its subject, else the shown one. */
 export async function schoolYearIdFor(record: {
   schoolYearId?: string;
   subjectId?: string;
@@ -48,7 +48,7 @@ export async function schoolYearIdFor(record: {
   return subject?.schoolYearId ?? getState().activeSchoolYearId ?? undefined;
 }
 
-/** The half-year of a new record: its own, else the active one in the upper school. */
+/** The half-year of a new record: its own, else the shown one in the upper school. */
 export function termFor(
   record: { term?: Term },
   schoolYearId: string | undefined,

@@ -83,7 +83,7 @@ export function useGoogleTasks() {
     isBusy,
     isSyncing,
     message,
-    // The button stays busy, because the browser leaves the page.
+    // The button stays busy, because Google's consent page opens.
     connect: () => (isDemo ? setMessage(DEMO_MESSAGE) : begin(connectGoogleTasks)),
     disconnect,
     syncNow,
