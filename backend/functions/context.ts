@@ -68,7 +68,7 @@ export interface PushPayload {
   requireInteraction?: boolean;
 }
 
-/** An error whose message is shown to the pupil unchanged. */
+/** An error whose message the app can show unchanged. */
 export function errorAnswer(status: number, message: string): Response {
   return Response.json({ error: message }, { status });
 }

@@ -68,7 +68,7 @@ export function createIdentityToken(
   return signToken({ ...standard, ...claims }, 3600, IDENTITY_SECRET);
 }
 
-/** The address in an identity token, or null when it was not made for this backend. */
+/** The address in an identity token; null unless it is valid for this provider and backend. */
 export function identityEmail(provider: IdentityProvider, token: string): string | null {
   const claims = readToken(token, IDENTITY_SECRET);
   const isValid = claims?.iss === IDENTITY_ISSUERS[provider] && claims.aud === IDENTITY_AUDIENCE;

@@ -20,7 +20,7 @@ export type TransitionState = Pick<
   'activeTerm' | 'authUser' | 'schoolYears' | 'activeSchoolYearId' | 'schoolPeriods'
 >;
 
-/** The request for a switch of the half-year; null if there is nothing to ask. */
+/** Null unless the half-year changes from the first year to the second. */
 export function transitionRequest(
   state: TransitionState,
   targetTerm: Term,

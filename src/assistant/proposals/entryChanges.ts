@@ -18,7 +18,7 @@ const MAX_SEARCH_CANDIDATES = 3;
 
 /**
  * Answers "edit" and "delete". The entries are found by their codes, else by their positions in the
- * last answer, else by a search.
+ * last answer, else by a search. Without any of these, only "alle erledigten" can be deleted.
  */
 export function proposeEntryChanges(scope: Scope): AssistantAnswer {
   const { query, context } = scope;

@@ -15,8 +15,6 @@ import type { DraftFields } from './draft.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
-// What the numbers of a line are, apart from dates: places in a book, times of day, marks.
-
 interface TimesOfDay {
   positions: ReadonlySet<number>;
   /** True for "bis 18 Uhr": a line with a deadline is no appointment. */

@@ -131,7 +131,10 @@ export function withWeek(rotation: WeekRotation, week: RotationWeek): WeekRotati
   });
 }
 
-/** The changes that remove all lessons from a week; lessons of several weeks stay in the others. */
+/**
+ * The changes that remove all lessons from a week; lessons of several weeks stay in the others.
+ * Without rotation weeks, the lessons are deleted.
+ */
 export function lessonsLeavingWeek(
   lessons: Lesson[],
   weekId: string | null,
@@ -148,7 +151,10 @@ export function lessonsLeavingWeek(
   };
 }
 
-/** Removes unknown weeks from the pattern and brings `anchorIndex` into its range. */
+/**
+ * Removes unknown weeks from the pattern and brings `anchorIndex` into its range. If no week is left
+ * in the pattern, it gets all of them.
+ */
 export function normalizeWeekRotation(rotation: WeekRotation): WeekRotation {
   const ids = rotation.weeks.map(({ id }) => id);
   const known = rotation.pattern.filter((id) => ids.includes(id));
@@ -159,7 +165,7 @@ export function normalizeWeekRotation(rotation: WeekRotation): WeekRotation {
 
 /**
  * Adds weeks that lessons refer to but the rotation lacks, as after an import without settings;
- * null when there is nothing to repair.
+ * null when none is missing, or when there would be only one week.
  */
 export function mergeForeignWeeks(
   rotation: WeekRotation | null | undefined,

@@ -88,7 +88,7 @@ function registerUpdatedAtHooks(database: Dexie): void {
 export const db = new LocalDatabase();
 
 /**
- * Stores records of another device or the cloud without changing their `updatedAt`. A plain put
+ * Stores records, such as those of another device, without changing their `updatedAt`. A plain put
  * would set a new time when the content differs under the same `updatedAt`, and two devices would
  * send such a record back and forth for ever.
  */
@@ -132,7 +132,7 @@ async function reopenDatabase(): Promise<boolean> {
   }
 }
 
-/** Notes each write for the other tabs, which load again when the pupil returns to them. */
+/** Notes writes for the other tabs, which load again when the pupil returns to them. */
 function announceWrites(database: Dexie): void {
   database.use({
     stack: 'dbcore',

@@ -27,7 +27,7 @@ test('subjectStudyMinutes counts from Monday, 00:00', () => {
   expect(subjectStudyMinutes(sessions, 'maths', monday)).toBe(36);
 });
 
-test('weeklyLessonCount counts a lesson only in the rotation weeks in which it takes place', () => {
+test('weeklyLessonCount is the mean of the rotation weeks', () => {
   const rotation = {
     weeks: [
       { id: 'a', name: 'A' },

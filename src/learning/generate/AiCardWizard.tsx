@@ -21,7 +21,7 @@ interface AiCardWizardProps extends DialogProps {
   intoDeckId?: string;
   /** Called after "Speichern & lernen". */
   onStudyDeck?: (deck: Deck) => void;
-  /** Called to open the import without AI instead. */
+  /** Called to open the import of a text or file instead. */
   onManual?: () => void;
 }
 

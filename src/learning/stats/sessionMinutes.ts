@@ -11,7 +11,7 @@ export function typedMinutes(text: string, recorded: number): string {
   return Number(text) < 0 ? '0' : text;
 }
 
-/** The next lower multiple of 5; null when there is none. */
+/** The next lower multiple of 5; null when that is 0. */
 export function fewerMinutes(minutes: number): number | null {
   const target = Math.max(1, Math.floor((minutes - 1) / STEP_MINUTES)) * STEP_MINUTES;
   return target < minutes ? target : null;

@@ -12,7 +12,7 @@ import { useGroupContacts } from './useGroupContacts.ts';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface HomeworkSharingSettingsSectionProps {
-  /** Lets a pupil without an account sign in. */
+  /** Lets a signed-out pupil sign in. */
   accountCard: ReactNode;
   onNavigateToSection: (sectionId: string) => void;
 }

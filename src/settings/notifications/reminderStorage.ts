@@ -8,7 +8,7 @@ const TRIGGER_TIMES_KEY = 'merkheft.localNotif.triggerTimes';
 const ManagedIds = v.fallback(v.array(v.number()), []);
 const TriggerTimes = v.fallback(v.array(v.tuple([v.number(), v.number()])), []);
 
-/** The ids that the last run scheduled. */
+/** The ids of the notifications that were scheduled last. */
 export function readManagedIds(): number[] {
   return v.parse(ManagedIds, readStoredJson(MANAGED_IDS_KEY));
 }

@@ -12,7 +12,7 @@ import type { SearchData, SearchResult } from './searchResult.ts';
 
 const SUGGESTION_COUNT = 6;
 
-/** For the empty line: what is urgent, the next test and the next holidays. */
+/** Shown while nothing is typed: what is urgent, the next test and the next holidays. */
 export function searchSuggestions(data: SearchData, now: Date): SearchResult[] {
   return [...urgentTasks(data, now), ...nextTest(data, now), ...nextHoliday(data, now)].slice(
     0,
