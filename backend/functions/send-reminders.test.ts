@@ -55,8 +55,8 @@ async function subscribe(p_endpoint: string): Promise<void> {
 }
 
 /**
- * The messages sent from `from` to `to`. Records stored since the last call are treated
- * as if they had been stored at `from`.
+ * The messages sent between the times `from` and `to`. Records stored since the last call are
+ * treated as if they had been stored at `from`.
  */
 async function play(from: string, to: string, send?: Parameters<typeof playReminders>[3]) {
   await backend.sql(`update reminder_plans set next_at = '2027-${from}+01' where changed`);
@@ -181,7 +181,7 @@ test('no lesson is announced after the end of the school year', async () => {
   ]);
 });
 
-test('every subscribed browser gets a reminder, and none after notifications are switched off', async () => {
+test('every subscribed browser gets a reminder once, even if two runs overlap, and none after notifications are switched off', async () => {
   await subscribe('tablet');
   await storeSettings({ enabled: true });
   const dueOn = (date: string) => store('tasks', { ...TASK, id: date, dueDate: day(date) });

@@ -3,7 +3,7 @@ import { errorAnswer, type FunctionContext } from './context.ts';
 
 const Question = v.object({ schoolId: v.pipe(v.string(), v.uuid()) });
 
-/** Checks a school that the caller has proposed. If it is not approved, an operator decides. */
+/** Approves the caller's proposed school if `findSchool` finds it; else, an operator decides. */
 export async function handle(
   request: Request,
   { userId, admin, findSchool }: FunctionContext,

@@ -21,7 +21,7 @@ export interface ImitatedTask {
 interface GoogleAccount {
   lists: { id: string; title: string; tasks: ImitatedTask[] }[];
   isRevoked: boolean;
-  /** Called for each request for lists or tasks; a returned response replaces the normal one. */
+  /** Called for each request with a valid token; a returned response replaces the normal one. */
   intercept?: (request: Request) => Promise<Response | undefined>;
 }
 

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { PeriodPair } from './transitionService.ts';
 
-/** The transitions that need no more questions, until the app restarts and asks the backend. */
+/** Steps into the upper school's second year that need no more questions. Empty after a restart. */
 const usePromptedTransitions = create(() => ({ keys: [] as string[] }));
 
 export function markTransitionPrompted(pair: PeriodPair): void {

@@ -56,13 +56,13 @@ export interface NewSchoolYearInput {
   abschluss?: boolean;
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
-  /** Absent: the rotation weeks stay as they are. */
+  /** Without one, the rotation weeks stay as they are. */
   weekRotation?: NamedRotation | null;
   /** The grades of the old year; only those of continued subjects are copied. */
   sourceGrades?: Grade[];
   /** Absent means true. */
   archivePrevious?: boolean;
-  /** Other settings from the wizard: the look, and in the first setup personal data. */
+  /** Other settings from the wizard, such as the look. */
   settings?: Partial<AppSettings>;
 }
 
@@ -97,7 +97,7 @@ export interface GroupSelection {
   /** Empty for a class without a letter; null when no class is joined. */
   classLetter: string | null;
   courseIds: string[];
-  /** The rough position of the device, for schools that check it. */
+  /** The rough position of the device, if joining the class needs it. */
   latitude?: number | null;
   longitude?: number | null;
 }
@@ -201,7 +201,7 @@ function buildYear(input: NewSchoolYearInput, id: string, time: number): SchoolY
   return { ...year, oberstufe: true, oberstufeJahrgaenge: input.oberstufeJahrgaenge ?? [12, 13] };
 }
 
-/** The upper school has one record for two years, which starts with its first class. */
+/** The upper school has one record for two years, which starts with the first of them. */
 function firstDayOf({ startDate, oberstufe, oberstufeJahrgaenge, gradeLevel }: NewSchoolYearInput) {
   const isSecondYear = oberstufe && gradeLevel === (oberstufeJahrgaenge?.[1] ?? 13);
   return isSecondYear ? new Date(startYearOf(startDate) - 1, 8, 1).getTime() : startDate;

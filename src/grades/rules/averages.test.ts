@@ -58,7 +58,7 @@ describe('subjectAverage', () => {
     ).toBe(2);
   });
 
-  test('the upper school counts large and small grades half each, whatever the category', () => {
+  test('the upper school counts large and small grades half each, whatever the category, unless the subject has a profile', () => {
     const grades = [9, 12, 14].map((value, index) =>
       buildGrade({ subjectId: upperMaths.id, value, kind: index === 0 ? 'klausur' : 'muendlich' }),
     );

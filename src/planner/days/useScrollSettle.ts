@@ -13,7 +13,7 @@ interface SnapPager {
 
 /**
  * For an endless pager that renders only a few pages: reports where the pupil's scrolling ended, and
- * scrolls back to the shown page when that page changes.
+ * scrolls back to the shown page when that page or the pager's height changes.
  */
 export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | null> {
   const containerRef = useRef<HTMLDivElement>(null);

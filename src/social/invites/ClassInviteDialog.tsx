@@ -41,7 +41,7 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
   const mustAsk = joining.error !== null && isLocationRefusal(joining.error);
 
   function cancel() {
-    // Without a connection, the invite comes back at the next start.
+    // When signed out or without a connection, the invite stays for the sign-in or the next start.
     if (isSignedIn && !isConnectionFailure(joining.error ?? '')) clearPendingInvite();
     onClose();
   }

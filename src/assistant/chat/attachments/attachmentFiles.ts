@@ -8,7 +8,7 @@ export function isImage({ type }: File): boolean {
   return type.startsWith('image/');
 }
 
-/** Cards and homework can only be read from photos and PDFs. */
+/** The buttons for cards and homework are only shown for photos and PDFs. */
 export function isPageAttachment(file: File): boolean {
   return isImage(file) || file.type === 'application/pdf';
 }

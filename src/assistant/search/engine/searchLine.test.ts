@@ -170,7 +170,7 @@ test.each<[word: string, main: string, score: number]>([
   ['cher', 'bücher', 2],
   ['art', 'karte (art)', 3],
   ['backup', 'daten', 1],
-])('"%s" in "%s" scores %i', (word, main, score) => {
+])('"%s" in "%s" with the detail "backup" scores %i', (word, main, score) => {
   expect(matchScore([word], main, 'backup')).toBe(score);
 });
 

@@ -33,7 +33,7 @@ async function move(): Promise<boolean> {
   }
 }
 
-/** Moves the active period to the school of the settings. The last of several calls decides. */
+/** Moves the account's active period to the school of the settings. The last call decides. */
 async function moveToChosenSchool(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) return;

@@ -62,7 +62,7 @@ export const schoolSelectionActions = {
   },
 
   /**
-   * Marks school as finished, so that the app no longer asks for a new school year. With an
+   * Stores whether school is finished: then the app no longer asks for a new school year. With an
    * account, the value that the backend returns is stored.
    */
   async setSchoolFinished(finished: boolean): Promise<void> {
@@ -159,7 +159,7 @@ export const schoolSelectionActions = {
     });
     // The memberships at the former school have ended.
     void getState().refreshFriendTasks();
-    // Name and state may have been changed since the settings got this school.
+    // The pupil may have edited the school's name and the region after choosing this school.
     if (settings?.mySchoolId === schoolId) return;
     const patch = await schoolSettings(schoolId);
     const { settings: latest, setSettings } = getState();
@@ -181,7 +181,10 @@ async function trySelection(time: number): Promise<void> {
   }
 }
 
-/** The settings with a new choice of the school year; the later choice of two devices wins. */
+/**
+ * The settings for a new choice of school year, half-year or `schoolFinished`. The later choice of
+ * two devices wins.
+ */
 async function selectionSettings(
   schoolFinished: boolean,
   schoolSelectionUpdatedAt: number,
