@@ -13,7 +13,7 @@ const PASSWORD_RULES = [/^.{8}/s, /\p{Lu}/u, /\p{Ll}/u, /\d/, /[^\p{L}\d]/u];
 const hashPassword = promisify<string, string, number, Buffer>(scrypt);
 
 export interface AuthSettings {
-  /** Whether new accounts must confirm their address before they can sign in. */
+  /** Whether new accounts with a password must confirm their address before they can sign in. */
   confirmsAddresses: boolean;
 }
 

@@ -24,7 +24,7 @@ export function literal(text: string): string {
   return `'${text.replaceAll("'", "''")}'`;
 }
 
-/** `a,b` or `*`, as the client lists the columns. */
+/** Quotes the columns that the client lists as `a,b`; `*` when it lists none. */
 export function columnList(select: string | null): string {
   if (!select || select === '*') return '*';
   return splitList(select)

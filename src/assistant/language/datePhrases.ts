@@ -10,7 +10,7 @@ export interface DatePhrase extends Omit<FoundDate, 'start' | 'end'> {
 /** Words that may come between a preposition and its date. */
 const ARTICLE = /^(?:zum|de[nmr]|naechste[nr]|kommende[nr]|diese[nr]|am)$/;
 
-/** Words for days that cannot be worked out without the holidays or the context. */
+/** Words for days that `findDates` may not find. */
 const OTHER_DATE_WORDS =
   /ferien|feiertag|ostern|weihnacht|silvester|neujahr|nikolaus|fasching|karneval|pfingsten|halloween|advent|halbjahr|schuljahr|(?:^|\s)\d{1,2}t?en(?:\s|$)|(?:^|\s)(?:tage?n?|wochen?|monate?n?|wochentag|werktag|anfang|mitte|ende)(?:\s|$)/;
 
@@ -25,7 +25,7 @@ export function mentionsDate(text: string): boolean {
   return OTHER_DATE_WORDS.test(normalizeToken(text));
 }
 
-/** Every day and range of days that a free sentence names, in the order of the sentence. */
+/** The days and ranges of days that are found in a free sentence, in its order. */
 export function parseDatePhrases(text: string, now = new Date(currentTime())): DatePhrase[] {
   const words = sentenceWords(text);
   return findDates(words, now)
@@ -33,7 +33,7 @@ export function parseDatePhrases(text: string, now = new Date(currentTime())): D
     .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionOf(words, start) }));
 }
 
-/** The folded words of a sentence, without the "so" of "Was hab ich diese Woche so auf?" */
+/** The folded words of a sentence. The "so" of "Was hab ich diese Woche so auf?" becomes empty. */
 export function sentenceWords(text: string): string[] {
   const words = splitWords(text).map(normalizeToken);
   if (!QUESTION.test(words.join(' '))) return words;

@@ -2,7 +2,7 @@ import { dayStartMs, timeToMinutes } from '../base/dates.ts';
 import type { Lesson, LessonChange, LessonChangeKind, Subject } from '../model/records.ts';
 import { lessonRunsInWeek, type WeekResolver } from './weekRotation.ts';
 
-/** A lesson as it takes place on one day. */
+/** A lesson with its change on one day, if it has one. */
 export interface OverlaidLesson extends Lesson {
   change?: LessonChange;
   /** The values that the change replaced. */

@@ -55,7 +55,7 @@ describe('parseDeckJson', () => {
     expect(topics).toEqual(['Verben', 'Nomen', 'Adjektive']);
   });
 
-  test('ignores fields of the wrong type', () => {
+  test('ignores blank texts and fields of the wrong type', () => {
     const parsed = parseDeckJson(
       file({ name: ' ', vocab: 'true', color: 7, description: ' Unit 3 ', authorName: '' }),
     );
@@ -67,7 +67,7 @@ describe('parseDeckJson', () => {
     ]);
   });
 
-  test('accepts a file that has groups of cards but no single cards', () => {
+  test('reads the valid groups of a file that has no single cards', () => {
     const groups = [
       { id: 'a', kind: 'cut', title: 7, cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }] },
       { id: 'b', kind: 'other', cards: [card] },
@@ -134,7 +134,7 @@ describe('exporting and importing a deck', () => {
     expect(new Set([imported.deck.id, 'deck', imported.cards[0].id, 'card']).size).toBe(4);
   });
 
-  test('adds cards to the topics of an existing deck, ignoring upper and lower case', () => {
+  test('creates only topics that an existing deck lacks, ignoring upper and lower case', () => {
     const incoming: DeckFile = {
       version: 1,
       kind: 'merkheft-deck',

@@ -45,7 +45,7 @@ test.each<[box: number, outcome: ReviewOutcome, next: number, correct: number, w
   });
 });
 
-test('a card is due exactly when the interval of its box has passed', () => {
+test('a card is due if it was never reviewed, or once the interval of its box has passed', () => {
   const card = buildCard({ box: 3, reviewedAt: time });
   const dueAt = time + 3 * LEARNING_DAY_MS;
   expect(isCardDue(card, dueAt - 1)).toBe(false);
@@ -85,7 +85,7 @@ test.each([
   expect(averageDailyReviews(cards, time)).toBe(average);
 });
 
-test('only the first answer to a card in a session is recorded, unless it is undone', () => {
+test('only the first answer to a card in a session counts, unless it is overruled or undone', () => {
   const tracker = createReviewTracker();
   const card = buildCard({ box: 3, correctCount: 4, wrongCount: 1 });
   expect(tracker.overrule(card.id)).toBeNull();

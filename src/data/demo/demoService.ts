@@ -34,7 +34,10 @@ interface DemoOptions {
   asDemoMode: boolean;
 }
 
-/** Replaces the content of the active school year with sample data for a lower class. */
+/**
+ * Replaces the subjects, grades, lessons, tasks and focus sessions of the active school year with
+ * sample data for a lower class.
+ */
 export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
   // Requested before the transaction, which would end while waiting for the network.
   const region = asDemoMode ? await pickDemoRegion() : undefined;
@@ -62,7 +65,10 @@ export async function loadDemoData({ asDemoMode }: DemoOptions): Promise<void> {
   });
 }
 
-/** Replaces the content of the active school year with sample data for the upper school. */
+/**
+ * Replaces the subjects, grades, lessons and tasks of the active school year with sample data for
+ * the upper school.
+ */
 export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<void> {
   const region = asDemoMode ? await pickDemoRegion() : undefined;
 

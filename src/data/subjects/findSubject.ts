@@ -13,7 +13,6 @@ import { areTaughtApart, isOrdinaryWord, spokenNamesOf } from './subjectNickname
 // Only this file decides which subject a text means. The text can be a name that somebody else or a
 // program wrote, one word that the pupil typed, or a whole sentence.
 
-/** A subject without a `short`, as in a list of names, is found only by its name. */
 export interface NamedSubject {
   name: string;
   short?: string;
@@ -106,7 +105,8 @@ export function findSubjectByShort<Named extends NamedSubject>(
 
 /**
  * The subject that a sentence is about: the one named first and, of names that begin at the same
- * word, the longest. Beginnings and compounds are tried only when no subject is named in full.
+ * word, the longest. Beginnings and compounds are tried only when no subject is named in full or by
+ * its short form.
  */
 export function findSubjectInText<Named extends NamedSubject>(
   text: string,
@@ -132,7 +132,7 @@ export function findSubjectInText<Named extends NamedSubject>(
   return null;
 }
 
-/** Finds a subject by the beginning of its name, else by a nickname. */
+/** Finds a subject if one of the two names begins with the other, else by a nickname. */
 function findLikeness<Named extends NamedSubject>(wanted: string, subjects: readonly Named[]) {
   const alike = subjects.filter(({ name }) => !areTaughtApart(name, wanted));
   const isCalled = (name: string, other: string) =>
@@ -150,7 +150,7 @@ function findSeminar<Named extends NamedSubject>(name: string, subjects: readonl
   return subjects.find((subject) => isKind(subject.name)) ?? null;
 }
 
-/** Finds the shortest name that begins with the word; a short word must equal the name. */
+/** The shortest name that begins with the word. A short or ordinary word must equal the name. */
 function subjectCalled<Named extends NamedSubject>(word: string, subjects: readonly Named[]) {
   const isBeginning = word.length >= MIN_BEGINNING && !isOrdinaryWord(word);
   const called = bestName(subjects, (name) => {
@@ -188,7 +188,7 @@ function subjectDespiteTypo<Named extends NamedSubject>(word: string, subjects: 
   const limit = TYPOS_BY_LENGTH[word.length] ?? 2;
   if (limit === 0 || isOrdinaryWord(word)) return null;
   const closest = bestName(subjects, (name) => {
-    // Avoids calculating most of the distances, since this runs on every keystroke.
+    // Comparing the lengths first is fast on every keystroke. "Deutscher" is no typo of "Deutsch".
     if (Math.abs(name.length - word.length) > limit || word.startsWith(name)) return false;
     const distance = editDistance(name, word);
     return distance <= limit && distance;

@@ -43,12 +43,12 @@ test('a main subject without a profile goes on counting its written grades twice
   expect(fields.gradingProfile).toMatchObject({ writtenWeight: 2, otherWeight: 1 });
 });
 
-test('a new subject has the grading system of the others, not of a later school year', () => {
+test('a new subject has the grading system of the others, not that of the settings', () => {
   const settings: AppSettings = { ...DEFAULT_SETTINGS, id: 'app', system: 'oberstufe' };
   expect(startSubjectForm({}, TEST_YEAR, settings, [buildSubject()]).system).toBe('deutschland');
 });
 
-test('a subject in points keeps its grading profile', () => {
+test('the form does not change the grading profile of a subject in points', () => {
   const form = formOf(buildSubject({ system: 'oberstufe' }));
   expect(subjectFieldsOfForm(form, true)).not.toHaveProperty('gradingProfile');
 });

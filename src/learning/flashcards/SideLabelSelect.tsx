@@ -17,7 +17,7 @@ const SIDE_LABEL_PRESETS = [
   'Definition',
 ];
 
-/** Stands for a label of the pupil's own that is not typed yet. Saving trims it away. */
+/** The option for the pupil's own label, and its value until it is typed. Saving trims it away. */
 const OWN_LABEL = ' ';
 
 interface SideLabelSelectProps {

@@ -48,7 +48,7 @@ test('the code of the app is only loaded when a visitor starts', async () => {
   expect(await appFiles()).toBe(1);
 });
 
-test('showcase and gallery load their pictures when near, and change with taps and arrow keys', async () => {
+test('pictures load when near, taps change the showcase, and an arrow key alone the theme for a moment', async () => {
   const page = await openApp({ viewport: 'desktop', reducedMotion: 'no-preference' });
   await page.locator('#faq').waitFor();
   expect(await page.locator('#themes-showcase img').count()).toBe(0);
@@ -67,7 +67,7 @@ test('showcase and gallery load their pictures when near, and change with taps a
   await page.getByRole('heading', { name: 'pultino in Bunt' }).waitFor();
 });
 
-test('/download opens the download section, and going back from a legal page returns to the footer', async () => {
+test('/download opens the section that copies the web link, and going back from a legal page returns to the footer', async () => {
   const page = await openApp({ path: BLANK });
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.goto('/download');

@@ -29,7 +29,7 @@ const TOPICS = [
   },
 ];
 
-/** Asks a parent to consent to friends, sharing and AI features, or to withdraw the consent. */
+/** Lets a parent consent to friends, sharing and AI features, refuse, or withdraw the consent. */
 export function ConsentDecision({ info, who, deciding }: DecisionProps) {
   if (info.status === 'revoked') {
     return (

@@ -16,8 +16,8 @@ const WEEK = ['1 08:00-08:45', '1 08:45-09:30', '1 09:50-10:35', '2 08:00-08:45'
 
 test.each<[rule: string, tap: string, weekday: number, start: string]>([
   ['when a lesson of another day starts', '08:00', 3, '08:00'],
-  ['when that lesson starts, even if the tap is slightly too high', '07:52', 3, '08:00'],
-  ['when that lesson starts, even if the tap is beside its middle', '09:10', 3, '08:45'],
+  ['with a lesson of another day, even for a tap slightly above it', '07:52', 3, '08:00'],
+  ['with a lesson of another day, even for a tap at its middle', '09:10', 3, '08:45'],
   ['when the lesson above the tap ends', '08:46', 2, '08:45'],
   ['when the break of another day ends', '09:55', 2, '09:50'],
   ['when the last lesson of the day ends', '10:40', 1, '10:35'],
