@@ -94,7 +94,7 @@ describe('joining', () => {
     }
   });
 
-  test("needs the pupil's own current period at the same school and year, and no ban", async () => {
+  test("needs the pupil's own current period, at the group's school and in its year, and no ban", async () => {
     const misfit = 'Diese Schulperiode passt nicht zu der Schule.';
     await expect(joinClass({ ...sara, periodId: ben.periodId }, schoolId)).rejects.toThrow(misfit);
     await expect(joinClass(sara, crypto.randomUUID())).rejects.toThrow(misfit);
@@ -161,7 +161,7 @@ describe('joining', () => {
 });
 
 describe('members', () => {
-  test("see each other's courses, and can report each other even after a block", async () => {
+  test('see the courses of those who have not blocked them, and can report those whom they blocked', async () => {
     await joinCourse(cem, schoolId, 'Physik');
     await block(anna, cem);
     const contacts = await call(anna, 'homework_sharing_contact_courses_for_period', {
@@ -252,7 +252,7 @@ describe('admission', () => {
     expect(await openFor(anna)).toEqual([]);
   });
 
-  test('after a change of school, a join request counts again only at its own school', async () => {
+  test('a pupil who changes the school sees the open join request again only after returning', async () => {
     await ask(sara);
     const awaitedAt = async (p_school_id: string | null) => {
       await call(sara, 'change_school_for_period', {

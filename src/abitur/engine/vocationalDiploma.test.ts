@@ -11,7 +11,7 @@ const sixCourses = plainCourses(18, 10, 'Kurs', 3);
 
 test.each<[rule: string, points: TermPoints, expected: object]>([
   [
-    'the two best advanced courses count twice, and the earlier pair wins a tie',
+    'the two best advanced courses count twice, and the earlier two half-years win a tie',
     { 'LK a': [6, 6, 6], 'LK b': [8, 8, 8], 'LK c': [7, 7, 7] },
     { termsLabel: 'Q1 & Q2', lkPoints: 60, gkPoints: 110, passed: true },
   ],
@@ -21,7 +21,7 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
     { lkPoints: 90, gkPoints: 102 },
   ],
   [
-    'the pair with more points wins although it fails',
+    'the two half-years with more points win although they fail',
     { 'LK a': [5, 5, 0], 'LK b': [5, 5, 15] },
     {
       termsLabel: 'Q2 & Q3',

@@ -74,7 +74,7 @@ export async function queueWrites(written: RecordLists): Promise<void> {
 
 /**
  * Queues the settings, adding the keys that differ from `before` to the keys that are queued
- * already. Runs in the transaction that writes them.
+ * already; without `before`, all keys are sent. Runs in the transaction that writes them.
  */
 export async function queueSettings(settings: AppSettings, before?: AppSettings): Promise<void> {
   const waiting = await db.syncQueue.get(SETTINGS_KEY);
@@ -129,7 +129,7 @@ export async function enqueueSync(entries: SyncQueueEntry[]): Promise<void> {
   });
 }
 
-/** Removes sent or refused entries from the queue, unless their records changed again meanwhile. */
+/** Removes entries that need no more sending, unless their records changed again meanwhile. */
 export async function dropSettled(settled: SyncQueueEntry[]): Promise<void> {
   await db.transaction('rw', db.syncQueue, async () => {
     const waiting = await db.syncQueue.bulkGet(settled.map(({ key }) => key));

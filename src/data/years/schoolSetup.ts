@@ -5,8 +5,6 @@ import {
   isBeruflichSchoolType,
 } from '../model/schoolConstants.ts';
 
-// Rules by which the wizards for the first and later school years evaluate the pupil's input.
-
 /** The specialisations of the Fachoberschule and Berufsoberschule. */
 export const FACHRICHTUNGEN = [
   'Technik',
@@ -73,7 +71,10 @@ export function offeredGradeLevels(schoolType: SchoolType | null, region: Region
   return hasClass13 ? GRADE_LEVELS : GRADE_LEVELS.filter((level) => level <= 12);
 }
 
-/** The levels that have classes; the German upper school has courses instead. */
+/**
+ * The levels that can have classes. In Germany, levels 12 and 13 have courses instead, except at
+ * vocational schools.
+ */
 export function levelsWithClasses(
   schoolType: SchoolType | null = null,
   region: Region = { country: 'DE' },
@@ -117,7 +118,10 @@ export function vocationalUpperSystem(region: Region | null | undefined): 'obers
   return region?.subdivision === 'DE-BY' ? 'oberstufe' : null;
 }
 
-/** Whether the grade level alone does not tell if the pupil is in the upper school already. */
+/**
+ * Whether to ask when the pupil does the Abitur: level 11 may still be below the upper school, and
+ * level 12 may be its first or its second year.
+ */
 export function needsUpperSchoolQuestion(
   region: Region | null | undefined,
   gradeLevel: number | null | undefined,

@@ -46,7 +46,7 @@ test('a category can be renamed by clearing its name first, but never to an empt
   expect(labels()).toEqual(['Alte', 'Künste']);
 });
 
-test('a new name is kept when a category is deleted right after it', async () => {
+test('the new name of a category is kept when another one is deleted right after the change', async () => {
   const field = screen.getByLabelText('Kategorie Künste umbenennen');
   fireEvent.change(field, { target: { value: 'Kreatives' } });
   fireEvent.blur(field);

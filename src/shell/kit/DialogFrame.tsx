@@ -40,7 +40,7 @@ export type DialogName =
 
 type DialogFrameProps = DialogFields & DialogName;
 
-/** What every dialog is built on: a bottom sheet on phones, a centred card from 768 px. */
+/** The frame of `ModalDialog` and `askToConfirm`: a sheet on phones, a card from 768 px. */
 export function DialogFrame(props: DialogFrameProps) {
   const { open, onLeave = props.onClose } = props;
   const isPresent = usePresence(open);
@@ -137,7 +137,7 @@ interface DeleteRowProps {
   children?: ReactNode;
 }
 
-/** Last in the body of a sheet, far from save and close. `ModalDialog` shows it for `onDelete`. */
+/** Last in the body of a sheet, far from save and close. */
 function DeleteRow({ onClick, icon, children = 'Löschen' }: DeleteRowProps) {
   return (
     <div className="delete-row">

@@ -58,7 +58,7 @@ test.each([
   ['left', 20, 20],
   ['in the middle', 150, 25],
   ['right', 280, 30],
-])('a tap %s, at %i px, sets the value to %i', (_place, x, expected) => {
+])('a tap %s, at %i px, moves 25 by at most one step, to %i', (_place, x, expected) => {
   render(<Focus initial={25} />);
   pointer('Down', x);
   pointer('Up', x, 200);
