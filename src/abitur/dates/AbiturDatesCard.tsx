@@ -13,7 +13,6 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
 import { type AbiturExamDate, type AbiturExamHero, abiturExamOverview } from './examDates.ts';
 
-/** The countdown to the next exam, and the dates of the other exams below it. */
 export function AbiturDatesCard() {
   const year = useActiveSchoolYear();
   const subjects = useAppStore((state) => state.subjects);

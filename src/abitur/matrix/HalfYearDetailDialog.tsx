@@ -37,7 +37,7 @@ const STATE_LOOKS: Record<CountingState, { label: string; tone: string; Icon: Lu
   counted: { label: 'In Block I gewertet', tone: 'var(--hue-emerald)', Icon: CircleCheck },
 };
 
-/** Explains why a half-year counts or not, and lets the pupil strike it. */
+/** Explains why a half-year counts or not, and lets the pupil strike it where that is allowed. */
 export function HalfYearDetailDialog(props: HalfYearDetailDialogProps) {
   const { cell, onClose } = props;
   return (

@@ -11,7 +11,7 @@ import { type AssistantQuery, queryOf } from './query.ts';
 import { matchSubjectToLearn, subjectNames } from './searchWords.ts';
 import { askAgain, completeOrder, readShortAnswer } from './shortAnswer.ts';
 
-/** What the bar's parser and the rules for questions need. */
+/** What `parseQuickEntry` and the rules for questions need besides the text. */
 export type ParserContext = Omit<QuickEntryContext, 'text'>;
 
 interface Message {

@@ -40,7 +40,7 @@ export async function fetchMyClassRequest(schoolPeriodId: string): Promise<strin
   return answer?.data ?? null;
 }
 
-/** The requests to join a class, oldest first, without those that the pupil has ignored. */
+/** The unanswered requests to join a class, oldest first, except those that the pupil ignored. */
 export async function fetchClassJoinRequests(groupId: string): Promise<ClassJoinRequest[]> {
   const backend = await openBackend();
   if (!backend) return [];

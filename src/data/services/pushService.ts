@@ -57,7 +57,7 @@ export async function subscribePush(): Promise<SubscribeResult> {
   }
 }
 
-/** Ends the subscription. If its row cannot be deleted, the backend deletes it once it expires. */
+/** Ends the subscription. If its row stays, the backend deletes it at the next notification. */
 export async function unsubscribePush(): Promise<void> {
   const subscription = await getActiveSubscription();
   if (!subscription) return;

@@ -5,7 +5,7 @@ import { containsBlockedWord } from '../social/wordFilter.ts';
 import { signedIn } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
-/** Another pupil's homework as the backend returns it. */
+/** Another pupil's homework, made from a `SharedTaskRow`. */
 export type SharedTask = Omit<FriendTask, 'ownerName' | 'fetchedAt'>;
 
 export type SharedTaskRow = Omit<

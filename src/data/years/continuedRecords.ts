@@ -28,8 +28,8 @@ export function continuationOf(built: BuiltSchoolYear, from: number): Continuati
 }
 
 /**
- * The records that move into the new year: open tasks, also those without a date, and the announced
- * tests and decks of continued subjects.
+ * The records that move into the new year: open tasks, unless they were due before `from`, and of
+ * continued subjects the decks and the announced tests that are still ahead.
  */
 export function continuedRecords(
   { tasks, grades, decks }: ContinuedRecords,

@@ -20,14 +20,14 @@ test.each<[rule: string, fields: Partial<Subject>, values: number[], places: obj
   expect(rowOf(fields, values)).toMatchObject(places);
 });
 
-test('a row shows the three newest grades and how they develop', () => {
+test('a row shows the three newest grades, how the last one changed the average, and the gap to the target', () => {
   const row = rowOf({}, [5, 4, 3, 1]);
   expect(row.last.map(({ value }) => value)).toEqual([4, 3, 1]);
   expect(row.trend).toBe('up');
   expect(rowOf({ targetAverage: 2 }, [3]).gapPct).toBeCloseTo(0.2);
 });
 
-test('when sorted by average, subjects without grades come last', () => {
+test('subjects are sorted by average, those without grades last, or stay in their own order', () => {
   const rows = [
     rowOf({ name: 'none' }, []),
     rowOf({ name: 'worst' }, [6]),

@@ -59,7 +59,7 @@ export function openMode(state: WizardState, mode: string | null): WizardState {
   return { ...state, mode, direction: mode ? 'forward' : 'back' };
 }
 
-/** Continues after a sign-in to an account that has no planner yet. */
+/** Leaves the account step once the pupil is signed in to an account without a planner. */
 export function withAccount(state: WizardState): WizardState {
   const { answers, resumeStep } = state;
   // The question for the school was skipped while the pupil had no account, so it is asked now.

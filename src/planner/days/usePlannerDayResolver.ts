@@ -5,7 +5,6 @@ import { useAppStore } from '#/data/store/store.ts';
 import { runningLessons } from '#/data/years/runningSchool.ts';
 import { createDayResolver, type DayResolver } from './dayResolution.ts';
 
-/** Returns the holiday and the lessons of any day, from the pupil's timetable. */
 export function usePlannerDayResolver(): DayResolver {
   const lessons = useAppStore(runningLessons);
   const lessonChanges = useAppStore((state) => state.lessonChanges);

@@ -116,6 +116,6 @@ test.each<[state: string, type: SchoolType | null, level: number, setupDay: stri
   ['AT-5', 'R', 8, '2027-02-20', '8 1–5, 9 1–5, 10 1–5, 2029'],
   ['CH', 'G', 11, '2026-10-01', '11 1–6, 12 1–6, 2028'],
   ['CH', null, 11, '2026-09-01', '11 1–6, 12 1–6, 13 1–6, 2029'],
-])('setup in %s, type %s, class %i, on %s: %5$s', (state, type, level, setupDay, life) => {
+])('setup in %s, type %s, class %i, on %s: %s', (state, type, level, setupDay, life) => {
   expect(schoolLife(state, type, level, setupDay)).toBe(life);
 });

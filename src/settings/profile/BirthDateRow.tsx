@@ -17,7 +17,7 @@ export function BirthDateRow() {
   const stored = useAppStore((state) => state.settings?.birthDate ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
   const consent = useParentConsent(userId);
-  /** An earlier birth date that the parents have not confirmed yet. */
+  /** A date before the stored one, which the parents must confirm first. */
   const [pending, setPending] = useState<string | null>(null);
   if (pending === stored) setPending(null);
 

@@ -17,7 +17,7 @@ const LONGEST_VALUE = 160;
 
 const SCHEME = `${APP_ID}://`;
 
-/** Null for an address that means nothing to the app, such as the return from a sign-in. */
+/** Null for any other address, such as the return from a sign-in. */
 export function parseAppLink(text: string): AppLink | null {
   const invite = parseInviteUrl(text);
   if (invite) return { kind: 'invite', invite };
@@ -30,7 +30,7 @@ export function parseAppLink(text: string): AppLink | null {
   return deckPath ? { kind: 'deck', path: deckPath } : null;
 }
 
-/** The path and query that a link to a page leads to; whatever is not allowed there is dropped. */
+/** The path and allowed query of the page that a link opens; null unless that page is allowed. */
 function parseOpenRouteLink(text: string): string | null {
   const url = text.startsWith(`${SCHEME}open`) ? parseUrl(text) : null;
   if (url?.host !== 'open') return null;

@@ -11,7 +11,7 @@ afterEach(() => pretendNativeShell('web'));
 
 test('a link that opened the running iOS app is not followed again after a reload', async () => {
   let report: (event: { url: string }) => void = () => {};
-  // On iOS, the shell reports the link that was opened last.
+  // On iOS, `getLaunchUrl` returns the link that was opened last.
   let lastUrl: string | undefined;
   const App = {
     addListener: async (_event: string, listener: typeof report) => {

@@ -59,7 +59,7 @@ test('the demo banner does not cover the quick picks', async () => {
   await isAtRestOn(page, 3);
 });
 
-test('a swipe from the edge leads back to the main page at its old scroll position', async () => {
+test('a swipe from the edge leads back to the main page at its old scroll position, and a tap on its tab scrolls to the top', async () => {
   const page = await openMoving({ data: 'full', path: '/noten' });
   const gradesTab = page.locator('.page-carousel > section:not([inert]) > .tab-page');
   const scrollTop = () => gradesTab.evaluate((box) => box.scrollTop);

@@ -6,7 +6,7 @@ export interface Precache {
   files: string[];
 }
 
-/** Whether the app needs this file of the build to start without a network. */
+/** Whether the app needs this file of the build to work without a network. */
 export function isPrecached(path: string): boolean {
   if (/^\/(downloads|desk)\//.test(path)) return false;
   return /\.(html|js|css|svg|woff2|webmanifest)$|^\/(icon|favicon)\.png$/.test(path);

@@ -7,7 +7,7 @@ import { FriendSuggestionsCard } from './FriendSuggestionsCard.tsx';
 
 vi.mock('#/data/services/groupMemberService.ts');
 
-test('suggestions that cannot be loaded are requested again with the network', async () => {
+test('suggestions that could not be loaded are requested again when the network returns', async () => {
   vi.mocked(fetchFriendSuggestions)
     .mockRejectedValueOnce(new Error('offline'))
     .mockResolvedValue([]);

@@ -52,7 +52,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-/** Without `mode`, the mode picker opens. `stored` lists the answers for the Leitner boxes. */
+/** Without `mode`, the mode picker opens. `stored` lists what changes the Leitner boxes. */
 function study(cards: Flashcard[], mode?: StudyModeId) {
   const stored: string[] = [];
   const closed = vi.fn();
@@ -90,7 +90,7 @@ const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const focused = () => document.activeElement?.textContent;
 const shown = () => screen.getByRole('dialog', { name: 'Unit 5' }).textContent;
 
-test('flip: a card comes back until it is known, and only its first rating is stored', () => {
+test('flip: a card comes back after "Nochmal", and only its first rating is stored', () => {
   const { stored } = study([house, tree], 'flip');
   press('3');
   expect(stored, 'before the card is turned').toEqual([]);
@@ -112,7 +112,7 @@ test('flip: the focus is on the side in sight, so that screen readers read it', 
   expect(heard).toEqual(['house', 'Haus', 'tree', 'Baum']);
 });
 
-test('flip: "Zurück" undoes only what this run has stored', () => {
+test('flip: "Zurück" restores the box only if the rating that it takes back was stored', () => {
   const { stored } = study([house], 'flip');
   tap('Drehen', 'Nochmal', 'Drehen', 'Nochmal', 'Zurück');
   expect(stored).toEqual(['house wrong']);
@@ -142,7 +142,7 @@ test('choice: a second pick is ignored, and the next card follows by itself only
   expect(shown()).toContain('Geschafft!');
 });
 
-test('write: after an overruled verdict, the card moves up from the box that it had before', async () => {
+test('write: an overruled verdict moves the card up from its old box, and an answer without its article is partly right', async () => {
   const { stored } = study([house, dog], 'write');
   answer('Gebäude');
   tap(/Ich hatte doch recht/);
@@ -286,7 +286,7 @@ test.each<[way: string, leave: () => void]>([
   expect(closed).toHaveBeenCalled();
 });
 
-test('right answers and wrong options also come from cards of the deck that are not due', async () => {
+test('cards of the deck that are not due also give right answers and wrong options, which are marked as English', async () => {
   const [toGo, ...resting] = ['to go', 'to walk', 'to sleep'].map((back) =>
     buildFlashcard({ id: back, back, front: back === 'to sleep' ? 'schlafen' : 'gehen' }),
   );
@@ -322,7 +322,7 @@ test('a link to the settings closes the session, which would cover them', async 
   expect(closed).toHaveBeenCalledOnce();
 });
 
-test('the picker keeps the tolerance for a test and remembers the mode', async () => {
+test('the tolerance chosen for writing also applies to a test, and the picker remembers the mode', async () => {
   vi.useRealTimers();
   const cards = [house, tree, ...[...'abcd'].map((back) => buildFlashcard({ back }))];
   const { stored, unmount } = study(cards);
