@@ -77,7 +77,7 @@ test.each<[origin: string, isAllowed: boolean]>([
   expect(headers.get('access-control-allow-origin')).toBe(isAllowed ? origin : null);
 });
 
-test('the origins to which Google Tasks may return can end with a slash', () => {
+test('a slash at the end of an origin in GOOGLE_APP_ORIGINS is ignored', () => {
   const required = { SUPABASE_URL: APP, SUPABASE_SERVICE_ROLE_KEY: 'key', APP_URL: APP };
   const GOOGLE_APP_ORIGINS = 'https://pultino.example/, https://www.pultino.example/';
   expect(readSettings({ ...required, GOOGLE_APP_ORIGINS })).toMatchObject({

@@ -24,7 +24,7 @@ export async function readJson(request: Request): Promise<Record<string, unknown
   return body && typeof body === 'object' ? { ...body } : {};
 }
 
-/** Web pages of other hosts must not use this server, because it gives every caller full access. */
+/** Web pages of other hosts must not use this server: everybody knows its service key. */
 export function isForeignPage(origin: string | null, host: string | null): boolean {
   if (!origin) return false;
   // Any page can make its origin "null" with a sandboxed frame.

@@ -2,7 +2,7 @@ import type { Deck, Grade, Subject, Task, UndoEntry } from '#/data/model/records
 
 export type UndoableStep = Pick<UndoEntry, 'id' | 'label' | 'action' | 'createdAt'>;
 
-/** A change or a navigation that waits for the pupil's tap. Dates are local midnights. */
+/** A change or a navigation that waits for the pupil's tap. New dates are local midnights. */
 export type AssistantAction =
   | { type: 'create_task'; task: Omit<Task, 'id' | 'createdAt'> }
   | { type: 'create_test'; grade: Omit<Grade, 'id'> }

@@ -8,7 +8,7 @@ import { subjectGradeRows } from './subjectRows.ts';
 
 const TODAY = new Date(2026, 4, 6).getTime();
 
-/** The statistics of one subject with these grades, one grade per day. */
+/** The statistics of one subject with these grades, oldest first. */
 function statsOf(values: number[], options: { system?: GradingSystem; passPoints?: number } = {}) {
   const { system = 'deutschland', passPoints = 5 } = options;
   const subject = buildSubject({ category: 'nebenfach', system });
@@ -77,7 +77,7 @@ test('the bars show the last twelve months, the present one included', () => {
   expect(monthBars.findIndex(({ current }) => current)).toBe(11);
 });
 
-test('of equally frequent grades, the first one is reported as the most frequent', () => {
+test('of equally frequent grades, the one that was given first is reported as the most frequent', () => {
   const values = [...Array(10).fill(2), ...Array(10).fill(3)];
   expect(statsOf(values).mostFrequentGrade).toEqual({ value: 2, count: 10, pct: 50 });
   expect(statsOf([]).mostFrequentGrade).toBeNull();

@@ -107,7 +107,7 @@ export function withStartDate(answers: NewYearAnswers, startDate: string): NewYe
   return { ...answers, startDate, isStartDateByHand: true, startYear, courseIds };
 }
 
-/** After a promotion, proposes the class with last year's letter, or no class when it is null. */
+/** After a promotion, proposes last year's class letter, except in the upper school. */
 export function withProposedClass(answers: NewYearAnswers, letter: string | null): NewYearAnswers {
   const { transitionMode, schoolMode } = answers;
   const isOpen = transitionMode === 'promote' && schoolMode === null && !isUpperSchool(answers);
@@ -147,7 +147,7 @@ function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYea
   return gradeLevel >= 11 ? withAbiturYear(answers, false) : answers;
 }
 
-/** Keeps the last year's grading system when it was not the usual one for the school. */
+/** Below the upper school in Germany, keeps last year's grading system if it was an unusual one. */
 function withSystemOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
   const { region, schoolType, gradeLevel, oberstufe } = lastYear;
   const { lastSystem } = answers;

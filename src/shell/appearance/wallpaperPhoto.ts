@@ -2,7 +2,7 @@ import { readDataUrl } from '#/data/base/dataUrl.ts';
 import { resizePicture } from '#/data/base/resizePicture.ts';
 import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 
-/** The photo as a data URL. It stays on this device: no upload, no backup, no shared look. */
+/** The photo as a data URL. It stays on this device: friends and backups never get it. */
 const WALLPAPER_PHOTO_KEY = 'pultino.startseitenFoto';
 
 /** The window gets this event whenever the photo was changed or removed. */

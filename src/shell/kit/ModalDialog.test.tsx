@@ -7,7 +7,7 @@ import { isDialogOpen } from '../layers/openDialogs.ts';
 import { askToDelete } from './askToConfirm.tsx';
 import { ModalDialog, type ModalDialogProps } from './ModalDialog.tsx';
 
-/** Two dialogs, one over the other, whose owners render again with every step. */
+/** Two dialogs, one over the other. Both render again when one of them opens or closes. */
 function StackedDialogs({ initial = 2 }: { initial?: number }) {
   const [count, setCount] = useState(initial);
   return (
@@ -159,7 +159,7 @@ test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: numbe
   ['a form that reports no changes closes', 'Titel', { hasChanges: false }, 1],
   ['a form that reports changes stays open', 'Suche', { hasChanges: true }, 0],
   ['text typed in a dialog above does not keep it open', 'Titel darüber', {}, 1],
-])('a tap beside a dialog, and Escape: %s', async (_rule, field, props, closes) => {
+])('a tap beside a dialog; if it stays, Escape asks: %s', async (_rule, field, props, closes) => {
   const onClose = vi.fn();
   render(
     <ModalDialog open onClose={onClose} dialogLabel="Notiz" {...props}>

@@ -11,7 +11,7 @@ interface ToastProps {
   onFocusChange?: (hasFocus: boolean) => void;
 }
 
-/** A message that floats above the quick capture. Its owner removes it after some seconds. */
+/** A message at the bottom, above the capture bar. Its owner removes it after some seconds. */
 export function Toast(props: ToastProps) {
   return createPortal(
     <div className="toast-place">

@@ -13,7 +13,7 @@ const TALLEST_BAR_PX = 88;
 const minutesText = (minutes: number) => formatDurationMs(minutes * MINUTE_MS);
 
 interface StudyTilesProps {
-  /** Missing until they are known. */
+  /** Undefined while they load, null if that failed. */
   figures: StudyFigures | null | undefined;
   tone?: string;
 }

@@ -8,7 +8,7 @@ const QUICK_REACTIONS_KEY = 'reactionQuickEmojis';
 
 const StoredSchema = v.fallback(v.array(v.string()), DEFAULT_QUICK_REACTIONS);
 
-/** The emojis that a post offers with one tap, beginning with the latest pick on this device. */
+/** The emojis that a post offers with one tap; those last chosen in the full picker come first. */
 export function useQuickReactions() {
   const [quickReactions, setQuickReactions] = useState(readQuickReactions);
 

@@ -10,7 +10,7 @@ const CHIP_GROW_MS = 190;
 const EMPTY_INPUT_PX = 72;
 const INPUT_SLACK_PX = 22;
 const CARET_MARGIN_PX = 40;
-/** A caret at the end of the text is scrolled to this share of the row's width. */
+/** A caret at the end of the text is scrolled to this share of the visible width. */
 const TYPED_SHARE = 0.62;
 
 /**
@@ -56,8 +56,7 @@ export function scrollToCaret(input: HTMLInputElement): void {
   const x = input.offsetLeft + measureTextWidth(input.value.slice(0, caret), fontOf(input));
 
   if (caret === input.value.length) {
-    // Leaves room for the suggestions after the caret; on a phone the text would otherwise fill the
-    // line.
+    // Leaves room for the suggestions, which follow the text in a wide bar.
     scroller.scrollLeft = x - clientWidth * TYPED_SHARE;
   } else if (x > scrollLeft + clientWidth - CARET_MARGIN_PX) {
     scroller.scrollLeft = x - clientWidth + CARET_MARGIN_PX + 10;

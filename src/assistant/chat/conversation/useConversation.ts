@@ -16,7 +16,7 @@ export type ShownMessage = ChatMessage & { id: string };
 
 /** What the conversation can do with the capture bar and the page. */
 export interface ChatFrame {
-  /** Keeps a text that the pupil has begun when a tap on a suggestion sends another text. */
+  /** Empties the line if it holds `sentText`. After a tap on a suggestion, a begun text stays. */
   clearLine: (sentText: string) => void;
   fillLine: (text: string) => void;
   focusLine: () => void;

@@ -56,7 +56,7 @@ test.each<[clearsWeek: boolean, after: string[]]>([
   expect(await storedLessons()).toEqual(after);
 });
 
-test('in a split upper school, only the shown year is replaced', async () => {
+test('in a split upper school, only the shown year is replaced, but both lose their rotation weeks', async () => {
   await store().updateSchoolYear('year', { oberstufe: true });
   await addLessons(subjectId, ['all', 'a:A', 'b:B']);
   await store().splitUpperSchedule();

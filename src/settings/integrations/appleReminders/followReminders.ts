@@ -10,7 +10,10 @@ interface Store {
   subscribe(listener: (state: TaskStore, before: TaskStore) => void): () => void;
 }
 
-/** Synchronises now and after changes on either side. Returns a function that stops this. */
+/**
+ * Synchronises now, whenever the pupil returns to the app, and after changes on either side.
+ * Returns a function that stops this.
+ */
 export function followReminders(store: Store): () => void {
   let appleTimer: ReturnType<typeof setTimeout>;
   let taskTimer: ReturnType<typeof setTimeout>;
