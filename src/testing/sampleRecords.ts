@@ -46,8 +46,9 @@ const SLOTS: [start: string, end: string][] = [
 const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'referat'];
 
 /**
- * The same records on every run of one day, so that pictures can be compared. Their ids are fixed,
- * and the backend accepts an id from one account only: a test with an account uses `pupilRecords`.
+ * The same records on every run of one day, so that pictures can be compared. Except in "empty",
+ * their ids are fixed, and the backend accepts an id from one account only: a test with an account
+ * uses `pupilRecords`.
  */
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');

@@ -10,7 +10,7 @@ interface ChosenTerm {
   derived: number;
 }
 
-/** The half-year chosen for the school year, or `derived` once a new half-year has begun. */
+/** The half-year chosen for the school year, until the next one begins; otherwise `derived`. */
 export function activeTermOverride(yearId: string | null | undefined, derived: Term): Term {
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;

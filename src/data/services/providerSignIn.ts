@@ -80,7 +80,7 @@ async function signInWithToken(
   return error && `${failed}: ${backendFailureText(error)}`;
 }
 
-/** Opens the provider's page. After the return, the client finds the session in the URL. */
+/** Opens the provider's page. After the return, the client signs in with the code in the URL. */
 async function leaveForProvider(
   backend: BackendClient,
   provider: Provider,

@@ -134,7 +134,6 @@ function GradeEditor(props: GradeEditorProps) {
   );
 }
 
-/** The half-year with which the form starts; undefined leaves it to `shownTerm`. */
 function useStartTerm(initial: Partial<Grade>, subject: Subject): Term | undefined {
   const testTerm = useTestTerm(subject);
   const activeTerm = useAppStore((state) => state.activeTerm);

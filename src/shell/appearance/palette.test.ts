@@ -116,7 +116,7 @@ test('colours derived from a hue near 0 continue at the end of the colour circle
   expect(buildCustomTheme(359).aurora3).toBe('#e35193');
 });
 
-test('in dark mode, neon colours are brighter, but no lighter than 72 %', () => {
+test('in dark mode, neon colours are lighter, up to 72 %, and tint the greys more', () => {
   const neon = applyColorStyle(THEME_PRESETS.midnight, 'neon', 'dark');
   expect(hexToHsl(neon.ring).lightness).toBeCloseTo(72, 0);
   expect(hexToHsl(neon.primary).lightness).toBeCloseTo(

@@ -9,14 +9,14 @@ interface TileProps {
   children: ReactNode;
   tone?: string;
   size?: keyof typeof SIZES;
-  /** Grey, for something that does not take place, such as a cancelled lesson. */
+  /** Grey, as for a cancelled lesson. */
   off?: boolean;
-  /** Tinted instead of solid, for anything but a subject. */
+  /** Tinted instead of solid. */
   soft?: boolean;
   className?: string;
 }
 
-/** An icon on a solid square, which stands for a subject everywhere in the app. */
+/** An icon on a coloured square; `SubjectTile` is the one for a subject. */
 export function Tile({
   children,
   tone,

@@ -29,7 +29,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("the app's own haptics plugin is preferred to the general one", async () => {
+test("the app's own haptics plugin is preferred, but only the general one can report success", async () => {
   const SystemHaptics = { perform: record('perform') };
   const { haptics } = await startHaptics('ios', { SystemHaptics, Haptics: general });
   haptics.light();

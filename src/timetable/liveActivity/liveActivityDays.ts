@@ -17,7 +17,7 @@ const LIVE_ACTIVITY_DEFAULT_COLOR = '#6366F1';
 
 /** One school day on the lock screen. All times are ISO timestamps. */
 export interface LiveActivityDay {
-  /** YYYY-MM-DD */
+  /** YYYY-MM-DD, except for the demo. */
   dayId: string;
   activityStartTime: string;
   activityEndTime: string;

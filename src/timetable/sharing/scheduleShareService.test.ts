@@ -79,7 +79,7 @@ test('a timetable with two weeks is shared completely, and a refresh keeps its c
   ).toEqual(weeks.map(({ id }) => id).sort());
 });
 
-test('an expired code is not found, and its owner gets a new one', async () => {
+test('expired and incomplete codes are refused, and a pupil whose code has expired gets a new one', async () => {
   const { code } = await createOrRefreshShare(SOURCE);
   await backend.sql(`update schedule_shares set expires_at = now() - interval '1 minute'`);
   await expect(fetchScheduleShare(code)).rejects.toThrow('Code nicht gefunden');
@@ -163,7 +163,7 @@ test('a burst of writes is published once', async () => {
   expect(getState).toHaveBeenCalledOnce();
 });
 
-test('if the upper school has two timetables, the one of the active term is shared', async () => {
+test('lessons of the other year of the upper school are not shared', async () => {
   await db.schoolYears.update('year', { oberstufe: true });
   await db.lessons.bulkAdd([
     buildLesson({ id: '12', subjectId, upperPeriod: 'upper-12' }),

@@ -17,7 +17,7 @@ import {
 
 const NO_CONSENT = 'Ohne deine Zustimmung zur KI kann ich die Dateien nicht lesen.';
 
-/** What the buttons of an attachment card do. Each function rejects with a German message. */
+/** What the buttons of an attachment card do. */
 export function attachmentHandlers(
   tools: ActionTools,
   askAssistant: (request: ChatRequest) => Promise<boolean>,

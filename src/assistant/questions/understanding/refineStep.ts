@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** The query of an earlier message, with the entry codes of this message. */
+  /** The query of an earlier message; its `targets` are converted to the codes of this message. */
   previous: AssistantQuery | null;
 }
 
@@ -62,7 +62,10 @@ export function refineStep(
   }
 }
 
-/** A message that begins with a question word changes nothing: "Wie trage ich eine Note ein?" */
+/**
+ * A message that begins with a question word is no order: "Wie trage ich eine Note ein?" It can
+ * still open a page, start a study session or correct the last order.
+ */
 function allowsAction(
   { intent }: AssistantQuery,
   text: string,

@@ -18,7 +18,7 @@ export interface WhatIfPreview {
   current: number | null;
   /** One row for each value of the subject's scale. */
   rows: WhatIfRow[];
-  /** The value that the line names. */
+  /** The value that the pupil typed or picked; its row is marked. */
   picked?: number;
 }
 

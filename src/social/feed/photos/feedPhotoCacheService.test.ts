@@ -29,7 +29,7 @@ beforeEach(async () => {
 });
 afterEach(() => setClock(null));
 
-test('every load of the feed extends the life of a photo’s copy, which needs no download', async () => {
+test('every load of the feed returns the local URL of a photo’s copy and extends its life', async () => {
   await loadFeedAt(71);
   expect((await loadFeedAt(142)).get(PHOTO)).toBe(localUrl);
   expect(await (await fetch(localUrl)).text()).toBe('pixels');
