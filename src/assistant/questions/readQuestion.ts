@@ -49,7 +49,10 @@ export interface QuestionContext {
  */
 const ARTICLE = /^(?:n?eine?r?|ner?|auf)$/;
 
-/** Null as soon as one word is not understood, because that word could change what is asked. */
+/**
+ * Null as soon as one word or date is not understood, because it could change what is asked, and
+ * for several dates.
+ */
 export function readQuestion(typed: string, context: QuestionContext): Question | null {
   const tokens = sentenceWords(typed);
   const dates = findDates(tokens, context.now);

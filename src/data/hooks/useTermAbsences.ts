@@ -4,7 +4,10 @@ import { inActiveTerm } from '../model/terms.ts';
 import { useAppStore } from '../store/store.ts';
 import { useActiveSchoolYear } from './useActiveSchoolYear.ts';
 
-/** The absences that count in the half-year shown: without open excuses of the others. */
+/**
+ * The absences of the half-year shown. The store's `absences` also contain those of other half-years
+ * that are not excused yet.
+ */
 export function useTermAbsences(): Absence[] {
   const absences = useAppStore((state) => state.absences);
   const term = useAppStore((state) => state.activeTerm);

@@ -55,8 +55,9 @@ const CardTransparency = v.pipe(v.number(), v.minValue(0), v.maxValue(80));
 const RETIRED_FIELDS = ['quickButtons', 'subjectGroups', 'density'];
 
 /**
- * Complete settings from whatever was stored, sent or merged: missing, empty and impossible values
- * become the defaults. The result shares no objects with the defaults.
+ * Complete settings from whatever was stored, sent or merged: missing and empty values become the
+ * defaults, and so do impossible ones of `RepairedSettings`. The result shares no objects with the
+ * defaults.
  */
 export function normalizeSettings(stored?: unknown): AppSettings {
   const defaults: AppSettings = { ...structuredClone(DEFAULT_SETTINGS), id: 'app' };

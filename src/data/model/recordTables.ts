@@ -20,7 +20,6 @@ import type {
 } from './records.ts';
 import { absenceInActiveTerm, inActiveTerm, lessonInActiveTerm } from './terms.ts';
 
-/** The record type of each local table. */
 export interface RecordTypes {
   subjects: Subject;
   grades: Grade;
@@ -53,7 +52,7 @@ export interface ActiveView {
 export interface StateList<T> {
   name: string;
   shows?: (record: T, view: ActiveView) => boolean;
-  /** Absent means the stored order. */
+  /** Absent if the order does not matter. */
   compare?: (a: T, b: T) => number;
 }
 

@@ -59,7 +59,7 @@ interface Deadline {
 interface Lead {
   /** The last part of the reminder's key, since a deadline can have several reminders. */
   name: string;
-  /** How long before the deadline the reminder is shown, unaffected by clock changes. */
+  /** How long before the deadline the reminder is shown; a day is always 24 hours. */
   ms: number;
   title: string;
   /** Added to the end of the deadline's text. */
@@ -68,7 +68,10 @@ interface Lead {
 
 type Announcement = [Deadline, Lead];
 
-/** Reminders of homework, exams, study deadlines and excuses, not yet moved by quiet hours. */
+/**
+ * Reminders of homework, appointments, exams, study deadlines and excuses, not yet moved by quiet
+ * hours.
+ */
 export function planReminderCandidates(
   now: number,
   settings: NotificationSettings,

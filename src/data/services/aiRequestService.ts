@@ -31,7 +31,7 @@ export function requireAiBackend(): void {
   }
 }
 
-/** Fails with `offText` while the operators have switched the feature off. */
+/** Fails with `offText` unless the feature is known to be switched on by the operators. */
 export async function requireAiFeature(feature: AiFeatureKey, offText: string): Promise<void> {
   const flags = await fetchFeatureFlags();
   if (!flags.ai[feature]) throw new Error(offText);

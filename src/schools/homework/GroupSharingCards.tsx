@@ -18,7 +18,7 @@ import { AudienceRow, SharingCard, SharingRows } from './SharingParts.tsx';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface GroupSharingCardsProps {
-  /** Without the pupil. See `useGroupContacts` for what a missing value means. */
+  /** Without the pupil. Undefined while they are loaded, null if that has failed. */
   contacts: GroupContacts | null | undefined;
   onJoin: () => void;
 }

@@ -30,7 +30,7 @@ export interface YearSetup {
   askSchoolType?(): void;
 }
 
-/** Whether a step has something to ask. Always true for a step that only one wizard has. */
+/** Whether these answers leave the step something to ask. Each wizard adds its own conditions. */
 export function yearStepApplies(step: string, { schoolId, region, schoolType }: YearAnswers) {
   switch (step) {
     case 'region':

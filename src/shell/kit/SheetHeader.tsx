@@ -14,8 +14,8 @@ export interface SheetHeaderProps {
   /** Before the save and close buttons. */
   headerRight?: ReactNode;
   /**
-   * Gives the header a save button. Enter in a text field, or on `data-enter-saves`, presses it,
-   * so a button that deletes something belongs in the `footer`.
+   * Gives the header a save button. Enter in a text field, or on `data-enter-saves`, presses it, so
+   * `onSave` must not delete anything: a button for that belongs in the `footer`.
    */
   onSave?: () => void;
   saveDisabled?: boolean;

@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { press } from '#/testing/wayIn.ts';
 
-test('on a narrow phone, a form shows its whole title and keeps typed text', async () => {
+test('on a narrow phone, a form shows its whole title, the keyboard reaches all its chips, and a tap beside it keeps typed text', async () => {
   const page = await openApp({ path: '/noten/subject-0', data: 'full' });
   await page.setViewportSize({ width: 360, height: 740 });
   await press(page, 'Note');

@@ -4,7 +4,7 @@ import type { AssistantAction } from '../../proposals/action.ts';
 import { useChat } from '../useChatHandlers.ts';
 import type { ActionResult } from './actionTools.ts';
 
-// biome-ignore format: the statuses in the order in which a card can have them
+// biome-ignore format: a list of words
 type AssistantActionStatus =
   | 'idle' | 'busy' | 'done' | 'undoing' | 'undone' | 'cancelled' | 'error';
 
