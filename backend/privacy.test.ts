@@ -42,7 +42,7 @@ async function read(pupil: Pupil, table: string, column = 'id'): Promise<unknown
 const namesSeenBy = (pupil: Pupil) => read(pupil, 'user_profiles', 'display_name');
 
 describe('profiles', () => {
-  test('are visible to friends and classmates, and their design only to friends', async () => {
+  test('are visible to friends, classmates and readers of a comment, and their design only to friends', async () => {
     const { data } = await anna.client
       .from('user_profiles')
       .select('display_name,look')
@@ -161,7 +161,7 @@ describe('feed', () => {
   });
 });
 
-test('a block hides everything in both directions, and the blocked pupil sees neither block nor profile', async () => {
+test('after a block, neither sees what the other shares, and the blocked pupil sees neither block nor profile', async () => {
   await befriend(sara, anna);
   await befriend(sara, ben);
   const commonPost = await post(sara, [anna, ben]);
@@ -258,7 +258,7 @@ describe('the class', () => {
 });
 
 describe('under 16', () => {
-  test('a pupil without consent cannot send friend requests or use AI, and is hidden in a class', async () => {
+  test('a pupil without consent cannot send friend requests or use AI, and in a class neither sees the others nor is seen', async () => {
     await expect(requestFriendship(kim, anna)).rejects.toThrow(NEEDS_CONSENT);
     const item = {
       index: 0,
@@ -282,7 +282,7 @@ describe('under 16', () => {
     expect(await read(kim, 'shared_tasks')).toEqual([]);
   });
 
-  test("the feed is available only with a parent's consent, and not after its withdrawal", async () => {
+  test("the feed requires a parent's consent, also after a change of the birth date, and closes once the parent withdraws it", async () => {
     await upsert(kim, 'user_settings', { user_id: kim.id, data: { birthDate: '1990-01-01' } });
     await expect(post(kim, [])).rejects.toThrow(NEEDS_CONSENT);
 
@@ -302,7 +302,7 @@ describe('under 16', () => {
   });
 });
 
-test('the live channel reports friend requests and homework to those who may see them', async () => {
+test('the live channel reports friend requests and homework to those who may see them, and deletions also to others', async () => {
   async function listen({ client }: Pupil, table: string, filter?: string): Promise<string[]> {
     const heard: string[] = [];
     const channel = client

@@ -10,12 +10,12 @@ interface PaintedText {
   /** The opacity of the text's colour, multiplied by that of all elements around the text. */
   opacity: number;
   isLarge: boolean;
-  /** The background colours behind the left end, the middle and the right end of the text. */
+  /** The colours behind both ends and the middle of the text's first line, where visible. */
   grounds: Rgb[];
 }
 
 /**
- * The texts in the window that are hard to read. Their background is read from a picture of the
+ * The visible texts of `main` that are hard to read. Their background is read from a picture of the
  * page without letters, which includes glows, gradients and glass: axe skips text on those.
  */
 export async function findWeakTexts(page: Page): Promise<{ measured: number; weak: string[] }> {

@@ -23,8 +23,8 @@ interface DayReading {
   /** For questions about the past: the first day of this week or month, where `from` is today. */
   begin?: Date;
   /**
-   * For "Montag" or "2.10.": the day before today that the same words could mean. Absent if the
-   * calendar does not have it.
+   * For "Montag" or "2.10.": the latest day before today that the same words could mean. Absent if
+   * the calendar does not have it.
    */
   before?: Date;
   /** A month without a year, such as "im Mai". It is this year's, even if that is over. */
@@ -63,7 +63,7 @@ const DAY = String.raw`(\d{1,2})\.`;
 /** The endings of "12.", "12ten" and "20sten". */
 const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
-/** Rules out an ordinal, whose number is no day: "3. Stunde". */
+/** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
 
 /** If several rules match at a word, the first is used. Words are separated by single blanks. */

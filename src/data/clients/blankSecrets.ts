@@ -6,7 +6,7 @@ export function blankSecrets(text: string): string {
   return text.replace(SECRET_VALUE, '$1');
 }
 
-/** Blanks the codes and tokens in every text of a record. */
+/** Blanks the codes and tokens in the texts of a record, but not in nested records. */
 export function blankSecretsIn<T extends object>(record: T): T {
   const entries = Object.entries(record);
   return Object.fromEntries(

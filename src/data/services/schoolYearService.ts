@@ -83,7 +83,7 @@ export async function settlePeriods(
 interface UpperTerms {
   /** The half-year by the calendar of the pupil's state. */
   calendar: Term;
-  /** The half-year that the pupil chose on this device, else `calendar`. */
+  /** `calendar`, or what `activeTermOverride` makes of the pupil's choice on this device. */
   shown: Term;
   /** The pupil's present half-year: the later one of `shown` and `calendar`. */
   present: Term;

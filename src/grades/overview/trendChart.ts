@@ -7,7 +7,7 @@ import { type AverageAt, runningAverages } from '../rules/trends.ts';
 import type { GradedSpan } from './gradedSpan.ts';
 import { AXIS_END, monthAxis, schoolYearAxis, type TimeAxis, upperSchoolAxis } from './timeAxis.ts';
 
-/** The half-year shown, or the whole school year. */
+/** The half-year shown, or the whole school year: in the upper school, that is two years. */
 export type ChartSpan = 'term' | 'all';
 
 /** One line of the trend chart. */

@@ -107,7 +107,7 @@ test('Escape closes the question and leaves the editor unchanged', async () => {
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('mathe');
 });
 
-test('choosing a known subject also sets its short name, category and icon', async () => {
+test('choosing a known subject also sets its short name, category, icon and colour', async () => {
   await openEditor();
   click(/Fach aus Katalog/);
   const row = screen.getByRole('button', { name: /Praktische Philosophie/ });

@@ -21,7 +21,7 @@ test('a code is short, fits into a link and gives the same deck back', async () 
   expect(await decodeDeckShareCode(code)).toEqual(file);
 });
 
-test('a code is readable with punctuation around it and with a missing or wrong prefix', async () => {
+test('a code is readable with punctuation after it and with a missing or wrong prefix', async () => {
   const code = await encodeDeckShareCode(file);
   expect(await decodeDeckShareCode(` ${code}). `)).toEqual(file);
   expect(await decodeDeckShareCode(code.slice(2))).toEqual(file);

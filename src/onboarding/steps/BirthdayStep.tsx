@@ -4,7 +4,7 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
 interface BirthdayStepProps {
-  /** YYYY-MM-DD as far as it is typed, or empty. */
+  /** YYYY-MM-DD, or empty while the day, month or year is missing. */
   birthDate: string;
   setBirthDate: (birthDate: string) => void;
   next: () => void;

@@ -86,7 +86,7 @@ test('several pupils can import the same file, and each can load it on a second 
   }
 }, 300_000);
 
-test('without a network, every action says that the cloud was not changed', async () => {
+test('without a network, every action says what did not work', async () => {
   const { page } = await openSignedIn(DATA_SECTION);
   await page.context().route(/\/(rest|functions)\/v1\//, (request) => request.abort());
 

@@ -1,6 +1,6 @@
 import { withoutQueryKeys } from '../links/paths.ts';
 
-/** Whether the address requests the required update as a preview. */
+/** Whether the address asks for a preview of `ForcedUpdateDialog`. */
 export function asksForForcedUpdate(query: string): boolean {
   return /preview=update|force_update=1/.test(query);
 }
@@ -9,7 +9,7 @@ export function asksForAndroidUpdate(query: string): boolean {
   return query.includes('preview=android');
 }
 
-/** Loads the page again without asking for a prompt. */
+/** Loads the page again, without the preview that its address asked for. */
 export function leavePreview(): void {
   // The whole address: a path alone that begins with "//" would lead to another site.
   const address = new URL(location.href);

@@ -29,7 +29,7 @@ export interface SearchContext extends Omit<QuickEntryContext, 'text'>, CommandC
 export interface SearchAnswer {
   line: SearchLine;
   query: SearchQuery;
-  /** Null while nothing is typed or picked. */
+  /** Null while the line has neither text nor `overrides`. */
   draft: QuickEntryDraft | null;
   /** Shown in place of the rows. */
   whatIf: WhatIfPreview | null;

@@ -51,7 +51,7 @@ test("a cancelled lesson is not among tomorrow's lessons that are counted", () =
   expect(tomorrowCount).toBe(1);
 });
 
-test('a subject is marked for homework due by the next day, also on the day of 25 hours', () => {
+test('a subject is marked for homework that is undated or due by the next day, also on the day of 25 hours', () => {
   const tasks = [
     buildTask({ subjectId: 'next day', dueDate: +at(26) }),
     buildTask({ subjectId: 'later', dueDate: +at(27) }),
