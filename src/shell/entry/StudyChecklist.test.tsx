@@ -4,14 +4,14 @@ import { StudyChecklist } from './StudyChecklist.tsx';
 
 test('a topic is added with Enter, and also when its dialog closes without it', async () => {
   const onChange = vi.fn();
-  const { unmount } = render(
-    <StudyChecklist items={[]} onChange={onChange} onDeadlineChange={() => {}} />,
-  );
+  const list = () => <StudyChecklist items={[]} onChange={onChange} onDeadlineChange={() => {}} />;
+  const { rerender, unmount } = render(list());
   const field = screen.getByLabelText('Neuer Punkt');
   const type = (value: string) => fireEvent.change(field, { target: { value } });
   type('Brüche');
   // Stored at once, but a dialog that is closing does not show the stored list any more.
   await act(async () => fireEvent.submit(field));
+  rerender(list());
   type('Vokabeln Unit 5');
   unmount();
   expect(onChange.mock.lastCall?.[0]).toMatchObject([

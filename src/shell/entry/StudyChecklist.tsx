@@ -1,5 +1,6 @@
 import { BookOpenCheck, Info, Plus } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
+import { shallow } from 'zustand/shallow';
 import type { StudyChecklistItem, StudyStatus } from '#/data/model/records.ts';
 import { AddRow } from '../kit/AddRow.tsx';
 import { Badge } from '../kit/Badge.tsx';
@@ -101,7 +102,7 @@ function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) 
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {
-    const isNewest = unsaved !== null || latest.current.stored === stored;
+    const isNewest = unsaved !== null || shallow(latest.current.stored, stored);
     const next = edit(isNewest ? latest.current.items : stored);
     latest.current = { items: next, stored };
     setUnsaved(next);
