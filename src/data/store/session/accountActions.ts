@@ -39,7 +39,7 @@ export const accountActions = {
     });
   },
 
-  /** Resolves after the first sync with the new account; returns an error message or null. */
+  /** Returns an error message; null after the first sync or once `accountQuestion` is set. */
   async signUp(email: string, password: string): Promise<string | null> {
     const ruleError = passwordRuleError(password);
     if (ruleError) return ruleError;
@@ -47,7 +47,7 @@ export const accountActions = {
       const { data, error } = await backend.auth.signUp({
         email,
         password,
-        // On this device, the link signs in; on others, it only confirms the address.
+        // In this browser, the link signs in; elsewhere, it only confirms the address.
         options: { emailRedirectTo: mailedAppLink('/', 'auth=login&confirmed=1') },
       });
       if (error) return backendFailureText(error);
@@ -113,7 +113,8 @@ export const accountActions = {
 
   /** Sends waiting changes, and returns what is still stored only on this device. */
   async prepareRemoval(): Promise<DeviceOnly> {
-    await getState().sendChanges();
+    // Without a network, an expired login would delay the failure by half a minute.
+    if (navigator.onLine !== false) await getState().sendChanges();
     return deviceOnly();
   },
 

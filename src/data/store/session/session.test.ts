@@ -207,3 +207,10 @@ test('an app that starts without a network knows the pupil at once', async () =>
   await session.openAccount();
   await expect.poll(() => restarted.useAppStore.getState().authUser?.id).toBe('mia');
 });
+
+test('without a network, unsent entries are named at once before the planner is removed', async () => {
+  vi.stubGlobal('navigator', { onLine: false });
+  useAppStore.setState({ sendChanges: () => new Promise(() => {}) });
+  await queueWrite();
+  expect(await store().prepareRemoval()).toMatchObject({ hasUnsent: true });
+});
