@@ -16,7 +16,7 @@ import type { LessonCalendar } from '../quickEntry/entryDates.ts';
 
 export type Entry = { task: Task } | { grade: Grade };
 
-/** By entry code, such as T2 or P1. */
+/** By the code with which the AI names an entry, such as T2 or P1. */
 export type EntriesByCode = ReadonlyMap<string, Entry>;
 
 export interface ShownItem {

@@ -26,7 +26,7 @@ export function membershipKey(groupId: string, userId: string): string {
   return `${groupId}:${userId}`;
 }
 
-/** Homework of classmates and course members is received until the pupil switches it off. */
+/** Homework of classmates and course members is switched on until the pupil switches it off. */
 export function isContactHomeworkEnabled(
   contact: Contact,
   group: Pick<GroupMembership, 'groupId' | 'kind'>,

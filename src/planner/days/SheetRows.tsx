@@ -11,11 +11,11 @@ import { Button, type ButtonProps } from '#/shell/kit/Button.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
 
-// The rows that the day sheet and the lesson sheet share.
+// Rows for the day sheet, the lesson sheet and the home page.
 
 interface RowProps {
   subject?: Subject;
-  /** The second line. */
+  /** In the second line. */
   sub?: string;
   onOpen: () => void;
 }

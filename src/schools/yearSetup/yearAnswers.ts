@@ -19,12 +19,12 @@ import type { ChosenLook } from '#/shell/appearance/backgrounds.ts';
 type SchoolMode = 'none' | 'school' | 'class' | 'upper';
 
 /**
- * The pupil's answers about the school year that begins in `startYear`. Empty texts and null mean
- * that there is no answer.
+ * The pupil's answers about the school year that begins in `startYear`. Unless a field says
+ * otherwise, empty texts and null mean that there is no answer.
  */
 export interface YearAnswers extends PlaceInSchool, ChosenLook {
   schoolId: string;
-  /** Null while a school is chosen and the question for the class is still open. */
+  /** Null while the question for the school or for the class is still open. */
   schoolMode: SchoolMode | null;
   /** Empty for a class without a letter, null for no class. */
   classLetter: string | null;
@@ -81,7 +81,7 @@ function proposedSystem(answers: YearAnswers): GradingSystem {
   return gradingSystemFor(region, gradeLevel, oberG8, schoolType);
 }
 
-// Each function below changes one answer, and updates the other answers that depend on it.
+// Each `with…` function changes one answer, and updates the other answers that depend on it.
 
 export function withRegion<Answers extends YearAnswers>(
   answers: Answers,
@@ -190,7 +190,7 @@ export function withoutSubject<Answers extends YearAnswers>(
   };
 }
 
-/** Removes the class after a change of the school or grade level, so that it is asked for again. */
+/** Removes the class and the courses. A pupil with a school is asked for them again. */
 export function withoutClass<Answers extends YearAnswers>(answers: Answers): Answers {
   const schoolMode = answers.schoolId ? null : 'none';
   return { ...answers, schoolMode, classLetter: null, courseIds: [] };

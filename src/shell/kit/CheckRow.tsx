@@ -11,7 +11,7 @@ const CUT_TEXT =
 interface CheckRowProps {
   ref?: Ref<HTMLDivElement>;
   title: string;
-  /** Second line; `dot` is the subject's colour before it. */
+  /** Last line; `dot` is the subject's colour before it. */
   meta?: ReactNode;
   dot?: string;
   /** Below the title. */

@@ -1,5 +1,5 @@
 /**
- * Runs in the page before all other code: a browser too old for the app gets a sentence instead of
+ * Runs in the page before the app's code: a browser too old for the app gets a sentence instead of
  * a page that stays white. Use only old syntax here, or such a browser could not run this either.
  */
 import { OLDEST_SAFARI } from './oldestSafari.ts';

@@ -101,7 +101,7 @@ export const schoolYearActions = {
     const { schoolYears, activeSchoolPeriodId, schoolPeriods, load } = getState();
     if (!schoolYears.find((year) => year.id === id)?.active) return;
     if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
-    // The selection in the backend contains nothing about exams.
+    // `sendSelection` sends nothing about exams.
     const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
     if (!isAboutExams) await sendSelection(now());
   },
@@ -234,7 +234,7 @@ async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchool
   return built;
 }
 
-/** Moves open tasks and future tests into the new school year, once that year exists. */
+/** Moves the `continuedRecords` into the new school year, once that year exists. */
 async function continueLastYear(): Promise<void> {
   const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
   if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;
