@@ -8,7 +8,7 @@ const MANY_USERS = 2000;
 
 type Read = (client: SupabaseClient) => Promise<unknown[]>;
 
-/** The app's requests for social data, each of which returns what it has read. */
+/** The app's requests for social data. */
 const READS: Record<string, Read> = {
   feed: readFeed,
   friends: async (client) => (await client.rpc('friend_overview').throwOnError()).data.friendships,

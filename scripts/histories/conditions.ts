@@ -64,7 +64,7 @@ Object.assign(globalThis, {
       this.addEventListener('close', () => sockets.delete(this));
     }
   },
-  // The backend client waits seconds before it reconnects, which is as long as a whole history.
+  // The backend client waits seconds before it reconnects, in which a history takes many steps.
   setTimeout: faster(globalThis.setTimeout),
 });
 // The app's warnings about refused changes and lost connections are expected in a history.
@@ -120,7 +120,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-/** Delta pulls overlap by a minute. As a history is hardly longer, this would hide missed changes. */
+/** Delta pulls overlap by a minute. That is many steps of a history and would hide lost changes. */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);
   const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');

@@ -43,7 +43,7 @@ export function isDay(text: string): boolean {
   return /^\d{4}-\d{2}-\d{2}$/.test(text) && new Date(text).toJSON()?.startsWith(text) === true;
 }
 
-/** The entry of `names` that equals `name`, ignoring upper and lower case. */
+/** The entry of `names` that equals `name`, apart from its case and spaces around it. */
 export function knownName(name: string | undefined, names: string[]): string | undefined {
   return names.find((one) => one.trim().toLowerCase() === name?.toLowerCase());
 }

@@ -14,8 +14,8 @@ const DEFAULT_MODEL = 'mistral-medium-latest';
 const DEFAULT_TIMEOUT_MS = 120_000;
 
 /**
- * Tasks that read something have temperature 0, because they must be exact; texts written for the
- * pupil may vary. `max_tokens` is far above any useful answer, and only ends an endless one.
+ * Answers that must be exact have temperature 0; texts written for the pupil may vary. `max_tokens`
+ * is far above any useful answer, and only ends an endless one.
  */
 const WRITING: Record<ModelTask, { temperature: number; max_tokens: number }> = {
   homework: { temperature: 0, max_tokens: 4000 },

@@ -18,7 +18,7 @@ interface BringInPicks {
   luecken: BringInGap[];
 }
 
-/** Picks each group's best results until, with `bereitsPflicht`, the required number is reached. */
+/** Picks each group's best results until, counting `bereitsPflicht`, it has the required number. */
 export function mandatoryBringInPicks(question: {
   allHjl: HalfYearResult[];
   subjects: Subject[];

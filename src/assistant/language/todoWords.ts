@@ -23,7 +23,7 @@ const TODO_NOUNS = wordSet(`
   karteikarten lernplan handout spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
   elternbrief einverständniserklärung`);
 
-/** After these, a test or an absence is only the occasion: "Geld für Klassenfahrt", "zum Test". */
+/** After these, a test is only the occasion: "zum Test". An absence is one only after "für". */
 const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm');
 
 /** After a number, these words show that it is an amount and not a mark. */
@@ -50,7 +50,7 @@ const PLACE_WORDS = wordSet(`
 const PLACE_COMPOUND =
   /(?:blatt|heft|buch|seite|(?<!schul|stegreif)aufgabe|uebung|kapitel|versuch)$/;
 
-/** Next to one of these, "Ex" means exercise. */
+/** In a line with one of these, "Ex" means exercise. */
 export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book exercise');
 
 /** Words without a meaning of their own next to a mark: "hab ne 4 in Latein bekommen". */
@@ -83,7 +83,7 @@ export function isTestVerb(word: string): boolean {
   return TEST_VERB.test(word);
 }
 
-/** Whether the word calls a test off, as in "Test fällt aus". */
+/** Whether the word may mean that no test is coming: "Test fällt aus", "Rückgabe Mathetest". */
 export function isCalledOff(word: string): boolean {
   return /^(?:keine?n?|nicht|entfaellt|faellt|abgesagt|gestrichen|ausfall|rueckgabe)$/.test(word);
 }

@@ -11,7 +11,7 @@ test.each<[rule: string, sessions: StudyActivity[], current: number, longest: nu
   ['a whole day without studying ends the streak', studied(at(24), at(25)), 0, 2],
   ['over the clock change', studied(at(27), at(25, 23, 50), at(24), at(26, 0), at(25, 0)), 4, 4],
   ['an earlier run was longer', studied(at(1), at(2), at(3), at(27)), 1, 3],
-  ['a session without focus', [...studied(at(27)), { startedAt: at(26), focusedMs: 0 }], 1, 1],
+  ['only focused time counts', [...studied(at(27)), { startedAt: at(26), focusedMs: 0 }], 1, 1],
 ])('streaks on the 27th: %s', (_rule, sessions, current, longest) => {
   expect(currentStudyStreak(sessions, at(27, 20))).toBe(current);
   expect(longestStudyStreak(sessions)).toBe(longest);

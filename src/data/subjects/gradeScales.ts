@@ -97,7 +97,7 @@ export function targetOnScale(
   return [system, from].includes('austria') ? undefined : valueOnScale(system, target, from);
 }
 
-/** A grade or an average on another scale: grade 2 equals 11 points. Austrian ones stay as is. */
+/** A grade or an average on another scale: 2 equals 11 points. Austria's scale is not converted. */
 export function valueOnScale(system: GradingSystem, value: number, from: GradingSystem): number {
   if (system === 'oberstufe' && from === 'deutschland') {
     return withoutFloatError(Math.max(0, 17 - 3 * value));
@@ -108,7 +108,7 @@ export function valueOnScale(system: GradingSystem, value: number, from: Grading
   return value;
 }
 
-/** Whether the app celebrates the grade. */
+/** Whether the grade is good enough for confetti. */
 export function isGoodGrade(value: number, system: GradingSystem): boolean {
   return system === 'oberstufe' ? value >= 12 : value <= 2;
 }

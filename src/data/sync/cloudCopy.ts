@@ -46,7 +46,7 @@ const ROWS_PER_UPLOAD = 250;
 const PHOTO_BUCKET = 'photos';
 const WIPE_KEY = 'pultino:cloud_wiped';
 
-/** Sends every local record and the settings; throws when the backend does not store them all. */
+/** Sends the settings and all `sendable` records; throws unless the backend stores them all. */
 async function uploadAllToCloud(userId: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
@@ -130,8 +130,8 @@ export async function replaceCloudData(userId: string): Promise<void> {
 }
 
 /**
- * Gives local records a later change time than their cloud copies, unless both are the same.
- * Returns the records that only the cloud has.
+ * Gives local records a later change time than their copy or deletion in the cloud, unless the copy
+ * is the same. Returns the records that only the cloud has.
  */
 async function outdoCopies(
   table: string,

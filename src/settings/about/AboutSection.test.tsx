@@ -11,7 +11,7 @@ vi.mock('#/data/device/hosts.ts', async (original) => ({
   },
 }));
 
-test.each([null, 'https://store.test/app'])('the link to the store is %s', (storePage) => {
+test.each([null, 'https://store.test/app'])('links to the store page, if any: %s', (storePage) => {
   build.storePage = storePage;
   render(<AboutSection />, { wrapper: MemoryRouter });
   const link = screen.queryByRole('link', { name: 'Im App Store öffnen' });

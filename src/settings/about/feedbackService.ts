@@ -1,6 +1,6 @@
 import { isBackendConfigured, openBackend } from '#/data/clients/backend.ts';
 
-/** The backend refuses a longer address, name or school. */
+/** The backend refuses a longer `email`, `name` or `school`. */
 export const SENDER_MAX = 200;
 
 export interface Feedback {

@@ -2,7 +2,7 @@ import { clearStored, sessionStore } from '#/data/device/deviceStorage.ts';
 
 const IS_GUEST_SERVER = import.meta.env.DEV && import.meta.env.VITE_GUEST_SERVER === 'true';
 
-/** Wipes the local data of a guest's development server; never part of a production build. */
+/** A button that deletes the app's data in this browser. Only development servers can show it. */
 export function DevGuestBar() {
   if (!IS_GUEST_SERVER) return null;
   return (

@@ -3,7 +3,7 @@ import { ageFromBirthDate, formatIsoDateLong } from '#/shell/consent/ageRules.ts
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { DecisionButtons, type DecisionProps, StatusPanel } from './LetterParts.tsx';
 
-/** Asks a parent to confirm an earlier birth date, which would make the child older. */
+/** Asks a parent to confirm that the child is older than first entered, or shows their answer. */
 export function BirthDateChangeDecision({ info, who, deciding }: DecisionProps) {
   const oldDate = info.oldBirthDate && formatIsoDateLong(info.oldBirthDate);
   const newDate = info.newBirthDate && formatIsoDateLong(info.newBirthDate);

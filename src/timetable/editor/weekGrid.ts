@@ -19,7 +19,7 @@ export const WEEK_GRID_HOURS = [7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17];
 
 /** One tile of the week grid. */
 export interface WeekGridEntry extends LessonSlot {
-  /** Of the lesson, or of the draft's row. */
+  /** The lesson's `id`, or the `rid` of a `TimetableDraftRow`. */
   id: string;
   title: string;
   color: string;
