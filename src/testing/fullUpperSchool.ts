@@ -20,8 +20,8 @@ const SUBJECTS: [name: string, short: string, color: string, termPoints: number[
 ];
 
 /**
- * A Bavarian pupil at the end of the last half-year, with 15 subjects. A subject's id is its short
- * name. The pupil has finished school; otherwise the app would ask for a new school year after the
+ * A Bavarian pupil in the last half-year, with 15 subjects. A subject's id is its short name.
+ * `schoolFinished` is set, because the app would otherwise ask for a new school year after the
  * summer.
  */
 export function fullUpperSchool(now: number) {

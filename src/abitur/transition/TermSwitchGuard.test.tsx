@@ -54,7 +54,7 @@ test('a failed load can be repeated, and a postponed question is asked again', a
   expect(setActiveTerm).not.toHaveBeenCalled();
 });
 
-test('the half-year switches without a question when there is nothing to decide', async () => {
+test('the half-year switches without a question when there is nothing to decide, and the backend is asked only once', async () => {
   load.mockResolvedValue(null);
   await tap('13/1');
   await waitFor(() => expect(setActiveTerm).toHaveBeenCalledWith(3));

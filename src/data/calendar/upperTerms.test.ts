@@ -25,7 +25,7 @@ test('the second year begins in August while the summer holidays are unknown', (
   expect(derivedUpperTerm({ ...question, today: '2026-08-01' })).toBe(3);
 });
 
-test('grades can be entered for a half-year that is about to begin', () => {
+test('half-years can be selected up to the latest that is about to begin, is active or has grades', () => {
   expect(simpleUpperTerm(startDate, '2026-01-14', holidays)).toBe(1);
   expect(simpleUpperTerm(startDate, '2026-01-15', holidays)).toBe(2);
 

@@ -1,7 +1,7 @@
 import type { AppSettings } from '../model/settings.ts';
 import { removeStored, writeStoredJson } from './deviceStorage.ts';
 
-/** The script in the page's head reads this key, too, before the first paint. */
+/** `prePaint.ts` reads the same key before the first paint. */
 const STORED_THEME_KEY = 'merkheft:settings';
 
 /** Stores the light or dark mode for the next start, and none of the other settings. */

@@ -20,7 +20,7 @@ export interface AiQuota {
 
 export type AiQuotaTone = 'normal' | 'low' | 'empty';
 
-/** The remaining share of the quota in percent; null when there is no limit. */
+/** The remaining share in percent; null when the quota is unlimited or unknown, or its limit 0. */
 export function aiQuotaPercent(quota: AiQuota | null): number | null {
   if (!quota || quota.source === 'unlimited' || quota.remaining === null || !quota.limit) {
     return null;

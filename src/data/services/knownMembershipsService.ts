@@ -20,7 +20,7 @@ const StoredMemberships = v.object({
   ),
 });
 
-/** The pupil's groups as they were last read; null if that was for another account or period. */
+/** The last response if it was for this account and period, else null. */
 export function knownMemberships(userId: string, periodId: string): GroupMembership[] | null {
   const stored = readStoredJson(STORAGE_KEY);
   if (!v.is(StoredMemberships, stored)) return null;

@@ -34,7 +34,7 @@ test('advice when one grade is not enough, and without a target', () => {
   });
 });
 
-test('the advice is for the subject that is worst on its own scale, or the first of several', () => {
+test('the advice is for the worst subject at risk, or the first of several, and null when none is at risk', () => {
   const fine: [object, number[]] = [{ name: 'fine' }, [3]];
   // Only the newest grades of this subject are poor.
   const falling: [object, number[]] = [{ name: 'falling' }, [1, 1, 1, 1, 5, 5, 5]];

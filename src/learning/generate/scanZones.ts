@@ -48,7 +48,7 @@ export function extendStroke(stroke: ZonePoint[], [x, y]: ZonePoint): ZonePoint[
   return Math.hypot(x - lastX, y - lastY) > MIN_STEP ? [...stroke, [x, y]] : stroke;
 }
 
-/** False for a tap or a scribble. */
+/** Whether the stroke is wide and high enough for a zone; a tap is not. */
 export function isZoneStroke(stroke: ZonePoint[]): boolean {
   const { left, top, right, bottom } = extentOf(stroke);
   return stroke.length >= 3 && right - left > MIN_EXTENT && bottom - top > MIN_EXTENT;

@@ -12,7 +12,7 @@ interface SchoolSituation {
   isSignedIn: boolean;
   /** The current school, which the new year keeps. */
   schoolId: string | null;
-  /** The letter of the current class: empty for a class without a letter, null without a class. */
+  /** The current class's letter: empty if it has none, null if no class such as 10a is known. */
   previousLetter: string | null;
 }
 

@@ -75,7 +75,7 @@ function placeKey(list: BackupTable, id: unknown): string {
   return `${list}|${typeof id === 'object' ? JSON.stringify(id) : id}`;
 }
 
-/** Replaces invalid ids. A record with the id of a school year would be taken for that year. */
+/** Replaces invalid ids. `load` deletes records with the id of the settings or a school year. */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readString(entry.id, '');
   return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;

@@ -56,7 +56,7 @@ test.each<[mode: ConsentGate['mode'], answer: object, title: string, hasSection:
   ['notice', UNDER_16, 'Frag kurz deine Eltern', true],
   ['block', { ...UNDER_16, status: 'revoked' }, 'Deine Eltern haben nicht zugestimmt', false],
   ['block', { needs_parent_consent: null, allowed: false }, 'Wie alt bist du?', false],
-])('mode "%s" and response %j: the title is "%s"', async (mode, answer, title, hasSection) => {
+])('mode "%s", %j: title "%s", section shown: %s', async (mode, answer, title, hasSection) => {
   verdict = answer;
   showGate(mode);
 
@@ -65,7 +65,7 @@ test.each<[mode: ConsentGate['mode'], answer: object, title: string, hasSection:
   expect(screen.queryByText('Deine Klasse') !== null).toBe(hasSection);
 });
 
-test('the section opens when the parents have answered their mail', async () => {
+test('the section opens when the parents have consented', async () => {
   verdict = UNDER_16;
   showGate('block');
   await screen.findByText('Frag kurz deine Eltern');

@@ -3,7 +3,6 @@ import { Button } from '../kit/Button.tsx';
 import { Notice } from '../kit/Notice.tsx';
 
 interface SetupScreenProps {
-  /** A question; the word that it is about is in a `Marked`. */
   title: ReactNode;
   sub?: ReactNode;
   children?: ReactNode;
@@ -36,12 +35,12 @@ export function SetupScreen({ title, sub, children, footer, wide = false }: Setu
   );
 }
 
-/** The highlighted word, once in each title. */
+/** The highlighted words, once in each title. */
 export function Marked({ children }: { children: ReactNode }) {
   return <span className="marker setup-marker">{children}</span>;
 }
 
-/** The error message for an action of the footer. */
+/** An error message that scrolls itself into view. */
 export function SetupErrorNote({ children }: { children: ReactNode }) {
   return (
     <div ref={bringIntoView}>

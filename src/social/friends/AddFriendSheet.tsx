@@ -53,7 +53,7 @@ const SCAN_MESSAGES: Record<Exclude<QrScanResult['type'], 'invite'>, FormMessage
   },
 };
 
-/** Every way to a new friend or classmate: showing a QR code, scanning one, typing a code. */
+/** Adds friends and classmates by QR code, link or typed code. */
 export function AddFriendSheet({ open, onClose, initialTab = 'friend' }: AddFriendSheetProps) {
   const formKey = useFormKey(open, initialTab);
   return (

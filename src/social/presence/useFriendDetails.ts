@@ -23,7 +23,7 @@ export function useFriendDetails(): void {
   useOnReturn(readFriendDetails);
 }
 
-/** For callers that can't wait for a render. Reads once for the same friends, and never fails. */
+/** For callers that can't wait for a render. Repeats a read only if it failed. Never rejects. */
 export function readFriendDetails(): Promise<void> {
   const { authUser, friends } = useAppStore.getState();
   if (!authUser || friends.length === 0) return Promise.resolve();

@@ -124,7 +124,7 @@ test('the same registration is sent once for each account, and again after a fai
   expect(invoke).toHaveBeenCalledTimes(3);
 });
 
-test('switching off during a synchronisation ends and unregisters the live activity', async () => {
+test('without a push token the device is not registered, but switching off during a synchronisation ends and unregisters the live activity', async () => {
   plugin.getPushTokens.mockReturnValue({ activities: [] });
   await sync();
   expect(invoke).not.toHaveBeenCalled();

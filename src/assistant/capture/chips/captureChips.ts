@@ -66,7 +66,7 @@ export function parseCaptureInput(
   return context.overrides ? applyDraftOverrides(draft, context.overrides, context.now) : draft;
 }
 
-/** Null when the draft has no value for the slot. */
+/** Null when the draft has nothing to show for the slot. */
 export function chipLabelForSlot(
   slot: ChipSlot,
   draft: QuickEntryDraft,
