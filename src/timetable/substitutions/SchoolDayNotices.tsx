@@ -64,7 +64,7 @@ function useDayNotice(dayKey: string, grade: number | null): SchoolDayNotice | n
   useEffect(() => {
     if (!schoolId) return;
     return takeAnswer(fetchSchoolDayNotices(schoolId, [dayKey], grade), (rows) =>
-      setLoaded({ schoolId, notice: noticeOfDay(rows) }),
+      setLoaded({ schoolId, notice: noticeOfDay(rows, grade) }),
     );
   }, [schoolId, dayKey, grade]);
 

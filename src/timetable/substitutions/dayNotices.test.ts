@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest';
-import { gradesFromNoticeScope, noticesForGrade, type SchoolDayNotice } from './dayNotices.ts';
+import {
+  gradesFromNoticeScope,
+  noticeOfDay,
+  noticesForGrade,
+  type SchoolDayNotice,
+} from './dayNotices.ts';
 
 test.each<[words: string, grades: number[] | null]>([
   ['Klassen 5-7', [5, 6, 7]],
@@ -27,4 +32,15 @@ test.each<[grade: number | null, ids: string[]]>([
     { id: 'upper', source: 'ai_summary', grades: [11, 12, 13] },
   ] as SchoolDayNotice[];
   expect(noticesForGrade(rows, grade).map(({ id }) => id)).toEqual(ids);
+});
+
+test.each([
+  [6, 'Klassen 5-7: Wandertag · Schluss 11:20 Uhr'],
+  [9, 'Schluss 11:20 Uhr'],
+])('the banner for grade %i leaves out what is only for others', (grade, text) => {
+  const rows = [
+    { text: 'Wandertag', scope: 'Klassen 5-7', source: 'manual' },
+    { text: 'Schluss 11:20 Uhr', scope: null, source: 'manual' },
+  ] as SchoolDayNotice[];
+  expect(noticeOfDay(rows, grade)).toMatchObject({ text, raw_notices: rows });
 });

@@ -35,11 +35,18 @@ export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): 
   return summaries.length > 0 ? summaries : own.filter(({ source }) => source === 'manual');
 }
 
-/** One banner for the day: its sheet lists every notice, also if each has its own row. */
-export function noticeOfDay(rows: SchoolDayNotice[]): SchoolDayNotice | undefined {
+/**
+ * One banner for the day, also if each notice has its own row. It shows the notices for the grade,
+ * if there are any; its sheet lists all of them.
+ */
+export function noticeOfDay(
+  rows: SchoolDayNotice[],
+  grade: number | null,
+): SchoolDayNotice | undefined {
   const [first] = rows;
   if (rows.length < 2 || first.source === 'ai_summary') return first;
-  const text = rows.map(textWithScope).join(' · ');
+  const own = rows.filter((row) => noticeMatchesGrade(row, grade));
+  const text = (own.length > 0 ? own : rows).map(textWithScope).join(' · ');
   const items = rows.flatMap((row) => (row.raw_notices?.length ? row.raw_notices : [row]));
   return { ...first, scope: null, text, raw_notices: items };
 }
