@@ -86,7 +86,7 @@ test('the model gets our prompt, the pupil’s material as a separate message, a
 
 test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]>([
   [
-    'recognised homework keeps only known subjects and days that exist',
+    'homework needs a title, and keeps only known subjects and days that exist',
     'homework',
     {
       tasks: [
@@ -128,7 +128,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
     { cards: [GO], message: 'Fertig.' },
   ],
   [
-    'verdicts on questions that were not sent are left out',
+    'verdicts on questions that were not sent and empty focus areas are left out',
     'grading',
     {
       perQuestion: [
@@ -149,7 +149,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
   expect(await answerOf(kind, fromModel)).toEqual(answer);
 });
 
-test('steps keep only names and ids from the request, and the text of files is added to the document', async () => {
+test('the first eight steps keep only names and ids from the request, and the text of files is added to the document', async () => {
   const [, example] = exampleOf(STEPS_PROMPT).steps;
   const invented = {
     subjects: ['deutsch', 'Magie'],
@@ -172,7 +172,7 @@ test('steps keep only names and ids from the request, and the text of files is a
   expect(answer.query.steps[0]).not.toHaveProperty('page');
 });
 
-test('the correct answer of an exam question is marked, and its position varies', async () => {
+test('the right answer of an exam question has varying positions; without wrong ones it is typed', async () => {
   const drafts = Array.from({ length: 24 }, (_, index) => ({
     cardIndex: 0,
     kind: index < 12 ? 'choice' : 'tf',

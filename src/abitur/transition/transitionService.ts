@@ -18,7 +18,7 @@ export type PeriodPair = Pick<TransitionRequest, 'fromPeriodId' | 'toPeriodId'>;
 export interface CourseQuestions {
   /** One for each course of the first period. */
   decisions: CourseDecision[];
-  /** The courses that exist at the new grade level. */
+  /** The courses of the new grade level, and those without a level. */
   targets: Group[];
   /** The school creates the courses of that level itself. */
   isManaged: boolean;

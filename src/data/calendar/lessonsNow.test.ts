@@ -42,7 +42,7 @@ test.each([
   ['08:50:00', null, 'maths', 'english 09:00', 10],
   ['08:50:01', null, null, 'english 09:00', 9 + 59 / 60],
   ['09:00:00', 'english', 'english', null, undefined],
-])('current and next lesson at %s', (time, current, subject, next, startsInMin) => {
+])('lessons at %s; a subject stays 5 min longer', (time, current, subject, next, startsInMin) => {
   const date = monday(time);
   expect(currentLessonAt(day, subjects, date)?.subject.id ?? null).toBe(current);
   expect(currentSubjectAt(day, subjects, date)?.id ?? null).toBe(subject);
@@ -51,7 +51,7 @@ test.each([
   if (startsInMin !== undefined) expect(upcoming?.startsInMin).toBeCloseTo(startsInMin);
 });
 
-test('the day ends with its last lesson that takes place', () => {
+test('the day ends with its last lesson that takes place, or the last one if all are cancelled', () => {
   const cancelled = { ...day[2], change: { kind: 'entfall' } as LessonChange };
   expect(lastLessonEndMinutes([day[1], cancelled], monday('12:00'))).toBe(525);
   expect(lastLessonEndMinutes([cancelled], monday('12:00'))).toBe(585);
@@ -86,7 +86,7 @@ test('the search for lesson dates skips the start day and the holidays', () => {
   ]);
 });
 
-test('the search for lesson dates skips cancelled lessons and finds substitutions by the subject', () => {
+test('the search for lesson dates skips cancelled lessons and finds those that the subject takes over', () => {
   const lessons = [...english, lesson('maths', '10:00', '10:45', { weekday: 3 })];
   const changes: LessonChange[] = [
     { id: '1', lessonId: lessons[0].id, date: onDay(11), kind: 'entfall' },

@@ -1,9 +1,9 @@
 export const FRIEND_CODE_LENGTH = 6;
 
-/** Without characters that look alike. */
+/** Without 0, 1, I and O, which are easily confused. */
 export const FRIEND_CODE_ALPHABET = '23456789ABCDEFGHJKLMNPQRSTUVWXYZ';
 
-/** The code in a text as typed or scanned; shorter when characters are missing. */
+/** Drops what cannot be part of a code. The result is shorter when characters are missing. */
 export function normalizeFriendCode(text: string): string {
   return Array.from(text.toUpperCase())
     .filter((sign) => FRIEND_CODE_ALPHABET.includes(sign))
@@ -17,7 +17,7 @@ export function generateFriendCode(): string {
   return Array.from(bytes, (byte) => FRIEND_CODE_ALPHABET[byte % 32]).join('');
 }
 
-/** Strict, unlike `normalizeFriendCode`: a text with any other character is no code. */
+/** Unlike `normalizeFriendCode`, allows no other characters except spaces around the code. */
 export function isFriendCode(text: string): boolean {
   const code = text.trim().toUpperCase();
   return code.length === FRIEND_CODE_LENGTH && normalizeFriendCode(code) === code;

@@ -4,7 +4,7 @@ import type { RecordTableName } from '../model/recordTables.ts';
 import { localTableFor } from './cloudRows.ts';
 import { dropSettled } from './syncQueue.ts';
 
-/** Writes that the backend has refused for good since the sign-in, by their key in the queue. */
+/** Writes that the backend has refused for good since `forgetRefusals`, by their key in the queue. */
 const refused = new Map<string, SyncQueueEntry>();
 
 /** Unqueues refused writes. The records stay on the device; the next full pull tries them again. */

@@ -48,7 +48,7 @@ function isWanted(notifications: NotificationSettings, key: ReminderKey): boolea
   return notifications[key].enabled;
 }
 
-/** Switching on a reminder also enables notifications; switching one off leaves them enabled. */
+/** The first reminder enables notifications, and with them the reminders that are on by default. */
 function withReminder(
   current: NotificationSettings,
   key: ReminderKey,

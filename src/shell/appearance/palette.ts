@@ -18,7 +18,7 @@ export type CardStyle = AppSettings['cardStyle'];
 interface NeutralScale extends CardSurfaces {
   /** For the steps of `INK_STEPS`: from light to dark in light mode, the other way in dark mode. */
   ink: string[];
-  /** The page's ground in dark mode; empty in light mode. */
+  /** The page's tinted ground in dark mode; empty in light mode. */
   bgStart: string;
   bgEnd: string;
 }

@@ -6,7 +6,7 @@ interface SwitchButtonProps {
   label: string;
 }
 
-/** The switch for the dialogs of entries; settings use `ToggleSwitch`. */
+/** The switch for entries, posts and study sessions; settings use `ToggleSwitch`. */
 export function SwitchButton({ on, onChange, disabled = false, label }: SwitchButtonProps) {
   return (
     <button

@@ -11,7 +11,7 @@ import {
 } from '../drafts/homeworkDraft.ts';
 
 export interface HomeworkReviewRow extends HomeworkRow {
-  /** While this is set, the due day follows the lessons of the subject. */
+  /** While this is set, another subject moves the due day to a lesson of that subject. */
   dueKind?: DueKind;
 }
 

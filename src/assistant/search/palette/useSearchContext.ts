@@ -17,7 +17,7 @@ import { buildSearchIndex } from '../engine/searchIndex.ts';
 import type { SearchContext } from '../engine/searchLine.ts';
 import type { SearchFriend } from '../engine/searchResult.ts';
 
-/** What the search needs of the store. Returns the same object until one of its parts changes. */
+/** What the search needs beside a text. Returns the same object until one of its parts changes. */
 export function useSearchContext(): SearchContext {
   const entry = useEntryContext();
   const { subjects, lessons, holidays } = entry;

@@ -141,7 +141,7 @@ async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promis
   });
 }
 
-/** Adds today, and the days of the reviews that are replaced; undefined if all are known. */
+/** Adds today and the days of the last reviews to `reviewDays`; undefined if all are known. */
 async function settingsWithReviewDays(cards: Flashcard[]): Promise<AppSettings | undefined> {
   const settings = await storedSettings();
   const known = settings.reviewDays;
@@ -159,7 +159,7 @@ function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }
 
-/** Removes a `schoolYearId` set by a caller or an older version: decks and cards have none. */
+/** Removes a `schoolYearId` of a caller or an older version: folders, decks and cards have none. */
 function withoutYear<T extends object>(record: T): T {
   return { ...record, schoolYearId: undefined };
 }

@@ -2,7 +2,7 @@ import { sameContent } from '../../base/sameContent.ts';
 import type { Subject } from '../../model/records.ts';
 import type { AppSettings, GradingConfig } from '../../model/settings.ts';
 
-/** The settings whose changes can be undone. */
+/** The settings whose changes can be undone, beside the chosen school and `gradingConfig`. */
 const UNDO_TRACKED_SETTINGS_KEYS: readonly (keyof AppSettings)[] = [
   'school',
   'classLevel',
@@ -55,7 +55,7 @@ export function settingsUndoLabel(patch: Partial<AppSettings>): string {
   return 'Darstellung geändert';
 }
 
-/** The same for patches of the same settings, so that quick changes share one undo entry. */
+/** Patches of the same settings have the same key, so that quick changes share one undo entry. */
 export function settingsUndoMergeKey(patch: Partial<AppSettings>): string {
   return trackedKeys(patch).sort().join(':');
 }

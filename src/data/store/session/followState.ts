@@ -6,8 +6,8 @@ import { rememberStoredTheme } from '../../device/storedTheme.ts';
 import type { AppData } from '../core/types.ts';
 
 /**
- * Keeps the stored theme, the mark of a restarted onboarding, the login cookies and the crash
- * reports in step with the store.
+ * Keeps the stored theme, the mark of a restarted onboarding and the user of the crash reports in
+ * step with the store. Sets the login cookies, but never removes them.
  */
 export function followState(state: AppData, before: AppData): void {
   const { settings, authUser } = state;

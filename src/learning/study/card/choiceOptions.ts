@@ -17,7 +17,7 @@ export function rightAnswers(card: Flashcard, pool: Flashcard[], asking: Asking)
   return [...new Set([answer, ...sameQuestion.map((sides) => sides.answer)])];
 }
 
-/** The card's answer among wrong answers of other cards; fewer than `count` in a small deck. */
+/** The card's answer among wrong answers of other cards; fewer than `count` if too few differ. */
 export function buildChoiceOptions(
   card: Flashcard,
   pool: Flashcard[],
