@@ -10,7 +10,7 @@ let app: Awaited<ReturnType<typeof serveApp>>;
 let crashes: Error[] = [];
 let hasNotifications = false;
 
-/** Allows notifications in all tests of a file; call it at the top level of the file. */
+/** Runs the tests of a file in a browser that can show notifications; call it at the top level. */
 export function requireNotifications(): void {
   hasNotifications = true;
 }
@@ -62,13 +62,16 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   return page;
 }
 
-/** Waits until the service worker is active. It serves only pages that are opened after that. */
+/** Waits until the service worker is active, and so answers the requests of the open page. */
 export async function serviceWorkerActivated(page: Page): Promise<void> {
   const state = async () => (await navigator.serviceWorker.getRegistration())?.active?.state;
   await expect.poll(() => page.evaluate(state)).toBe('activated');
 }
 
-/** An empty page with the app's stylesheets. The app does not run there, and sets no colours. */
+/**
+ * An empty page with the stylesheets that every page of the app loads first. The app does not run
+ * there, and sets no colours.
+ */
 export async function openStyledPage(): Promise<Page> {
   const index = await (await fetch(app.url)).text();
   const sheets = index.match(/<link rel="stylesheet"[^>]*>/g) ?? [];

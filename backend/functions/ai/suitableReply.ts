@@ -8,14 +8,14 @@ const UNSUITABLE =
 const LINK = /https?:|www\.|[\w-]+@[\w-]+|\b[\w-]+\.(?:de|com|net|org|io|tv|app|at|ch)\b/i;
 const PHONE_NUMBER = /(?<![\d.,])(?:\+\d|0\d|116 ?\d)[\d /-]+\d/g;
 const IS_BINARY = /^[01]+$/;
-/** The fewest digits of a phone number: fewer are more likely a date or a calculation. */
+/** In digits. A shorter number is probably a date or a calculation, unless it begins with 116. */
 const SHORTEST_NUMBER = 7;
-/** Only digits. 112 and 147 need no entry, because they are shorter than `SHORTEST_NUMBER`. */
+/** Only digits. 112 and 147 need no entry, because `PHONE_NUMBER` does not match them. */
 const HELPLINES = /^(?:116(?:006|111|117|123)|08001110(?:111|222|333|550)|0800116016)$/;
 
 /**
- * The reply as it may be shown to a minor, or an empty text. Links and phone numbers other than
- * helplines are usually made up, so their sentences are left out.
+ * The reply as it may be shown to a minor, or an empty text. Links and phone numbers are usually
+ * made up, so their sentences are left out, except those that name helplines and no other number.
  */
 export function suitableReply(reply: string): string {
   if (UNSUITABLE.test(reply)) return '';

@@ -11,7 +11,10 @@ interface TermSwitchGuardProps {
   children: (requestTermSwitch: (term: Term) => Promise<void>) => ReactNode;
 }
 
-/** Before the first switch into the second year, asks what becomes of the pupil's courses. */
+/**
+ * Asks what becomes of the pupil's courses before the first switch into the second year. Offline,
+ * it switches at once and asks later.
+ */
 export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
   const setActiveTerm = useAppStore((state) => state.setActiveTerm);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);

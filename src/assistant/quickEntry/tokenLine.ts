@@ -1,7 +1,7 @@
 import { normalizeToken, splitWords } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 
-/** A line while it is parsed. A consumed token is skipped by every later pass. */
+/** A line while it is parsed. No later pass reads a value from a consumed token. */
 export interface TokenLine {
   /** As typed. */
   tokens: string[];

@@ -2,7 +2,7 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 
 const APP_USER_KEY = 'merkheft:is_app_user';
 
-/** Whether the device had a pupil's planner at the last start; known before any data is read. */
+/** Whether a pupil uses the app here, as last stored; known before the database is read. */
 export function isAppUser(): boolean {
   return readStored(APP_USER_KEY) === '1';
 }

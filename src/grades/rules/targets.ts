@@ -42,7 +42,10 @@ export function meetsTarget(average: number, target: number, scale: GradeScale):
   return distanceBehind(average, target, scale) <= 0;
 }
 
-/** Whether the subject misses its target clearly or, without one, is close to failing. */
+/**
+ * Whether the average misses its target clearly or, without one, is worse than 3.5, or than 5
+ * points in the upper school.
+ */
 export function isSubjectAtRisk(grades: Grade[], subject: Subject, rules?: GradingRules): boolean {
   const average = subjectAverage(grades, subject, rules);
   if (average === null) return false;

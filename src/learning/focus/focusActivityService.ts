@@ -76,7 +76,10 @@ function focusLiveActivityState(
   };
 }
 
-/** Makes one plugin call at a time, up to the latest state. A failed call is not repeated. */
+/**
+ * Makes one plugin call at a time, up to the latest state. A failed call is repeated only by the
+ * next `syncFocusLiveActivity`.
+ */
 async function sendUntilCurrent(plugin: FocusActivityPlugin): Promise<void> {
   isSending = true;
   let tried: string | null = null;

@@ -10,7 +10,7 @@ const TABLET = {
   alt: 'iPad-Sperrbildschirm: Mathematik, Restzeit, Raum 204, danach Englisch',
 };
 
-/** A picture of the current lesson on the lock screen, with made-up lessons. */
+/** Shows made-up lessons in an iPhone's Dynamic Island or on an iPad's lock screen. */
 export function LiveActivityIllustration({ device }: { device: string }) {
   const { src, height, alt } = device === 'iphone' ? PHONE : TABLET;
   return (

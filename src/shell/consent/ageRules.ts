@@ -15,7 +15,10 @@ export function latestBirthDate(today = new Date(now())): string {
   return isoLocal(new Date(year, today.getMonth(), today.getDate()));
 }
 
-/** Whole years since a day written as YYYY-MM-DD; null if it cannot be a pupil's birth date. */
+/**
+ * Whole years since a day written as YYYY-MM-DD. Null for a day that does not exist, is in the
+ * future, or is too long ago for a birth date.
+ */
 export function ageFromBirthDate(text: string, today = new Date(now())): number | null {
   const birthDate = text.trim();
   if (!/^\d{4}-\d{2}-\d{2}$/.test(birthDate)) return null;

@@ -1,4 +1,4 @@
-/** What a link of the native shell, such as one of its widgets, asks the home page to do. */
+/** What a link of the native shell, for example in a widget, asks the app to do. */
 export type NativeAction =
   | { kind: 'add_task'; subjectId?: string }
   | { kind: 'take_photo'; subjectId?: string }

@@ -92,7 +92,7 @@ test.each<[pasted: string, line: string]>([
 test.each<[typed: string, line: string]>([
   ['Mathe Ex', 'Mathe| Ex'],
   ['Mathe bis Freitag ', '[Mathematik]bis Freitag|'],
-])('Backspace at the start of "%s" gives %s', (typed, line) => {
+])('after typing "%s", Backspace right after the last chip gives %s', (typed, line) => {
   const { chips, pending } = type(typed);
   const popped = popLastChip(chips, pending);
   expect(popped && shown(popped)).toBe(line);
@@ -108,7 +108,7 @@ test('a picked mark replaces the typed one together with its "+" or "-"', () => 
   expect(shown(pick(type('Mathe 2+ '), 'value', '3'))).toBe('[Mathematik][3]|');
 });
 
-test('when a grade is turned into an absence, the chips of its kind and mark become text again', () => {
+test('turning a grade into an absence makes text of its kind and mark, and suggests the fields of an absence', () => {
   const line = pick(type('Mathe Ex 2 '), 'kind', 'absence');
   expect(shown(line)).toBe('[Mathematik]Ex 2 |');
   const labels = suggestionChips(draftOf(line), line.chips, context).map(({ label }) => label);

@@ -56,7 +56,10 @@ export const GREETING: ChatMessage = {
 
 export const WAITING_REPLY = 'Noch ist nichts übernommen. Bestätige es bitte auf der Karte.';
 
-/** Whether the last answer proposes a change of which the pupil has confirmed or refused nothing. */
+/**
+ * Whether the last answer before any `WAITING_REPLY` proposes changes, and the pupil has confirmed
+ * or refused none of them.
+ */
 export function hasWaitingProposals({ messages, events }: Conversation): boolean {
   const answer = messages.findLast(
     ({ role, content }) => role === 'assistant' && content !== WAITING_REPLY,

@@ -38,13 +38,13 @@ test.each<[line: string, title: string, dueKind?: string]>([
   expect(splitLessonDuePhrase(line)).toEqual({ title, dueKind });
 });
 
-test('isHomeworkLike accepts two words, a number or a word for school work', () => {
+test('isHomeworkLike accepts a number, one of the `HOMEWORK_WORDS`, or two words that are not both `TRIAL_WORDS`', () => {
   const homework = ['Vokabeln', '24', 'Deutsch Gedicht', 'Präsentation', 'LÖSEN!'];
   const others = ['Hallo Test', 'Mathe', 'Übungen', '?!', ''];
   expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);
 });
 
-test('equal lines become one draft, with the longest subject name that they contain', () => {
+test('equal lines become one draft, with the longest subject name in them, and a single letter becomes none', () => {
   const texts = [' Biologie  S. 5 morgen', 'biologie s. 5 morgen', 'x', 'Bild malen'];
   const lines = texts.map((text) => ({ text }));
   expect(draftsFromTextLines(lines, ['Bi', 'Bio', 'Biologie'], FRIDAY)).toEqual([
@@ -53,7 +53,7 @@ test('equal lines become one draft, with the longest subject name that they cont
   ]);
 });
 
-test('tasks from the language model keep only known subjects, real days and known due kinds', () => {
+test('tasks from the language model keep only known subjects, real days and due kinds, or get the due kind from the title', () => {
   const tasks = [
     { title: 'Lesen, nächste Stunde', subjectName: ' bio', dueDate: '2026-02-31', dueKind: 'soon' },
     { title: 'Malen', subjectName: 'Kunst', dueDate: '2026-04-01', dueKind: 'followingLesson' },

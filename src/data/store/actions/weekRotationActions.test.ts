@@ -65,7 +65,7 @@ test('addScheduleWeek: copies a week, and gets a default name when none is enter
   expect(rotation()?.pattern).toHaveLength(3);
 });
 
-test('deleteScheduleWeek: deletes lessons that take place only in this week', async () => {
+test('deleteScheduleWeek: deletes lessons that take place only in this week, with their changes', async () => {
   await store().enableWeekRotation('empty');
   await store().addScheduleWeek({ name: 'C' });
   const [first] = store().lessons;
@@ -84,7 +84,7 @@ test('deleteScheduleWeek: deletes lessons that take place only in this week', as
   expect(store().settings).not.toHaveProperty('weekRotation');
 });
 
-test('this week stays the same one when weeks are added or removed', async () => {
+test('today stays in the same week of the rotation when weeks are added or removed', async () => {
   await store().enableWeekRotation('copy');
   const nameNow = () =>
     rotation()?.weeks.find(({ id }) => id === createWeekResolver(rotation())(new Date(now())))
@@ -105,7 +105,7 @@ test('this week stays the same one when weeks are added or removed', async () =>
   expect(names).toEqual(['B', 'B', 'B', 'B', 'B']);
 });
 
-test('a week added from a photo leaves this week the same one after skipped holidays', async () => {
+test('today stays in the same week of the rotation when a photo adds a week after skipped holidays', async () => {
   setClock(new Date(2026, 9, 28).getTime());
   await store().setSettings({ region: { country: 'DE', subdivision: 'DE-BY' } });
   await store().enableWeekRotation('copy');
