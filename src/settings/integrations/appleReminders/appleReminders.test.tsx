@@ -84,6 +84,25 @@ test('new entries, changes and deletions are synchronised in both directions', a
   expect([store().tasks, reminders]).toEqual([[], []]);
 });
 
+test('a time set in Apple is kept until the task is moved to another day in the app', async () => {
+  const friday = new Date(2026, 9, 9).getTime();
+  const saturday = new Date(2026, 9, 10).getTime();
+  const { id } = await addTask('Aufsatz');
+  await store().updateTask(id, { dueDate: friday });
+  await sync();
+  const dueDate = new Date(2026, 9, 9, 15).getTime();
+  Object.assign(reminders[0], { dueDate, isAllDay: false, lastModifiedDate: Date.now() + 10 });
+  await sync();
+  await vi.waitFor(() => expect(Date.now()).toBeGreaterThan(reminders[0].lastModifiedDate ?? 0));
+  await store().updateTask(id, { title: 'Gedicht' });
+  await sync();
+  expect(reminders).toMatchObject([{ title: 'Gedicht', dueDate, isAllDay: false }]);
+
+  await store().updateTask(id, { dueDate: saturday });
+  await sync();
+  expect(reminders).toMatchObject([{ dueDate: saturday, isAllDay: true }]);
+});
+
 test('a response without the list of reminders deletes no task', async () => {
   await addTask('Aufsatz');
   await sync();

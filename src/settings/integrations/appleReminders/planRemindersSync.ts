@@ -1,3 +1,4 @@
+import { dayStartMs } from '#/data/base/dates.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import type { ReminderUpsert, RemoteReminder } from './remindersPlugin.ts';
@@ -120,7 +121,7 @@ function changesInApple(task: Task, reminder: RemoteReminder, now: number): Part
   return {
     ...(isCompleted !== task.done && completionOf(reminder, now)),
     ...(title && title !== task.title && { title }),
-    ...(dueDate != null && dueDate !== task.dueDate && { dueDate }),
+    ...(dueDate != null && dueDate !== task.dueDate && dueOf(reminder)),
   };
 }
 
@@ -128,9 +129,15 @@ function completionOf({ isCompleted, completionDate }: RemoteReminder, now: numb
   return { done: isCompleted, doneAt: isCompleted ? (completionDate ?? now) : undefined };
 }
 
+function dueOf({ dueDate, isAllDay }: RemoteReminder) {
+  return { dueDate, reminder: isAllDay ? undefined : dueDate };
+}
+
 function upsertOf(task: Task, updatedAt: number): ReminderUpsert {
   const { id, title, description: notes, dueDate, reminder, done: isCompleted } = task;
-  return { id, title, notes, dueDate, isAllDay: !reminder, isCompleted, updatedAt };
+  // A task that was moved to another day in the app is due at midnight, but keeps its `reminder`.
+  const isMoved = reminder !== dueDate && dueDate === dayStartMs(dueDate ?? 0);
+  return { id, title, notes, dueDate, isAllDay: !reminder || isMoved, isCompleted, updatedAt };
 }
 
 function taskFromReminder(
@@ -138,13 +145,12 @@ function taskFromReminder(
   subjects: Subject[],
   now: number,
 ): Omit<Task, 'id' | 'createdAt'> {
-  const { title, notes, dueDate, isAllDay } = reminder;
+  const { title, notes } = reminder;
   return {
     title,
     description: notes?.replace(BINDING_TAGS, '').trim(),
     subjectId: findSubjectInText(title, subjects)?.id,
-    dueDate,
-    reminder: isAllDay ? undefined : dueDate,
+    ...dueOf(reminder),
     ...completionOf(reminder, now),
     kind: 'hausaufgabe',
     priority: 2,
