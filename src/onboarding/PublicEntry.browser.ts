@@ -49,7 +49,7 @@ test('the setup stores the planner in a new account, and a second device loads i
   await other.getByText('Latein').first().waitFor();
 });
 
-test('the link in the sign-up mail confirms the address, also when opened on another device', async () => {
+test('the link in the sign-up mail confirms the address once, also when opened on another device', async () => {
   const page = await openApp();
   await page.request.post('/dev/sign-up', { data: { confirm: true } });
   const email = await enterNewAccount(page);

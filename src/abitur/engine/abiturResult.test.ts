@@ -17,7 +17,7 @@ const entered = (...points: number[]) => ({
   examPoints: Object.fromEntries(points.map((value, index) => [EXAMS[index], value])),
 });
 
-test('every total has the grade of the official formula, cut to one decimal', () => {
+test('grades follow the official formula, cut to one decimal and kept from 1,0 to 4,0', () => {
   for (let total = 0; total <= 900; total++) {
     const tenths = Math.min(40, Math.max(10, Math.floor((1020 - total) / 18)));
     expect(abiturGradeFromPoints(total), `${total} points`).toBe(tenths / 10);
@@ -35,7 +35,7 @@ test('a new school year has no grade, and its warnings name what is missing', ()
   ]);
 });
 
-test('exams without a result are predicted from their subject, else from all results', () => {
+test('an additional oral exam counts a third; missing exams are predicted from their subject, else from all results', () => {
   const result = compute(
     'bayern',
     { a: [], b: [], c: [12, 13], d: [], e: [2] },
@@ -76,7 +76,7 @@ test.each<[state: string, exams: number[], expected: Partial<AbiturResult>]>([
   ['hessen', [15, 15, 15, 15, 15], { blockII: 300, bllAdvantage: 56 }],
   ['hessen', [10, 10, 10, 10, 4], { blockII: 232, bllAdvantage: 56 }],
   ['bayern', [10, 10, 10, 10, 10], { blockII: 200, bllEnabled: false, bllAdvantage: undefined }],
-])('a special learning achievement of 14 points in %s', (state, exams, expected) => {
+])('a special learning achievement counts fourfold if allowed: %s', (state, exams, expected) => {
   expect(
     compute(state, SOLID, { ...entered(...exams), bllEnabled: true, bllPoints: 14 }),
   ).toMatchObject(expected);
@@ -122,7 +122,7 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
     ],
     ['three passed exams are enough', {}, [5, 15, 5, 4, 1], true, []],
     [
-      'failed exams are reported in order',
+      'each hurdle that failed exams miss has a warning',
       {},
       [4, 5, 5, 4, 0],
       false,

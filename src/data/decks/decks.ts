@@ -15,7 +15,6 @@ const DECK_COLORS = [
   '#a855f7',
 ];
 
-/** A deck is a vocabulary deck if the captions of both card sides are among these words. */
 const LANGUAGE_LABEL_WORDS = [
   'deutsch',
   'englisch',

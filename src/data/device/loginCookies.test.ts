@@ -15,7 +15,7 @@ beforeEach(() => {
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a name with blanks and umlauts comes back unchanged', () => {
+test('the cookies last a year on the shared domain and keep blanks and umlauts of the name', () => {
   setLoginCookie(true, 'Jörg = Müller; 8b');
   const sent = written.map((cookie) => cookie.split(';')[0]).join('; ');
   expect(parseLoginCookies(sent)).toEqual({ isLoggedIn: true, userName: 'Jörg = Müller; 8b' });

@@ -80,7 +80,7 @@ test('a repair does not overwrite a year that has changed since it was read', as
   expect(await db.schoolYears.get('year')).toMatchObject({ name: 'Mein Jahr', updatedAt: 20 });
 });
 
-test('records from versions without school years get a new school year', async () => {
+test('if there is no school year, records without one get a new year; others keep theirs', async () => {
   const subject = buildSubject({ updatedAt: 3 });
   const grade = buildGrade({ subjectId: subject.id, schoolYearId: 'known', updatedAt: 3 });
   await putUnstamped('subjects', [subject]);
@@ -111,7 +111,7 @@ test('without records, no school year is created', async () => {
   expect(await settle([])).toEqual({ schoolYears: [], activeSchoolYearId: null });
 });
 
-test('the half-year follows the holidays of the pupil’s own state', async () => {
+test('the half-year follows the holidays of the pupil’s own state; outside the upper school it is 1', async () => {
   const upperYear = { ...year, oberstufe: true };
   await db.holidays.bulkAdd([
     { ...buildHoliday('Sommerferien', '2026-06-25', '2026-08-05'), cacheKey: 'DE-HE:2026' },

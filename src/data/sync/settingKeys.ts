@@ -4,7 +4,7 @@ import type { AppSettings } from '../model/settings.ts';
 /** Each field of `gradingConfig` is a separate key, such as "gradingConfig.customKinds". */
 const GRADING = 'gradingConfig.';
 
-/** Settings that a sync stores on the device without sending them; the device's values are kept. */
+/** The device keeps its own values of these, because `syncSchoolSelection` synchronises them. */
 const SELECTION_KEYS = ['schoolFinished', 'schoolSelectionUpdatedAt'];
 
 type GrowingLists = Pick<AppSettings, 'dismissedFriendTaskIds' | 'reviewDays'>;
@@ -15,7 +15,7 @@ export function changedSettingKeys(settings: AppSettings, before: AppSettings): 
   return keys.filter((key) => !sameContent(values[key], former[key]));
 }
 
-/** The cloud's settings, with the values of this device for the given keys. */
+/** The cloud's settings with this device's `keys` and `SELECTION_KEYS`; joins growing lists. */
 export function withSettingKeys(cloud: AppSettings, own: AppSettings, keys: string[]): AppSettings {
   const [values, ownValues] = [byKey(cloud), byKey(own)];
   for (const key of [...keys, ...SELECTION_KEYS]) values[key] = ownValues[key];

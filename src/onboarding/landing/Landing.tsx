@@ -20,7 +20,7 @@ const LandingSections = lazyPart(
   async () => (await import('./LandingSections.tsx')).LandingSections,
 );
 
-/** Hydrates prerendered HTML: its first render must match `firstScreen/renderFirstScreen.tsx`. */
+/** Hydrated for new visitors: the first render must match `firstScreen/renderFirstScreen.tsx`. */
 export function LandingPage(ways: WaysIn) {
   const demo = useAction(ways.onDemo);
   const isDrawn = useIsDrawn();
@@ -63,8 +63,8 @@ function useIsDrawn(): boolean {
 }
 
 /**
- * Whether to show the lower sections. They are five screens down, so they load on the first scroll
- * or after some seconds.
+ * Whether to show the lower sections, and a function that requests them. They are five screens
+ * down, so they load on the first scroll or after some seconds, unless requested earlier.
  */
 function useIsRestWanted(): [boolean, () => void] {
   const [isWanted, setIsWanted] = useState(false);

@@ -51,7 +51,7 @@ interface PartProps extends LessonDetailSheetProps {
   leave: (next: () => void) => void;
 }
 
-/** Shows one lesson on one day, and the coming tests and tasks of its subject. */
+/** Shows one lesson on one day, and the tests, appointments and open tasks of its subject. */
 export function LessonDetailSheet(props: LessonDetailSheetProps) {
   const { open, onClose, lesson, date } = props;
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === lesson?.subjectId));

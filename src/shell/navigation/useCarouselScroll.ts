@@ -81,7 +81,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // Otherwise, a carousel that is shown again on another page would also run its last page.
+      // Otherwise, a carousel that is shown again on another page would also run the former one.
       setInSight(NO_PAGES);
     };
   }, []);

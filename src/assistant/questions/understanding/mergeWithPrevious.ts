@@ -8,7 +8,7 @@ const INSISTING_WORDS = wholeWords('doch|trotzdem|nochmal|jetzt|noch mal');
 const PRONOUNS = wholeWords('es|das|sie|die');
 const MAX_DAY_ANSWER_WORDS = 4;
 
-/** Continues the previous order when the text corrects it ("Nein, Freitag") or insists on it. */
+/** Continues the previous order if the text corrects it, insists on it or only adds a day. */
 export function mergeWithPrevious(
   step: AssistantQuery,
   text: string,

@@ -90,7 +90,7 @@ test('deleting a photo deletes its file; deleting it again does nothing', async 
   expect(await photosOf(owner)).toEqual([]);
 });
 
-test('a photo disappears at once, even while the network does not respond', async () => {
+test('a deleted photo disappears at once, even while the network does not respond', async () => {
   signIn();
   const photo = await store().addPhoto('grade', 'grade', picture);
   bucket.remove.mockReturnValueOnce(new Promise(() => {}));
