@@ -9,7 +9,7 @@ const app = new Map(
   [...all].filter(([file]) => /^src\/(?!testing\/)(?!.*\.(test|browser)\.)/.test(file)),
 );
 
-test('no folder of the app imports from a folder above it', () => {
+test('no import of the app breaks the order of the folders', () => {
   expect(floorViolations(app)).toEqual([]);
 });
 

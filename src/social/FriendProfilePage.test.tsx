@@ -23,7 +23,7 @@ test('without a connection, a friend is not said to share nothing', async () => 
   expect(screen.queryAllByText(/nicht aktiviert|geteilt$|^Noch keine| 0 Beiträge/)).toEqual([]);
 });
 
-test('the own profile has the same streak as the rest of the app', () => {
+test('the longest streak on the own profile counts all study days and flashcard reviews', () => {
   const studyDays = Array.from({ length: 60 }, (_, index) => todayPlusDays(-1 - index).getTime());
   useAppStore.setState({
     authUser: null,

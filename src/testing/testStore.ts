@@ -16,7 +16,7 @@ export const TEST_YEAR: SchoolYear = {
   updatedAt: 1,
 };
 
-/** An empty planner with one school year, loaded from an empty database. */
+/** Empties the database and loads a planner that has only a school year. */
 export async function startWithYear(fields: Partial<SchoolYear> = {}): Promise<void> {
   await db.delete({ disableAutoOpen: false });
   await db.schoolYears.add({ ...TEST_YEAR, ...fields });

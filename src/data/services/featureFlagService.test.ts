@@ -36,7 +36,7 @@ afterEach(() => {
   backend.isConfigured = true;
 });
 
-test('flags are requested at most once an hour, also across page loads', async () => {
+test('flags are requested once an hour, also across page loads, and simultaneous calls share a request', async () => {
   const first = await startPage(NOW);
   expect(first.knownFeatureFlags().feedback).toBe(true);
   const both = await Promise.all([first.fetchFeatureFlags(), first.fetchFeatureFlags(true)]);

@@ -60,7 +60,7 @@ export async function mergeReceived(
   });
 }
 
-/** Sends the cloud what is newer on this device; returns false when that has to be tried again. */
+/** Sends the changes of a merge to the cloud; returns false if an upload has to be tried again. */
 export async function answerCloud(
   table: string,
   { toUpload, toDeleteCloud }: ReceivedMerge,

@@ -7,8 +7,8 @@ import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
 /**
- * Returns the half-year in which a test without a result counts: the one in which it is written,
- * even if it was announced in an earlier one. Outside the upper school, `term` stays as it is.
+ * Returns a function for the half-year in which a test without a result counts: the one in which it
+ * is written, or its stored `term` if that is later. Outside the upper school, always `term`.
  */
 export function useTestTerm(subject: Subject) {
   const year = useSubjectYear(subject);

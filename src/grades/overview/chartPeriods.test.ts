@@ -8,15 +8,20 @@ const gradesOn = (...dates: number[]) => dates.map((date) => buildGrade({ date }
 const september = { startDate: day(2025, 9, 1) };
 
 test.each<[rule: string, schoolYear: object | undefined, newest: number, starts: number[]]>([
-  ['in autumn', september, day(2025, 11, 20), [day(2025, 9, 1), day(2025, 9, 1), day(2025, 11, 1)]],
   [
-    'from February',
+    'in autumn, the half-year begins with the school year',
+    september,
+    day(2025, 11, 20),
+    [day(2025, 9, 1), day(2025, 9, 1), day(2025, 11, 1)],
+  ],
+  [
+    'from February, the half-year begins on 1 February',
     september,
     day(2026, 2, 1),
     [day(2025, 9, 1), day(2026, 2, 1), day(2026, 2, 1)],
   ],
   [
-    'a year that began in January',
+    'the same in a school year that began in January',
     { startDate: day(2026, 1, 10) },
     day(2026, 5, 4),
     [day(2026, 1, 10), day(2026, 2, 1), day(2026, 5, 1)],
@@ -28,7 +33,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
     [day(2025, 9, 1), day(2026, 3, 3), day(2026, 4, 1)],
   ],
   [
-    'without a school year, the period begins with the first grade',
+    'without a school year, the year begins with the first grade',
     undefined,
     day(2025, 11, 20),
     [day(2025, 10, 5), day(2025, 10, 5), day(2025, 11, 1)],
@@ -40,7 +45,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
-test('changes are measured from the last average before the period, or else the first one', () => {
+test('a change is measured from the average when the period began, or else the first one, and left out if it rounds to 0', () => {
   const course = [
     { date: 10, value: 3 },
     { date: 20, value: 2.504 },

@@ -35,7 +35,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
 });
 
-/** A response that arrives byte by byte, so that every line and every character is split. */
+/** A response that arrives byte by byte, so that every line and every umlaut is split. */
 function openStream() {
   const { readable, writable } = new TransformStream<Uint8Array>();
   const writer = writable.getWriter();

@@ -111,7 +111,7 @@ export function pickedLessons(form: AbsenceForm, choices: MissedLesson[]): Misse
   return choices.filter((lesson) => form.pickedKeys.includes(missedLessonKey(lesson)));
 }
 
-/** The first announced test that fell into the absence. */
+/** An announced test that fell into the absence. */
 export function findMissedExam(absence: AbsenceFields, grades: Grade[]): Grade | undefined {
   const wasMissed = ({ subjectId }: Grade) =>
     absence.scope === 'day' || absence.missed.some((lesson) => lesson.subjectId === subjectId);

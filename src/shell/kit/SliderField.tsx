@@ -9,7 +9,7 @@ import {
 import { haptics } from '../touch/haptics.ts';
 import { classNames } from './classNames.ts';
 
-/** Used while the bar has no width, such as in a hidden page. */
+/** Used where the bar has no width, as in jsdom. */
 const FALLBACK_WIDTH_PX = 200;
 const MOVED_PX = 3;
 const TAP_MS = 300;

@@ -11,7 +11,7 @@ import {
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { markSystem } from '../../quickEntry/lineNumbers.ts';
 
-/** The `data-fly-target` of the place that shows a saved entry. */
+/** From the home page, a saved entry flies to the element with this `data-fly-target`. */
 export type FlyTarget = 'planen' | 'noten' | 'schnitt' | 'aufgaben';
 
 /** A grade without a subject is not stored; it only fills the editor. */

@@ -60,7 +60,7 @@ test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuer
   ['Mach Mathe #12AB34', queryOf('edit_subject', { color: 'rot' }), { color: '#12ab34' }],
   ['Mach Mathe rot oder blau', queryOf('edit_subject', { color: 'lila' }), { color: '' }],
   ['Mach Mathe schöner', queryOf('edit_subject', { color: '#123456' }), { color: '' }],
-])('the words "%s" correct the model', (message, step, refined) => {
+])('the step for "%s" follows these words', (message, step, refined) => {
   expect(settle(message, [step]).steps).toMatchObject([refined]);
 });
 
@@ -82,7 +82,7 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
 });
 
-test('each step takes its date from its own words, and an entry belongs to the most specific step', () => {
+test('each step takes its date from its own words, an entry belongs to the most specific step, and a greeting is dropped', () => {
   const { steps } = settle('Hi, alles auf Montag, Bio auf Freitag', [
     queryOf('chat', { quote: 'Hi' }),
     queryOf('edit', { quote: 'alles auf  montag', targets: ['T1', 'T2'] }),
@@ -95,7 +95,7 @@ test('each step takes its date from its own words, and an entry belongs to the m
   ]);
 });
 
-test('a date that the model read in a document is used only if the document contains it', () => {
+test('a step gets the date of its quoted line, or else the date of the model if the document contains it', () => {
   const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
   const read = [
     queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY }),

@@ -17,7 +17,7 @@ import type { AppData } from '../core/types.ts';
 
 /**
  * Synchronises the active year and period with the account, and shows them. Sends nothing if
- * the account has the same selection already, according to `state`.
+ * the account is up to date, according to `state`.
  */
 export async function syncSchoolSelection(stamp?: number, state?: SchoolState): Promise<void> {
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = getState();
@@ -80,7 +80,7 @@ async function activateYear(yearId: string): Promise<boolean> {
   return changed.length > 0;
 }
 
-/** Switches to the half-year of the account's period; returns whether that changed anything. */
+/** Switches to a half-year of the account's period; returns whether that changed anything. */
 async function chooseTermOf(selection: SchoolSelection): Promise<boolean> {
   const { schoolYears, settings } = getState();
   const { periods, selectedYearId, selectedPeriodId } = selection;
@@ -95,7 +95,7 @@ async function chooseTermOf(selection: SchoolSelection): Promise<boolean> {
   return true;
 }
 
-/** Stores the selection in the settings; returns whether that changed them. */
+/** Stores `schoolFinished` and the time of the choice; returns whether that changed anything. */
 async function noteSelection({ schoolFinished, updatedAt }: SchoolSelection): Promise<boolean> {
   return db.transaction('rw', db.settings, async () => {
     const settings = await db.settings.get('app');
