@@ -42,7 +42,8 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
 
   function cancel() {
     // When signed out or without a connection, the invite stays for the sign-in or the next start.
-    if (isSignedIn && !isConnectionFailure(joining.error ?? '')) clearPendingInvite();
+    const error = asking.error ?? joining.error ?? '';
+    if (isSignedIn && !isConnectionFailure(error)) clearPendingInvite();
     onClose();
   }
 

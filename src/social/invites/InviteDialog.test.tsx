@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import type { SchoolPeriod } from '#/data/model/records.ts';
@@ -7,12 +7,17 @@ import { joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts'
 import { useAppStore } from '#/data/store/store.ts';
 import {
   type InviteLink,
+  listenForInvites,
   parseInviteUrl,
   readPendingInvite,
   savePendingInvite,
 } from '#/shell/links/invites.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { InviteDialog } from './InviteDialog.tsx';
+import { useWaitingInvite } from './useWaitingInvite.ts';
+
+const { consent } = vi.hoisted(() => ({ consent: vi.fn(() => null as object | null) }));
+vi.mock('#/shell/consent/useParentConsent.ts', () => ({ useParentConsent: consent }));
 
 vi.mock('#/data/services/classRequestService.ts', () => ({ requestClassAccess: vi.fn() }));
 vi.mock('#/data/services/groupJoinService.ts', async (original) => ({
@@ -104,4 +109,29 @@ test('a pupil who cannot join a class without a location can ask for admission',
   await screen.findByText(/^Anfrage an die 9b gestellt/);
   expect(requestClassAccess).toHaveBeenCalledWith('A', 9, 'b', undefined);
   expect(readPendingInvite()).toBeNull();
+});
+
+test('an invite is kept for the next start when the request for admission was not sent', async () => {
+  vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new Error('Ohne deinen Standort'));
+  vi.mocked(requestClassAccess).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  open('klasse=9b&school=A');
+  fireEvent.click(await screen.findByText('Klasse beitreten'));
+  fireEvent.click(await screen.findByText('Einlass anfragen'));
+  await screen.findByText(NO_CONNECTION);
+  fireEvent.click(screen.getByText('Abbrechen'));
+  expect(readPendingInvite()).not.toBeNull();
+});
+
+test.each([
+  ['friend=ABCDEF', null, false],
+  ['friend=ABCDEF', { needsParentConsent: true, allowed: false }, false],
+  ['friend=ABCDEF', { needsParentConsent: true, allowed: true }, true],
+  ['klasse=9b', null, true],
+])('at the start, the invite "%s" with the consent %o opens: %s', (query, state, opens) => {
+  consent.mockReturnValue(state);
+  savePendingInvite(parseInviteUrl(query) as InviteLink);
+  // The invite arrived before this start.
+  listenForInvites(() => {})();
+  const { result } = renderHook(useWaitingInvite);
+  expect(result.current[0] !== null).toBe(opens);
 });

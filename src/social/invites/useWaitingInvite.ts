@@ -11,15 +11,16 @@ import { type InviteLink, listenForInvites, readPendingInvite } from '#/shell/li
  */
 export function useWaitingInvite(): [InviteLink | null, () => void] {
   const userId = useAppStore((state) => state.authUser?.id);
-  const isBlocked = isBlockedByParentConsent(useParentConsent(userId));
+  const consent = useParentConsent(userId);
+  const mayAddFriends = consent !== null && !isBlockedByParentConsent(consent);
   const [invite, setInvite] = useState<InviteLink | null>(null);
 
   useEffect(() => listenForInvites(setInvite), []);
 
   useEffect(() => {
     const pending = userId ? readPendingInvite() : null;
-    if (pending && !(isBlocked && pending.type === 'friend')) setInvite(pending);
-  }, [userId, isBlocked]);
+    if (pending && (mayAddFriends || pending.type !== 'friend')) setInvite(pending);
+  }, [userId, mayAddFriends]);
 
   return [invite, () => setInvite(null)];
 }
