@@ -26,7 +26,7 @@ beforeEach(() => {
 test.each([
   [29, 'grade'],
   [30, undefined],
-])('a draft that is %s days old continues at the step %s', (days, stepKey) => {
+])('a draft is removed after 30 days: after %s, the step is %s', (days, stepKey) => {
   saveOnboardingDraft({ ...NO_ANSWERS, gradeLevel: 9 }, 'grade');
   expect(readOnboardingDraft(days * DAY_MS)?.stepKey).toBe(stepKey);
   expect(stored.has(KEY)).toBe(stepKey !== undefined);
@@ -39,7 +39,7 @@ test('when the storage is full, the draft is stored without the picture', () => 
 });
 
 test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])(
-  'an unreadable draft is removed: %s',
+  'a draft that is unreadable or has no time is removed: %s',
   (text) => {
     stored.set(KEY, text);
     expect(readOnboardingDraft(31 * DAY_MS)).toBeNull();

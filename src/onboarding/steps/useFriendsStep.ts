@@ -27,6 +27,7 @@ export function useFriendsStep(name: string, birthDate: string) {
     try {
       await introduction.current;
       await useAppStore.getState().sendFriendRequest(friendCode);
+      if (pendingFriendInvite()?.code === friendCode) clearPendingInvite();
       setSentCodes((codes) => [...new Set([...codes, friendCode])]);
       setCode((typed) => (typed === friendCode ? '' : typed));
     } catch (error) {

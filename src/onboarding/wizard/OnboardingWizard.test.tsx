@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fetchAllGroups, type Group } from '#/data/services/groupService.ts';
 import { fetchSelectableSchools, type School } from '#/data/services/schoolService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { readPendingInvite, savePendingInvite } from '#/shell/links/invites.ts';
 import { NO_ANSWERS, type OnboardingAnswers } from '../answers/answers.ts';
 import { clearOnboardingDraft } from '../answers/draftStorage.ts';
 import { readOnboardingDraft, saveOnboardingDraft } from '../answers/onboardingDraft.ts';
@@ -196,4 +197,19 @@ test('two courses of the same subject add it once, and deselecting them keeps th
     courseIds: [],
     subjects: [{ name: 'Physik', system: 'oberstufe' }],
   });
+});
+
+test("a friend's invite that was accepted in the setup does not wait for the planner", async () => {
+  const sendFriendRequest = vi.fn(async () => {});
+  const settled = async () => {};
+  signIn();
+  useAppStore.setState({ sendFriendRequest, setSettings: settled, loadFriends: settled });
+  savePendingInvite({ type: 'friend', code: 'ABCDEF', inviterName: 'Ben', createdAt: 0 });
+  showAt('friends', { noAccount: false });
+  await wait();
+  await act(vi.dynamicImportSettled);
+  press(/^Einladung von Ben/);
+  await wait();
+  expect(sendFriendRequest).toHaveBeenCalledWith('ABCDEF');
+  expect(readPendingInvite()).toBeNull();
 });
