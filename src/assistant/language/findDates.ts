@@ -65,6 +65,9 @@ const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
 /** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
+/** What an ordinal counts even after "am" or "bis": "bis 3. Stunde", but not "bis 20. Seite 5". */
+const COUNTED =
+  '(?:(?:schul|ferien|feier|weihnachts)*tag|(?:schul)?stunde|std|advent|woche|klasse|platz|halbjahr|(?:seite|aufgabe|kapitel|lektion|absatz|strophe|akt|szene|satz|zeile|teil)(?! \\d))(?: |$)';
 
 /** If several rules match at a word, the first is used. Words are separated by single blanks. */
 const RULES: DateRule[] = [
@@ -90,6 +93,9 @@ const RULES: DateRule[] = [
     writtenDay(day, Number(month) - 1, year, today),
   ),
   rule(String.raw`(\d{1,2})${NTH}${ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
+  rule(`(?<=(?:^| )(?:am|bis|bis zum) )${DAY}(?! ${COUNTED})`, ([day], today) =>
+    dayOfMonth(Number(day), today),
+  ),
 
   // Weeks and months.
   rule(`${WEEK} woche (?:am )?${ANY_WEEKDAY}`, ([week, weekday], today) =>

@@ -85,9 +85,11 @@ export function takeDay(
   }
   if (!date) return null;
 
-  // Beside a calendar date, weekdays are left out of the title, even with other words between them.
+  // In "Freitag Test 16.10.", the weekday is that of the date. The one in "von Montag bis 20.10." is
+  // part of the title.
   for (const other of dates) {
-    if (date.isWritten && isWeekday(other)) settle(line, withJoiningWords(line, other));
+    const isSame = isWeekday(other) && other.from.getDay() === date.from.getDay();
+    if (date.isWritten && isSame) settle(line, withJoiningWords(line, other));
   }
   const { day, from } = asNewDay(date, now);
   const nearest = nearestDay(date, now);
@@ -178,19 +180,28 @@ export function takeAbsenceDates(
     dateTokenRange: first && take(first),
     doubt: dates.some(isUnclear) ? 'day' : undefined,
   };
+  // Typed on the 6th, "vom 20. bis 2." began last month.
+  const firstDayBefore = (endDate: number) => {
+    const earlier = first?.before?.getTime() ?? date;
+    const days = calendarDaysBetween(endDate, earlier);
+    return endDate < date && days >= 0 && days <= LONGEST_ABSENCE_DAYS ? earlier : date;
+  };
   if (last) {
     let endDate = dayOf(last);
+    const endDateTokenRange = take(last);
+    if (last.isWritten)
+      return { ...fields, date: firstDayBefore(endDate), endDate, endDateTokenRange };
     // "Freitag bis Mittwoch" ends in the following week.
-    while (endDate < date && !last.isWritten) endDate = dayStartPlus(endDate, 7);
-    return { ...fields, endDate, endDateTokenRange: take(last) };
+    while (endDate < date) endDate = dayStartPlus(endDate, 7);
+    return { ...fields, endDate, endDateTokenRange };
   }
   const next = dates.find(({ start }) => AND_WORDS.has(line.words[start - 1]));
   if (next && next !== first) {
     const endDate = dayOf(next);
+    const date = firstDayBefore(endDate);
     // "Montag und Mittwoch" are two absences.
-    const isDayAfter = calendarDaysBetween(endDate, date) === 1;
-    const endDateTokenRange = take(next);
-    return { ...fields, endDate, endDateTokenRange, doubt: isDayAfter ? fields.doubt : 'several' };
+    const doubt = calendarDaysBetween(endDate, date) === 1 ? fields.doubt : 'several';
+    return { ...fields, date, endDate, endDateTokenRange: take(next), doubt };
   }
   if (first && isVague(first)) return fields;
   if (first && isWeek(first)) {

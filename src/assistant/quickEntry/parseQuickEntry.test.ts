@@ -89,6 +89,11 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['morgen in 3 Tagen', { date: october(9), title: 'morgen' }],
   ['Mathe S. 5 bis zum Freitag', { title: 'S. 5', dateTokenRange: { start: 3, end: 6 } }],
   ['Mathe AB bis Freitag', { title: 'AB' }],
+  ['Mathe Blatt von Montag bis 20.10.', { title: 'Blatt von Montag', date: october(20) }],
+  ['Freitag Mathe Test 16.10.', { title: '', date: october(16) }],
+  ['Mathe bis 20. Seite 5', { title: 'Seite 5', date: october(20) }],
+  ['Am 20. Mathe Test', { kind: 'grade', title: '', date: october(20) }],
+  ['Mathe bis 3. Stunde lesen', { title: 'bis 3. Stunde lesen', date: undefined }],
 ])('reads "%s"', (text, fields) => {
   expectFields(parse(text), fields);
 });
@@ -175,6 +180,10 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['krank zwei Tage', 6, 7, ''],
   ['krank seit 2 Tagen', 4, 6, ''],
   ['krank 14.10.-20.10.', 14, 20, ''],
+  ['am 20. krank', 20, undefined, ''],
+  ['krank vom 20. bis 22.', -10, -8, ''],
+  ['krank vom 20. bis 2.', -10, 2, ''],
+  ['Klassenfahrt 20.10. bis 10.10.', 20, 10, ''],
 ])('reads the absence "%s"', (text, first, last, title) => {
   expectFields(parse(text), {
     kind: 'absence',
