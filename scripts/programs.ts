@@ -3,8 +3,8 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 /**
- * The path of the first of these programs that exists, or null. If none exists and this process
- * runs as root, the Debian packages are installed first.
+ * The path of the first of these programs that exists, or null. If none exists, the Debian packages
+ * are installed first, where this process is root and there is `apt-get`.
  */
 export function findProgram(names: string[], packages: string[]): string | null {
   const path = findOnPath(names);

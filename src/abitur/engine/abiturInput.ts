@@ -2,7 +2,7 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 
-/** An upper-school year, as the engine reads it. */
+/** The two years of the upper school, as the engine reads them. */
 export interface AbiturInput {
   subjects: Subject[];
   allYearGrades: Grade[];

@@ -11,7 +11,7 @@ import { signedIn } from './signedInService.ts';
 export interface StudyLeaderboardEntry {
   userId: string;
   displayName: string;
-  /** Local midnight of the period's first day. */
+  /** Local midnight of a Monday or of the period's first day. */
   weekStart: number;
   totalMs: number;
   avatarUrl?: string;
@@ -105,8 +105,8 @@ export function fetchWeeklyLeaderboard(
 }
 
 /**
- * The total study time of each user from `startKey` until the day before `endKey`. Throws when the
- * request fails.
+ * The totals of those users who have published study time for days from `startKey` until the day
+ * before `endKey`. Throws when the request fails.
  */
 export function fetchDailyLeaderboard(
   userIds: string[],
@@ -134,8 +134,8 @@ export function fetchDailyLeaderboard(
 }
 
 /**
- * The study time of one user for each day until the day before `endKey`, oldest first. Throws when
- * the request fails.
+ * The daily totals that one user has published, from `startKey` until the day before `endKey`,
+ * oldest first. Throws when the request fails.
  */
 export async function fetchDailyTotals(
   userId: string,
@@ -155,7 +155,7 @@ export async function fetchDailyTotals(
   return data.map((row) => ({ dayKey: row.day, totalMs: row.total_ms }));
 }
 
-/** One entry for each user; name and streak are those of the user's last row. */
+/** One entry for each user with rows; name and streak are those of the user's last row. */
 async function fetchEntries(
   userIds: string[],
   weekStart: number,

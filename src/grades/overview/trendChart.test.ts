@@ -33,7 +33,7 @@ test('the lines show the average after each day with grades', () => {
   expect(chart('all', [])).toBeNull();
 });
 
-test('the line of a subject in points is on the axis of the school year', () => {
+test('the points of a subject are converted to the grading system of the school year', () => {
   const german = buildSubject();
   const results = [buildGrade({ subjectId: maths.id, value: 11 })];
   const model = trendChartModel({

@@ -58,7 +58,7 @@ export async function refreshRanking(
   return rankEntries(fetched, { userId, displayName, weekStart, totalMs, avatarUrl, streak });
 }
 
-/** Days whose sessions were deleted get a total of 0, because the backend keeps their old one. */
+/** `published` days whose sessions were deleted get a total of 0: the backend keeps the old one. */
 function totalsToPublish(sessions: FocusSession[], userId: string): DailyTotal[] {
   const totals = dailyStudyTotals(sessions);
   const studied = new Set(totals.map(({ dayKey }) => dayKey));

@@ -20,7 +20,7 @@ test.each<[rule: string, lessons: string[], start: number, end: number]>([
   expect(weekTimeRange(lessons)).toEqual({ start, end });
 });
 
-test('the holiday banner names the first school day, or the last day off if that is far away', () => {
+test('the holiday banner names the first school day or, if that is far away, the last day of the holiday', () => {
   const autumn = buildHoliday('Herbstferien', '2026-11-02', '2026-11-06');
   const closure = buildHoliday('Umbau', '2026-11-07', '2026-12-31');
   expect(holidayEndText(autumn, [autumn])).toBe("Weiter geht's am Mo., 9. November");

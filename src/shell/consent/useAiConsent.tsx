@@ -28,7 +28,7 @@ interface AiConsentOptions {
   isOnDevice?: boolean;
 }
 
-/** The gate in front of every AI request; the screen renders `modal`. */
+/** The gate in front of all AI requests but reading aloud; the screen renders `modal`. */
 export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOptions = {}): {
   checkConsent: CheckConsent;
   modal: ReactNode;
@@ -106,7 +106,7 @@ function SwitchedOffDialog({ open, onClose }: DialogProps) {
 }
 
 interface SignedOutDialogProps extends DialogProps {
-  /** False during the setup, where the settings cannot be opened. */
+  /** False in the setup and in the wizard for a new year, where the settings cannot be opened. */
   canSignIn: boolean;
 }
 

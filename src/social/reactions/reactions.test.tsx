@@ -23,7 +23,7 @@ test.each([
   ['["a","b","c","d","e"]', ['a', 'b', 'c', 'd']],
   ['["a",1]', ['🔥', '💪', '👏', '📚']],
   ['[]', []],
-])('quick reactions stored as %s are checked when they are read', (text, quickReactions) => {
+])('quick reactions stored as %s: up to four are read if all are text', (text, quickReactions) => {
   localStorage.setItem('reactionQuickEmojis', text);
   expect(readQuickReactions()).toEqual(quickReactions);
 });

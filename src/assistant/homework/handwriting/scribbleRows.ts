@@ -36,7 +36,7 @@ export function lastUsedSubjectId(tasks: Task[], subjects: Subject[]): string {
   return newest?.subjectId ?? subjects.at(0)?.id ?? '';
 }
 
-/** The day that is shown and saved: the chosen day, else that of the next lesson, else tomorrow. */
+/** The day that is shown and saved: the row's own, else that of the next lesson, else tomorrow. */
 export function scribbleDue(row: HomeworkRow, calendar: DueCalendar) {
   if (row.dueDate) return { day: row.dueDate, label: shortWeekdayDate(row.dueDate) };
   const lesson = lessonDueDate(row.subjectId, 'nextLesson', calendar);
