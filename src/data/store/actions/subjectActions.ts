@@ -131,8 +131,11 @@ export function reorderByIds(sorted: Subject[], ids: string[]): Subject[] {
 }
 
 async function creation(input: NewSubject): Promise<RecordChanges<'subjects'>> {
-  const [subjects, settings] = [await activeSubjects(), await storedSettings()];
-  const subject = newSubject({ ...input, id: newId() }, subjects, settings);
+  const { schoolYearId } = input;
+  const subjects = schoolYearId
+    ? await db.subjects.where({ schoolYearId }).toArray()
+    : await activeSubjects();
+  const subject = newSubject({ ...input, id: newId() }, subjects, await storedSettings());
   return {
     add: { subjects: [subject] },
     undo: {
