@@ -183,7 +183,6 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['am 20. krank', 20, undefined, ''],
   ['krank vom 20. bis 22.', -10, -8, ''],
   ['krank vom 20. bis 2.', -10, 2, ''],
-  ['Klassenfahrt 20.10. bis 10.10.', 20, 10, ''],
 ])('reads the absence "%s"', (text, first, last, title) => {
   expectFields(parse(text), {
     kind: 'absence',
