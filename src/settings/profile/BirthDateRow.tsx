@@ -38,6 +38,8 @@ export function BirthDateRow() {
       <SettingsRow label="Geburtstag" hint={hintFor(stored)}>
         <DateInput
           aria-label="Geburtstag"
+          // The account would keep a removed date, and an earlier one could not be recognised here.
+          required={consent?.needsParentConsent === true}
           min={EARLIEST_BIRTH_DATE}
           max={latestBirthDate()}
           value={pending ?? stored}

@@ -153,6 +153,10 @@ test('under 16, an earlier birth date is only used after the parents have confir
   await press(page, 'Doch nicht ändern');
   await expectValue(page, 'Geburtstag', child);
 
+  await field(page, 'Geburtstag').fill('');
+  await field(page, 'Geburtstag').blur();
+  await expectValue(page, 'Geburtstag', child);
+
   await field(page, 'Geburtstag').fill(adult);
   await field(page, 'E-Mail-Adresse deiner Eltern').fill(parents);
   await press(page, 'Mail schicken');
