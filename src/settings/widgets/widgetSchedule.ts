@@ -4,9 +4,10 @@ import {
   isCancelledLesson,
   lessonsOnDay,
 } from '#/data/calendar/dayTimeline.ts';
+import { isHoliday } from '#/data/calendar/holidays.ts';
 import { currentLessonAt, nextLessonToday } from '#/data/calendar/lessonsNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import type { WidgetData, WidgetLesson } from './widgetData.ts';
 import { dayAndMonth, epochSeconds, shortName } from './widgetFormats.ts';
 
@@ -16,6 +17,7 @@ interface WidgetTimetable {
   lessons: Lesson[];
   lessonChanges: LessonChange[];
   weekOf: WeekResolver;
+  holidays: Holiday[];
 }
 
 export function buildWidgetSchedule(
@@ -47,7 +49,9 @@ export function lastLessonEnd(timetable: WidgetTimetable, day: Date): string | u
   return ends.sort().at(-1);
 }
 
-function taughtLessons({ lessons, lessonChanges, weekOf }: WidgetTimetable, day: Date): Lesson[] {
+function taughtLessons(timetable: WidgetTimetable, day: Date): Lesson[] {
+  const { lessons, lessonChanges, weekOf, holidays } = timetable;
+  if (isHoliday(day, holidays)) return [];
   return lessonsOnDay(applyLessonChanges(lessons, lessonChanges, day), day, weekOf)
     .filter((lesson) => !isCancelledLesson(lesson))
     .sort((a, b) => timeToMinutes(a.start) - timeToMinutes(b.start));

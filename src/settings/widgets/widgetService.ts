@@ -74,7 +74,7 @@ async function collectWidgetData(state: AppData): Promise<WidgetData> {
   const publicHolidays = holidays.filter(isPublicHoliday);
   const time = new Date(now());
   const weekOf = createWeekResolver(settings.weekRotation, schoolHolidays);
-  const timetable = { lessons: runningLessons(state), lessonChanges, weekOf };
+  const timetable = { lessons: runningLessons(state), lessonChanges, weekOf, holidays };
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
   const endOfSchool = (day: Date) => lastLessonEnd(timetable, day);
   return {

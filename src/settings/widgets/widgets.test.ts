@@ -43,7 +43,7 @@ test('at most eight open tasks are shown, sorted by due date', () => {
   );
 });
 
-test('the timetable contains the current and the next lesson, but no cancelled one', () => {
+test('the timetable contains the current and the next lesson, but no cancelled one and none on a holiday', () => {
   const subject = buildSubject({ room: '204 ' });
   const lessons = [
     ['10:30', '11:15'],
@@ -52,13 +52,25 @@ test('the timetable contains the current and the next lesson, but no cancelled o
     ['09:45', '10:30'],
   ].map(([start, end]) => buildLesson({ subjectId: subject.id, start, end }));
   const cancelled = { lessonId: lessons[3].id, date: at('10-05T00:00'), kind: 'entfall' };
-  const timetable = { lessons, lessonChanges: [cancelled as LessonChange], weekOf: noWeekResolver };
+  const timetable = {
+    lessons,
+    lessonChanges: [cancelled as LessonChange],
+    weekOf: noWeekResolver,
+    holidays: [],
+  };
   expect(buildWidgetSchedule(timetable, [subject], NOW)).toMatchObject({
     dateString: 'Montag, 5. Okt',
     dayShort: 'MO',
     todayLessons: [{ isPassed: true, isCurrent: false, subjectShort: 'MA', room: '204' }, {}, {}],
     currentLesson: { periodNumber: 2, isCurrent: true, startsAt: NOW.getTime() / 1000 },
     nextLesson: { periodNumber: 3, startTime: '10:30' },
+  });
+
+  const holidays = [buildHoliday('Ferien', '2026-10-05', '2026-10-09')];
+  expect(buildWidgetSchedule({ ...timetable, holidays }, [subject], NOW)).toMatchObject({
+    todayLessons: [],
+    currentLesson: undefined,
+    nextLesson: undefined,
   });
 });
 
