@@ -1,3 +1,4 @@
+import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { stepBeside, yearStepApplies } from '#/schools/yearSetup/yearSteps.ts';
 import type { OnboardingAnswers } from './answers.ts';
 
@@ -50,6 +51,22 @@ export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
   if (typeof key !== 'string') return null;
   if (Object.hasOwn(LEGACY_ONBOARDING_STEPS, key)) return LEGACY_ONBOARDING_STEPS[key];
   return ONBOARDING_STEPS.find((step) => step === key) ?? null;
+}
+
+/**
+ * Where a setup that was left at `step` continues: there, or at an earlier question that is still
+ * open and that the year needs. Drafts of older versions may lack such an answer.
+ */
+export function stepToResume(
+  step: OnboardingStep,
+  answers: OnboardingAnswers,
+): OnboardingStep | null {
+  const { region, gradeLevel } = answers;
+  const left = stepApplies(step, answers) ? step : nextStep(step, answers);
+  const isOpen = (other: OnboardingStep) =>
+    (other === 'region' && regionNeedsSubdivision(region)) ||
+    (other === 'grade' && gradeLevel === null);
+  return ONBOARDING_STEPS.find((other) => other === left || isOpen(other)) ?? null;
 }
 
 export function nextStep(step: OnboardingStep, answers: OnboardingAnswers): OnboardingStep | null {

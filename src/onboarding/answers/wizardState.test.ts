@@ -12,8 +12,10 @@ import {
   withoutAccount,
 } from './wizardState.ts';
 
+const KNOWN = { region: { country: 'DE', subdivision: 'DE-BY' }, gradeLevel: 9 } as const;
+
 function draft(stepKey: string, answers: Partial<OnboardingAnswers> = {}): OnboardingDraft {
-  return { ...NO_ANSWERS, ...answers, stepKey, savedAt: 1 };
+  return { ...NO_ANSWERS, ...KNOWN, ...answers, stepKey, savedAt: 1 };
 }
 
 /** Goes through the setup and returns all its steps. */
@@ -78,6 +80,14 @@ test.each<[stepKey: string, noAccount: boolean, step: OnboardingStep, resumes: s
 ])('a setup left at %s (without an account: %s) opens at %s', (key, noAccount, step, resumes) => {
   const state = openWizard(draft(key, { noAccount }));
   expect([state.step, state.resumeStep, state.canRestart]).toEqual([step, resumes, true]);
+});
+
+test.each<[missing: string, answers: Partial<OnboardingAnswers>, step: OnboardingStep]>([
+  ['the state', { region: { country: 'DE' }, gradeLevel: null }, 'region'],
+  ['the grade level', { gradeLevel: null }, 'grade'],
+])('a setup left later than the question for %s asks it if it is open', (_what, answers, step) => {
+  expect(openWizard(draft('design', { ...answers, noAccount: true })).step).toBe(step);
+  expect(openWizard(draft('name', { ...answers, noAccount: true })).step).toBe('name');
 });
 
 test('a setup left at an unknown step starts again and keeps its answers', () => {

@@ -5,7 +5,7 @@ import {
   type OnboardingStep,
   previousStep,
   resolveOnboardingStep,
-  stepApplies,
+  stepToResume,
 } from './onboardingSteps.ts';
 
 /** Where the pupil is in the setup. */
@@ -30,7 +30,7 @@ export interface WizardState {
 export function openWizard(draft: OnboardingDraft | null, firstAnswers = NO_ANSWERS): WizardState {
   const answers = draft ?? firstAnswers;
   const stored = resolveOnboardingStep(draft?.stepKey);
-  const found = stored && (stepApplies(stored, answers) ? stored : nextStep(stored, answers));
+  const found = stored && stepToResume(stored, answers);
   const resumeStep = found !== 'account' && !answers.noAccount ? found : null;
   return {
     answers,

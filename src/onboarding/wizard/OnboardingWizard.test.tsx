@@ -42,7 +42,8 @@ function show() {
 }
 
 function showAt(step: OnboardingStep, answers: Partial<OnboardingAnswers> = {}) {
-  saveOnboardingDraft({ ...NO_ANSWERS, noAccount: true, region: BAVARIA, ...answers }, step);
+  const known = { region: BAVARIA, gradeLevel: 9 };
+  saveOnboardingDraft({ ...NO_ANSWERS, noAccount: true, ...known, ...answers }, step);
   return show();
 }
 
