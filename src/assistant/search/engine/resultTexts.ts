@@ -1,12 +1,17 @@
 import {
+  addDays,
   calendarDaysBetween,
   dayKeyToMs,
   relativeDayText,
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson } from '#/data/model/records.ts';
-import { daysUntilWeekday } from '../../language/days.ts';
+
+/** Longer than any rotation of weeks, also with the summer holidays in it. */
+const SEARCH_DAYS = 120;
 
 /** Leaves out what is empty. */
 export function joinDetail(...parts: (string | false | null | undefined)[]): string {
@@ -37,13 +42,21 @@ export function holidayTexts(
   return { when: `in ${countOf(days, 'Tag', 'Tagen')}`, days: dayRangeText(first, last) };
 }
 
-/** The next lesson by weekday, such as "Mo 08:00", even if it is over or not held this week. */
-export function nextLessonText(lessons: Lesson[], subjectId: string, now: Date): string | null {
-  const daysAhead = ({ weekday }: Lesson) => daysUntilWeekday(weekday, now);
-  const [next] = lessons
-    .filter((lesson) => lesson.subjectId === subjectId)
-    .sort((a, b) => daysAhead(a) - daysAhead(b) || a.start.localeCompare(b.start));
-  return next ? `${WEEKDAY_SHORT[next.weekday]} ${next.start}` : null;
+/** The next lesson, such as "Mo 08:00", even if it is over or cancelled. */
+export function nextLessonText(
+  lessons: Lesson[],
+  subjectId: string,
+  now: Date,
+  resolveWeek?: WeekResolver,
+): string | null {
+  const ofSubject = lessons.filter((lesson) => lesson.subjectId === subjectId);
+  for (let days = 0; days < SEARCH_DAYS; days++) {
+    const [next] = lessonsOnDay(ofSubject, addDays(now, days), resolveWeek).sort((a, b) =>
+      a.start.localeCompare(b.start),
+    );
+    if (next) return `${WEEKDAY_SHORT[next.weekday]} ${next.start}`;
+  }
+  return null;
 }
 
 function dayRangeText(first: number, last: number): string {

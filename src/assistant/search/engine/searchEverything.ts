@@ -2,7 +2,7 @@ import { dayStartMs } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { gradeKindLabel, isTestKind } from '#/grades/rules/gradeKinds.ts';
-import { HOMEWORK_NAMES, splitWords, wordSet } from '../../language/words.ts';
+import { HOMEWORK_NAMES, normalizeToken, splitWords, wordSet } from '../../language/words.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { bestMatches } from './matching.ts';
 import {
@@ -68,12 +68,12 @@ export function searchFocus({ query, draft, kindFilter }: Omit<SearchRequest, 'n
 
 function asksForTasks(request: Pick<SearchRequest, 'query' | 'draft'>): boolean {
   const words = searchedWords(request);
-  return words.length > 0 && words.every((word) => TASK_WORDS.has(foldGerman(word)));
+  return words.length > 0 && words.every((word) => TASK_WORDS.has(normalizeToken(word)));
 }
 
 function searchedWords({ query, draft }: Pick<SearchRequest, 'query' | 'draft'>): string[] {
   const words = splitWords(draft.title.toLowerCase());
-  return words.filter((word) => foldGerman(word) !== query.testWord);
+  return words.filter((word) => normalizeToken(word) !== query.testWord);
 }
 
 function findGrades(search: Search): SearchResult[] {

@@ -121,8 +121,9 @@ test.each<[text: string, labels: string[]]>([
   ['Schulaufgabe', ['2+', 'Schulaufgabe', 'Für Schulaufgabe lernen']],
   ['test', ['Schulaufgabe', '2+']],
   ['mathe tests', ['Schulaufgabe', '2+']],
+  ['Tests, Mathe?', ['Schulaufgabe', '2+']],
   ['hausaufgaben', ['Zirkelübung', 'Für Schulaufgabe lernen', 'Zirkel kaufen', 'Brüche']],
-  ['offene Aufgaben', ['Zirkelübung', 'Für Schulaufgabe lernen', 'Zirkel kaufen']],
+  ['offene Aufgaben?', ['Zirkelübung', 'Für Schulaufgabe lernen', 'Zirkel kaufen']],
   ['Mathe 2', ['2+']],
   ['kaufen ZIRKEL', ['Zirkel kaufen']],
   ['okafor', ['Mathematik']],
@@ -157,6 +158,15 @@ test.each<[text: string, rows: string[]]>([
   ],
 ])('the texts in the results of "%s"', (text, rows) => {
   expect(rowTexts(text)).toEqual(rows);
+});
+
+test('the next lesson of a subject is one of the current rotation week', () => {
+  const lessons = [
+    buildLesson({ ...maths, weekday: 3, weeks: ['b'] }),
+    buildLesson({ ...maths, weekday: 4, weeks: ['a'] }),
+  ];
+  const resolveWeek = (date: Date) => (date < new Date(2026, 9, 12) ? 'a' : 'b');
+  expect(rowTexts('Mathe', [], { lessons, resolveWeek })[0]).toContain(' · Do 08:00 · ');
 });
 
 test('the best three of a kind are shown, and equally good results keep their order', () => {

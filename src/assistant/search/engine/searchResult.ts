@@ -1,3 +1,4 @@
+import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type {
   Deck,
   Flashcard,
@@ -55,6 +56,7 @@ export interface SearchData {
   grades: Grade[];
   subjects: Subject[];
   lessons: Lesson[];
+  resolveWeek?: WeekResolver;
   decks: Deck[];
   flashcards: Flashcard[];
   holidays: Holiday[];

@@ -20,7 +20,7 @@ import type { SearchFriend } from '../engine/searchResult.ts';
 /** What the search needs beside a text. Returns the same object until one of its parts changes. */
 export function useSearchContext(): SearchContext {
   const entry = useEntryContext();
-  const { subjects, lessons, holidays } = entry;
+  const { subjects, lessons, holidays, resolveWeek } = entry;
   const tasks = useAppStore((state) => state.tasks);
   const grades = useAppStore((state) => state.grades);
   const decks = useAppStore((state) => state.decks);
@@ -45,6 +45,7 @@ export function useSearchContext(): SearchContext {
         grades,
         subjects,
         lessons,
+        resolveWeek,
         decks,
         flashcards,
         holidays: schoolHolidaysOf(holidays),
@@ -53,7 +54,20 @@ export function useSearchContext(): SearchContext {
         digits,
         term,
       }),
-    [tasks, grades, subjects, lessons, decks, flashcards, holidays, friends, config, digits, term],
+    [
+      tasks,
+      grades,
+      subjects,
+      lessons,
+      resolveWeek,
+      decks,
+      flashcards,
+      holidays,
+      friends,
+      config,
+      digits,
+      term,
+    ],
   );
   return useMemo(
     () => ({ ...entry, index, system, config, settings, setSettings, startTimer }),
