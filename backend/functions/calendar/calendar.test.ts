@@ -48,13 +48,14 @@ const RECORDS = {
   ],
 };
 
-/** The school holidays in Bavaria in the school year 2026/27. */
+/** The school holidays in Bavaria in the school year 2026/27, and the summer after it. */
 const HOLIDAYS = [
   ['2026-11-02', '2026-11-06'],
   ['2026-12-24', '2027-01-08'],
   ['2027-02-08', '2027-02-12'],
   ['2027-03-22', '2027-04-02'],
   ['2027-05-18', '2027-05-28'],
+  ['2027-08-02', '2027-09-13'],
 ].map(([startDate, endDate]) => ({ id: startDate, startDate, endDate }));
 
 /** Ascension Day, and Whit Monday before a week of school holidays. */
@@ -178,6 +179,33 @@ test('feed lines are short and end in CRLF, and the name in the URL cannot add l
 
 test.each(['x'.repeat(32), 'demo-tests-token'])('the token %s is not found', async (token) => {
   expect((await fetchFeed(token)).status).toBe(404);
+});
+
+test('the second year of the upper school begins after the summer holidays', async () => {
+  const { id: user_id, client } = await backend.signUp('cem@example.de');
+  const region = { country: 'DE', subdivision: 'DE-BE' };
+  await client.from('user_settings').upsert({ user_id, data: { region } }).throwOnError();
+  const startDate = Date.parse('2026-09-15T00:00:00+02:00');
+  const records = {
+    school_years: [{ id: 'year', active: true, oberstufe: true, startDate }],
+    subjects: RECORDS.subjects,
+    lessons: [
+      { ...lesson, id: 'first', weekday: 2, upperPeriod: 'upper-12' },
+      { ...lesson, id: 'second', weekday: 2, upperPeriod: 'upper-13' },
+    ],
+  };
+  for (const [table, list] of Object.entries(records)) {
+    const rows = list.map((data) => ({ id: `cem-${data.id}`, user_id, data }));
+    await client.from(table).insert(rows).throwOnError();
+  }
+  const token = 'c'.repeat(32);
+  await client.from('calendar_tokens').insert({ kind: 'schedule', token, user_id }).throwOnError();
+
+  const days = (await readEvents(token)).map((event) => startsOf(event).map((s) => s.slice(0, 10)));
+  expect(days.map((ofYear) => [ofYear[0], ofYear.at(-1)])).toEqual([
+    ['2026-09-15', '2027-07-27'],
+    ['2027-09-14', '2028-07-25'],
+  ]);
 });
 
 test('for a whole school year, the feed has the lessons that the app shows', async () => {

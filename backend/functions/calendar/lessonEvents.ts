@@ -42,7 +42,7 @@ export async function readLessonEvents(
   return lessons.flatMap((lesson) => {
     const subject = subjects.get(lesson.subjectId);
     if (!subject || (lesson.schoolYearId ?? year.id) !== year.id) return [];
-    const { from, to } = taughtDays(lesson, year);
+    const { from, to } = taughtDays(lesson, year, days);
     const ofLesson = (daysByWeekday.get(lesson.weekday) ?? []).filter(
       ({ date }) => from <= isoLocal(date) && isoLocal(date) <= to,
     );
@@ -66,12 +66,21 @@ export async function readLessonEvents(
 }
 
 /** The upper school is one record for two years, but a lesson may be held in only one of them. */
-function taughtDays({ upperPeriod }: LessonRecord, year: YearRecord): { from: string; to: string } {
+function taughtDays(
+  { upperPeriod }: LessonRecord,
+  year: YearRecord,
+  days: LessonDay[],
+): { from: string; to: string } {
   const { from, to } = daysOfYear(year);
   if (!year.oberstufe || !upperPeriod) return { from, to };
-  const firstSummer = `${yearOf(from) + 1}-07-31`;
-  if (upperPeriod === 'upper-12') return { from, to: to < firstSummer ? to : firstSummer };
-  return { from: daysAfter(from, 365), to };
+  const summer = yearOf(from) + 1;
+  const firstYearEnd = `${summer}-07-31`;
+  if (upperPeriod === 'upper-12') return { from, to: to < firstYearEnd ? to : firstYearEnd };
+  // The summer holidays have no lessons, but they may be unknown.
+  const isSummerKnown = days.some(
+    ({ date, isFree }) => isFree && isoLocal(date).startsWith(`${summer}-08`),
+  );
+  return { from: isSummerKnown ? `${summer}-08-01` : daysAfter(from, 365), to };
 }
 
 /** Weekly from the first to the last day with the lesson, except for the days without it. */
