@@ -1,6 +1,7 @@
 import { now } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
 import { type BackendClient, openBackend } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { db, putUnstamped } from '../clients/database.ts';
 import type { SchoolPeriod, SchoolYear } from '../model/records.ts';
 import type { SchoolPeriodState, SchoolState } from '../sync/accountState.ts';
@@ -44,7 +45,9 @@ async function syncSchoolPeriods(
     p_periods: periods.map((period) => sentPeriod(period, years)),
   });
   if (error) {
-    throw new Error(`Schulperioden konnten nicht synchronisiert werden: ${error.message}`);
+    throw new Error(
+      `Schulperioden konnten nicht synchronisiert werden: ${backendFailureText(error)}`,
+    );
   }
 
   const rows = (data as PeriodRow[]).map(periodFromRow);
@@ -71,7 +74,9 @@ export async function changeSchoolForPeriodRpc(
     p_school_period_id: periodId,
     p_school_id: schoolId,
   });
-  if (error) throw new Error(`Die Schule konnte nicht gewechselt werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Die Schule konnte nicht gewechselt werden: ${backendFailureText(error)}`);
+  }
   const row = firstRow<PeriodRow>(data);
   if (!row?.id) throw new Error('Die geänderte Schulperiode wurde nicht zurückgegeben.');
   return periodFromRow(row);
@@ -107,7 +112,9 @@ export async function syncSelectedSchoolPeriod(
     p_updated_at: new Date(stamp ?? year?.updatedAt ?? now()).toISOString(),
   });
   if (error) {
-    throw new Error(`Ausgewaehltes Schuljahr konnte nicht synchronisiert werden: ${error.message}`);
+    throw new Error(
+      `Ausgewaehltes Schuljahr konnte nicht synchronisiert werden: ${backendFailureText(error)}`,
+    );
   }
   const row = firstRow<SelectionRow>(data);
   if (!row?.selected_school_year_id || !row.current_school_period_id) {
@@ -176,7 +183,9 @@ export async function deletePersonalSchoolYear(yearId: string): Promise<void> {
     p_school_year_id: yearId,
   });
   if (error) {
-    throw new Error(`Das Schuljahr konnte nicht vollständig gelöscht werden: ${error.message}`);
+    throw new Error(
+      `Das Schuljahr konnte nicht vollständig gelöscht werden: ${backendFailureText(error)}`,
+    );
   }
   const { storagePaths = [] } = (data ?? {}) as { storagePaths?: string[] };
   if (storagePaths.length === 0) return;
