@@ -88,10 +88,12 @@ test('ten requests at once never exceed the quota', async () => {
   expect(await quota()).toMatchObject({ used: 3, remaining: 0 });
 });
 
-test('a reply uses no quota', async () => {
+test('a reply uses no quota, and comes even if its message has taken the last use', async () => {
+  await setQuota('personal', 1);
+  expect((await sendAiRequest(backend, ada, 'steps')).status).toBe(200);
   const answer = await (await sendAiRequest(backend, ada, 'reply')).json();
   expect(answer).toEqual({ reply: 'Dazu habe ich gerade keine Antwort.' });
-  expect(await quota()).toMatchObject({ used: 0, remaining: 100 });
+  expect(await quota()).toMatchObject({ used: 1, remaining: 0 });
 });
 
 test.each<[source: string, length: string, firstDay: RegExp]>([
