@@ -16,6 +16,7 @@ import {
   pickSlotOption,
   REMOVE_OPTION_ID,
 } from './captureLine.ts';
+import { captureHints } from './hints.ts';
 import { suggestionChips } from './suggestions.ts';
 
 const context: ChipContext = {
@@ -133,4 +134,10 @@ test('the picker of a typed date offers "Entfernen" first, then the next lessons
     { id: REMOVE_OPTION_ID, label: 'Entfernen' },
     { id: `${new Date(2026, 9, 8).getTime()}`, label: 'nächste Stunde' },
   ]);
+});
+
+test('the example of a mark is a good one, also in the upper school', () => {
+  const points = buildSubject({ short: 'D', system: 'oberstufe' });
+  expect(captureHints([points])[0]).toBe('Schnell anlegen, z. B. D Ex 11');
+  expect(captureHints(context.subjects)[0]).toBe('Schnell anlegen, z. B. M Ex 2+');
 });

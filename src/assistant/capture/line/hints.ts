@@ -1,11 +1,13 @@
 import type { Subject } from '#/data/model/records.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
 
 /** The placeholders of the empty line, with the pupil's own subjects as examples. */
 export function captureHints(subjects: Subject[]): string[] {
   if (subjects.length === 0) return ['Schnell anlegen …'];
   const [first, second = first] = subjects.map(({ short, name }) => short || name);
+  const goodMark = gradeScale(subjects[0].system).goodIsLow ? '2+' : '11';
   return [
-    `Schnell anlegen, z. B. ${first} Ex 2+`,
+    `Schnell anlegen, z. B. ${first} Ex ${goodMark}`,
     `Schnell anlegen, z. B. ${second} Referat morgen`,
     'Schnell anlegen, z. B. Krank bis Freitag',
     `Schnell anlegen, z. B. ${first} Seite 42 bis Freitag`,
