@@ -60,9 +60,11 @@ function shownEntries({ query, context }: Scope): Entry[] {
 }
 
 function searchedEntries(scope: Scope): Entry[] {
-  const isEdit = scope.query.intent === 'edit';
-  const tasks = matchingTasks(scope).filter(({ done }) => !isEdit || !done);
-  const grades = matchingGrades(scope).filter(({ isPending }) => !isEdit || isPending);
+  const { intent, status } = scope.query;
+  // An order to delete has the status "open" also when it names none.
+  const isMeant = (isOver: boolean) => (intent === 'edit' ? !isOver : isOver || status !== 'done');
+  const tasks = matchingTasks(scope).filter(({ done }) => isMeant(done));
+  const grades = matchingGrades(scope).filter(({ isPending }) => isMeant(!isPending));
   const entries = [
     ...tasks.map((task) => ({ task })),
     ...grades.map((grade) => ({ grade })),

@@ -53,6 +53,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['edit', { ...MATHS, shift: 7 }, 'Welchen Eintrag meinst du?', [`${EXERCISE} ändern auf Mo., 26. Jan.`, `${EXAM} ändern auf Do., 29. Jan.`]],
   ['delete', { from: '2026-01-22' }, 'Diesen Eintrag löschen?', [`${EXAM} löschen`]],
   ['delete', { status: 'done' }, 'Diese erledigte Aufgabe löschen?', ['Hausaufgabe „S. 40“ (Mathematik), fällig ohne Datum löschen']],
+  ['delete', { ...MATHS, status: 'done' }, 'Diesen Eintrag löschen?', ['Hausaufgabe „S. 40“ (Mathematik), fällig ohne Datum löschen']],
   ['delete', { status: 'all' }, 'Alles auf einmal lösche ich nicht – sag mir, welche Aufgabe (Fach oder Titel), oder „alle erledigten“.', []],
   ['edit_subject', { ...MATHS, color: 'blau', room: '101' }, 'Das ist bei Mathematik schon so eingestellt.', []],
   ['edit_subject', { ...MATHS, color: 'gruen', room: '101', teacher: 'Herr Ott' }, 'Mathematik so ändern?', ['Fach Mathematik ändern: Farbe grün, Lehrkraft Herr Ott']],
