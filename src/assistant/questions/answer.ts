@@ -27,7 +27,10 @@ export interface ShownItem {
 export interface FriendStatus {
   userId: string;
   name: string;
-  /** Continues a sentence that begins with the friend's first name. */
+  /**
+   * Continues a sentence that begins with the friend's first name, except "Stundenplan wird noch
+   * geladen".
+   */
   status: string;
   avatarUrl?: string | null;
 }

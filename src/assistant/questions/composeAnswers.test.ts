@@ -72,6 +72,7 @@ const pupil = buildContext({
   friends: [
     { userId: 'a', name: 'Jörg Huber', status: 'lernt gerade' },
     { userId: 'b', name: 'Lena', status: 'hat Pause' },
+    { userId: 'c', name: 'Ida', status: 'Stundenplan wird noch geladen' },
   ],
 });
 
@@ -86,6 +87,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['school_day', { from: '2026-01-19' }, 'Montag, 19. Januar sind Ferien.'],
   ['school_day', { from: '2026-01-17' }, 'Samstag, 17. Januar ist schulfrei (Feiertag).'],
   ['school_day', { ...MATHS, from: '2026-01-16' }, 'Freitag, 16. Januar hast du um 08:00 und 08:45 Mathematik.'],
+  ['school_day', { subjects: ['Mathematik', 'Deutsch'], from: '2026-01-16' }, 'Freitag, 16. Januar hast du um 08:00 und 08:45 Mathematik.'],
   ['school_day', { ...MATHS, from: '2026-01-15' }, 'Morgen steht Mathematik nicht im Stundenplan. Nächste Stunde: Freitag, 16. Januar um 08:00.'],
   ['school_day', { subjects: ['Deutsch'], from: '2026-01-15' }, 'Morgen fällt Deutsch aus.'],
   ['lesson_now', {}, 'Gerade hast du Deutsch bis 10:30. Nächste Stunde: Freitag, 16. Januar um 08:00 Mathematik in 101.'],
@@ -120,6 +122,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['holidays', {}, 'Winterferien beginnen in 5 Tagen, am Mo., 19. Jan.'],
   ['holidays', { search: 'Wann sind Osterferien?' }, 'Osterferien beginnen in 75 Tagen, am Mo., 30. März.'],
   ['friends', { title: 'Jörg' }, 'Jörg lernt gerade.'],
+  ['friends', { title: 'Ida' }, 'Ida: Stundenplan wird noch geladen.'],
   ['friends', { search: 'Tom' }, 'Ich finde keinen Freund namens „Tom“.'],
   ['subject', MATHS, 'Mathematik bei Frau Kern in 101. Nächste Stunde: Freitag, 16. Januar um 08:00.'],
   ['decks', { search: 'fällige Karten' }, '1 Kasten, 1 Karte ist fällig.'],
@@ -129,6 +132,20 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['absences', { from: '2026-01-13' }, 'Du hast ab Di., 13. Jan. keine Fehlzeiten eingetragen.'],
 ])('the answer to "%s" with %j', (intent, fields, lead) => {
   expect(answerTo(intent, fields, pupil).lead).toBe(lead);
+});
+
+test('homework for a school day after the holidays is named with the date', () => {
+  const holidays = [buildHoliday('Ferien', '2026-01-15', '2026-01-25')];
+  const lead = answerTo('homework', {}, { ...pupil, holidays }).lead;
+  expect(lead).toMatch(/^Bis Mittwoch, 28. Januar sind /);
+});
+
+test('the mark that is needed for few points', () => {
+  const subjects = [{ ...german, system: 'oberstufe' as const }];
+  const leadFor = (search: string) =>
+    answerTo('needed_grade', { subjects: ['Deutsch'], search }, { subjects }).lead;
+  expect(leadFor('1')).toMatch(/^Für 1 Punkt in Deutsch \(Schnitt ab 0,50/);
+  expect(leadFor('0')).toMatch(/^Für 0 Punkte in Deutsch \(Schnitt ab 0,00/);
 });
 
 test('when the friends could not be loaded, the answer does not say that there are none', () => {
@@ -219,7 +236,7 @@ test('several steps make one answer that lists each record once', () => {
     queryOf('learn'),
   ];
   expect(composeAnswers(steps, pupil, NOW)).toMatchObject({
-    lead: 'Ich habe 2 Änderungen vorbereitet – du kannst sie einzeln oder alle zusammen übernehmen. 1 offene Aufgabe in Mathematik: 1 offene Aufgabe:',
+    lead: 'Ich habe 2 Vorschläge vorbereitet – du kannst sie einzeln oder alle zusammen übernehmen. 1 offene Aufgabe in Mathematik: 1 offene Aufgabe:',
     tasks: [{ title: 'S. 42' }],
   });
 });

@@ -100,9 +100,11 @@ function proposalLeads(answers: AssistantAnswer[]): string[] {
   if (answers.length < 2 || answers.some(({ hasAlternatives }) => hasAlternatives)) {
     return answers.map(({ lead }) => lead);
   }
-  const { length } = answers.flatMap(({ actions }) => actions);
+  const actions = answers.flatMap((answer) => answer.actions);
+  const isChange = actions.every(({ type }) => type !== 'open' && type !== 'learn');
+  const proposals = `${actions.length} ${isChange ? 'Änderungen' : 'Vorschläge'}`;
   return [
-    `Ich habe ${length} Änderungen vorbereitet – du kannst sie einzeln oder alle zusammen übernehmen.`,
+    `Ich habe ${proposals} vorbereitet – du kannst sie einzeln oder alle zusammen übernehmen.`,
   ];
 }
 

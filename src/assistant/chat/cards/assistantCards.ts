@@ -1,5 +1,5 @@
 import type { AssistantAnswer, AssistantContext, SubjectInfo } from '../../questions/answer.ts';
-import type { AssistantQuery } from '../../questions/query.ts';
+import type { AssistantIntent, AssistantQuery } from '../../questions/query.ts';
 import { buildSubjectGradeReport, type SubjectGradeReport } from './gradeReport.ts';
 
 export interface SubjectInfoEntry extends Omit<SubjectInfo, 'subject' | 'nextTest'> {
@@ -26,6 +26,13 @@ export interface AssistantCards
   /** The name of the page that lists the items counted in `more`. */
   moreWhere: string;
 }
+
+const MORE_WHERE: Partial<Record<AssistantIntent, string>> = {
+  grades: 'Noten',
+  tests: 'Noten',
+  decks: 'Lernen → Karteikarten',
+  absences: 'Einstellungen · Fehlzeiten',
+};
 
 export function cardsOfAnswer(
   answer: AssistantAnswer,
@@ -55,6 +62,6 @@ export function cardsOfAnswer(
       nextTestId: nextTest?.id,
     })),
     decks: decks.map(({ deck, ...counts }) => ({ ...counts, deckId: deck.id })),
-    moreWhere: intent === 'grades' || intent === 'tests' ? 'Noten' : 'Planen',
+    moreWhere: MORE_WHERE[intent] ?? 'Planen',
   };
 }

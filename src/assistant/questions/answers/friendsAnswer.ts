@@ -19,9 +19,11 @@ export function answerFriends({ query, context }: Scope): AssistantAnswer {
   if (found.length === 0)
     return answerOf(`Ich finde keinen Freund namens „${query.search || query.title}“.`);
 
+  const [{ name, status }] = found;
+  const joint = status.startsWith('Stundenplan') ? ': ' : ' ';
   const lead =
     found.length === 1
-      ? `${firstName(found[0].name)} ${found[0].status}.`
+      ? `${firstName(name)}${joint}${status}.`
       : 'Das machen deine Freunde gerade:';
   return answerOf(lead, { friends: found.slice(0, MAX_LIST_ITEMS) });
 }

@@ -1,3 +1,4 @@
+import { countOf } from '#/data/base/german.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
@@ -18,7 +19,7 @@ export function answerNeededGrade(scope: Scope): AssistantAnswer {
   if (!subject) return answerOf('Welches Fach meinst du?');
 
   const { system, name } = subject;
-  const { valueOptions, goodIsLow } = gradeScale(system);
+  const { valueOptions, goodIsLow, min, max } = gradeScale(system);
   const wanted = Number(query.search);
   if (!valueOptions.includes(wanted)) {
     return answerOf(`Diese Note gibt es in ${name} nicht.`);
@@ -26,12 +27,13 @@ export function answerNeededGrade(scope: Scope): AssistantAnswer {
 
   const isPoints = system === 'oberstufe';
   const { rows, kind } = whatIfPreview(context.grades, subject, config, { term, now });
-  const limit = goodIsLow ? wanted + ROUNDING : wanted - ROUNDING;
+  const limit = goodIsLow ? Math.min(wanted + ROUNDING, max) : Math.max(wanted - ROUNDING, min);
   const isEnough = ({ average }: (typeof rows)[number]) =>
     average !== null && (goodIsLow ? average <= limit : average >= limit);
   const needed = goodIsLow ? rows.findLast(isEnough) : rows.find(isEnough);
 
-  const markText = (value: number) => (isPoints ? `${value} Punkte` : `eine ${value}`);
+  const markText = (value: number) =>
+    isPoints ? countOf(value, 'Punkt', 'Punkte') : `eine ${value}`;
   const next = `nächste Note (${gradeKindLabel(kind, config)})`;
   const average = `Schnitt ${goodIsLow ? 'bis' : 'ab'} ${formatAverage(limit, system, digits)}`;
   const lead = needed

@@ -26,8 +26,9 @@ export function answerHomework(scope: Scope): AssistantAnswer {
 
   const day = nextSchoolDay(context, now);
   const [open, later] = openHomework(context.tasks, day);
-  const until =
-    calendarDaysBetween(day, now) === 1 ? 'morgen' : WEEKDAY_NAMES[new Date(day).getDay()];
+  const offset = calendarDaysBetween(day, now);
+  const dayName = offset < 7 ? WEEKDAY_NAMES[new Date(day).getDay()] : dayLabel(day, now);
+  const until = offset === 1 ? 'morgen' : dayName;
   const lead = `Bis ${until} ${openText(open)}${subjectSuffix(open, context.subjects)}.`;
   return homeworkAnswer(scope, lead, open, later);
 }
