@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { buildHoliday } from '#/testing/buildRecords.ts';
-import { holidayEndText, isoWeekNumber, weekTimeRange } from './weeks.ts';
+import { holidayEndText, isoWeekNumber, schoolWeekText, weekTimeRange } from './weeks.ts';
 
 test.each([
   [new Date(2021, 0, 1), 53],
@@ -8,6 +8,13 @@ test.each([
   [new Date(2026, 4, 10, 23), 19],
 ])('isoWeekNumber of %s', (date, week) => {
   expect(isoWeekNumber(date)).toBe(week);
+});
+
+test.each([
+  [new Date(2026, 4, 4), '4.–8. Mai'],
+  [new Date(2026, 3, 27), '27. Apr–1. Mai'],
+])('schoolWeekText of %s', (monday, text) => {
+  expect(schoolWeekText(monday.getTime())).toBe(text);
 });
 
 test.each<[rule: string, lessons: string[], start: number, end: number]>([

@@ -36,10 +36,12 @@ export function weekName(monday: number, isThisWeek: boolean): string {
   return isThisWeek ? 'Diese Woche' : `KW ${isoWeekNumber(new Date(monday))}`;
 }
 
-/** Monday to Friday, such as "4.–8. Mai". */
+/** Monday to Friday, such as "4.–8. Mai" or "27. Apr–1. Mai". */
 export function schoolWeekText(monday: number): string {
+  const first = new Date(monday);
   const friday = addDays(monday, 4);
-  return `${new Date(monday).getDate()}.–${friday.getDate()}. ${shortMonthName(friday)}`;
+  const month = first.getMonth() === friday.getMonth() ? '' : ` ${shortMonthName(first)}`;
+  return `${first.getDate()}.${month}–${friday.getDate()}. ${shortMonthName(friday)}`;
 }
 
 /** The times of the lesson, with an end late enough for a visible block. */
