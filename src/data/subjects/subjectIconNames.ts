@@ -152,7 +152,10 @@ export const SUBJECT_ICON_NAMES: readonly SubjectIconName[] = SUBJECT_ICON_GROUP
 
 export const DEFAULT_SUBJECT_ICON = 'BookMarked';
 
-/** The first rule with a fragment that occurs in the lower-cased name of a subject wins. */
+/**
+ * The first rule with a fragment that occurs in the lower-cased name of a subject wins. A fragment
+ * with a leading blank only fits the beginning of a word.
+ */
 const SUBJECT_ICON_RULES: [fragments: string[], icon: SubjectIconName][] = [
   [['mathemat', 'geometr', 'algebra', 'stochast', 'analysis', 'rechnen'], 'Calculator'],
   [['deutsch'], 'BookOpen'],
@@ -199,7 +202,7 @@ export function isSubjectIconName(name: unknown): name is SubjectIconName {
 }
 
 export function iconNameForSubjectName(name: string): SubjectIconName {
-  const searched = name.toLowerCase();
+  const searched = ` ${name.toLowerCase()}`;
   const rule = SUBJECT_ICON_RULES.find(([fragments]) =>
     fragments.some((fragment) => searched.includes(fragment)),
   );

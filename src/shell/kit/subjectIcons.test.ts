@@ -13,6 +13,7 @@ test.each([
   ['Evangelische Religionslehre', 'Star'],
   ['Rechtslehre', 'Scale'],
   ['Wirtschaftsinformatik', 'Monitor'],
+  ['ITG', 'Monitor'],
   ['Kunstgeschichte', 'Clock'],
   ['Politik-Gesellschaft-Wirtschaft (PGW)', 'TrendingUp'],
   ['Lebensgestaltung-Ethik-Religionskunde (LER)', 'Palette'],
