@@ -1,11 +1,11 @@
 import { render, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
-import { buildLesson } from '#/testing/buildRecords.ts';
+import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { DayDetailSheet } from './DayDetailSheet.tsx';
 
-test('the sheet lists a cancelled lesson, but does not count it', async () => {
+test('the sheet lists Abitur exams, and a cancelled lesson without counting it', async () => {
   await startWithYear();
   const monday = new Date(2026, 9, 5).getTime();
   const lessons = [buildLesson(), buildLesson({ start: '09:00', end: '09:45' })];
@@ -17,6 +17,12 @@ test('the sheet lists a cancelled lesson, but does not count it', async () => {
     date: monday,
     kind: 'entfall',
   });
+  const subjects = [buildSubject({ name: 'Mathe' }), buildSubject({ name: 'Kunst' })];
+  await db.subjects.bulkAdd(subjects.map((subject) => ({ ...subject, schoolYearId: 'year' })));
+  const [maths, art] = subjects.map(({ id }) => id);
+  const noon = new Date(2026, 9, 5, 12).getTime();
+  const abitur = { examSubjectIds: [maths, art], examDates: { [maths]: noon, [art]: monday - 1 } };
+  await db.schoolYears.update('year', { abitur });
   await restart();
   const nothing = () => {};
   render(
@@ -26,6 +32,7 @@ test('the sheet lists a cancelled lesson, but does not count it', async () => {
       onClose={nothing}
       onOpenTask={nothing}
       onOpenGrade={nothing}
+      onOpenAbitur={nothing}
       onAddTaskOnDay={nothing}
       onAddTerminOnDay={nothing}
       onAddGradeOnDay={nothing}
@@ -34,5 +41,7 @@ test('the sheet lists a cancelled lesson, but does not count it', async () => {
     />,
   );
   screen.getByText('1 Stunde');
+  screen.getByText('Mathe');
+  screen.getByText('Abiturprüfung');
   expect(screen.getAllByText('Fach')).toHaveLength(2);
 });

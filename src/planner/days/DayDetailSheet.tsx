@@ -9,6 +9,7 @@ import {
   Thermometer,
   TreePalm,
 } from 'lucide-react';
+import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { dayStartMs } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import {
@@ -16,6 +17,7 @@ import {
   lessonChangeLabel,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import type { Absence, Grade, Task } from '#/data/model/records.ts';
@@ -34,6 +36,7 @@ import { TaskRow } from '../tasks/TaskRow.tsx';
 import { useSubjectsById } from '../tasks/useSubjectsById.ts';
 import { CreateTimetableLink } from '../week/CreateTimetableLink.tsx';
 import {
+  SheetAbiturExamRow,
   SheetAction,
   SheetAppointmentRow,
   SheetExamRow,
@@ -49,6 +52,7 @@ interface DayDetailSheetProps extends DialogProps {
   ts: number | null;
   onOpenTask: (task: Task) => void;
   onOpenGrade: (grade: Grade) => void;
+  onOpenAbitur: () => void;
   onAddTaskOnDay: (day: number) => void;
   onAddTerminOnDay: (day: number) => void;
   onAddGradeOnDay: (day: number) => void;
@@ -145,8 +149,10 @@ function DayActions(props: PartProps) {
   );
 }
 
-function DayEntries({ day, onClose, onOpenTask, onOpenGrade }: PartProps) {
+function DayEntries({ day, onClose, onOpenTask, onOpenGrade, onOpenAbitur }: PartProps) {
   const today = useToday();
+  const subjects = useAppStore((state) => state.subjects);
+  const abitur = useActiveSchoolYear()?.abitur;
   const allTasks = useAppStore((state) => state.tasks);
   const grades = useAppStore((state) => state.grades);
   const subjById = useSubjectsById();
@@ -154,6 +160,9 @@ function DayEntries({ day, onClose, onOpenTask, onOpenGrade }: PartProps) {
     { tasks: allTasks, grades },
     day,
     ({ subjectId }) => subjById.get(subjectId)?.name ?? '',
+  );
+  const abiturExams = abiturExamDates(subjects, abitur).filter(
+    ({ date }) => dayStartMs(date) === day,
   );
   const openCount = tasks.filter(({ done }) => !done).length;
 
@@ -167,10 +176,18 @@ function DayEntries({ day, onClose, onOpenTask, onOpenGrade }: PartProps) {
     onOpenGrade(grade);
   }
 
+  function openAbitur() {
+    onClose();
+    onOpenAbitur();
+  }
+
   return (
     <>
-      {exams.length > 0 && (
-        <SheetSection title="Prüfungen" count={exams.length}>
+      {exams.length + abiturExams.length > 0 && (
+        <SheetSection title="Prüfungen" count={exams.length + abiturExams.length}>
+          {abiturExams.map((exam) => (
+            <SheetAbiturExamRow key={exam.subjectId} exam={exam} onOpen={openAbitur} />
+          ))}
           {exams.map((grade) => (
             <SheetExamRow
               key={grade.id}

@@ -1,6 +1,7 @@
 import './days.css';
 import { CalendarDays, ChevronRight, Clock, GraduationCap } from 'lucide-react';
 import type { ReactNode } from 'react';
+import type { AbiturExamDate } from '#/abitur/dates/examDates.ts';
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -69,6 +70,21 @@ export function SheetExamRow({ grade, subject, sub, onOpen }: RowProps & { grade
           system={subject?.system ?? 'deutschland'}
         />
       )}
+    </SheetRow>
+  );
+}
+
+export function SheetAbiturExamRow(props: { exam: AbiturExamDate; onOpen: () => void }) {
+  const { color, subjectName } = props.exam;
+  return (
+    <SheetRow tone={color} onClick={props.onOpen}>
+      <Tile tone={color}>
+        <GraduationCap />
+      </Tile>
+      <span className="grow">
+        <b className="title cut">{subjectName}</b>
+        <span className="meta">Abiturprüfung</span>
+      </span>
     </SheetRow>
   );
 }

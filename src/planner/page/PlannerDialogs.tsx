@@ -64,6 +64,7 @@ function DaySheets({ dialog, commands }: PlannerDialogsProps) {
         {...common}
         open={day !== undefined}
         ts={day?.day ?? null}
+        onOpenAbitur={() => commands.leaveTo('/noten')}
         onAddTaskOnDay={(dueDate) => addTask({ kind: 'hausaufgabe', dueDate })}
         onAddTerminOnDay={(dueDate) => addTask({ kind: 'termin', dueDate })}
         onAddGradeOnDay={(date) =>
