@@ -1,8 +1,10 @@
 import { GraduationCap, Share2 } from 'lucide-react';
 import { useNavigate } from 'react-router';
+import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useFlash } from '#/shell/hooks/useFlash.ts';
+import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
@@ -26,12 +28,14 @@ interface ClassQrTabProps {
 export function ClassQrTab({ name, onLeave }: ClassQrTabProps) {
   const navigate = useNavigate();
   const schoolName = useAppStore((state) => state.settings?.school);
+  const isOnline = useIsOnline();
 
   function openClasses() {
     onLeave();
     navigate('/einstellungen?section=klassen');
   }
 
+  if (name === undefined && !isOnline) return <Notice>{NO_CONNECTION}</Notice>;
   if (name === undefined) return <LoadingLine>Lade Klassendaten …</LoadingLine>;
   if (name === null) {
     return (

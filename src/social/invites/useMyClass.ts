@@ -4,6 +4,7 @@ import { loadMemberships } from '#/data/services/knownMembershipsService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
+import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 
 /**
  * The name of the pupil's class in the active period: null without one, undefined until it is known.
@@ -12,13 +13,15 @@ export function useMyClassName(): string | null | undefined {
   const userId = useAppStore((state) => state.authUser?.id);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   const [name, setName] = useState<string | null>();
+  const isOnline = useIsOnline();
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
   useEffect(() => {
     if (!userId || !periodId) return;
     return takeAnswer(loadMemberships(userId, periodId), (memberships) => {
       if (memberships) setName(memberships.find(({ kind }) => kind === 'klasse')?.name ?? null);
     });
-  }, [userId, periodId]);
+  }, [userId, periodId, isOnline]);
 
   return userId && periodId ? name : null;
 }

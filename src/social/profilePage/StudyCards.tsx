@@ -39,7 +39,7 @@ function KnownTiles({ figures, tone }: { figures: StudyFigures; tone?: string })
       <StatTile
         label="Diese Woche"
         value={hasData ? minutesText(figures.weekTotalMin) : '–'}
-        hint={hasData ? `Ø ${averageMin} min am Tag` : 'noch nichts geteilt'}
+        hint={hasData ? `Ø ${figures.weekAverageMin} min am Tag` : 'noch nichts geteilt'}
         tone={tone}
       />
       <StatTile

@@ -18,6 +18,7 @@ test('week, average and streaks are based on calendar days, also when summer tim
     hasData: true,
     weekMinutes: [90, 0, 30, 0, 0, 0, 0],
     weekTotalMin: 120,
+    weekAverageMin: 40,
     averageMin: 7,
     streak: 1,
     longestStreak: 3,

@@ -8,6 +8,8 @@ export interface StudyFigures {
   /** Monday first. */
   weekMinutes: number[];
   weekTotalMin: number;
+  /** Per day, from Monday to today. */
+  weekAverageMin: number;
   /** Per day, over today and the 29 days before it. */
   averageMin: number;
   streak: number;
@@ -20,6 +22,7 @@ const AVERAGE_DAYS = 30;
 
 export function studyFigures(totals: DailyTotal[], today: Date, own?: StudyStreak): StudyFigures {
   const weekMinutes = weekMinutesFromDailyTotals(totals, isoLocal(startOfWeek(today)));
+  const weekTotalMin = sum(weekMinutes);
   const firstKey = isoLocal(addDays(today, 1 - AVERAGE_DAYS));
   const recentMs = totals.filter(({ dayKey }) => dayKey >= firstKey).map(({ totalMs }) => totalMs);
   const sessions = totals.map(({ dayKey, totalMs }) => ({
@@ -29,7 +32,8 @@ export function studyFigures(totals: DailyTotal[], today: Date, own?: StudyStrea
   return {
     hasData: totals.some(({ totalMs }) => totalMs > 0),
     weekMinutes,
-    weekTotalMin: sum(weekMinutes),
+    weekTotalMin,
+    weekAverageMin: Math.round(weekTotalMin / (((today.getDay() + 6) % 7) + 1)),
     averageMin: Math.round(sum(recentMs) / MINUTE_MS / AVERAGE_DAYS),
     streak: own?.days ?? currentStudyStreak(sessions, today.getTime()),
     longestStreak: own?.record ?? longestStudyStreak(sessions),

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { QrScanner } from './QrScanner.tsx';
 import { watchForQrCode } from './qrReaderService.ts';
 
@@ -66,4 +67,11 @@ test.each([
 ])('the camera error %s "%s" is explained to the pupil', async (name, message, text) => {
   await openCamera(() => Promise.reject(new DOMException(message, name)));
   expect(screen.getByRole('alert').textContent).toContain(text);
+});
+
+test('in the native app, a refused camera is to be allowed in the settings of the device', async () => {
+  pretendNativeShell('ios');
+  await openCamera(() => Promise.reject(new DOMException('', 'NotAllowedError')));
+  pretendNativeShell('web');
+  expect(screen.getByRole('alert').textContent).toContain('in den Einstellungen deines Geräts');
 });

@@ -1,3 +1,6 @@
+import { isIpadDevice, isIphoneDevice } from '#/data/device/device.ts';
+import { isNativeApp } from '#/data/device/platform.ts';
+
 export type CameraFacing = 'environment' | 'user';
 
 type TorchSetting = MediaTrackConstraintSet & { torch?: boolean };
@@ -73,6 +76,9 @@ function cameraErrorText({ name, message = '' }: Error): string {
     ['NotAllowedError', 'PermissionDeniedError'].includes(name) ||
     /permission|denied/i.test(message);
   if (!isRefused) return CAMERA_ERRORS[name] ?? (message || 'Kamera konnte nicht geöffnet werden.');
+  if (isNativeApp() || isIphoneDevice() || isIpadDevice()) {
+    return 'Kamerazugriff wurde abgelehnt. Erlaube die Kamera in den Einstellungen deines Geräts.';
+  }
   return /system/i.test(message)
     ? 'macOS blockiert den Kamerazugriff für Chrome: Öffne Systemeinstellungen ➔ Datenschutz & Sicherheit ➔ Kamera und aktiviere Google Chrome.'
     : 'Kamerazugriff wurde im Browser abgelehnt. Klicke links neben der Webadresse auf das Schloss- / Einstellungs-Symbol in Chrome und erlaube die Kamera.';

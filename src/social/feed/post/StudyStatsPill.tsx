@@ -33,7 +33,7 @@ export function StudyStatsPill({ minutes, streak, floating = false }: StudyStats
           >
             {streak}
           </b>
-          <span className="vh">Tage Streak</span>
+          <span className="vh">{streak === 1 ? 'Tag' : 'Tage'} Streak</span>
         </span>
       )}
     </span>
