@@ -30,6 +30,16 @@ const holidays = [
 test.each<[rule: string, input: Partial<HeatmapRangeInput>, startFirstDayEnd: string]>([
   ['begins with the first school week', {}, '2026-09-14 2026-09-14 2027-08-01'],
   [
+    'begins in August where school does',
+    { holidays: [buildHoliday('Sommerferien', '2026-07-09', '2026-08-19')] },
+    '2026-08-17 2026-08-20 2027-08-22',
+  ],
+  [
+    'begins with a later start that the pupil has set',
+    { holidays: holidays.slice(0, 1), schoolYear: { startDate: day('2026-10-05') } },
+    '2026-10-05 2026-10-05 2027-10-10',
+  ],
+  [
     'study time in the summer holidays is included, earlier study time is not',
     { activityTimes: [day('2026-09-09'), day('2026-07-29')] },
     '2026-09-07 2026-09-14 2027-08-01',

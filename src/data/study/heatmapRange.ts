@@ -1,4 +1,4 @@
-import { dayKeyToMs, dayStartMs, dayStartPlus } from '../base/dates.ts';
+import { dayKeyToMs, dayStartMs, dayStartPlus, isoLocal } from '../base/dates.ts';
 import { summerHolidaysOfYear } from '../calendar/schoolDays.ts';
 import type { Holiday, SchoolYear } from '../model/records.ts';
 import { weekStartMonday } from './studyPeriods.ts';
@@ -9,7 +9,10 @@ export interface HeatmapRange {
   start: number;
   /** A Sunday. */
   end: number;
-  /** The year's start date or, if that is later, the first school day after the summer holidays. */
+  /**
+   * The year's start date or, if that is later or only the usual 1 September, the first school day
+   * after the summer holidays.
+   */
   rawStart: number;
   /** Whether the range begins in an earlier week than `rawStart`: the pupil studied in summer. */
   hasSummerSessions: boolean;
@@ -46,7 +49,9 @@ export function schoolYearHeatmapRange(input: HeatmapRangeInput): HeatmapRange {
 }
 
 function firstSchoolDay(yearStart: number, summer: Holiday | null): number {
-  if (!summer || dayKeyToMs(summer.endDate) < yearStart) return yearStart;
+  if (!summer) return yearStart;
+  const isUsualStart = isoLocal(yearStart).endsWith('-09-01');
+  if (dayKeyToMs(summer.endDate) < yearStart && !isUsualStart) return yearStart;
   const day = dayStartPlus(dayKeyToMs(summer.endDate), 1);
   const isWeekend = [6, 0].includes(new Date(day).getDay());
   return isWeekend ? dayStartPlus(weekStartMonday(day), 7) : day;
