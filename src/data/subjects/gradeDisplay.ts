@@ -58,13 +58,6 @@ const GRADE_WORDS: Record<'deutschland' | 'austria', string[]> = {
   austria: ['sehr gut', 'gut', 'befriedigend', 'genügend', 'nicht genügend'],
 };
 
-/** Labels of the categories that decide how grades are weighted. */
-export const SUBJECT_CATEGORY_LABELS: Record<string, string> = {
-  hauptfach: 'Hauptfach',
-  'hauptfach-1zu1': 'Hauptfach',
-  nebenfach: 'Nebenfach',
-};
-
 export const SCALE_RANGES: Record<GradingSystem, string> = {
   deutschland: '1–6',
   oberstufe: '0–15',

@@ -2,9 +2,12 @@ import { X } from 'lucide-react';
 import { useMemo, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { countOf } from '#/data/base/german.ts';
-import { SCALE_RANGES, SUBJECT_CATEGORY_LABELS } from '#/data/subjects/gradeDisplay.ts';
+import { subjectCategoryLabel } from '#/data/model/schoolConstants.ts';
+import type { SubjectCategory } from '#/data/model/settings.ts';
+import { SCALE_RANGES } from '#/data/subjects/gradeDisplay.ts';
 import type { KnownSubject } from '#/data/subjects/subjectCatalogue.ts';
 import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
+import { useSubjectCategories } from '#/grades/hooks/useSubjectCategories.ts';
 import { SubjectPresetPicker } from '#/grades/subjectEditor/SubjectPresetPicker.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { AddField } from '#/shell/setup/AddField.tsx';
@@ -100,6 +103,7 @@ interface ChosenSubjectsProps {
 }
 
 function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
+  const { categories } = useSubjectCategories();
   return (
     <>
       <p className="mt-5 font-[650] text-[0.875rem]">
@@ -115,7 +119,7 @@ function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
             <i className="grid size-[32px] flex-none place-items-center rounded-full bg-tone-tile text-white">
               <SubjectIcon subject={subject} className="size-[16px]" />
             </i>
-            <span className="cut ml-2" title={describe(subject)}>
+            <span className="cut ml-2" title={describe(subject, categories)}>
               {subject.name}
             </span>
             <button
@@ -133,6 +137,7 @@ function ChosenSubjects({ subjects, onRemove }: ChosenSubjectsProps) {
   );
 }
 
-function describe({ name, category = '', system }: NewYearSubject): string {
-  return [name, SUBJECT_CATEGORY_LABELS[category] ?? category, SCALE_RANGES[system]].join(' · ');
+function describe(subject: NewYearSubject, ownCategories: SubjectCategory[]): string {
+  const { name, category = '', system } = subject;
+  return [name, subjectCategoryLabel(category, ownCategories), SCALE_RANGES[system]].join(' · ');
 }
