@@ -66,8 +66,11 @@ test('the link in the sign-up mail confirms the address once, also when opened o
 test('a new pupil can sign up, sign out and sign in again', async () => {
   const page = await openApp({ viewport: 'desktop' });
   const email = await signUp(page);
-  await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
-  await page.reload();
+  await page.getByLabel('Vorname').fill('Lena');
+  await press(page, 'Zurück');
+  await press(page, 'Einrichtung fortsetzen');
+  expect(await page.getByLabel('Vorname').inputValue()).toBe('Lena');
+  await press(page, 'Zurück');
   await page.getByText(`Angemeldet als ${email}`).waitFor();
   await press(page, 'abmelden');
 
@@ -107,6 +110,9 @@ test('with a marketing site, the app redirects visitors to that site, but not si
   await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
   await page.goto('https://app.pultino.example/');
   await page.getByLabel('Vorname').waitFor();
+  await press(page, 'Zurück');
+  await press(page, 'abmelden');
+  await page.waitForURL('https://pultino.example/');
   // Removes the route first, because the page may still be loading files through it.
   await page.context().unrouteAll({ behavior: 'ignoreErrors' });
 });

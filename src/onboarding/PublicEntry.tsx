@@ -32,6 +32,7 @@ export function PublicEntry() {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const setSettings = useAppStore((state) => state.setSettings);
   const [view, setView] = useState(firstView);
+  const [hasLeftSetup, setHasLeftSetup] = useState(false);
   useEffect(forgetEntryChoice, []);
   useEffect(() => clearFinishedDraft, []);
 
@@ -42,6 +43,13 @@ export function PublicEntry() {
   }
 
   function leaveSetup() {
+    // On the welcome screen, an account without a planner can continue the setup or sign out.
+    if (isSignedIn && !isOnboardingRestarted()) {
+      return startTransition(() => {
+        setHasLeftSetup(true);
+        setView('landing');
+      });
+    }
     clearOnboardingDraft();
     if (isOnboardingRestarted()) void setSettings({ onboarded: true });
     else if (hasPublicSite()) location.assign(publicSiteLink('/'));
@@ -56,7 +64,7 @@ export function PublicEntry() {
 
   return (
     <Suspense fallback={null}>
-      {view === 'landing' && !isWelcomedElsewhere ? (
+      {view === 'landing' && (!isWelcomedElsewhere || hasLeftSetup) ? (
         <Welcome onStart={() => openSetup('setup')} onLogin={() => openSetup('login')} />
       ) : (
         <OnboardingWizardHost initialShortcut={view === 'login'} onBack={leaveSetup} />

@@ -5,8 +5,9 @@ import { Link } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { type InviteLink, nativeInviteLink, readPendingInvite } from '#/shell/links/invites.ts';
+import { type InviteLink, readPendingInvite } from '#/shell/links/invites.ts';
 import { SetupSecondaryButton } from '#/shell/setup/SetupScreen.tsx';
+import { clearOnboardingDraft } from '../answers/draftStorage.ts';
 import { LandingBackdrop } from '../landing/frame/LandingBackdrop.tsx';
 import { useStartDemo } from './useStartDemo.ts';
 
@@ -35,7 +36,7 @@ export function NativeWelcomeScreen(props: NativeWelcomeScreenProps) {
           alt=""
         />
         <h1>pultino</h1>
-        <WaysIn {...props} invite={invite} />
+        <WaysIn {...props} />
         <nav className="setup-links">
           <Link to="/impressum">Impressum</Link>
           <Link to="/datenschutz">Datenschutz</Link>
@@ -45,11 +46,7 @@ export function NativeWelcomeScreen(props: NativeWelcomeScreenProps) {
   );
 }
 
-function WaysIn({
-  invite,
-  onStart,
-  onLogin,
-}: NativeWelcomeScreenProps & { invite: InviteLink | null }) {
+function WaysIn({ onStart, onLogin }: NativeWelcomeScreenProps) {
   const user = useAppStore((state) => state.authUser);
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
   if (isOnboarded) return <OpenApp />;
@@ -62,16 +59,7 @@ function WaysIn({
         synchronisieren sich automatisch.
       </p>
       <div className="welcome-ways">
-        {invite && (
-          <a className="setup-btn" href={nativeInviteLink(invite)}>
-            In pultino App öffnen
-          </a>
-        )}
-        <button
-          type="button"
-          className={invite ? 'setup-btn setup-btn-quiet' : 'setup-btn'}
-          onClick={onLogin}
-        >
+        <button type="button" className="setup-btn" onClick={onLogin}>
           Anmelden
         </button>
         <button type="button" className="setup-btn setup-btn-quiet" onClick={onStart}>
@@ -94,7 +82,9 @@ function OpenApp() {
 }
 
 function ContinueSetup({ email, onStart }: { email?: string; onStart: () => void }) {
-  const signOut = useAction(useAppStore((state) => state.signOut));
+  const signOutOfStore = useAppStore((state) => state.signOut);
+  // The next pupil on this device starts without these answers.
+  const signOut = useAction(() => signOutOfStore().then(clearOnboardingDraft));
   return (
     <>
       <p className="welcome-lead">

@@ -71,8 +71,8 @@ export function useOnboardingWizard(preferLogin: boolean, onLeave: () => void): 
     next: () => setState(goForward),
     back() {
       const earlier = goBack(state);
-      // The account step would lead a signed-in pupil forward, so Back leaves a repeated setup.
-      const isWayOut = earlier?.step === 'account' && isSignedIn && isOnboardingRestarted();
+      // The account step would lead a signed-in pupil forward, so Back leaves the setup.
+      const isWayOut = earlier?.step === 'account' && isSignedIn;
       if (earlier && !isWayOut) setState(earlier);
       else onLeave();
     },
