@@ -22,8 +22,11 @@ const GAP = 8;
 /** Higher than the priority of every layer that may contain a chip. */
 const POPOVER_PRIORITY = 90;
 
-/** In a form, the links to the settings ask before they leave. A setup has none. */
-export type AiQuotaPlace = 'form' | 'setup' | 'chat';
+/**
+ * In a form, the links to the settings ask before they leave. A setup has none. A study session asks
+ * for itself.
+ */
+export type AiQuotaPlace = 'form' | 'setup' | 'chat' | 'study';
 
 interface AiQuotaPopoverProps {
   /** Where the chip is in the window. */

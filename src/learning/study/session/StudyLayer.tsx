@@ -44,7 +44,7 @@ export function StudyLayer({ deckName, color, showsQuota, onClose, children }: S
             <span className="caps block">Lernen</span>
             <h2 className="cut">{deckName}</h2>
           </div>
-          {showsQuota && <AiQuotaChip />}
+          {showsQuota && <AiQuotaChip place="study" />}
           <Button icon={<X />} title="Schließen" onClick={onClose} />
         </div>
         {children}
