@@ -56,12 +56,13 @@ export function parseDeckJson(text: string): DeckFile {
   if (!isObject(value)) {
     throw new DeckFileError('Unerwartetes Format – ein JSON-Objekt wird erwartet.');
   }
-  if (!Array.isArray(value.cards) || value.cards.length === 0) {
+  const listed = Array.isArray(value.cards) ? value.cards : [];
+  const groups = parseDeckGroups(value.groups);
+  if (listed.length === 0 && groups.length === 0) {
     throw new DeckFileError('Es wurden keine Karten gefunden ("cards" fehlt oder ist leer).');
   }
 
-  const cards = value.cards.filter(isObject).map(parseCard).filter(hasBothSides);
-  const groups = parseDeckGroups(value.groups);
+  const cards = listed.filter(isObject).map(parseCard).filter(hasBothSides);
   if (cards.length === 0 && groups.length === 0) {
     throw new DeckFileError(
       'Keine vollständige Karte gefunden – jede Karte braucht "front" und "back".',
