@@ -13,10 +13,10 @@ test.each<[words: string, grades: number[] | null]>([
   ['Klassen 3-7', null],
   ['q11/Q 12', [11, 12]],
   ['Q14', null],
-  ['8. Klasse und Oberstufe', [8]],
-  ['8. Klasse und Q11', [11]],
-  ['Oberstufe', [11, 12, 13]],
-])('"%s" names the grades %o; ranges and Q levels overrule "8. Klasse"', (words, grades) => {
+  ['8. Klasse und Oberstufe', [8, 11, 12, 13]],
+  ['8. Klasse und Q11', [8, 11]],
+  ['Oberstufe: Klausur der Q12', [12]],
+])('"%s" names the grades %o', (words, grades) => {
   expect(gradesFromNoticeScope('', words)).toEqual(grades && new Set(grades));
 });
 

@@ -61,16 +61,16 @@ export function noticeMatchesGrade(notice: NoticeItem, grade: number | null): bo
   return gradesFromNoticeScope(notice.scope ?? '', notice.text)?.has(grade) ?? true;
 }
 
-/** The grades in a notice's words: ranges and Q levels, else "8. Klasse", else "Oberstufe". */
+/** The grades in a notice's words. "Oberstufe" counts only where no grade of it is named. */
 export function gradesFromNoticeScope(scope: string, text: string): Set<number> | null {
   const words = `${scope} ${text}`;
   const qLevels = numbersIn(words, Q_LEVEL).filter((level) => UPPER_GRADES.includes(level));
-  const found = [
-    [...gradeRanges(words), ...qLevels],
-    numbersIn(words, SINGLE_GRADE).filter(isGrade),
-    /oberstufe/i.test(words) ? UPPER_GRADES : [],
-  ].find((levels) => levels.length > 0);
-  return found ? new Set(found) : null;
+  const singleGrades = numbersIn(words, SINGLE_GRADE).filter(isGrade);
+  const found = new Set([...gradeRanges(words), ...qLevels, ...singleGrades]);
+  if (/oberstufe/i.test(words) && !UPPER_GRADES.some((level) => found.has(level))) {
+    for (const level of UPPER_GRADES) found.add(level);
+  }
+  return found.size > 0 ? found : null;
 }
 
 export function noticeGradeLabel(grade: number | null): string {
