@@ -1,6 +1,9 @@
-/** Articles of German, English, French, Spanish and Italian, and the English "to". */
+/**
+ * Articles of German, English, French, Spanish and Italian, and the English "to". "i" is one only as
+ * in "i libri", not as in "I am".
+ */
 const ARTICLES =
-  'der|die|das|den|dem|des|ein|eine|einen|the|a|an|to|le|la|les|un|une|el|los|las|una|il|lo|gli|uno';
+  'der|die|das|den|dem|des|ein|eine|einen|the|a|an|to|le|la|les|un|une|el|los|las|una|unos|unas|il|lo|gli|uno|i(?= \\S+i$)';
 
 const ARTICLE_PATTERN = new RegExp(`^(?:(${ARTICLES}) |(l') ?)`);
 
