@@ -117,14 +117,16 @@ export function demoGrades(subject: Subject): Grade[] {
   const isMain = subject.category !== 'nebenfach';
   const kinds = isMain ? MAIN_GRADE_KINDS : OTHER_GRADE_KINDS;
   const of = { subjectId: subject.id, schoolYearId: subject.schoolYearId, weight: 1 };
+  let exams = 0;
   const grades = listOf((isMain ? 6 : 3) + randomInteger(0, 2), (index): Grade => {
     const kind = kinds[index % kinds.length];
+    if (kind === 'schulaufgabe') exams += 1;
     const value = (subject.targetAverage ?? 2.6) + (Math.random() - 0.45) * 1.8;
     return {
       ...of,
       id: newId(),
       kind,
-      title: demoGradeTitle(kind, index),
+      title: demoGradeTitle(kind, exams),
       value: Math.round(clamp(value, 1, 5)),
       date: dayFromNow(-(140 - 18 * index + randomInteger(0, 5))),
     };
@@ -233,10 +235,10 @@ export function demoFocusSessions(schoolYearId: string): FocusSession[] {
   });
 }
 
-function demoGradeTitle(kind: string, index: number): string {
+function demoGradeTitle(kind: string, exams: number): string {
   switch (kind) {
     case 'schulaufgabe':
-      return `${index + 1}. Schulaufgabe`;
+      return `${exams}. Schulaufgabe`;
     case 'stegreif':
       return 'Stegreifaufgabe';
     case 'muendlich':
