@@ -96,7 +96,7 @@ export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): n
   });
 }
 
-export function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): boolean {
+function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): boolean {
   const needsAccount = step === 'school' || step === 'friends';
   return needsAccount ? !answers.noAccount : yearStepApplies(step, answers);
 }
