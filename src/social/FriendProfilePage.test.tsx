@@ -13,7 +13,7 @@ vi.mock('#/data/clients/backend.ts', async (original) => ({
   openBackend: () => Promise.reject(new TypeError('Failed to fetch')),
 }));
 
-test('without a connection, a friend is not said to share nothing', async () => {
+test('without a connection, the page does not claim that a friend shares nothing', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const friends = demoFriends();
   useAppStore.setState({ authUser: { id: 'me' }, friends });

@@ -58,7 +58,10 @@ const HOLIDAYS = [
   ['2027-08-02', '2027-09-13'],
 ].map(([startDate, endDate]) => ({ id: startDate, startDate, endDate }));
 
-/** Ascension Day, and Whit Monday before a week of school holidays. */
+/**
+ * Ascension Day, and Whit Monday: its week is free, but counts as a school week in the rotation,
+ * since the school holidays begin on Tuesday.
+ */
 const PUBLIC_HOLIDAYS = ['2027-05-06', '2027-05-17'].map((day) => ({
   id: day,
   startDate: day,

@@ -192,7 +192,7 @@ export function isBeruflichSchoolType(schoolType: MaybeSchoolType): boolean {
   return schoolType === 'F' || schoolType === 'B';
 }
 
-/** The class levels to choose from; `state` is a code such as DE-BY. */
+/** The class levels of a school other than a Gymnasium; `state` is a code such as DE-BY. */
 export function gradeLevelsForSchoolType(schoolType: MaybeSchoolType, state?: string): number[] {
   const hasVorklasse = state === 'DE-BY';
   switch (schoolType) {
@@ -200,8 +200,6 @@ export function gradeLevelsForSchoolType(schoolType: MaybeSchoolType, state?: st
       return hasVorklasse ? [10, 11, 12, 13] : [11, 12, 13];
     case 'B':
       return hasVorklasse ? [11, 12, 13] : [12, 13];
-    case 'G':
-      return [5, 6, 7, 8, 9, 10, 11, 12];
     default:
       return [5, 6, 7, 8, 9, 10];
   }

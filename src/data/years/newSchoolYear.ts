@@ -58,7 +58,10 @@ export interface NewSchoolYearInput {
   lessons: NewYearLesson[];
   /** Without one, the rotation weeks stay as they are. */
   weekRotation?: NamedRotation | null;
-  /** The grades of the old year; only those of continued subjects are copied. */
+  /**
+   * Only for a pupil who repeats just the second year of the upper school: the grades of the first
+   * year. Those of subjects that do not continue are left out.
+   */
   sourceGrades?: Grade[];
   /** Absent means true. */
   archivePrevious?: boolean;

@@ -30,8 +30,6 @@ export function StudyTrafficLight({ status, onChange }: StudyTrafficLightProps) 
           title={state.label}
           checked={state === current}
           onChange={() => onChange(state.status)}
-          // The row or card around it reacts to taps, too.
-          onClick={(event) => event.stopPropagation()}
         />
       ))}
     </div>

@@ -46,7 +46,7 @@ const input = () => screen.getByRole<HTMLInputElement>('textbox');
 const paste = (value: string) => fireEvent.change(input(), { target: { value } });
 const press = (key: string) => fireEvent.keyDown(input(), { key });
 
-test('pressing Enter twice saves one task, in the subject of the running lesson, even if the page has no place that the entry can fly to', async () => {
+test('pressing Enter twice saves one task, in the subject of the running lesson, even if the page has no target for the animation of the saved entry', async () => {
   showBar('closed', maths.id);
   paste('Seite 42');
   screen.getByRole('button', { name: 'Mathematik (läuft gerade)' });

@@ -106,7 +106,7 @@ export const schoolYearActions = {
     if (!isAboutExams) await sendSelection(now());
   },
 
-  /** Lets the upper school begin a year earlier, for a pupil who is in its second class already. */
+  /** Corrects the start of an upper school that earlier versions stored a year too late. */
   async moveToSecondClass(id: string): Promise<void> {
     const year = await db.schoolYears.get(id);
     if (!year) throw new Error(RECORD_GONE);

@@ -84,7 +84,10 @@ export interface AppData {
   /** The pupil's present period, whatever is shown. Classes, courses and shared homework use it. */
   activeSchoolPeriodId: string | null;
   schoolFinished: boolean;
-  /** The period that could not be moved to the school of the settings. */
+  /**
+   * The school period for which the account still has the former school, because sending the newly
+   * chosen one failed.
+   */
   unmovedPeriodId: string | null;
   /** The half-year that is shown. */
   activeTerm: Term;
