@@ -28,14 +28,14 @@ export function isBlockedByParentConsent(state: ParentConsentState | null): bool
 }
 
 /**
- * How long to wait until another mail can be sent to the same address. If the device's clock is two
- * minutes slow or more, there is no wait, since it would last too long; the backend checks the time
- * as well.
+ * How long to wait until another mail can be sent to the same address: at most two minutes, even if
+ * the device's clock is slow. The backend checks the time as well.
  */
 export function consentResendWaitMs(lastSentAt: string | undefined, time: number): number {
   if (!lastSentAt) return 0;
   const passed = time - Date.parse(lastSentAt);
-  return Math.abs(passed) < CONSENT_RESEND_COOLDOWN_MS ? CONSENT_RESEND_COOLDOWN_MS - passed : 0;
+  if (Math.abs(passed) >= CONSENT_RESEND_COOLDOWN_MS) return 0;
+  return CONSENT_RESEND_COOLDOWN_MS - Math.max(passed, 0);
 }
 
 /** Such as m•••@example.org: enough to recognise the address. */

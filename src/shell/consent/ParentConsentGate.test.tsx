@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
-import { now } from '#/data/base/clock.ts';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { now, setClock } from '#/data/base/clock.ts';
+import { MINUTE_MS } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { startWithYear } from '#/testing/testStore.ts';
@@ -50,6 +51,7 @@ beforeEach(async () => {
   useAppStore.setState({ authUser: { id: newId() } });
   sendMail.mockReset();
 });
+afterEach(() => setClock(null));
 
 test.each<[mode: ConsentGate['mode'], answer: object, title: string, hasSection: boolean]>([
   ['block', UNDER_16, 'Frag kurz deine Eltern', false],
@@ -109,6 +111,22 @@ test('a second mail that fails is not reported as sent', async () => {
   fireEvent.click(resend);
   await screen.findByRole('alert');
   expect(screen.queryByText(/^Mail ist raus/)).toBeNull();
+});
+
+test('on a device with a slow clock, a second mail does not become locked minutes later', async () => {
+  const start = now();
+  const sentAt = new Date(start + 5 * MINUTE_MS).toISOString();
+  verdict = {
+    ...UNDER_16,
+    status: 'pending',
+    parent_email: 'mama@example.de',
+    last_sent_at: sentAt,
+  };
+  showGate('block');
+  const resend = await screen.findByRole('button', { name: 'Nochmal senden' });
+  setClock(start + 4 * MINUTE_MS);
+  fireEvent(document, new Event('visibilitychange'));
+  expect(resend).toHaveProperty('textContent', 'Nochmal senden');
 });
 
 test('a birth date that cannot be sent is kept on the device, with an error message', async () => {

@@ -1,4 +1,5 @@
-import { type FormEvent, useEffect, useEffectEvent, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { now } from '#/data/base/clock.ts';
 import {
   refreshParentConsent,
   requestBirthDateChange,
@@ -158,7 +159,9 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  const waitSeconds = Math.ceil(consentResendWaitMs(lastSentAt, time) / 1000);
+  // Calculated once for each mail: if the clock is slow, the wait would otherwise begin minutes later.
+  const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
+  const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 
   // The parents may answer on their own phone while the pupil waits here.
   useEffect(() => {
