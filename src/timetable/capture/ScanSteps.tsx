@@ -89,7 +89,7 @@ export function TimetableDoneStep({ isEdit, count, onClose }: TimetableDoneStepP
       title={isEdit ? changes : `${countOf(count, 'Stunde', 'Stunden')} übernommen`}
       description={
         isEdit
-          ? 'Dein Stundenplan ist aktualisiert.'
+          ? count > 0 && 'Dein Stundenplan ist aktualisiert.'
           : 'Dein Stundenplan ist fertig. Tipp eine Stunde an, um sie feinzujustieren, falls die KI mal etwas verwechselt hat.'
       }
       action={

@@ -64,15 +64,17 @@ function LastEdit({ aiEdit }: { aiEdit: TimetableAiEdit }) {
           ]}
         />
       )}
-      <Button
-        size="sm"
-        variant="text"
-        icon={<Undo2 />}
-        disabled={aiEdit.busy}
-        onClick={aiEdit.undo}
-      >
-        Rückgängig
-      </Button>
+      {!aiEdit.last?.unchanged && (
+        <Button
+          size="sm"
+          variant="text"
+          icon={<Undo2 />}
+          disabled={aiEdit.busy}
+          onClick={aiEdit.undo}
+        >
+          Rückgängig
+        </Button>
+      )}
     </div>
   );
 }

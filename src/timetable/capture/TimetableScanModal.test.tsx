@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { useAppStore } from '#/data/store/store.ts';
+import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { answerQuestion } from '#/testing/questions.ts';
 import { signInForAi, startWithYear } from '#/testing/testStore.ts';
 import { TimetableScanModal } from './TimetableScanModal.tsx';
 
@@ -82,4 +84,30 @@ test('an edit by the AI can be compared and undone, and the old version is read-
   await press('1 Stunde übernehmen');
   await screen.findByText('1 Stunde übernommen');
   expect(useAppStore.getState().lessons).toMatchObject([{ start: '08:00' }]);
+});
+
+test('corrections by hand are not lost without a question, and without any there is none', async () => {
+  const { addSubject, addLesson } = useAppStore.getState();
+  const { id: subjectId } = await addSubject(buildSubject({ name: 'Mathematik' }));
+  await addLesson(buildLesson({ subjectId, start: '08:00', end: '08:45' }));
+  const onClose = vi.fn();
+  render(<TimetableScanModal open mode="edit" onClose={onClose} />);
+  const pressEscape = () => fireEvent.keyDown(document.body, { key: 'Escape' });
+  await screen.findByRole('button', { name: 'Mathematik, 08:00 – 08:45' });
+  await act(async () => pressEscape());
+  expect(onClose).toHaveBeenCalledOnce();
+
+  requestAi.mockResolvedValueOnce({ lessons: [{ ...MATHS, start: '7:55' }] });
+  fireEvent.change(screen.getByLabelText('Mit KI ändern'), { target: { value: 'früher' } });
+  await press('Ändern');
+  await press('Mathematik, 07:55 – 08:45');
+  fireEvent.change(screen.getByLabelText('Raum (optional)'), { target: { value: '204' } });
+  await press('Speichern');
+  pressEscape();
+  await answerQuestion('Weiter bearbeiten');
+  expect(onClose).toHaveBeenCalledOnce();
+
+  await press('Rückgängig');
+  expect(await answerQuestion('Abbrechen')).toContain('Was du danach selbst geändert hast');
+  screen.getByRole('button', { name: /^Mathematik, 07:55/ });
 });

@@ -44,6 +44,7 @@ function ScanFlow(props: TimetableScanModalProps) {
   const recognition = useTimetableRecognition(subjects, checkConsent);
   const scanStep = useScanStep(recognition);
   const [count, setCount] = useState<number | null>(null);
+  const [isEdited, setIsEdited] = useState(false);
 
   const isEdit = mode === 'edit';
   const openStep = isEdit ? 'edit' : scanStep;
@@ -74,14 +75,14 @@ function ScanFlow(props: TimetableScanModalProps) {
         }
         headerRight={<AiQuotaChip />}
         maxWidth={isReview ? '60rem' : undefined}
-        hasChanges={step !== 'done' && (isEdit || picked.items.length > 0)}
+        hasChanges={step !== 'done' && (isEdited || picked.items.length > 0)}
       >
         {step === 'capture' && <TimetableCaptureStep recognition={recognition} />}
         {step === 'generating' && <TimetableAnalysingStep isDone={draft !== null} />}
         {step === 'review' && draft && (
           <ScanReview {...review} recognized={draft} onRetake={dropDraft} />
         )}
-        {step === 'edit' && <EditReview {...review} />}
+        {step === 'edit' && <EditReview {...review} onEdited={setIsEdited} />}
         {count !== null && <TimetableDoneStep isEdit={isEdit} count={count} onClose={onClose} />}
       </ModalDialog>
       {modal}

@@ -30,9 +30,8 @@ async function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[
   const week = weekId('A') || null;
   const loaded = storedDraftRows(store().lessons, store().subjects, week);
   const rows = edit(loaded);
-  return changeCount(
-    await store().writeTimetable((stored) => planTimetableChanges(loaded, rows, week, stored)),
-  );
+  await store().writeTimetable((stored) => planTimetableChanges(loaded, rows, week, stored));
+  return changeCount(loaded, rows);
 }
 
 test.each<[before: string[], room: string | null, after: string[]]>([
@@ -45,7 +44,8 @@ test.each<[before: string[], room: string | null, after: string[]]>([
   'giving the lessons of week A in %o the room %s (null deletes them) leaves %o',
   async (before, room, after) => {
     await addLessons(subjectId, before);
-    await applyEdit((rows) => (room ? rows.map((old) => ({ ...old, room })) : []));
+    const edit = (old: TimetableDraftRow[]) => (room ? old.map((row) => ({ ...row, room })) : []);
+    expect(await applyEdit(edit)).toBe(1);
     expect(await storedLessons()).toEqual(after);
   },
 );

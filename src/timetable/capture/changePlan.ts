@@ -18,12 +18,8 @@ export function planTimetableChanges(
   { subjects: own, lessons, rotation }: StoredTimetable,
 ): TimetableWrite | null {
   const loadedRow = (id?: string) => loaded.find(({ lessonId }) => lessonId === id);
-  const isUnchanged = (row: TimetableDraftRow) => {
-    const before = loadedRow(row.lessonId);
-    return before !== undefined && aiLessonKey(before) === aiLessonKey(row);
-  };
-  const unchangedIds = edited.filter(isUnchanged).map(({ lessonId }) => lessonId);
-  const written = edited.filter((row) => !isUnchanged(row));
+  const written = changedRows(loaded, edited);
+  const unchangedIds = edited.filter((row) => !written.includes(row)).map((row) => row.lessonId);
   const replaced = lessons.filter(({ id }) => loadedRow(id) && !unchangedIds.includes(id));
   if (written.length + replaced.length === 0) return null;
 
@@ -47,7 +43,17 @@ export function planTimetableChanges(
   return write;
 }
 
-/** How many lessons a write adds, changes or removes. */
-export function changeCount(write: TimetableWrite | null): number {
-  return write ? write.add.length + write.put.length + write.removeIds.length : 0;
+/** How many lessons of the week were added, changed or removed. */
+export function changeCount(loaded: TimetableDraftRow[], edited: TimetableDraftRow[]): number {
+  const keptIds = edited.map(({ lessonId }) => lessonId);
+  const removed = loaded.filter(({ lessonId }) => !keptIds.includes(lessonId));
+  return changedRows(loaded, edited).length + removed.length;
+}
+
+/** The edited rows that are new or differ from the loaded ones. */
+function changedRows(loaded: TimetableDraftRow[], edited: TimetableDraftRow[]) {
+  return edited.filter((row) => {
+    const before = loaded.find(({ lessonId }) => lessonId === row.lessonId);
+    return !before || aiLessonKey(before) !== aiLessonKey(row);
+  });
 }

@@ -2,11 +2,18 @@ import { useState } from 'react';
 import type { DraftSubject } from '#/data/timetable/timetableDraft.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { editTimetableWithAi } from './aiTimetableService.ts';
 import { hasSameLessons, mergeAiEditRows, type TimetableDraftRow } from './draftRows.ts';
 
 export type DraftReview = ReturnType<typeof useTimetableDraft>;
 export type TimetableAiEdit = ReturnType<typeof useTimetableAiEdit>;
+
+interface LastEdit {
+  before: TimetableDraftRow[];
+  after: TimetableDraftRow[];
+  unchanged: boolean;
+}
 
 /** A draft under review, edited by hand or by the AI. `firstRows` is only read on mounting. */
 export function useTimetableDraft(
@@ -36,16 +43,14 @@ function useTimetableAiEdit(
   checkConsent: CheckConsent,
 ) {
   const [text, setText] = useState('');
-  const [last, setLast] = useState<{ before: TimetableDraftRow[]; unchanged: boolean } | null>(
-    null,
-  );
+  const [last, setLast] = useState<LastEdit | null>(null);
   const [showBefore, setShowBefore] = useState(false);
 
   const { run, busy, error } = useAction(async () => {
     if (!(await checkConsent())) return;
     const returned = await editTimetableWithAi({ subjects, lessons: rows, instruction: text });
     const merged = mergeAiEditRows(rows, returned);
-    setLast({ before: rows, unchanged: hasSameLessons(rows, merged) });
+    setLast({ before: rows, after: merged, unchanged: hasSameLessons(rows, merged) });
     setShowBefore(false);
     setRows(merged);
     setText('');
@@ -55,11 +60,22 @@ function useTimetableAiEdit(
     if (text.trim() && !busy) void run();
   }
 
-  function undo(): void {
-    if (last) setRows(last.before);
+  async function undo(): Promise<void> {
+    if (!last) return;
+    if (!hasSameLessons(rows, last.after) && !(await askToDropCorrections())) return;
+    setRows(last.before);
     setLast(null);
     setShowBefore(false);
   }
 
   return { text, setText, busy, error, last, showBefore, setShowBefore, submit, undo };
+}
+
+function askToDropCorrections(): Promise<boolean> {
+  return askToConfirm({
+    title: 'KI-Änderung rückgängig machen?',
+    text: 'Was du danach selbst geändert hast, geht dabei verloren.',
+    confirmLabel: 'Rückgängig machen',
+    danger: true,
+  });
 }
