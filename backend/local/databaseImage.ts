@@ -1,7 +1,9 @@
 import { mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { locks, threadId } from 'node:worker_threads';
+import { setTimeout } from 'node:timers/promises';
+import { threadId } from 'node:worker_threads';
 import { PGlite, type PGliteOptions } from '@electric-sql/pglite';
+import { lockPath } from './folderLock.ts';
 
 const FOLDER = join(import.meta.dirname, '../../node_modules/.cache/pultino');
 
@@ -20,9 +22,24 @@ export async function openCopy(
   migrate: (sql: PGlite) => Promise<void>,
 ): Promise<PGlite> {
   const file = join(FOLDER, `${version}.tar`);
-  // Keeps this process from making the image twice at the same time; others may make it, too.
-  const image = await locks.request(file, () => readImage(file) ?? makeImage(file, migrate));
+  const image = readImage(file) ?? (await waitForImage(file, migrate));
   return PGlite.create({ ...IN_MEMORY, loadDataDir: new Blob([image]) });
+}
+
+/** Makes the image unless another process is doing so, since test files start at the same time. */
+async function waitForImage(
+  file: string,
+  migrate: (sql: PGlite) => Promise<void>,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const lock = await lockPath(file);
+  try {
+    const image = readImage(file) ?? (lock && (await makeImage(file, migrate)));
+    if (image) return image;
+  } finally {
+    lock?.close();
+  }
+  await setTimeout(200);
+  return waitForImage(file, migrate);
 }
 
 async function makeImage(

@@ -4,21 +4,26 @@ import { connect, createServer, type Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 
-/**
- * Prevents a second server from using the data folder, since two would destroy each other's data.
- * The lock is a local socket, which is released however the process ends.
- */
+/** Prevents a second server from using the data folder, since two would destroy each other's data. */
 export async function lockFolder(folder: string): Promise<Server> {
-  const name = `pultino-${createHash('sha256').update(resolve(folder)).digest('hex').slice(0, 16)}`;
-  const address = process.platform === 'win32' ? `\\\\.\\pipe\\${name}` : join(tmpdir(), name);
-
-  const lock = (await listen(address)) ?? (await takeOver(address));
+  const lock = await lockPath(folder);
   if (!lock) {
     throw new Error(
       `Another Pultino server is already using the data folder ${resolve(folder)}. Stop that one first.`,
     );
   }
-  return lock.unref();
+  return lock;
+}
+
+/**
+ * Locks a file or folder until the returned server is closed; null if it is locked already. The lock
+ * is a local socket, which is released however the process ends.
+ */
+export async function lockPath(path: string): Promise<Server | null> {
+  const name = `pultino-${createHash('sha256').update(resolve(path)).digest('hex').slice(0, 16)}`;
+  const address = process.platform === 'win32' ? `\\\\.\\pipe\\${name}` : join(tmpdir(), name);
+  const lock = (await listen(address)) ?? (await takeOver(address));
+  return lock?.unref() ?? null;
 }
 
 /** Takes the lock if no server answers at the socket, which a killed process has left behind. */
