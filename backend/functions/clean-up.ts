@@ -15,9 +15,9 @@ const KEPT_ROWS = [
 ];
 
 /**
- * The daily job: deletes expired data and the feed's photos that belong to no post, and admits
- * pupils to a class whose only member has not answered for three days, if the school has no
- * coordinates.
+ * The daily job: deletes expired data and photos of the feed that are older than a day and belong
+ * to no post, and admits pupils to a class whose only member has not answered for three days, if
+ * the school has no coordinates.
  */
 export async function handle(
   _request: Request,

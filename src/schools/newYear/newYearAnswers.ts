@@ -24,10 +24,10 @@ export type RepeatVariant = 'q2-only' | 'full';
 
 /** The pupil's answers about the next school year, and about how school goes on. */
 export interface NewYearAnswers extends YearAnswers {
-  /** Null until the question how school goes on is answered. */
+  /** Null while the question how school goes on is open. */
   transitionMode: TransitionMode | null;
   repeatVariant: RepeatVariant | null;
-  /** The school type does not follow from the last year, or the pupil wants to change it. */
+  /** No next class follows from the last year, or the pupil wants to change the school type. */
   asksSchoolType: boolean;
   lastSystem: GradingSystem;
 
@@ -39,7 +39,7 @@ export interface NewYearAnswers extends YearAnswers {
   sourceGrades: Grade[];
 }
 
-/** A federal state in the settings counts more than last year's, since the pupil may have moved. */
+/** A complete region in the settings counts more than last year's: the pupil may have moved. */
 export function firstNewYearAnswers(
   lastYear: SchoolYear | undefined,
   settings: Omit<AppSettings, 'id'>,
