@@ -61,45 +61,15 @@ export const subjectActions = {
     await changeRecords(RECORD_TABLE_NAMES, async () => {
       const subject = await db.subjects.get(id);
       if (!subject) return null;
-      const [grades, tasks, lessons, notes, decks] = await Promise.all([
-        db.grades.where({ subjectId: id }).toArray(),
-        db.tasks.where({ subjectId: id }).toArray(),
-        db.lessons.where({ subjectId: id }).toArray(),
-        db.subjectNotes.where({ subjectId: id }).toArray(),
-        db.decks.where({ subjectId: id }).toArray(),
-      ]);
-      const goingLessons = await lessonRemoval(idsOf(lessons));
-      const lessonChanges = await db.lessonChanges.bulkGet(goingLessons.lessonChanges);
-      const yearId = subject.schoolYearId ?? getState().activeSchoolYearId;
-      const year = yearId ? await db.schoolYears.get(yearId) : undefined;
-
+      const { changes, tree } = await subjectRemoval(subject);
       return {
-        put: {
-          decks: decks.map((deck) => ({ ...deck, subjectId: undefined })),
-          schoolYears: year && isChosenForAbitur(year, id) ? [withoutAbiturChoice(year, id)] : [],
-        },
-        remove: {
-          subjects: [id],
-          grades: idsOf(grades),
-          tasks: idsOf(tasks),
-          ...goingLessons,
-          subjectNotes: idsOf(notes),
-        },
-        reactions: ['republishTimetable', 'syncTaskLists'],
+        ...changes,
         undo: {
           entityType: 'subject',
           entityId: id,
           action: 'deleted',
           label: `Fach „${subject.name}“ gelöscht`,
-          inverse: {
-            kind: 'restore-subject-tree',
-            subject,
-            grades,
-            tasks,
-            lessons,
-            lessonChanges: lessonChanges.filter((change) => change !== undefined),
-            notes,
-          },
+          inverse: { kind: 'restore-subject-tree', ...tree },
         },
       };
     });
@@ -163,6 +133,38 @@ export function newSubject(
     schoolYearId: input.schoolYearId ?? getState().activeSchoolYearId ?? undefined,
     createdAt: now(),
   };
+}
+
+/** The changes that delete a subject, and the records that they delete. */
+export async function subjectRemoval(subject: Subject) {
+  const { id } = subject;
+  const [grades, tasks, lessons, notes, decks] = await Promise.all([
+    db.grades.where({ subjectId: id }).toArray(),
+    db.tasks.where({ subjectId: id }).toArray(),
+    db.lessons.where({ subjectId: id }).toArray(),
+    db.subjectNotes.where({ subjectId: id }).toArray(),
+    db.decks.where({ subjectId: id }).toArray(),
+  ]);
+  const goingLessons = await lessonRemoval(idsOf(lessons));
+  const changesOfLessons = await db.lessonChanges.bulkGet(goingLessons.lessonChanges);
+  const lessonChanges = changesOfLessons.filter((change) => change !== undefined);
+  const yearId = subject.schoolYearId ?? getState().activeSchoolYearId;
+  const year = yearId ? await db.schoolYears.get(yearId) : undefined;
+  const changes: RecordChanges = {
+    put: {
+      decks: decks.map((deck) => ({ ...deck, subjectId: undefined })),
+      schoolYears: year && isChosenForAbitur(year, id) ? [withoutAbiturChoice(year, id)] : [],
+    },
+    remove: {
+      subjects: [id],
+      grades: idsOf(grades),
+      tasks: idsOf(tasks),
+      ...goingLessons,
+      subjectNotes: idsOf(notes),
+    },
+    reactions: ['republishTimetable', 'syncTaskLists'],
+  };
+  return { changes, tree: { subject, grades, tasks, lessons, lessonChanges, notes } };
 }
 
 function isChosenForAbitur({ abitur }: SchoolYear, subjectId: string): boolean {

@@ -10,6 +10,7 @@ import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
+import { subjectRemoval } from './subjectActions.ts';
 
 type Place = Pick<Grade, 'schoolYearId' | 'subjectId' | 'term'>;
 
@@ -109,16 +110,10 @@ async function deletion(entityType: UndoEntry['entityType'], id: string): Promis
       return { remove: { grades: [id] } };
     case 'task':
       return { remove: { tasks: [id] }, reactions: ['syncTaskLists'] };
-    case 'subject':
-      return {
-        remove: {
-          subjects: [id],
-          grades: await db.grades.where({ subjectId: id }).primaryKeys(),
-          tasks: await db.tasks.where({ subjectId: id }).primaryKeys(),
-          ...(await lessonRemoval(await db.lessons.where({ subjectId: id }).primaryKeys())),
-        },
-        reactions: ['republishTimetable'],
-      };
+    case 'subject': {
+      const subject = await db.subjects.get(id);
+      return subject ? (await subjectRemoval(subject)).changes : {};
+    }
     case 'settings':
       return {};
   }
