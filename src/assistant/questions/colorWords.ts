@@ -1,7 +1,4 @@
-/**
- * Colours by their German words, folded by `foldGerman`. "bunt" picks colours by their positions in
- * this list.
- */
+/** Colours by their German words, folded by `foldGerman`. */
 export const COLOR_WORDS: ReadonlyMap<string, string> = new Map([
   ['rot', '#ef4444'],
   ['orange', '#f97316'],

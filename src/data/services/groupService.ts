@@ -48,7 +48,6 @@ type GroupRow = Omit<TableRow<'groups'>, 'approved' | 'continued_from'>;
 
 type NamingRow = Pick<GroupRow, 'kind' | 'name' | 'subject_name' | 'course_type' | 'course_number'>;
 
-/** A membership with the required columns of its group. */
 export interface MembershipRow extends NamingRow {
   group_id: string;
   joined_at: string;

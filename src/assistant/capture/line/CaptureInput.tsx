@@ -65,7 +65,7 @@ export function CaptureInput({
           onEnter();
         }
         if (event.key !== 'Escape') return;
-        // Escape either empties the line or closes the chat, not both.
+        // While the line has text, Escape must not close the chat as well.
         if (control.text !== '') event.stopPropagation();
         onEscape();
       }}

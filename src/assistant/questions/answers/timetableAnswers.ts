@@ -19,7 +19,6 @@ export function answerSchoolDay(scope: Scope): AssistantAnswer {
   if (dayOff) return answerOf(`${label} ${dayOff}.`);
   const lessons = lessonsOfDay(day, context).filter((lesson) => isInSubjects(scope, lesson));
   const held = lessons.filter((lesson) => !isCancelledLesson(lesson));
-  // Of several subjects, only those with a lesson on that day are named.
   const shown = held.length > 0 ? held : lessons;
   const taught = subjects.filter(({ id }) => shown.some(({ subjectId }) => subjectId === id));
   const names = listText((taught.length > 0 ? taught : subjects).map(({ name }) => name));
