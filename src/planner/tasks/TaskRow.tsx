@@ -8,7 +8,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { type TaskDragController, TaskDragHandle } from './TaskDragHandle.tsx';
 import { type DueLabel, taskDoneLabel, taskDueLabel } from './taskLabels.ts';
 
-/** How long the tick is visible before the row moves to the done tasks. */
+/** How long the tick is visible before the task is marked as done. */
 const TICK_MS = 280;
 /** After this delay, the row folds away, so that nothing jumps when it is removed. */
 const FOLD_DELAY_MS = 120;

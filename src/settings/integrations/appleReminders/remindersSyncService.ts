@@ -93,7 +93,7 @@ async function run(get: GetState): Promise<void> {
   if (!isAllowed) throw new Error('Keine Berechtigung für Apple Erinnerungen');
 
   const reminders = await sendBatch({ upsertTasks: [], deleteReminderIds: [], tagReminders: [] });
-  // If a missing list were treated as an empty one, every task would be deleted.
+  // Not treated as an empty list, because that can delete tasks.
   if (!reminders) throw new Error('Apple Erinnerungen konnte nicht gelesen werden');
 
   const state = get();
