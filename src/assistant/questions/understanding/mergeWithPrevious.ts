@@ -9,8 +9,8 @@ const PRONOUNS = wholeWords('es|das|sie|die');
 const MAX_DAY_ANSWER_WORDS = 4;
 
 /**
- * Continues the previous order if the text corrects it, insists on it or, for a new entry, only adds
- * a day.
+ * Continues the previous order if the text corrects it, insists on it or, for a new entry, only
+ * adds a day.
  */
 export function mergeWithPrevious(
   step: AssistantQuery,
