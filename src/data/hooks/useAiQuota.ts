@@ -5,11 +5,17 @@ import {
   loadAiQuotaOnce,
   subscribeAiQuota,
 } from '../services/aiQuotaService.ts';
+import { useAppStore } from '../store/store.ts';
 
-/** Screens that show the quota load it until it is known; every AI request loads it again. */
+/**
+ * Screens that show the quota load it until that of the signed-in account is known; every AI
+ * request loads it again.
+ */
 export function useAiQuota(): AiQuotaState {
+  const userId = useAppStore(({ authUser }) => authUser?.id);
   useEffect(() => {
-    if (knownAiQuota().status !== 'ready') loadAiQuotaOnce();
-  }, []);
+    const known = knownAiQuota();
+    if (known.status !== 'ready' || known.userId !== userId) loadAiQuotaOnce();
+  }, [userId]);
   return useSyncExternalStore(subscribeAiQuota, knownAiQuota);
 }

@@ -4,7 +4,8 @@ import type { AiQuota } from '../model/aiQuota.ts';
 import { signedIn } from './signedInService.ts';
 
 export type AiQuotaState =
-  { status: 'ready'; quota: AiQuota } | { status: 'loading' | 'anon' | 'error'; quota: null };
+  | { status: 'ready'; quota: AiQuota; userId: string }
+  | { status: 'loading' | 'anon' | 'error'; quota: null };
 
 let state: AiQuotaState = { status: 'loading', quota: null };
 const notifier = createNotifier();
@@ -47,6 +48,7 @@ async function fetchAiQuota(): Promise<AiQuotaState> {
   if (!row) return { status: 'error', quota: null };
   return {
     status: 'ready',
+    userId: account.userId,
     quota: {
       source: row.source,
       limit: row.limit_count,

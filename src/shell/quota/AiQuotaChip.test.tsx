@@ -18,7 +18,7 @@ vi.mock('#/data/clients/backend.ts', async (original) => ({
   ...(await original<object>()),
   mayHaveSession: () => rows !== null,
   openBackend: async () => ({
-    auth: { getSession: async () => ({ data: { session: { user: {} } } }) },
+    auth: { getSession: async () => ({ data: { session: { user: { id: 'ada' } } } }) },
     rpc: async () => ({ data: rows }),
   }),
 }));
@@ -38,6 +38,17 @@ test.each<[state: string, answer: object[] | null, text: string]>([
   expect((await screen.findByRole('dialog')).textContent).toContain(text);
   fireEvent.scroll(chip);
   expect(screen.queryByRole('dialog')).toBeNull();
+});
+
+test('after signing out, the quota of the account is no longer shown', async () => {
+  rows = [{ ...MONTHLY, remaining: 4 }];
+  useAppStore.setState({ authUser: { id: 'ada' } });
+  await refreshAiQuota();
+  rows = null;
+  useAppStore.setState({ authUser: null });
+  render(<AiQuotaChip />, { wrapper: MemoryRouter });
+  fireEvent.click(screen.getByRole('button', { name: 'KI-Kontingent' }));
+  await screen.findByText(/Melde dich an/);
 });
 
 test('the link to the settings asks before it leaves a form, and a setup has none', async () => {
