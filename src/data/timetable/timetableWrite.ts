@@ -48,7 +48,7 @@ export interface TimetableTarget {
   mode: 'add' | 'replace' | 'existing_week' | 'new_week';
   /** For "existing_week". */
   weekId?: string | null;
-  /** For "existing_week": whether its lessons are removed. */
+  /** For "existing_week": whether the stored lessons leave that week. */
   clearsWeek?: boolean;
   /** For "new_week". */
   newWeekName?: string;

@@ -5,7 +5,7 @@ import type { ScanZone } from './scanZones.ts';
 
 const AI_CARDS_MAX_FILES = 8;
 
-/** A photo or PDF in the wizard. */
+/** A photo or PDF from which the AI makes flashcards. */
 export interface CaptureItem extends PickedFile {
   /** The zones by which the photo was cropped. */
   zones?: ScanZone[];

@@ -102,8 +102,8 @@ export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
 }
 
 /**
- * The choices of the open picker. For a typed chip they begin with "Entfernen", which also removes
- * the chip's words, and leave out "Kein Fach" and "Kein Datum".
+ * The choices of the open picker. For a typed chip except "Termin", they begin with "Entfernen",
+ * which also removes the chip's words, and leave out "Kein Fach" and "Kein Datum".
  */
 export function pickerRow(
   { chips, picker }: CaptureLine,

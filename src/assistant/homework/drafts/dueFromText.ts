@@ -7,9 +7,7 @@ export const MIN_TITLE_LENGTH = 2;
 
 const LESSON_PHRASE = /(?:bis )?(?:zur )?((?:ü|ue)ber)?n(?:ä|ae)chsten?\s+stunde[.!?]?\s*$/iu;
 
-/**
- * The day that a line names, as YYYY-MM-DD. "8.5." takes precedence over a word such as "morgen".
- */
+/** The due day in a line, as YYYY-MM-DD. "8.5." takes precedence over a word such as "morgen". */
 export function dueDateFromText(text: string, now: Date): string | undefined {
   const dues = parseDatePhrases(text, now).filter((date) => isDue(date, now));
   const due = dues.find(({ isWritten }) => isWritten) ?? dues.at(0);

@@ -31,7 +31,7 @@ const CONFIRM_EMAIL =
   'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
 
 export const accountActions = {
-  /** Returns an error message or null; the sign-in event starts the synchronisation. */
+  /** Returns an error message; null once the pupil is signed in or `accountQuestion` is set. */
   signIn(email: string, password: string): Promise<string | null> {
     return withAccount(async (backend) => {
       const { error } = await backend.auth.signInWithPassword({ email, password });
@@ -94,9 +94,9 @@ export const accountActions = {
     if (!isBackendConfigured) return;
     getState().stopAutoSync();
     if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
-    // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     const backend = await openAccount();
     await Promise.all([endPushOfAccount(), waitBriefly(reactions.signingOut())]);
+    // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     if (backend) await waitBriefly(backend.auth.signOut({ scope: 'local' }));
     // Without a network, the client first tries for half a minute to renew an expired login.
     removeStored(SESSION_KEY);
