@@ -261,6 +261,7 @@ test.each<[expected: string, further: string[]]>([
 test.each<[text: string, word: string, ipa?: string]>([
   ['house [haʊs] (n.)', 'house (n.)', '[haʊs]'],
   ['think /θink/ (θɪŋk)', 'think', '/θink/ (θɪŋk)'],
+  ['he/she [hiː/ʃiː]', 'he/she', '[hiː/ʃiː]'],
   ['[haʊs]', '[haʊs]'],
   ['sin²(θ) + cos²(θ)', 'sin²(θ) + cos²(θ)'],
   ['Gott (θεός)', 'Gott (θεός)'],
