@@ -58,7 +58,10 @@ const pupil = buildContext({
     buildGrade({ subjectId: german.id, isPending: true, date: january(14) }),
     buildGrade({ subjectId: german.id, isPending: true, date: january(8) }),
   ],
-  decks: [{ id: 'deck', name: 'Brüche', color: '#000000', subjectId: maths.id, createdAt: 0 }],
+  decks: [
+    { id: 'deck', name: 'Brüche', color: '#000000', subjectId: maths.id, createdAt: 0 },
+    { id: 'empty', name: 'Grundgesetz', color: '#000000', createdAt: 0 },
+  ],
   flashcards: [
     buildFlashcard({ deckId: 'deck' }),
     buildFlashcard({ deckId: 'deck', box: 4, reviewedAt: january(13) }),
@@ -125,7 +128,8 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['friends', { title: 'Ida' }, 'Ida: Stundenplan wird noch geladen.'],
   ['friends', { search: 'Tom' }, 'Ich finde keinen Freund namens „Tom“.'],
   ['subject', MATHS, 'Mathematik bei Frau Kern in 101. Nächste Stunde: Freitag, 16. Januar um 08:00.'],
-  ['decks', { search: 'fällige Karten' }, '1 Kasten, 1 Karte ist fällig.'],
+  ['decks', { search: 'fällige Karten' }, '2 Kästen, 1 Karte ist fällig.'],
+  ['decks', { search: 'Lernkarten Grundgesetz' }, '1 Kasten, gerade ist keine Karte fällig.'],
   ['study', {}, 'Heute hast du 30 min gelernt, diese Woche 1 h 30 min. Dein Streak: 3 Tage.'],
   ['absences', {}, '3 Fehltage und 0 Fehlstunden – 1 Entschuldigung ist noch offen.'],
   ['absences', { from: '2026-01-12', to: '2026-01-31' }, '1 Fehltag und 0 Fehlstunden vom Mo., 12. Jan. bis Sa., 31. Jan. – 1 Entschuldigung ist noch offen.'],

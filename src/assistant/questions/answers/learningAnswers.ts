@@ -1,4 +1,4 @@
-import { compareGerman, countOf } from '#/data/base/german.ts';
+import { compareGerman, countOf, foldGerman } from '#/data/base/german.ts';
 import { cardReviewsAsSessions, dueCards } from '#/data/decks/leitner.ts';
 import type { Deck } from '#/data/model/records.ts';
 import { currentStudyStreak, sessionsOfAllYears } from '#/data/study/streaks.ts';
@@ -9,8 +9,8 @@ import { rangePhrase } from '../answerDays.ts';
 import { capped, findSubject, isInRange, isInSubjects, type Scope } from '../scope.ts';
 import { matchesSearchWords } from '../searchWords.ts';
 
-/** Search words that ask for decks in general, not for a certain one. */
 const DECK_WORD = /kart|set|stapel|kasten|faellig|deck/;
+const PLAIN_DECK_WORD = /^(?:lern|vokabel)?(?:kart|set|stapel|kasten|faellig|deck)/;
 
 export function answerDecks(scope: Scope): AssistantAnswer {
   const { context, subjectPhrase } = scope;
@@ -20,7 +20,7 @@ export function answerDecks(scope: Scope): AssistantAnswer {
     );
   }
 
-  const words = scope.words.filter((word) => !DECK_WORD.test(word));
+  const words = scope.words.filter((word) => !asksForDecks(word, context.decks));
   const found = context.decks
     .filter((deck) => isInSubjects(scope, deck))
     .filter(({ name, subjectId }) =>
@@ -40,6 +40,12 @@ export function answerDecks(scope: Scope): AssistantAnswer {
       more,
     },
   );
+}
+
+/** Whether the word asks for decks in general. "Grundgesetz" doesn't if a deck has that name. */
+function asksForDecks(word: string, decks: Deck[]): boolean {
+  const isInName = () => decks.some(({ name }) => foldGerman(name).includes(word));
+  return PLAIN_DECK_WORD.test(word) || (DECK_WORD.test(word) && !isInName());
 }
 
 export function deckSummary({ context, now }: Scope, deck: Deck): DeckSummary {
