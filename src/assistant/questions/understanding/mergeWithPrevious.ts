@@ -1,12 +1,17 @@
 import { foldGerman } from '#/data/base/german.ts';
 import { parseDatePhrases } from '../../language/datePhrases.ts';
-import { splitWords } from '../../language/words.ts';
+import { splitWords, wordSet } from '../../language/words.ts';
 import { CORRECTION_START, wholeWords } from '../patterns.ts';
 import { type AssistantQuery, isConversation, MERGEABLE_INTENTS } from '../query.ts';
 
 const INSISTING_WORDS = wholeWords('doch|trotzdem|nochmal|jetzt|noch mal');
 const PRONOUNS = wholeWords('es|das|sie|die');
 const MAX_DAY_ANSWER_WORDS = 4;
+const REFUSAL = wholeWords('nein|nee?|nicht');
+/** The words of a refusal without a correction, such as "Nein, lass mal". */
+const REFUSAL_WORDS = wordSet(`
+  nein ne nee nicht doch lieber eher danke lass lassen mal noetig schon gut jetzt
+  das es ich will moechte brauche brauch`);
 
 /**
  * Continues the previous order if the text corrects it, insists on it or, for a new entry, only
@@ -24,6 +29,8 @@ export function mergeWithPrevious(
   const wasNewEntry = previous.intent === 'create_task' || previous.intent === 'create_test';
   const isUnclear = step.intent === 'edit' || isConversation(step);
   if (wasNewEntry && isUnclear && namesOnlyADay(folded, now)) return previous;
+
+  if (isConversation(step) && isRefusal(folded)) return step;
 
   const corrects = CORRECTION_START.test(folded);
   const insists = INSISTING_WORDS.test(folded) && PRONOUNS.test(folded);
@@ -43,6 +50,11 @@ export function mergeWithPrevious(
     date,
     shift,
   };
+}
+
+function isRefusal(folded: string): boolean {
+  const words = folded.match(/\w+/g) ?? [];
+  return REFUSAL.test(folded) && words.every((word) => REFUSAL_WORDS.has(word));
 }
 
 function namesOnlyADay(folded: string, now: Date): boolean {

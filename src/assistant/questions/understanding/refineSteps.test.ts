@@ -77,6 +77,10 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   ['Nein, in Deutsch', examOnMonday, queryOf('create_test', { subjects: ['Deutsch'] }), { ...examOnMonday, subjects: ['Deutsch'] }],
   ['Trag das trotzdem ein', examOnMonday, queryOf('create_task'), examOnMonday],
   ['Das ist jetzt aber nett von dir', examOnMonday, queryOf('chat'), { intent: 'chat' }],
+  ['Nein, lass mal', examOnMonday, queryOf('chat'), { intent: 'chat' }],
+  ['Doch nicht', examOnMonday, queryOf('chat'), { intent: 'chat' }],
+  ['nicht nötig', examOnMonday, queryOf('chat'), { intent: 'chat' }],
+  ['Doch!', examOnMonday, queryOf('chat'), examOnMonday],
   ['Nein, auf Freitag', queryOf('edit', { targets: ['T1'], shift: 7 }), queryOf('edit', { date: FRIDAY }), { targets: ['T1'], date: FRIDAY, shift: 0 }],
 ])('how "%s" is understood after a proposal', (message, previous, step, merged) => {
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
