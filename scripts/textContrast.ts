@@ -38,7 +38,7 @@ async function readTexts(pictureBase64: string): Promise<PaintedText[]> {
   const picture = canvasOf(bitmap.width, bitmap.height);
   picture.drawImage(bitmap, 0, 0);
 
-  // Disabled controls are excluded, because they are pale on purpose.
+  // Disabled controls are pale on purpose.
   const elements = document.querySelectorAll('main *:not(option, :disabled, [aria-disabled] *)');
   return [...elements].flatMap((element) =>
     [...element.childNodes]

@@ -41,7 +41,7 @@ export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }
 
-/** Reads the position, unless it is not checked or the pupil already has a class at the school. */
+/** Reads the position, unless the check is off or the pupil already has a class at the school. */
 async function prepareClassJoinLocation(schoolId: string): Promise<CoarsePosition | null> {
   const { schoolLocationCheck } = await fetchFeatureFlags();
   if (!schoolLocationCheck || (await hasClassAtSchool(schoolId))) return null;

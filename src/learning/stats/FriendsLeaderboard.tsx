@@ -19,7 +19,7 @@ interface FriendsLeaderboardProps {
   className?: string;
 }
 
-/** Ranks the friends by study time. Showing it also publishes the pupil's own totals. */
+/** Ranks the pupil and the friends by study time. Showing it also publishes the pupil's totals. */
 export function FriendsLeaderboard(props: FriendsLeaderboardProps) {
   const userId = useAppStore((state) => state.authUser?.id);
   if (userId) return <Ranking key={userId} userId={userId} {...props} />;

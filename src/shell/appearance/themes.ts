@@ -10,7 +10,7 @@ interface ThemeBase {
   /** As shown on the theme's tile. */
   name: string;
   primary: string;
-  /** A light tint for soft fills. */
+  /** A tint for soft fills. */
   primarySoft: string;
   /** A dark shade for text and icons in light mode. */
   primaryDeep: string;
@@ -23,7 +23,7 @@ interface ThemeBase {
   aurora1?: string;
   aurora2?: string;
   aurora3: string;
-  /** A light shade, which replaces `primaryDeep` in dark mode. */
+  /** Replaces `primaryDeep` in dark mode. */
   ring: string;
   /** 0 to 359, the hue of greys, cards and dark grounds. */
   neutralHue: number;

@@ -5,7 +5,7 @@ import { buildProfileLook, saveProfileLook } from './profileLook.ts';
 
 const QUIET_MS = 3000;
 
-/** Keeps the look of the pupil's public profile up to date. */
+/** Keeps the look that friends see on the pupil's profile up to date. */
 export function useProfileLookSync(): void {
   // A new account gets its profile only after the first sync.
   const userId = useAppStore((state) => state.myProfile && state.authUser?.id);

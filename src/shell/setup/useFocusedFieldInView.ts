@@ -4,7 +4,7 @@ import { useVisualViewport } from '../touch/useKeyboardInset.ts';
 /** Keeps the focused field clear of the keyboard, the header and the footer. */
 export function useFocusedFieldInView(keyboardInset: number): void {
   const { height } = useVisualViewport();
-  // Without a keyboard, a screen that begins with a field shows its title, too.
+  // Without a keyboard, a field in view stays where it is, and so does the title above it.
   const block = keyboardInset > 0 ? 'center' : 'nearest';
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the keyboard has opened or closed
