@@ -92,6 +92,12 @@ test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number
   expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);
 });
 
+test('a reminder of an exam tells the lead time only if it comes that long before', () => {
+  const exam = buildTask({ kind: 'test', title: 'Vokabeln', dueDate: at('03-25T00:00') });
+  const bodies = plan({ tasks: [exam] }).map(([, , , body]) => body);
+  expect(bodies).toEqual(['Vokabeln', 'Vokabeln (12h)']);
+});
+
 test.each([
   ['22:00', '07:00', '03-23T21:59:59', '03-23T21:59:59'],
   ['22:00', '07:00', '03-23T22:00', '03-24T07:00'],

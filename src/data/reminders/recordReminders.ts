@@ -62,7 +62,7 @@ interface Lead {
   /** How long before the deadline the reminder is shown; a day is always 24 hours. */
   ms: number;
   title: string;
-  /** Added to the end of the deadline's text. */
+  /** Added to the end of the deadline's text, unless the regular time has passed. */
   suffix?: string;
 }
 
@@ -92,12 +92,13 @@ export function planReminderCandidates(
     if (dueAt === undefined || dueAt <= now) return [];
     const subject = subjectId && subjectNames.get(subjectId);
     const isFallback = dueAt - lead.ms <= now;
+    const suffix = isFallback ? '' : (lead.suffix ?? '');
     return {
       key: `${source}-${lead.name}`,
       triggerAt: isFallback ? now + FALLBACK_DELAY_MS : dueAt - lead.ms,
       isFallback,
       title: lead.title,
-      body: `${subject ? `${subject}: ` : ''}${text}${lead.suffix ?? ''}`,
+      body: `${subject ? `${subject}: ` : ''}${text}${suffix}`,
       url,
     };
   });

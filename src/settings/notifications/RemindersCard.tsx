@@ -68,7 +68,7 @@ function ExamKind({ choices }: KindProps) {
       <LeadRow
         label="1. Erinnerung"
         value={exam.daysBefore}
-        unit="Tage"
+        unit={exam.daysBefore === 1 ? 'Tag' : 'Tage'}
         min={0}
         max={14}
         onChange={(daysBefore) => choices.change('exam', { daysBefore })}
