@@ -9,7 +9,7 @@ export const WEEKS_LOCKED = 'Die A-/B-Wochen kannst du nur im aktuellen Schuljah
 
 const NO_LESSONS: Lesson[] = [];
 
-/** Whether the device shows an earlier school year than the pupil's own. */
+/** Whether the device shows another school year than the present one. */
 export function isLookingBack({ schoolYears, activeSchoolYearId }: ShownYear): boolean {
   return (presentSchoolYear(schoolYears)?.id ?? null) !== activeSchoolYearId;
 }

@@ -11,7 +11,7 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** The start of unknown summer holidays, and the latest start of a school year: month and day. */
+/** Month and day when unknown summer holidays begin, and the new year is current at the latest. */
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';
@@ -27,7 +27,7 @@ export function schoolYearLabel(startYear: number): string {
   return `${startYear}/${String(startYear + 1).slice(-2)}`;
 }
 
-/** The name of the group of pupils who spend a school year together. */
+/** Names the pupils of a school year, or those who go through the upper school together. */
 export function cohortLabel(startYear: number, isUpperSchool = false): string {
   return isUpperSchool ? `Oberstufe ${startYear}-${startYear + 2}` : schoolYearLabel(startYear);
 }

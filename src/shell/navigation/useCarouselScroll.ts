@@ -81,7 +81,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // Otherwise, a carousel that is shown again on another page would also run the former one.
+      // Otherwise, a carousel that returns with another active page would start the former one, too.
       setInSight(NO_PAGES);
     };
   }, []);
@@ -100,7 +100,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
 
     const index = Math.round(box.scrollLeft / box.clientWidth);
     if (isDialogOpen()) {
-      // The page of the dialog stays the active one. Another page in sight would take no taps.
+      // The page that opened the dialog stays active, and `lock` scrolls back to it.
       if (index !== currentIndex.current && lockTarget.current === null) lock(currentIndex.current);
       return;
     }

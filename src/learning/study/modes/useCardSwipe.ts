@@ -7,7 +7,7 @@ const TAP_SLOP_PX = 10;
 
 type CardPointerEvent = PointerEvent<HTMLElement>;
 
-/** The handlers of a card. A drag only sets `--drag`, so that React renders nothing. */
+/** The handlers of a card. A drag only changes the element, so that React renders nothing. */
 export function useCardSwipe(
   canSwipe: boolean,
   onTap: () => void,
