@@ -49,7 +49,10 @@ export interface BlockIIResult {
   /** The pupil has a special learning achievement, and the state lets it count. */
   bllEnabled: boolean;
   bllExamDetail?: AbiturExamDetail;
-  /** The points that the achievement adds or would add; absent if the state allows none. */
+  /**
+   * The points that the achievement adds or would add if Block II had no maximum; absent if the
+   * state allows none.
+   */
   bllAdvantage?: number;
   examMultiplier: number;
   /** What one point in every exam without a result adds to Block II. */

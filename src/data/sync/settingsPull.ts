@@ -37,7 +37,7 @@ export async function pullSettings(
 
 /**
  * Whether the settings need no merge. Settings received from the cloud have the time at which they
- * were sent as `updatedAt`; after a local change, the times differ.
+ * were sent as `updatedAt`, except a device's first ones; after a local change, the times differ.
  */
 async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
   if (!settings) return since !== undefined;

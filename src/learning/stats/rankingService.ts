@@ -58,7 +58,10 @@ export async function refreshRanking(
   return rankEntries(fetched, { userId, displayName, weekStart, totalMs, avatarUrl, streak });
 }
 
-/** `published` days whose sessions were deleted get a total of 0: the backend keeps the old one. */
+/**
+ * Adds a total of 0 for `published` days whose sessions were deleted, because the backend would
+ * otherwise keep the old total.
+ */
 function totalsToPublish(sessions: FocusSession[], userId: string): DailyTotal[] {
   const totals = dailyStudyTotals(sessions);
   const studied = new Set(totals.map(({ dayKey }) => dayKey));

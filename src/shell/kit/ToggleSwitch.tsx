@@ -6,7 +6,7 @@ export interface ToggleSwitchProps {
   label: string;
 }
 
-/** The switch for settings; the dialogs of entries use `SwitchButton`. */
+/** The switch for settings; entries, posts and study sessions use `SwitchButton`. */
 export function ToggleSwitch({ checked, onChange, disabled = false, label }: ToggleSwitchProps) {
   return (
     <button

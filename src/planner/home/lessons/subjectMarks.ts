@@ -2,7 +2,10 @@ import { calendarDaysBetween } from '#/data/base/dates.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { gradeChangedAt } from '#/grades/rules/trends.ts';
 
-/** Ids of the subjects with a task due by the day after `day`, or with undated homework. */
+/**
+ * Ids of the subjects with a task due by the day after `day`, or with undated homework.
+ * Appointments do not count.
+ */
 export function subjectsWithOpenHomework(tasks: Task[], day: number): Set<string> {
   const isPressing = ({ kind, dueDate }: Task) =>
     dueDate === undefined ? kind === 'hausaufgabe' : calendarDaysBetween(dueDate, day) <= 1;
