@@ -41,6 +41,8 @@ interface EntryDay {
 /** The last day of a school week, in days after Monday. */
 const FRIDAY = 4;
 const LONGEST_ABSENCE_DAYS = 30;
+/** A longer range is mistyped: "20.10. bis 10.10." would last almost a year. */
+const LONGEST_RANGE_DAYS = 300;
 /** If "2.10." was at most this many days ago, the next one is probably not meant. */
 const JUST_OVER_DAYS = 60;
 
@@ -168,7 +170,9 @@ export function takeAbsenceDates(
   // "Im Mai" names no day, and a visit to the doctor "diese Woche" is on one of its days.
   const isVague = (date: FoundDate) => (isWeek(date) ? kind === 'arzt' : !date.day);
   const isUnclear = (date: FoundDate) =>
-    isVague(date) || (date.isImpossible && dayOf(date) !== date.before?.getTime());
+    isVague(date) ||
+    (date.isImpossible && dayOf(date) !== date.before?.getTime()) ||
+    calendarDaysBetween(date.to, date.from) > LONGEST_RANGE_DAYS;
   const take = (date: FoundDate) =>
     settle(line, withJoiningWords(line, date, ABSENCE_JOINING_WORDS));
 

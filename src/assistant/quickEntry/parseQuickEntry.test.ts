@@ -133,6 +133,7 @@ test.each<[text: string, month: number, day: number, missing: QuickEntryDraft['m
   ['krank am 31.11.', 12, 10, ['check']],
   ['krank 30.10. bis 31.11.', 10, 6, ['check']],
   ['krank 30.11.-31.11.', 12, 10, ['check']],
+  ['krank 20.10. bis 10.10.', 10, 6, ['check']],
   ['krank 31.9.-2.10.', 10, 6, ['check']],
   ['Klassenfahrt im Mai', 10, 6, ['check']],
   ['krank diesen Monat', 10, 6, ['check']],
