@@ -81,7 +81,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // Otherwise, a carousel that returns with another active page would also start the former one.
+      // Otherwise, a carousel that returns with another active page would start the old one, too.
       setInSight(NO_PAGES);
     };
   }, []);
