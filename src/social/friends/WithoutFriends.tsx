@@ -4,11 +4,10 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 
 interface WithoutFriendsProps {
   loadingText?: string;
-  /** Shown to a pupil who has no friends yet. */
   children: ReactNode;
 }
 
-/** Shown in place of an empty list of friends: loading, a failure, or that there are none yet. */
+/** Shown where friends are missing: that they load, that loading has failed, else `children`. */
 export function WithoutFriends({ loadingText = 'Lädt …', children }: WithoutFriendsProps) {
   // After the app has started, the friends are unknown until the first sync has ended.
   const isAwaiting = useAppStore(
