@@ -124,6 +124,17 @@ test('the same registration is sent once for each account, and again after a fai
   expect(invoke).toHaveBeenCalledTimes(3);
 });
 
+test('a change made while the backend answers reaches the lock screen', async () => {
+  invoke.mockImplementationOnce(async () => {
+    const lessons = state.lessons.map((lesson) => ({ ...lesson, room: '301' }));
+    state = { ...state, lessons };
+    void sync();
+    return { error: null };
+  });
+  await sync();
+  expect(handedDays()[0].lessons[0].room).toBe('301');
+});
+
 test('without a push token the device is not registered, but switching off during a synchronisation ends and unregisters the live activity', async () => {
   plugin.getPushTokens.mockReturnValue({ activities: [] });
   await sync();

@@ -27,15 +27,29 @@ type GetData = () => AppData;
 let liveActivityDays: LiveActivityDay[] = [];
 let isListeningForToken = false;
 let running: Promise<void> | null = null;
+let isCalledAgain = false;
 
-/** Brings the lock screen and the backend up to date. A call during a run joins that run. */
+/**
+ * Brings the lock screen and the backend up to date. A call during a run joins that run, which then
+ * also includes what has changed since it began.
+ */
 export function syncLessonLiveActivity(getState: GetData): Promise<void> {
-  running ??= syncLiveActivitySchedule(getState)
-    .catch((error) => console.warn('syncLessonLiveActivity error:', error))
-    .finally(() => {
-      running = null;
-    });
+  isCalledAgain = running !== null;
+  running ??= syncUntilCurrent(getState).finally(() => {
+    running = null;
+  });
   return running;
+}
+
+async function syncUntilCurrent(getState: GetData): Promise<void> {
+  let synced: AppData;
+  do {
+    isCalledAgain = false;
+    synced = getState();
+    await syncLiveActivitySchedule(getState).catch((error) =>
+      console.warn('syncLessonLiveActivity error:', error),
+    );
+  } while (isCalledAgain && getState() !== synced);
 }
 
 async function syncLiveActivitySchedule(getState: GetData): Promise<void> {
