@@ -139,8 +139,8 @@ function NoSubjects({ onOpen }: { onOpen: (tool: TimetableTool) => void }) {
       title="Noch keine Fächer angelegt"
       description={
         hasAi
-          ? 'Fotografier deinen Papier-Stundenplan ab – die KI legt Fächer und Stunden automatisch an. Oder leg Fächer von Hand an bzw. übernimm einen Plan per Code.'
-          : 'Lege Fächer von Hand an oder übernimm einen Stundenplan per Code.'
+          ? `Fotografier deinen Papier-Stundenplan ab – die KI legt Fächer und Stunden automatisch an. Oder leg Fächer von Hand an${scheduleShare ? ' bzw. übernimm einen Plan per Code' : ''}.`
+          : `Lege Fächer von Hand an${scheduleShare ? ' oder übernimm einen Stundenplan per Code' : ''}.`
       }
       action={
         <div className="flex flex-wrap justify-center gap-x-2">

@@ -1,8 +1,9 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { now } from '#/data/base/clock.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ShareScheduleTab } from './ShareScheduleTab.tsx';
-import { getOwnActiveShare } from './scheduleShareService.ts';
+import { getOwnActiveShare, type ScheduleShare } from './scheduleShareService.ts';
 
 vi.mock('./scheduleShareService.ts');
 
@@ -17,4 +18,19 @@ test('a code that cannot be looked up is not said to be missing, and is looked u
 
   fireEvent.click(screen.getByText('Nochmal versuchen'));
   await screen.findByText('Code generieren');
+});
+
+test('closing the share sheet copies nothing', async () => {
+  const writeText = vi.fn();
+  const share = vi.fn(() => Promise.reject(new DOMException('', 'AbortError')));
+  vi.stubGlobal('navigator', { share, clipboard: { writeText } });
+  const own = { code: 'AB2C', expiresAt: now() - 1 } as ScheduleShare;
+  vi.mocked(getOwnActiveShare).mockResolvedValue(own);
+  useAppStore.setState({ authUser: { id: 'me' } });
+  render(<ShareScheduleTab />);
+  const button = await screen.findByText('Teilen');
+  await act(async () => fireEvent.click(button));
+  expect(share).toHaveBeenCalled();
+  expect(writeText).not.toHaveBeenCalled();
+  screen.getByText('Abgelaufen');
 });

@@ -162,13 +162,15 @@ async function revokeShares(): Promise<null> {
 
 function CodeCard({ share: { code, expiresAt } }: { share: ScheduleShare }) {
   const { isCopied, copy } = useCopy(COPIED_MS);
+  const time = now();
 
   async function send() {
     const text = `Mein Stundenplan-Code für pultino: ${code}\n(${SCHEDULE_SHARE_DAYS} Tage gültig)`;
     try {
       await navigator.share({ title: 'Stundenplan-Code', text });
-    } catch {
-      await copy(code);
+    } catch (error) {
+      const isCancelled = error instanceof DOMException && error.name === 'AbortError';
+      if (!isCancelled) await copy(code);
     }
   }
 
@@ -180,7 +182,7 @@ function CodeCard({ share: { code, expiresAt } }: { share: ScheduleShare }) {
           {code}
         </output>
         <span className="text-second text-sm">
-          Läuft in {remainingTimeText(expiresAt, now())} ab
+          {expiresAt > time ? `Läuft in ${remainingTimeText(expiresAt, time)} ab` : 'Abgelaufen'}
         </span>
       </div>
       <div className="grid grid-cols-(--two-columns) gap-2">

@@ -38,7 +38,7 @@ export function TimetablePreview({ payload, onBack, onImported }: TimetablePrevi
             active={mode === 'replace'}
             onClick={() => setMode('replace')}
             title="Stundenplan ersetzen"
-            sub={`Deine bisherigen ${lessonCount} Stunden im aktuellen Schuljahr werden gelöscht. Fächer mit gleichem Namen werden zusammengeführt, deine Noten und Aufgaben bleiben.`}
+            sub={`${lossText(lessonCount)}Fächer mit gleichem Namen werden zusammengeführt, deine Noten und Aufgaben bleiben.`}
           />
           <ChoiceTile
             active={mode === 'append'}
@@ -65,7 +65,7 @@ function Summary({ payload }: { payload: SchedulePayload }) {
   return (
     <div className="rounded-md bg-well p-4">
       <span className="caps">Vorschau</span>
-      <h3 className="cut">{ownerName ? `${ownerName}s Stundenplan` : 'Stundenplan'}</h3>
+      <h3 className="cut">{ownerName ? `${genitive(ownerName)} Stundenplan` : 'Stundenplan'}</h3>
       <p className="small">
         {schoolYearName && `${schoolYearName} · `}
         {countOf(subjects.length, 'Fach', 'Fächer')} ·{' '}
@@ -88,4 +88,15 @@ function Summary({ payload }: { payload: SchedulePayload }) {
       </div>
     </div>
   );
+}
+
+function lossText(lessonCount: number): string {
+  if (lessonCount === 0) return '';
+  if (lessonCount === 1) return 'Deine bisherige Stunde im aktuellen Schuljahr wird gelöscht. ';
+  return `Deine bisherigen ${lessonCount} Stunden im aktuellen Schuljahr werden gelöscht. `;
+}
+
+/** "Annas", but "Max’" */
+function genitive(name: string): string {
+  return /[sßxz]$/i.test(name) ? `${name}’` : `${name}s`;
 }
