@@ -39,7 +39,7 @@ test.each([
   openHub(`?test=${exam.id}`);
   expect(screen.getByTestId('query').textContent).not.toBe('');
 
-  await act(async () => useAppStore.setState({ subjects: [maths], grades: [exam] }));
+  await act(async () => useAppStore.setState({ subjects: [maths], allYearGrades: [exam] }));
   expect(getFocusTimerState().gradeId).toBe(gradeId);
   expect(screen.getByTestId('query').textContent).toBe('');
 });

@@ -26,7 +26,7 @@ export function useFocusTimerNow(): number {
 
 export function useFocusTarget({ subjectId, gradeId }: FocusTargetIds): FocusTarget {
   const subjects = useAppStore((state) => state.subjects);
-  const grades = useAppStore((state) => state.grades);
+  const grades = useAppStore((state) => state.allYearGrades);
   const config = useAppStore((state) => state.settings?.gradingConfig);
   return useMemo(
     () => focusTarget({ subjectId, gradeId }, subjects, grades, config),

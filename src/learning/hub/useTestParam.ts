@@ -9,7 +9,7 @@ export function useTestParam(): void {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
   const gradeId = new URLSearchParams(search).get('test');
-  const test = useAppStore((state) => state.grades.find(({ id }) => id === gradeId));
+  const test = useAppStore((state) => state.allYearGrades.find(({ id }) => id === gradeId));
 
   useEffect(() => {
     if (!test) return;
