@@ -14,6 +14,9 @@ test.each<[weeks: number, isWide: boolean, currentWeek: number, first: number, s
   [56, true, 50, 0, 56],
   [100, true, 48, 0, 52],
   [100, true, 49, 48, 52],
+  [104, true, 51, 0, 52],
+  [104, true, 52, 52, 52],
+  [105, true, 52, 52, 52],
 ])(
   'with %i weeks (wide card: %s) and today in week %i, the card begins with week %i',
   (weeks, isWide, current, first, shown) => {

@@ -22,7 +22,12 @@ export function cardCells(yearCells: HeatmapCell[], isWide: boolean, today: numb
 
   const elapsed = Math.floor(calendarDaysBetween(today, yearCells[0].dayStart) / 7);
   const window = (first: number, count: number) => yearCells.slice(7 * first, 7 * (first + count));
-  if (isWide) return window(elapsed > 48 ? weeks - WIDE_WEEKS : 0, WIDE_WEEKS);
+  if (isWide) {
+    const last = weeks - WIDE_WEEKS;
+    // In a very long year, the last weeks begin after today for a while.
+    const isEarly = elapsed <= 48 || elapsed < Math.min(last, WIDE_WEEKS);
+    return window(isEarly ? 0 : Math.min(elapsed, last), WIDE_WEEKS);
+  }
   return window(elapsed > 15 ? Math.min(elapsed - 10, weeks - NARROW_WEEKS) : 0, NARROW_WEEKS);
 }
 
