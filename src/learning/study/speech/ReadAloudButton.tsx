@@ -4,11 +4,11 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { speakText, speechLocaleFor } from './speechService.ts';
 
-/** Shows nothing unless the label of the card's side names a language that can be spoken. */
+/** `label` is that of the card's side, such as "Englisch". */
 export function ReadAloudButton({ text, label }: { text: string; label: string }) {
   const speaking = useAction(speakText);
   const isAiOn = useAppStore((state) => state.settings?.aiEnabled !== false);
-  const locale = speechLocaleFor(label);
+  const locale = speechLocaleFor(label, isAiOn);
   if (!locale || text.trim() === '') return null;
 
   return (

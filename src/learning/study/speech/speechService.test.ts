@@ -52,7 +52,17 @@ afterEach(() => vi.unstubAllGlobals());
 
 test('the label of the card side determines its language', () => {
   const labels = [' Englisch (UK)', 'Spanisch', 'Latein', 'Deutsch', ''];
-  expect(labels.map(speechLocaleFor)).toEqual(['en-GB', 'es-ES', null, null, null]);
+  expect(labels.map((label) => speechLocaleFor(label))).toEqual([
+    'en-GB',
+    'es-ES',
+    null,
+    null,
+    null,
+  ]);
+
+  Reflect.deleteProperty(globalThis, 'speechSynthesis');
+  const locales = [true, false].map((mayUseAi) => speechLocaleFor('Englisch', mayUseAi));
+  expect(locales, 'without a voice of the device').toEqual(['en-GB', null]);
 });
 
 test('a spoken word is fetched once, and can be played again after signing out', async () => {

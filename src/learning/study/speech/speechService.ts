@@ -8,10 +8,10 @@ const SILENT_WAV =
 let currentAudio: HTMLAudioElement | null = null;
 
 /** Null where this device cannot read the side aloud. German and Latin are never read. */
-export function speechLocaleFor(label: string): string | null {
+export function speechLocaleFor(label: string, mayUseAi = true): string | null {
   const locale = sideLanguage(label);
   if (!locale) return null;
-  return hasServerVoice(locale) || 'speechSynthesis' in globalThis ? locale : null;
+  return (mayUseAi && hasServerVoice(locale)) || 'speechSynthesis' in globalThis ? locale : null;
 }
 
 /**
