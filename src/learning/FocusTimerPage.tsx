@@ -115,14 +115,15 @@ function PhaseShade({ state }: { state: FocusTimerState }) {
 }
 
 function Rounds({ cycles }: { cycles: number }) {
+  const done = Math.min(cycles, ROUNDS.length);
   return (
-    <span className="flex gap-2.5 py-1.5" role="img" aria-label={`${cycles} von 4 Durchgängen`}>
+    <span className="flex gap-2.5 py-1.5" role="img" aria-label={`${done} von 4 Durchgängen`}>
       {ROUNDS.map((round) => (
         <i
           key={round}
           className={classNames(
             'size-[13px] rounded-full border-2 border-tone-mark',
-            round <= cycles && 'bg-tone-mark',
+            round <= done && 'bg-tone-mark',
           )}
         />
       ))}

@@ -95,7 +95,7 @@ function Mastery({ cards }: { cards: Flashcard[] }) {
   const mastered = counts[counts.length - 1];
   return (
     <div className="grid gap-2">
-      <div className="deck-box-bar" role="img" aria-label={`Fächer 1 bis 5: ${counts.join(', ')}`}>
+      <div className="deck-box-bar" role="img" aria-label={`Stufen 1 bis 5: ${counts.join(', ')}`}>
         {LEITNER_BOXES.map(
           ({ box, color }, index) =>
             counts[index] > 0 && (

@@ -25,7 +25,7 @@ export function RecordsCard({ today, className }: { today: number; className?: s
         <RecordRow icon={<Timer />} tone="var(--theme-primary)" label="Längste Session">
           {studiedTimeText(longestSessionMs(sessions))}
         </RecordRow>
-        <RecordRow icon={<Layers />} tone="var(--hue-emerald)" label="Meiste Karten/Tag">
+        <RecordRow icon={<Layers />} tone="var(--hue-emerald)" label="Karten/Tag im Schnitt">
           {cardsPerDay}
         </RecordRow>
       </ul>
