@@ -51,9 +51,9 @@ test('a change is measured from the average when the period began, or else the f
     { date: 20, value: 2.504 },
     { date: 30, value: 2.5 },
   ];
-  const texts = [5, 10, 25].map((start) => {
+  const texts = [5, 10, 20, 25].map((start) => {
     const [{ change }] = periodChanges({ course, system: 'deutschland' }, [{ label: '', start }]);
     return change?.text;
   });
-  expect(texts).toEqual(['↑ 0,50', '↑ 0,50', undefined]);
+  expect(texts).toEqual(['↑ 0,50', '↑ 0,50', '↑ 0,50', undefined]);
 });

@@ -63,12 +63,12 @@ export function periodChanges(
   const last = course[course.length - 1].value;
   return periods.map((period) => ({
     ...period,
-    change: describeGain(averageGain(valueAt(course, period.start), last, gradeScale(system))),
+    change: describeGain(averageGain(valueBefore(course, period.start), last, gradeScale(system))),
   }));
 }
 
-function valueAt(course: AverageAt[], date: number): number {
-  return (course.findLast((entry) => entry.date <= date) ?? course[0]).value;
+function valueBefore(course: AverageAt[], date: number): number {
+  return (course.findLast((entry) => entry.date < date) ?? course[0]).value;
 }
 
 function firstOfFebruaryAfter(yearStart: number): number {
