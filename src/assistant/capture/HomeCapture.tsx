@@ -13,9 +13,7 @@ import { useHomeworkSheets } from '../homework/sheets/useHomeworkSheets.tsx';
 import { QuickCaptureBar } from './bar/QuickCaptureBar.tsx';
 import { PinnedQuickCapture } from './PinnedQuickCapture.tsx';
 
-/**
- * The capture bar of the home page and the planner, with the dialogs and the chat that it opens.
- */
+/** The capture bar of the home page and the planner, with its homework sheets and its chat. */
 export function HomeCapture({ path }: { path: string }) {
   const navigate = useNavigate();
   const openDialog = useOpenHomeDialog();

@@ -8,8 +8,8 @@ import {
 import { useAppStore } from '../store/store.ts';
 
 /**
- * Screens that show the quota load it until that of the signed-in account is known; every AI
- * request loads it again.
+ * Loads the quota if that of the signed-in account is not known yet. Every AI request loads it
+ * again.
  */
 export function useAiQuota(): AiQuotaState {
   const userId = useAppStore(({ authUser }) => authUser?.id);

@@ -55,7 +55,7 @@ const CardTransparency = v.pipe(v.number(), v.minValue(0), v.maxValue(80));
 const RETIRED_FIELDS = ['quickButtons', 'subjectGroups', 'density'];
 
 /**
- * Complete settings from whatever was stored, sent or merged: missing and empty values become the
+ * Complete settings from whatever was stored, sent or merged: missing values and null become the
  * defaults, and so do impossible ones of `RepairedSettings`. The result shares no objects with the
  * defaults.
  */

@@ -139,8 +139,7 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // Before `setMyProfile`: `loadFriends` gives the profile the name in the settings, and would bring
-  // back the old one.
+  // Before `setMyProfile`: as long as the settings hold the old name, `loadFriends` brings it back.
   await setSettings({ name });
   setMyProfile(profile);
 }

@@ -30,7 +30,7 @@ const REFERENCE_WORDS = wholeWords(
 );
 const PRONOUNS = wholeWords('das|es|sie|dies|diese[ns]?|den|ihn');
 
-/** Corrects a step with the pupil's own words. `text` is the message, or the step's part of it. */
+/** Corrects a step with the words it was read from: `text` is the message or `raw.quote`. */
 export function refineStep(
   raw: AssistantQuery,
   text: string,

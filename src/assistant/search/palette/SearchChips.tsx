@@ -15,7 +15,7 @@ const FILTER_SLOTS = [
   ['date', '+ Datum'],
 ] as const;
 
-/** A chip for each filter, set or not, and the options of the one whose picker is open. */
+/** A chip for each filter, set or not (the status only if set), and the open filter's options. */
 export function SearchChips({ bar }: { bar: SearchBar }) {
   const { answer, context, picker } = bar;
   const { draft, query } = answer;
