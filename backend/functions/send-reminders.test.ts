@@ -203,6 +203,18 @@ test('every subscribed browser gets a reminder once, even if two runs overlap, a
   expect(await play('03-19T09:00', '03-19T20:00')).toEqual([]);
 });
 
+test('a planner that is too large does not delay the reminders of the others', async () => {
+  await storeSettings({ enabled: true });
+  await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
+  await backend.sql(`
+    with added as (insert into auth.users (email)
+      select n || '@example.de' from generate_series(1, 100) n returning id, email),
+    large as (insert into user_settings (user_id, data)
+      select id, jsonb_build_object('region', repeat('x', 1000000)) from added where email like '1@%')
+    insert into reminder_plans (user_id, next_at) select id, '2027-03-01' from added`);
+  expect(await play('03-16T12:00', '03-16T12:00')).toHaveLength(1);
+});
+
 test('a reminder is sent again if every browser failed or the run broke off', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });

@@ -47,7 +47,8 @@ export async function handle(_request: Request, context: FunctionContext): Promi
     const p_plans = plans.filter((plan) => plan !== null);
     await admin.rpc('store_reminder_plans', { p_now, p_plans }).throwOnError();
     pupils += planners.length;
-    isMore = planners.length === PAGE_SIZE;
+    // Not `PAGE_SIZE`: any page can be shorter, since planners that are too large are left out.
+    isMore = planners.length > 0;
   }
   return Response.json({ pupils });
 }
