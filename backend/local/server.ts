@@ -30,7 +30,7 @@ const LIVE_PATH = '/realtime/v1/websocket';
 export interface BackendOptions {
   /**
    * Where the data is stored between two starts. Without a data folder, the backend is for tests:
-   * it keeps everything in memory, and the switches under `/dev` work.
+   * it keeps everything in memory, and all switches under `/dev` work.
    */
   dataFolder?: string;
   /** Without an API key, `STAND_IN_MODEL` answers in place of the AI model. */

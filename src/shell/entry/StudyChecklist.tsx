@@ -98,7 +98,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  /** The last change, and the stored list at that time: a closing dialog does not get the new one. */
+  /** The last change, and `stored` at that time, which a closing dialog no longer updates. */
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {

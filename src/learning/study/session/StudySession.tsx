@@ -82,7 +82,7 @@ export function StudySession(props: StudySessionProps) {
   );
 }
 
-/** Every way out of a half-filled test asks first. */
+/** Closing the session asks first if a test has answers that are not handed in. */
 function useCloseQuestion(close: () => void) {
   const hasDraft = useRef(false);
   const onDraft = useCallback((value: boolean) => {
