@@ -63,7 +63,6 @@ export async function preloadFirstPage(): Promise<void> {
   await Promise.all([MainFrame.preload(), routeFor(location.pathname)?.preload?.()]);
 }
 
-/** Everything that belongs to the app as a whole and not to one of its pages. */
 export function AppRoot() {
   return (
     <>

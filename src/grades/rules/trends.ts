@@ -12,7 +12,7 @@ const LEAST_CHANGE = 0.005;
 
 /**
  * How much better the latest result made the average that `averageOf` computes; negative when it
- * made it worse. Every arrow beside an average shows this change.
+ * made it worse.
  */
 export function latestGain(
   grades: Grade[],

@@ -45,8 +45,9 @@ export const sharedHomeworkActions = {
 };
 
 /**
- * Decides whether and with whom a task is shared: with friends if the settings say so or no group
- * is known, but with nobody if several groups fit and the pupil has chosen none.
+ * Decides with whom a task is shared: with friends if the settings say so or no group is known,
+ * otherwise with one group. It is not shared if that group is unclear, without a subject, or after
+ * its school year.
  */
 export function taskSharing(sharing: SharingCase): Sharing {
   const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
@@ -94,7 +95,10 @@ async function readUnsent(taskId: string): Promise<Task | undefined> {
   return task?.shared && !task.sharedGroupId ? withFittingGroup(task) : task;
 }
 
-/** Adds the fitting group to the stored task; returns the task, or undefined if it was deleted. */
+/**
+ * Adds the fitting group to the stored task, or stops sharing it if several fit. Returns the task,
+ * or undefined if it was deleted.
+ */
 async function withFittingGroup(task: Task): Promise<Task | undefined> {
   const fittingGroupIds = await findFittingGroups(task);
   await changeRecords(['tasks'], async () => {
