@@ -5,8 +5,8 @@ import { useAppStore } from '../store/store.ts';
 import { useActiveSchoolYear } from './useActiveSchoolYear.ts';
 
 /**
- * The absences of the half-year shown. The store's `absences` also contain those of other half-years
- * that are not excused yet.
+ * The absences of the half-year shown or, outside the upper school, of the whole year. The store's
+ * `absences` also contain those of other half-years that are not excused yet.
  */
 export function useTermAbsences(): Absence[] {
   const absences = useAppStore((state) => state.absences);

@@ -32,7 +32,7 @@ export async function requestClassAccess(
   return requestId;
 }
 
-/** The name of the class that the pupil has asked to join; null also when it cannot be loaded. */
+/** The name of the class that has yet to answer the pupil's request; null also after an error. */
 export async function fetchMyClassRequest(schoolPeriodId: string): Promise<string | null> {
   const backend = await openBackend();
   const answer = await backend?.rpc('my_class_request', { p_school_period_id: schoolPeriodId });

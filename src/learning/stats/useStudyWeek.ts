@@ -6,7 +6,10 @@ import { studyPeriodTotals, weekGoalBars } from '#/data/study/studyTotals.ts';
 
 const DEFAULT_GOAL_MINUTES = 30;
 
-/** The daily goal, and the study time of the week that contains `today` (a local midnight). */
+/**
+ * The daily goal, and the study time of the week that contains `today` (a local midnight). Sessions
+ * of other school years are left out.
+ */
 export function useStudyWeek(today: number) {
   const sessions = useAppStore((state) => state.focusSessions);
   const goalMinutes = useAppStore(

@@ -10,11 +10,11 @@ import { formerGradingProfile } from '#/data/model/schoolConstants.ts';
 /** The years, subjects and other records that the records of a file can refer to. */
 export interface BackupPlaces {
   yearIds: Set<string>;
-  /** The year for records that have none in the file. */
+  /** The year for records that have neither a year nor a subject in the file. */
   defaultYearId: string;
   /** The subjects by their id in the file. */
   subjects: Map<string, Subject>;
-  /** The new ids of the records read so far, by list and id in the file. */
+  /** The ids under which the records read so far are stored, by list and id in the file. */
   ids: Map<string, string>;
 }
 

@@ -36,7 +36,7 @@ export function buildCaptureGrade(
     title: draft.title || undefined,
     date: draft.date ?? dayStartMs(now),
     weight: 1,
-    // Otherwise the editor would open with a mark that the pupil has not entered.
+    // Otherwise `defaultValue` would count as a mark that the pupil has entered.
     isPending: value === undefined || undefined,
     tendency: draft.tendency,
   };
