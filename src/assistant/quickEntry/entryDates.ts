@@ -31,7 +31,7 @@ interface EntryDay {
   day: number;
   /** The day nearest to today that the words can mean: "Montag" can be yesterday. */
   nearest: number;
-  /** The written day has passed only recently, so next year's is probably not meant. */
+  /** The written day has passed only recently, so the next one is probably not meant. */
   isJustOver: boolean;
   /** The calendar does not have the written day, or it falls on another weekday than written. */
   isDoubtful: boolean;
@@ -106,7 +106,8 @@ export function takeDay(
 
 /**
  * The calendar date that falls on the weekday named first, else the date after "bis", "zum" or
- * "auf", else a date of several words, else the first that is more than a number such as "5.".
+ * "auf", else a date of several words, else the first that is more than a number such as "5.",
+ * else the first number.
  */
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
   const isEnd = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');

@@ -31,7 +31,7 @@ const NO_SCHOOL_PROMPTS = {
   abi: null,
 };
 
-/** What the pupil has not set up yet, and the countdown to the next Abitur exam. */
+/** What the pupil still has to set up or correct, and the countdown to the next Abitur exam. */
 export function usePromptInputs(now: Date) {
   const isAtSchool = useAppStore(isSchoolRunning);
   const isRegionUnknown = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));
