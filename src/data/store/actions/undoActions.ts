@@ -119,7 +119,7 @@ async function deletion(entityType: UndoEntry['entityType'], id: string): Promis
   }
 }
 
-/** The ids of subjects without grades, tasks, notes, decks and lessons other than `goingLessonIds`. */
+/** The ids of subjects that no grade, task, note, deck or remaining lesson belongs to. */
 async function unusedSubjects(ids: string[], goingLessonIds: string[]): Promise<string[]> {
   const tables = [db.grades, db.tasks, db.lessons, db.subjectNotes, db.decks];
   const dependents = await Promise.all(
