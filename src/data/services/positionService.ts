@@ -9,7 +9,6 @@ export interface CoarsePosition {
 
 const OPTIONS = { enableHighAccuracy: false, timeout: 10_000, maximumAge: 300_000 };
 
-/** Time limit for the permission prompt and the reading together. */
 const LONGEST_WAIT_MS = 20_000;
 
 /** The rough position of the device; null when the pupil refuses or it cannot be read. */

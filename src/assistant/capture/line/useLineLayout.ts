@@ -41,7 +41,7 @@ export function useLineLayout(
   useEffect(() => {
     const input = inputRef.current;
     if (!input?.parentElement) return;
-    // The row changes its width while a chip grows and when a picked label is longer.
+    // The row changes its width while a chip grows, and when another value is picked for a chip.
     const sizes = new ResizeObserver(() => scrollToCaret(input));
     sizes.observe(input.parentElement);
     return () => sizes.disconnect();

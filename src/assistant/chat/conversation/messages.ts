@@ -17,7 +17,7 @@ export interface ChatMessage {
   role: 'user' | 'assistant';
   /** Empty when the cards say everything. */
   content: string;
-  /** The first step that the answer was built from. */
+  /** The query that the answer was built from; the first if there were several. */
   query?: AssistantQuery;
   /** The entries that the codes in `query` refer to. */
   entries?: EntriesByCode;
@@ -57,7 +57,7 @@ export const GREETING: ChatMessage = {
 export const WAITING_REPLY = 'Noch ist nichts übernommen. Bestätige es bitte auf der Karte.';
 
 /**
- * Whether the last answer before any `WAITING_REPLY` proposes changes, and the pupil has confirmed
+ * Whether the last answer other than `WAITING_REPLY` proposes changes, and the pupil has confirmed
  * or refused none of them.
  */
 export function hasWaitingProposals({ messages, events }: Conversation): boolean {
