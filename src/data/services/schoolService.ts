@@ -21,8 +21,8 @@ const MAX_SCHOOLS = 50;
 const MAX_WORDS = 4;
 
 /**
- * The schools of a state, or of all states, whose name or town contains each word of the query, or
- * else its two longest words: own proposals first, then by name.
+ * The schools of a state, or of all states, whose name or town contains each of the `searchWords`,
+ * or else the two longest: proposals first, then by name.
  */
 export async function fetchSelectableSchools(query = '', state = ''): Promise<School[]> {
   const backend = await openBackend();

@@ -15,10 +15,10 @@ const AFTERNOON_HOUR = 13;
 export const useOwnYearWizard = create(() => ({ isOpen: false }));
 
 /**
- * Opens the wizard when a school year has begun that the planner does not have yet, unless the
- * pupil has opened it in the settings. Offline, the wizard cannot be finished, so it does not open;
- * if it is already open, it keeps its answers and can be cancelled. In the morning, when the
- * timetable may still be unknown, the pupil can postpone it.
+ * Opens the wizard when a school year has begun that the planner does not have yet, except in the
+ * demo and while the pupil has it open in the settings. Offline, the wizard cannot be finished, so
+ * it does not open; if it is already open, it keeps its answers and can be cancelled. In the
+ * morning, when the timetable may still be unknown, the pupil can postpone it.
  */
 export function useRequiredYearWizard() {
   useContinuedYear();

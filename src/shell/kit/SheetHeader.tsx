@@ -63,7 +63,7 @@ export function SheetHeader(props: SheetHeaderProps) {
   );
 }
 
-/** Sets `data-tight` while caption or title do not fit beside the save button's label. */
+/** Sets `data-tight` while caption or title do not fit on one line beside the full-size buttons. */
 function useTightMark() {
   const header = useRef<HTMLDivElement>(null);
   const measuredText = useRef<string>(null);

@@ -6,7 +6,7 @@ import { classNames } from './classNames.ts';
 export interface SheetChip {
   icon?: ReactNode;
   label: string;
-  /** Defaults to the muted text colour. */
+  /** Defaults to the text colour of second lines. */
   color?: string;
   /** Makes the chip a button. */
   onClick?: () => void;

@@ -11,7 +11,7 @@ const ROUNDING = 0.5;
 /** Of the sixteen possible points, only every third value is listed. */
 const POINTS_STEP = 3;
 
-/** Which mark the pupil needs in the next test to reach the wanted mark in the subject. */
+/** Which mark the pupil needs next to reach the wanted mark in the subject. */
 export function answerNeededGrade(scope: Scope): AssistantAnswer {
   const { context, query, now } = scope;
   const { config, digits, term } = context;

@@ -10,7 +10,7 @@ import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson } from '#/data/model/records.ts';
 
-/** Longer than any rotation of weeks, also with the summer holidays in it. */
+/** Enough for a rotation of eight weeks, also with the summer holidays in it. */
 const SEARCH_DAYS = 120;
 
 /** Leaves out what is empty. */
