@@ -6,7 +6,7 @@ export interface GradeCounts {
   lateGrades: number;
 }
 
-/** Counts in the database, because the store only contains the records of the active year. */
+/** Counts in the database, because the store only contains the grades of the active year. */
 export async function countYearGrades(schoolYearId: string): Promise<GradeCounts> {
   const subjectIds = await db.subjects.where({ schoolYearId }).primaryKeys();
   const grades = await db.grades.where('subjectId').anyOf(subjectIds).toArray();
