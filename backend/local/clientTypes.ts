@@ -17,7 +17,7 @@ type Table<Row, Required extends keyof Row = never> = {
 };
 `;
 
-/** Types of single values by `pg_type.typcategory`. Those of other categories are sent as text. */
+/** Types of single values by `pg_type.typcategory`. All others but JSON are sent as text. */
 const SCALARS: Record<string, string> = { B: 'boolean', N: 'number' };
 
 interface Field {

@@ -31,7 +31,7 @@ export interface PlanViewProps {
   actions: PlanActions;
 }
 
-/** The fields are only new objects when records change, so memoised components get them as props. */
+/** New at each render, unlike its fields, so memoised components get the fields as props. */
 export interface PlanDay extends DayResolution, Pick<Plan, 'subjById'> {
   day: number;
   isToday: boolean;

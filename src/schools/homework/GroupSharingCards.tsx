@@ -18,7 +18,10 @@ import { AudienceRow, SharingCard, SharingRows } from './SharingParts.tsx';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface GroupSharingCardsProps {
-  /** Without the pupil. Undefined while they are loaded, null if that has failed. */
+  /**
+   * Without the pupil. Undefined while they are loaded, null if the groups could not be read; if
+   * only the members could not, `membersByGroup` is empty.
+   */
   contacts: GroupContacts | null | undefined;
   onJoin: () => void;
 }

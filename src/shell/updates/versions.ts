@@ -17,7 +17,7 @@ export interface VersionPolicy {
   blocked_versions?: string[];
 }
 
-/** At least three parts; anything but a number counts as 0. */
+/** At least three parts; one that does not begin with a number counts as 0. */
 function parseVersion(version: string): number[] {
   const parts = version
     .trim()
