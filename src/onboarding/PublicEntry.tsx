@@ -38,7 +38,7 @@ export function PublicEntry() {
 
   function openSetup(wanted: 'setup' | 'login') {
     if (isPublicSiteHost()) return location.assign(entryLink(wanted, search));
-    // The welcome screen stays until the code of the setup has loaded.
+    // The landing page or welcome screen stays until the code of the setup has loaded.
     startTransition(() => setView(wanted));
   }
 
@@ -128,7 +128,6 @@ function PublicSiteRedirect() {
   );
 }
 
-/** Runs when `PublicEntry` is left, because the setup is done or the account has a planner. */
 function clearFinishedDraft() {
   if (useAppStore.getState().settings?.onboarded) clearOnboardingDraft();
 }

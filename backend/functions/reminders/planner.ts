@@ -14,7 +14,7 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** Reminders that were due before this time are done, unless `sent` says `NOT_SENT`. */
+  /** Lesson reminders before this time are done, unless quiet hours or a failure delayed them. */
   nextAt: number;
   /** When each reminder was last sent, or `NOT_SENT`, by its key. Lessons only have the latter. */
   sent: Record<string, number>;
@@ -74,7 +74,6 @@ export interface PlannerRecords extends ReminderRecords {
   changes: LessonChange[];
 }
 
-/** Of tasks, grades, absences and lessons, only those of the pupil's present school year. */
 export function readPlanner(planner: DuePlanner): PlannerRecords {
   const year = ownSchoolYear(fittingRecords(planner.schoolYears ?? [], YearRecord));
   const ofYear = <Schema extends v.GenericSchema<unknown, { schoolYearId?: string | null }>>(

@@ -1,7 +1,7 @@
 import { parseHexColor } from '../base/colors.ts';
 import type { Deck } from '../model/records.ts';
 
-/** For decks without a colour of their own. */
+/** For new decks, and for imported ones without a colour. */
 const DECK_COLORS = [
   '#6366f1',
   '#3b82f6',

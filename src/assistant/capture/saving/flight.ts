@@ -7,7 +7,7 @@ export const FLIGHT_TOTAL_MS = FLIGHT_MS + 140;
 const CATCH_MS = 500;
 const START_INSET_PX = 60;
 
-/** In screen coordinates. */
+/** Coordinates are those of the viewport. */
 interface Point {
   x: number;
   y: number;
@@ -30,7 +30,7 @@ export interface FlightRecord {
   to: Point;
 }
 
-/** While the home page is hidden, the entry flies to the home page's tab instead. */
+/** While the home page is hidden, its tab replaces the targets on it. */
 export function findFlyTarget(name: FlyTarget): Element | null {
   const target = document.querySelector(`[data-fly-target="${name}"]`);
   const isHidden = target?.getClientRects().length === 0;
