@@ -13,7 +13,7 @@ export function useAppUserMark(): void {
   useEffect(() => {
     if (!isKnown) return;
     markAppUser(isOnboarded);
-    // The store removes the login cookies only at sign-out, so not after the demo.
+    // The store removes the login cookies only when it leaves an account, so not after the demo.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }
