@@ -94,8 +94,8 @@ function StatusBar({ items }: { items: Items }) {
 /** Edits the stored list instead of the shown one, so that two quick taps both take effect. */
 function changeTopics(gradeId: string, edit: (items: Items) => Items): Promise<void> {
   return inOrder(() => {
-    const { grades, updateGrade } = useAppStore.getState();
-    const items = grades.find(({ id }) => id === gradeId)?.studyChecklist ?? [];
+    const { allYearGrades, updateGrade } = useAppStore.getState();
+    const items = allYearGrades.find(({ id }) => id === gradeId)?.studyChecklist ?? [];
     return updateGrade(gradeId, { studyChecklist: edit(items) });
   });
 }
