@@ -38,7 +38,7 @@ export function BirthDateRow() {
       <SettingsRow label="Geburtstag" hint={hintFor(stored)}>
         <DateInput
           aria-label="Geburtstag"
-          // The account would keep a removed date, but here the next one could not be compared with it.
+          // The account keeps a removed date, but here the next could not be compared with it.
           required={consent?.needsParentConsent === true}
           min={EARLIEST_BIRTH_DATE}
           max={latestBirthDate()}
