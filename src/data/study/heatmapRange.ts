@@ -10,8 +10,8 @@ export interface HeatmapRange {
   /** A Sunday. */
   end: number;
   /**
-   * The year's start date or, if that is later or only the usual 1 September, the first school day
-   * after the summer holidays.
+   * The year's start date; but the first school day after the summer holidays if it is later, or if
+   * the start date is only the usual 1 September.
    */
   rawStart: number;
   /** Whether the range begins in an earlier week than `rawStart`: the pupil studied in summer. */

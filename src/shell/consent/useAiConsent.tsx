@@ -28,7 +28,7 @@ interface AiConsentOptions {
   isOnDevice?: boolean;
 }
 
-/** The gate in front of all AI requests but reading aloud; the screen renders `modal`. */
+/** The gate in front of AI requests, but not of reading aloud; the screen renders `modal`. */
 export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOptions = {}): {
   checkConsent: CheckConsent;
   modal: ReactNode;

@@ -5,7 +5,6 @@ import { classNames } from './classNames.ts';
 interface EmptyStateProps {
   icon?: ReactNode;
   title: ReactNode;
-  /** Names the next step. */
   description?: ReactNode;
   action?: ReactNode;
   /** A small tile for use inside cards. */

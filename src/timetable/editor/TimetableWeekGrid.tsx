@@ -27,7 +27,7 @@ interface TimetableWeekGridProps {
   onEmptyClick: (slot: LessonSlot) => void;
   /** Shown above the days on phones. */
   mobileToolbar?: ReactNode;
-  /** Makes the grid lower, for the dialog that shows a draft. */
+  /** Makes the grid lower, for a draft under review. */
   compact?: boolean;
 }
 

@@ -19,7 +19,7 @@ export function RegionStep({ answers: { region, schoolId }, change, next }: Year
       footer={<SetupFooter next={next} disabled={regionNeedsSubdivision(region)} />}
     >
       <div className="grid gap-3.5">
-        {/* The country is already known from a chosen school. */}
+        {/* With a chosen school, only its state is missing. */}
         {!schoolId && (
           <FormField label="Land">
             <CountrySelect region={region} onChange={onRegion} />
