@@ -92,7 +92,7 @@ export async function readLessonDays(
   return lessonDaysFrom(start, Math.max(0, count), weekOf, holidays);
 }
 
-/** The first and the last day on which a school year has lessons. */
+/** The first and the last day of a school year. Without an end date, it ends with July. */
 export function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): {
   from: string;
   to: string;

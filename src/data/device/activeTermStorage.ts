@@ -10,7 +10,7 @@ interface ChosenTerm {
   derived: number;
 }
 
-/** The half-year chosen for the school year, until the next one begins; otherwise `derived`. */
+/** The pupil's choice for the school year until the next half-year begins, else `derived`. */
 export function activeTermOverride(yearId: string | null | undefined, derived: Term): Term {
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;

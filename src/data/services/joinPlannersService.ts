@@ -71,7 +71,7 @@ export async function continueAccountPlanner(
   });
 }
 
-/** Moves the planner of another account into this one, for example after a forgotten password. */
+/** Moves the planner of another account into this one: the pupil may have a new account. */
 export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);

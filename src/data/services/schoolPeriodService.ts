@@ -171,7 +171,7 @@ export async function finishGeneralOnboarding(
     p_group_selection: normalizeGroupSelection(selection),
   });
   if (error) throw new Error(error.message);
-  // A class join that was refused because of the position has become a request to the class.
+  // If the location check refuses a join, the backend makes it a request to the class.
   const { requestId } = (data ?? {}) as { requestId?: string | null };
   if (requestId) notifySocial({ type: 'class_join_request', requestId });
 }

@@ -19,7 +19,7 @@ export function SubjectChartCard(props: SubjectChartCardProps) {
     <section className="card">
       <SectionHeader
         icon={<ChartLineIcon aria-hidden="true" />}
-        // A target in points is longer, so the icon makes room for the title on phones.
+        // A target in points can have more digits, so the icon makes room for the title on phones.
         iconClassName={
           target !== undefined && system === 'oberstufe' ? 'max-[430px]:hidden' : undefined
         }

@@ -16,7 +16,7 @@ type Step =
 
 const FIRST_STEP: Step = { kind: 'asking', hasFailed: false };
 
-/** Deletes all data of the account, signs the pupil out, and stays open to show the result. */
+/** Deletes the planner in the account, signs the pupil out, and stays open to show the result. */
 export function WipeCloudDialog({ open, onClose }: DialogProps) {
   const wipeCloud = useAppStore((state) => state.wipeCloud);
   const [step, setStep] = useState(FIRST_STEP);

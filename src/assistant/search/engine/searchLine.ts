@@ -89,7 +89,7 @@ export function pickSearchOption(line: SearchLine, slot: SearchSlot, id: string)
       return { ...line, kindFilter: id as KindFilter };
     case 'subject':
       return withPick({ subjectId: id || null });
-    // Only the draft of a grade keeps a kind and a value, and most lines are read as tasks.
+    // Only the draft of a grade keeps `gradeKind` and `value`, and most lines are read as tasks.
     case 'gradeKind':
       return withPick({ kind: 'grade', gradeKind: id });
     case 'value':

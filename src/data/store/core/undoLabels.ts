@@ -37,7 +37,7 @@ export function settingsUndoPatch(
   patch: Partial<AppSettings>,
 ): Record<string, unknown> {
   const changed = trackedKeys(patch).filter((key) => !sameContent(patch[key], current[key]));
-  // Choosing a listed school also changes the name and the state, so these are restored together.
+  // Choosing a listed school also changes `school` and `region`, so these are restored together.
   if ('mySchoolId' in patch && (patch.mySchoolId ?? null) !== (current.mySchoolId ?? null)) {
     changed.push('school', 'mySchoolId');
     if ('region' in patch) changed.push('region');
