@@ -5,7 +5,7 @@ import { ROWS_PER_PAGE } from './tombstones.ts';
 
 /** The result of synchronising one table. */
 export interface TableResult {
-  /** Number of received records, new or not, and of records that were deleted on the device. */
+  /** Number of received records, new or not, and of those that the sync removed from the device. */
   count: number;
   /** Everything was read. */
   ok: boolean;

@@ -25,7 +25,7 @@ export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: Onboard
   if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });
 }
 
-/** Answers that an older version did not have, or stored in another format, count as not given. */
+/** Except for `gradeLevel`, answers that an older version lacked or stored differently are lost. */
 function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
   const answers = Object.entries(NO_ANSWERS).map(([key, unanswered]) => {
     const value = stored[key];

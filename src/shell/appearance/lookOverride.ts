@@ -5,7 +5,7 @@ let override: ProfileLook | null = null;
 const notifier = createNotifier();
 export const subscribeToLookOverride = notifier.subscribe;
 
-/** The look that the whole app shows in place of the pupil's own, while a profile is open. */
+/** The look that the whole app shows in place of the pupil's own, such as an open profile's. */
 export function getLookOverride(): ProfileLook | null {
   return override;
 }
