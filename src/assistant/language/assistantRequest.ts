@@ -30,7 +30,7 @@ const REQUEST_START = new RegExp(
 
 /**
  * Whether a line is a question, greeting or order for the assistant instead of a quick entry. This
- * includes a call for help: saved as homework, it would be shared with the class.
+ * includes a call for help: saved as homework, it could be shared with the class.
  */
 export function isAssistantRequest(line: string): boolean {
   return /[?？]/.test(line) || REQUEST_START.test(line.trim()) || soundsDistressed(line);

@@ -118,7 +118,7 @@ export interface Task extends SyncedRecord {
   kind: TaskKind;
   /** Local midnight, or the exact moment if it comes from an Apple reminder with a time. */
   dueDate?: number;
-  /** Only on tasks made from an Apple reminder with a time: its due moment. */
+  /** The moment set in Apple Reminders; kept when the pupil moves the task to another day. */
   reminder?: number;
   done: boolean;
   doneAt?: number;

@@ -10,7 +10,7 @@ interface HomeworkAudience {
   hasFriends: boolean;
 }
 
-/** With whom the pupil could share homework. Loaded again whenever the task editor opens. */
+/** With whom the pupil could share homework. Each opening of the task editor reloads the groups. */
 export function useHomeworkAudience(): HomeworkAudience {
   const userId = useAppStore((state) => state.authUser?.id);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);

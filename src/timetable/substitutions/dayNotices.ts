@@ -37,7 +37,7 @@ export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): 
 
 /**
  * One banner for the day, also if each notice has its own row. It shows the notices for the grade,
- * if there are any; its sheet lists all of them.
+ * if there are any; its sheet can list the others, too.
  */
 export function noticeOfDay(
   rows: SchoolDayNotice[],
