@@ -89,7 +89,7 @@ const LOOK_UPS: LookUp[] = [
   { about: ['lessons', 'timetable', 'coming'], with: ['on', 'number', 'last'], find: findDay },
 ];
 
-/** Understands questions about the pupil's own data; null for all other messages. */
+/** Understands the most common questions about the pupil's own data; null for all others. */
 export function parseLookUp(typed: string, context: QuestionContext): AssistantQuery | null {
   if (IS_NO_LOOK_UP.test(foldGerman(typed))) return null;
   const question = readQuestion(typed.replace(LOOKS_LIKE, 'steht$1 an'), context);

@@ -12,7 +12,7 @@ interface CheckedSubject {
   name: string;
   short: string;
   category: string;
-  /** Whether the subject is missing in the catalogue of known subjects. */
+  /** Typed by hand, not taken from the catalogue of known subjects. */
   isCustom: boolean;
 }
 

@@ -57,7 +57,7 @@ export class InkPad {
   private start(event: PointerEvent, canvas: HTMLCanvasElement): void {
     const isPen = event.pointerType === 'pen';
     if (event.button !== 0 || (!isPen && (this.hasSeenPen || this.active))) return;
-    // A touch that began before the pen's first contact was the palm, so its stroke is removed.
+    // A touch that is still down at the pen's first contact is the palm, so its stroke is removed.
     if (this.active && !this.hasSeenPen) this.undo();
     this.hasSeenPen ||= isPen;
 
