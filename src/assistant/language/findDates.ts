@@ -65,9 +65,10 @@ const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
 /** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
-/** What an ordinal counts even after "am" or "bis": "bis 3. Stunde", but not "bis 20. Seite 5". */
-const COUNTED =
-  '(?:(?:schul|ferien|feier|weihnachts)*tag|(?:schul)?stunde|std|advent|woche|klasse|platz|halbjahr|(?:seite|aufgabe|kapitel|lektion|absatz|strophe|akt|szene|satz|zeile|teil)(?! \\d))(?: |$)';
+/** What an ordinal counts even after "am" or at the start of a line, as in "am 3. Tag". */
+const COUNTED = '(?:(?:schul|ferien|feier|weihnachts)*tag|advent|platz|stunde)(?: |$)';
+/** What can follow a date after "bis", but not an ordinal: "bis 20. Seite 5", "bis 20. lernen". */
+const AFTER_LAST_DAY = String.raw`(?:(?:[a-z]+en|an|fertig|mit)(?: |$)|[a-z]+\.? \d)`;
 
 /** If several rules match at a word, the first is used. Words are separated by single blanks. */
 const RULES: DateRule[] = [
@@ -93,7 +94,10 @@ const RULES: DateRule[] = [
     writtenDay(day, Number(month) - 1, year, today),
   ),
   rule(String.raw`(\d{1,2})${NTH}${ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
-  rule(`(?<=(?:^| )(?:am|bis|bis zum) )${DAY}(?! ${COUNTED})`, ([day], today) =>
+  rule(`(?<=(?:^| )am |^bis (?:zum )?)${DAY}(?! ${COUNTED})`, ([day], today) =>
+    dayOfMonth(Number(day), today),
+  ),
+  rule(`(?<= bis (?:zum )?)${DAY}(?= ${AFTER_LAST_DAY})`, ([day], today) =>
     dayOfMonth(Number(day), today),
   ),
 
