@@ -29,7 +29,7 @@ export interface GradingConfig {
   oberstufe: { kindWeights: Record<BuiltinGradeKind, KindWeight>; allowPerGradeWeight: boolean };
   austria: { kindWeights: Record<BuiltinGradeKind, KindWeight> };
   customKinds: CustomGradeKind[];
-  /** The built-in kinds that are offered. */
+  /** The built-in kinds that are offered; all of them if the list is empty. */
   enabledBuiltinKinds: BuiltinGradeKind[];
 }
 
@@ -116,7 +116,7 @@ const recordOf = <T>() => v.fallback(v.custom<Record<string, T>>(isRecord), () =
 
 /** These fields are checked whenever settings are read; invalid values become the fallback. */
 export const RepairedSettings = v.object({
-  /** The grading system of new subjects. */
+  /** The grading system while a school year has no subjects: see `resolveGradingSystem`. */
   system: v.fallback(v.picklist(GRADING_SYSTEMS), 'deutschland'),
   shareScheduleWithFriends: v.fallback(v.boolean(), true),
   /** Keys are "course id:user id"; false hides this member's homework in the course. */
@@ -154,7 +154,7 @@ export const RepairedSettings = v.object({
 export const KeptSettings = v.object({
   updatedAt: v.optional(FiniteNumber),
   onboarded: v.optional(v.boolean(), false),
-  /** Whether the records on this device are demo data. */
+  /** Whether a visitor is trying the app with sample data. */
   demo: v.optional(v.boolean(), false),
   aiEnabled: v.optional(v.boolean(), true),
   /** A missing key means that the feature is on. */

@@ -10,7 +10,7 @@ interface WrittenOralSplitProps {
   digits: number;
 }
 
-/** Shows the averages of large and small grades, each as wide as the weight below it, if any. */
+/** Shows the written and the oral average; their weights, if any, decide how wide each is. */
 export function WrittenOralSplit({ subject, split, digits }: WrittenOralSplitProps) {
   const weights = sideWeights(subject);
   const sides = [

@@ -54,8 +54,9 @@ export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
 }
 
 /**
- * Where a setup that was left at `step` continues: there, or at an earlier question that is still
- * open and that the year needs. Drafts of older versions may lack such an answer.
+ * Where a setup that was left at `step` continues: there, or at the next step if that one no longer
+ * applies. An earlier question that the year needs comes first if it is still open: drafts of older
+ * versions may lack its answer.
  */
 export function stepToResume(
   step: OnboardingStep,
