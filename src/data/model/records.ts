@@ -333,6 +333,10 @@ export type UndoInverse =
       /** Absent in entries of earlier versions. */
       lessonChanges?: LessonChange[];
       notes: SubjectNote[];
+      /** The decks of the subject; absent in entries of earlier versions. */
+      deckIds?: string[];
+      /** The choices for the Abitur, if the subject was among them. */
+      abitur?: Partial<AbiturSettings>;
     }
   | {
       kind: 'restore-timetable';

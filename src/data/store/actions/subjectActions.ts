@@ -1,7 +1,7 @@
 import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
-import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
+import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import type { SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects, RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
 import { subjectColorForIndex } from '../../model/schoolConstants.ts';
@@ -150,10 +150,11 @@ export async function subjectRemoval(subject: Subject) {
   const lessonChanges = changesOfLessons.filter((change) => change !== undefined);
   const yearId = subject.schoolYearId ?? getState().activeSchoolYearId;
   const year = yearId ? await db.schoolYears.get(yearId) : undefined;
+  const chosenIn = year && isChosenForAbitur(year, id) ? year : null;
   const changes: RecordChanges = {
     put: {
       decks: decks.map((deck) => ({ ...deck, subjectId: undefined })),
-      schoolYears: year && isChosenForAbitur(year, id) ? [withoutAbiturChoice(year, id)] : [],
+      schoolYears: chosenIn ? [withoutAbiturChoice(chosenIn, id)] : [],
     },
     remove: {
       subjects: [id],
@@ -164,7 +165,8 @@ export async function subjectRemoval(subject: Subject) {
     },
     reactions: ['republishTimetable', 'syncTaskLists'],
   };
-  return { changes, tree: { subject, grades, tasks, lessons, lessonChanges, notes } };
+  const tree = { subject, grades, tasks, lessons, lessonChanges, notes };
+  return { changes, tree: { ...tree, deckIds: idsOf(decks), abitur: chosenIn?.abitur } };
 }
 
 function isChosenForAbitur({ abitur }: SchoolYear, subjectId: string): boolean {
@@ -185,6 +187,31 @@ function withoutAbiturChoice(year: SchoolYear, subjectId: string): SchoolYear {
       struckKeys: abitur.struckKeys.filter((key) => !isOf(subjectId)(key)),
       examPoints,
       examOralPoints,
+    },
+  };
+}
+
+/** Restores what `withoutAbiturChoice` removed; exam subjects chosen since then stay. */
+export function withAbiturChoice(
+  year: SchoolYear,
+  subjectId: string,
+  former: Partial<AbiturSettings>,
+): SchoolYear {
+  const [abitur, before] = [year.abitur, former].map((stored) => mergeAbiturSettings(stored, {}));
+  const isSubject = (id: string) => id === subjectId;
+  const others = before.examSubjectIds.filter((id) => !isSubject(id));
+  const isUnchanged = others.join() === abitur.examSubjectIds.join();
+  const pointsIn = (points: Record<string, number>) =>
+    isUnchanged && subjectId in points ? { [subjectId]: points[subjectId] } : {};
+  return {
+    ...year,
+    abitur: {
+      ...abitur,
+      examSubjectIds: isUnchanged ? before.examSubjectIds : abitur.examSubjectIds,
+      fullSubjectIds: [...abitur.fullSubjectIds, ...before.fullSubjectIds.filter(isSubject)],
+      struckKeys: [...abitur.struckKeys, ...before.struckKeys.filter(isOf(subjectId))],
+      examPoints: { ...abitur.examPoints, ...pointsIn(before.examPoints) },
+      examOralPoints: { ...abitur.examOralPoints, ...pointsIn(before.examOralPoints) },
     },
   };
 }

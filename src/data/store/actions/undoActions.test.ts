@@ -3,6 +3,7 @@ import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { setClock } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
+import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { UNDO_MAX_AGE_MS } from '../core/undo.ts';
 import { useAppStore } from '../store.ts';
 
@@ -118,6 +119,25 @@ test('a deleted subject returns with its grades, tasks, lessons and notes', asyn
   for (const list of [subjects, grades, tasks, lessons, lessonChanges, subjectNotes]) {
     expect(list).toHaveLength(1);
   }
+});
+
+test('a deleted subject returns to its decks and to the choices for the Abitur', async () => {
+  const { id } = await store().addSubject(buildSubject());
+  const { id: other } = await store().addSubject(buildSubject({ name: 'Deutsch' }));
+  await store().addDeck({ name: 'Brüche', color: '#ef4444', subjectId: id });
+  const abitur = mergeAbiturSettings(null, {
+    examSubjectIds: [id, other],
+    examPoints: { [id]: 9, [other]: 10 },
+    struckKeys: [`${other}:1`, `${id}:2`],
+  });
+  await db.schoolYears.update('year', { abitur });
+  await after(1000, () => store().deleteSubject(id));
+  expect(store().schoolYears[0].abitur?.examSubjectIds).toEqual([other]);
+
+  await after(2000, undoLast);
+  await restart();
+  expect(store().decks).toMatchObject([{ subjectId: id }]);
+  expect(store().schoolYears[0].abitur).toEqual(abitur);
 });
 
 test('undoing a setting that was absent removes it again, also on another device', async () => {

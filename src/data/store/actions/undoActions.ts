@@ -10,7 +10,7 @@ import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
-import { subjectRemoval } from './subjectActions.ts';
+import { subjectRemoval, withAbiturChoice } from './subjectActions.ts';
 
 type Place = Pick<Grade, 'schoolYearId' | 'subjectId' | 'term'>;
 
@@ -66,9 +66,16 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges> {
       return restoration(entry, inverse.data);
     case 'restore-absence':
       return { put: { absences: await renewed(entry, db.absences, [inverse.data]) } };
-    case 'restore-subject-tree':
+    case 'restore-subject-tree': {
+      const { subject, abitur, deckIds = [] } = inverse;
+      const decks = await db.decks.where('id').anyOf(deckIds).toArray();
+      const year = abitur && (await db.schoolYears.get(subject.schoolYearId ?? ''));
       return {
         put: {
+          decks: decks
+            .filter(({ subjectId }) => !subjectId)
+            .map((deck) => ({ ...deck, subjectId: subject.id })),
+          schoolYears: year ? [withAbiturChoice(year, subject.id, abitur)] : [],
           subjects: await renewed(entry, db.subjects, [inverse.subject]),
           grades: await renewed(entry, db.grades, inverse.grades),
           tasks: await renewed(entry, db.tasks, inverse.tasks),
@@ -78,6 +85,7 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges> {
         },
         reactions: ['republishTimetable', 'syncTaskLists'],
       };
+    }
     case 'restore-timetable': {
       const addedLessonIds = inverse.addedLessons.map(({ id }) => id);
       const addedSubjectIds = inverse.addedSubjects.map(({ id }) => id);
