@@ -133,9 +133,9 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
         name: 'absences',
         shows: (absence, view) =>
           inYear(absence, view) && absenceInActiveTerm(absence, view.schoolYear, view.term),
-        compare: (a, b) => b.startDate - a.startDate,
+        compare: newestAbsenceFirst,
       },
-      { name: 'allYearAbsences', shows: inYear },
+      { name: 'allYearAbsences', shows: inYear, compare: newestAbsenceFirst },
     ],
   },
   schoolYears: {
@@ -226,6 +226,10 @@ function byPosition(a: Positioned, b: Positioned): number {
 
 function compareTasks(a: Task, b: Task): number {
   return (a.dueDate ?? Infinity) - (b.dueDate ?? Infinity) || 0;
+}
+
+function newestAbsenceFirst(a: Absence, b: Absence): number {
+  return b.startDate - a.startDate;
 }
 
 function newestStartFirst(a: FocusSession, b: FocusSession): number {

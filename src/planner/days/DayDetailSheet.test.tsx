@@ -1,7 +1,9 @@
 import { render, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
 import { expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
-import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { buildAbsence, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { DayDetailSheet } from './DayDetailSheet.tsx';
 
@@ -24,11 +26,31 @@ test('the sheet lists Abitur exams, and a cancelled lesson without counting it',
   const abitur = { examSubjectIds: [maths, art], examDates: { [maths]: noon, [art]: monday - 1 } };
   await db.schoolYears.update('year', { abitur });
   await restart();
+  renderSheet(monday);
+  screen.getByText('1 Stunde');
+  screen.getByText('Mathe');
+  screen.getByText('Abiturprüfung');
+  expect(screen.getAllByText('Fach')).toHaveLength(2);
+});
+
+test('an excused absence of another half-year than the one shown is still on its day', async () => {
+  await startWithYear({ oberstufe: true });
+  const monday = new Date(2026, 9, 5).getTime();
+  const days = { startDate: monday, endDate: monday };
+  const absence = buildAbsence({ ...days, schoolYearId: 'year', term: 1, status: 'entschuldigt' });
+  await db.absences.add(absence);
+  await restart();
+  await useAppStore.getState().setActiveTerm(2);
+  renderSheet(monday);
+  screen.getByText('Krank · Entschuldigt');
+});
+
+function renderSheet(day: number) {
   const nothing = () => {};
   render(
     <DayDetailSheet
       open
-      ts={monday}
+      ts={day}
       onClose={nothing}
       onOpenTask={nothing}
       onOpenGrade={nothing}
@@ -39,9 +61,6 @@ test('the sheet lists Abitur exams, and a cancelled lesson without counting it',
       onOpenLesson={nothing}
       onOpenAbsence={nothing}
     />,
+    { wrapper: MemoryRouter },
   );
-  screen.getByText('1 Stunde');
-  screen.getByText('Mathe');
-  screen.getByText('Abiturprüfung');
-  expect(screen.getAllByText('Fach')).toHaveLength(2);
-});
+}

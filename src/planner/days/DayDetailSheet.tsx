@@ -101,7 +101,7 @@ function useDayChips(day: number): SheetChip[] {
   const week = useAppStore((state) =>
     state.settings?.weekRotation?.weeks.find(({ id }) => id === weekId),
   );
-  const absence = useAppStore((state) => absenceOnDay(state.absences, day));
+  const absence = useAppStore((state) => absenceOnDay(state.allYearAbsences, day));
   const taughtCount = dayLessons.filter((lesson) => !isCancelledLesson(lesson)).length;
 
   const chips: SheetChip[] = [];
@@ -231,7 +231,7 @@ function DayEntries({ day, onClose, onOpenTask, onOpenGrade, onOpenAbitur }: Par
 
 function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
   const { holiday, dayLessons } = usePlannerDayResolver()(day);
-  const absence = useAppStore((state) => absenceOnDay(state.absences, day));
+  const absence = useAppStore((state) => absenceOnDay(state.allYearAbsences, day));
   const subjById = useSubjectsById();
 
   function openLesson(lesson: OverlaidLesson) {

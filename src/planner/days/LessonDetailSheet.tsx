@@ -79,7 +79,7 @@ export function LessonDetailSheet(props: LessonDetailSheetProps) {
 
 function LessonBand({ lesson, day, subject, leave, onClose, onEditLesson, onOpenDay }: PartProps) {
   const dayLabel = shortRelativeDayLabel(day, useToday());
-  const absence = useAppStore((state) => absenceOnDay(state.absences, day));
+  const absence = useAppStore((state) => absenceOnDay(state.allYearAbsences, day));
   const isCancelled = isCancelledLesson(lesson);
   const wholeDay = {
     icon: <CalendarDays />,

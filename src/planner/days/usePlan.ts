@@ -16,7 +16,7 @@ export function usePlan(): Plan {
   const holidays = useRegionHolidays();
   const resolveDay = usePlannerDayResolver();
   const deadlinesByDay = useDayItems();
-  const absences = useAppStore((state) => state.absences);
+  const absences = useAppStore((state) => state.allYearAbsences);
   const absencesByDay = useMemo(() => buildDayAbsences(absences), [absences]);
 
   return useMemo(
