@@ -55,7 +55,7 @@ function shownEntries({ query, context }: Scope): Entry[] {
     .flatMap((item): Entry[] =>
       item.type === 'task'
         ? context.tasks.filter(({ id }) => id === item.id).map((task) => ({ task }))
-        : context.grades.filter(({ id }) => id === item.id).map((grade) => ({ grade })),
+        : context.allYearGrades.filter(({ id }) => id === item.id).map((grade) => ({ grade })),
     );
 }
 

@@ -15,6 +15,7 @@ const exam = buildGrade({
   isPending: true,
   date: january(22),
 });
+const earlierExam = buildGrade({ subjectId: maths.id, kind: 'klausur', date: january(8) });
 const pupil = buildContext({
   tasks: [
     exercise,
@@ -23,6 +24,7 @@ const pupil = buildContext({
     buildTask({ kind: 'termin', done: true }),
   ],
   grades: [exam],
+  allYearGrades: [exam, earlierExam],
   decks: [{ id: 'deck', name: 'Brüche', color: '#000000', createdAt: 0 }],
   entries: new Map<string, Entry>([
     ['T1', { task: exercise }],
@@ -32,6 +34,7 @@ const pupil = buildContext({
   shown: [
     { type: 'task', id: essay.id },
     { type: 'task', id: 'deleted' },
+    { type: 'grade', id: earlierExam.id },
   ],
 });
 
@@ -52,6 +55,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['edit', MATHS, 'Was soll ich daran ändern – Datum oder Titel?', []],
   ['edit', { ...MATHS, shift: 7 }, 'Welchen Eintrag meinst du?', [`${EXERCISE} ändern auf Mo., 26. Jan.`, `${EXAM} ändern auf Do., 29. Jan.`]],
   ['delete', { from: '2026-01-22' }, 'Diesen Eintrag löschen?', [`${EXAM} löschen`]],
+  ['delete', { refs: [3] }, 'Diesen Eintrag löschen?', ['Prüfung Klausur in Mathematik am Do., 8. Jan. löschen']],
   ['delete', { status: 'done' }, 'Diese erledigte Aufgabe löschen?', ['Hausaufgabe „S. 40“ (Mathematik), fällig ohne Datum löschen']],
   ['delete', { ...MATHS, status: 'done' }, 'Diesen Eintrag löschen?', ['Hausaufgabe „S. 40“ (Mathematik), fällig ohne Datum löschen']],
   ['delete', { status: 'all' }, 'Alles auf einmal lösche ich nicht – sag mir, welche Aufgabe (Fach oder Titel), oder „alle erledigten“.', []],

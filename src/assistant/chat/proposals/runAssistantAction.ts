@@ -84,7 +84,9 @@ async function changeRecord(action: RecordChange, { readData }: ActionTools): Pr
       await store.deleteTask(action.task.id);
       return action.task.id;
     case 'delete_grade':
-      if (!store.grades.some(({ id }) => id === action.grade.id)) throw new Error(RECORD_GONE);
+      if (!store.allYearGrades.some(({ id }) => id === action.grade.id)) {
+        throw new Error(RECORD_GONE);
+      }
       await store.deleteGrade(action.grade.id);
       return action.grade.id;
   }
