@@ -17,9 +17,10 @@ import {
   notificationIdForKey,
   toLocalNotification,
 } from '#/data/services/localNotificationService.ts';
+import { readRunningLessons } from '#/data/services/runningLessonService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import { isLookingBack, runningLessons } from '#/data/years/runningSchool.ts';
+import { isLookingBack } from '#/data/years/runningSchool.ts';
 import { planLessonReminders } from './lessonReminders.ts';
 import { readDelivered, readManagedIds, storeScheduled } from './reminderStorage.ts';
 
@@ -70,7 +71,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   const weekOf = createWeekResolver(settings.weekRotation, holidays);
   const ofLessons = planLessonReminders(time, settings.notifications, {
     ...state,
-    lessons: runningLessons(state),
+    lessons: await readRunningLessons(state),
     weekOf,
     holidays,
   });

@@ -3,10 +3,11 @@ import { isPublicHoliday, schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import { isIos, nativePlugin } from '#/data/device/platform.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { readRunningLessons } from '#/data/services/runningLessonService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
-import { isLookingBack, runningLessons } from '#/data/years/runningSchool.ts';
+import { isLookingBack } from '#/data/years/runningSchool.ts';
 import type { WidgetData } from './widgetData.ts';
 import { buildWidgetGrades } from './widgetGrades.ts';
 import { buildWidgetHolidays } from './widgetHolidays.ts';
@@ -74,7 +75,8 @@ async function collectWidgetData(state: AppData): Promise<WidgetData> {
   const publicHolidays = holidays.filter(isPublicHoliday);
   const time = new Date(now());
   const weekOf = createWeekResolver(settings.weekRotation, schoolHolidays);
-  const timetable = { lessons: runningLessons(state), lessonChanges, weekOf, holidays };
+  const lessons = await readRunningLessons(state);
+  const timetable = { lessons, lessonChanges, weekOf, holidays };
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
   const endOfSchool = (day: Date) => lastLessonEnd(timetable, day);
   return {

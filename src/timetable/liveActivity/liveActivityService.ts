@@ -4,9 +4,9 @@ import { createWeekResolver } from '#/data/calendar/weekRotation.ts';
 import { db } from '#/data/clients/database.ts';
 import { isNativeApp, listenNative } from '#/data/device/platform.ts';
 import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
+import { readRunningLessons } from '#/data/services/runningLessonService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import { runningLessons } from '#/data/years/runningSchool.ts';
 import { buildLiveActivityDays, isDayRunning, type LiveActivityDay } from './liveActivityDays.ts';
 import {
   endLessonActivity,
@@ -93,7 +93,7 @@ async function comingDays(getState: GetData): Promise<LiveActivityDay[]> {
   const state = getState();
   const { subjects, settings } = state;
   return buildLiveActivityDays({
-    lessons: runningLessons(state),
+    lessons: await readRunningLessons(state),
     subjects,
     lessonChanges,
     holidays,
