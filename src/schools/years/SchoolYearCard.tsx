@@ -46,7 +46,7 @@ export function SchoolYearCard(props: SchoolYearCardProps) {
         <small>
           ab {formatDate(year.startDate)}
           {year.endDate && ` · bis ${formatDate(year.endDate)}`}
-          {isSelected ? <ShownContents /> : <StoredContents year={year} />}
+          <Contents year={year} />
         </small>
         {isSelected && year.archived && (
           <small>
@@ -97,16 +97,9 @@ function Actions(props: SchoolYearCardProps & { isSelected: boolean }) {
   );
 }
 
-function ShownContents() {
-  const subjects = useAppStore((state) => state.subjects.length);
-  const grades = useAppStore((state) => state.grades.filter(({ isPending }) => !isPending).length);
-  const lessons = useAppStore((state) => state.lessons.length);
-  return <Contents subjects={subjects} grades={grades} lessons={lessons} />;
-}
-
 /** Shows what a year contains, to tell years of the same name apart before deleting one. */
-function StoredContents({ year }: { year: SchoolYear }) {
-  const [contents, setContents] = useState<ContentsProps | null>(null);
+function Contents({ year }: { year: SchoolYear }) {
+  const [contents, setContents] = useState<Awaited<ReturnType<typeof yearContents>> | null>(null);
   useEffect(() => {
     let isWanted = true;
     yearContents(year.id).then(
@@ -117,21 +110,13 @@ function StoredContents({ year }: { year: SchoolYear }) {
       isWanted = false;
     };
   }, [year]);
-  return contents && <Contents {...contents} />;
-}
-
-interface ContentsProps {
-  subjects: number;
-  grades: number;
-  lessons: number;
-}
-
-function Contents({ subjects, grades, lessons }: ContentsProps) {
   return (
-    <span className="block">
-      {countOf(subjects, 'Fach', 'Fächer')} · {countOf(grades, 'Note', 'Noten')} ·{' '}
-      {countOf(lessons, 'Stunde', 'Stunden')}
-    </span>
+    contents && (
+      <span className="block">
+        {countOf(contents.subjects, 'Fach', 'Fächer')} · {countOf(contents.grades, 'Note', 'Noten')}{' '}
+        · {countOf(contents.lessons, 'Stunde', 'Stunden')}
+      </span>
+    )
   );
 }
 
