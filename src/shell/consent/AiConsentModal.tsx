@@ -75,7 +75,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
   }
 
   const { run, busy, error } = useAction(async () => {
-    // Waits until the account has the birth date, which the backend checks in the next step.
+    // Waits a few seconds for the account to get the birth date, which the backend checks next.
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();

@@ -55,7 +55,7 @@ export function directionTexts(deck: LabelledDeck): Record<StudyDirection, strin
   };
 }
 
-/** Whether the deck has both labels, and they fit on a button. */
+/** Whether the deck has both labels, and each is one short word or phrase that fits on a button. */
 export function hasShortLabels({ frontLabel = '', backLabel = '' }: LabelledDeck): boolean {
   return [frontLabel.trim(), backLabel.trim()].every(
     (label) => label !== '' && label.length <= SHORT_LABEL_LENGTH && !label.includes('/'),
