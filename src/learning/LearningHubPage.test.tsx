@@ -44,11 +44,13 @@ test.each([
   expect(screen.getByTestId('query').textContent).toBe('');
 });
 
-test('the streak goes on in a new school year', () => {
+test('the streak and the week go on in a new school year', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 9, 15, 12) });
   const lastYear = [-1, -2, -3].map((days) => buildFocusSession(dayStartPlus(now(), days), 10));
   useAppStore.setState({ focusSessions: [], allFocusSessions: lastYear });
   openHub();
   expect(screen.getByTitle('Tage in Folge gelernt').textContent).toBe('3 Tage');
+  expect(screen.getByText(/^Diese Woche/).textContent).toBe('Diese Woche 30 min');
 });
 
 test("today's test is no longer listed after school", () => {

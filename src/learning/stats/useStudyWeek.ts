@@ -1,17 +1,18 @@
 import { useMemo } from 'react';
 import { MINUTE_MS } from '#/data/base/dates.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { sessionsOfAllYears } from '#/data/study/streaks.ts';
 import { weekStartMonday } from '#/data/study/studyPeriods.ts';
 import { studyPeriodTotals, weekGoalBars } from '#/data/study/studyTotals.ts';
 
 const DEFAULT_GOAL_MINUTES = 30;
 
 /**
- * The daily goal, and the study time of the week that contains `today` (a local midnight). Sessions
- * of other school years are left out.
+ * The daily goal, and the study time of the week that contains `today` (a local midnight). A new
+ * school year can begin within the week.
  */
 export function useStudyWeek(today: number) {
-  const sessions = useAppStore((state) => state.focusSessions);
+  const sessions = useAppStore(sessionsOfAllYears);
   const goalMinutes = useAppStore(
     (state) => state.settings?.dailyStudyGoalMinutes ?? DEFAULT_GOAL_MINUTES,
   );

@@ -73,7 +73,7 @@ export function answerStudy(scope: Scope): AssistantAnswer {
 }
 
 function studiedText(scope: Scope, from: number | null, to: number): string {
-  const focusedMs = scope.context.focusSessions
+  const focusedMs = sessionsOfAllYears(scope.context)
     .filter((session) => isInSubjects(scope, session) && isInRange({ from, to }, session.startedAt))
     .reduce((sum, session) => sum + session.focusedMs, 0);
   return studiedTimeText(focusedMs);

@@ -3,6 +3,7 @@ import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { containsBlockedWord } from '#/data/social/wordFilter.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { sessionsOfAllYears } from '#/data/study/streaks.ts';
 import { focusedMsSince, studiedMinutes } from '#/data/study/studyTotals.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import type { FeedPost } from '../feedPosts.ts';
@@ -25,7 +26,7 @@ export type PostDraft = ReturnType<typeof usePostDraft>;
 
 export function useTodaysStudy(): TodaysStudy {
   const today = useToday();
-  const focusedMs = useAppStore((state) => focusedMsSince(state.focusSessions, today));
+  const focusedMs = useAppStore((state) => focusedMsSince(sessionsOfAllYears(state), today));
   const { days } = useStudyStreak(today);
   return { minutes: studiedMinutes(focusedMs), streak: days };
 }
