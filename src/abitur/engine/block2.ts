@@ -49,10 +49,7 @@ export interface BlockIIResult {
   /** The pupil has a special learning achievement, and the state lets it count. */
   bllEnabled: boolean;
   bllExamDetail?: AbiturExamDetail;
-  /**
-   * The points that the achievement adds or would add if Block II had no maximum; absent if the
-   * state allows none.
-   */
+  /** The points that the achievement adds or would add; absent if the state allows none. */
   bllAdvantage?: number;
   examMultiplier: number;
   /** What one point in every exam without a result adds to Block II. */
@@ -75,8 +72,10 @@ export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIRe
   const examDetails = examSlots(basis, rules, examMultiplier);
   const bll = bllDetail(basis);
   const counting = bllEnabled ? [...examDetails, bll] : examDetails;
-  const lossPerPoint = rules.multiplier - BLL_MULTIPLIER;
-  const bllAdvantage = bll.weightedPoints - sumOfPoints(examDetails.slice(0, 4)) * lossPerPoint;
+  const examPoints = sumOfPoints(examDetails);
+  const bllAdvantage =
+    withinMaximum(examPoints * BLL_MULTIPLIER + bll.weightedPoints) -
+    withinMaximum(examPoints * rules.multiplier);
 
   return {
     examDetails,
@@ -100,10 +99,11 @@ function combinedExamPoints(exam: number, additionalOral: number | undefined): n
 }
 
 function blockIIPoints(details: AbiturExamDetail[]): number {
-  return Math.min(
-    MAX_BLOCK_II,
-    sumOf(details, ({ weightedPoints }) => weightedPoints),
-  );
+  return withinMaximum(sumOf(details, ({ weightedPoints }) => weightedPoints));
+}
+
+function withinMaximum(points: number): number {
+  return Math.min(MAX_BLOCK_II, points);
 }
 
 function examSlots(basis: ExamBasis, rules: BlockIIRules, multiplier: number): AbiturExamDetail[] {
