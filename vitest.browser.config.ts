@@ -1,6 +1,7 @@
 import { defineConfig } from 'vitest/config';
 
-// Pages and tests must use the same time zone. Tests that run in threads cannot change it.
+// Pages and tests must use the same time zone. It is set here, because tests that run in threads
+// could not set it themselves.
 process.env.TZ = 'Europe/Berlin';
 
 /** These limits only end tests that hang, so they are long enough for a slow or busy machine. */

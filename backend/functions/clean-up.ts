@@ -15,9 +15,9 @@ const KEPT_ROWS = [
 ];
 
 /**
- * The daily job: deletes expired data and photos of the feed that are older than a day and belong
- * to no post, and admits pupils to a class whose only member has not answered for three days, if
- * the school has no coordinates.
+ * The daily job. Deletes expired data, and feed photos older than a day that belong to no post. At
+ * schools without coordinates, only a member can let others into a class: if its only member has
+ * not answered a request for three days, the pupil is admitted.
  */
 export async function handle(
   _request: Request,

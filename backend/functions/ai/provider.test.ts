@@ -149,7 +149,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
   expect(await answerOf(kind, fromModel)).toEqual(answer);
 });
 
-test('the first eight steps keep only names and ids from the request, and the text of files is added to the document', async () => {
+test('only eight steps are kept, with only names and ids from the request; the text of files is added to the document', async () => {
   const [, example] = exampleOf(STEPS_PROMPT).steps;
   const invented = {
     subjects: ['deutsch', 'Magie'],

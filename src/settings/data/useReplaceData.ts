@@ -12,7 +12,8 @@ interface Replacement {
 
 /**
  * Replaces records on this device, then all in the account, and reports whether each worked. It
- * first loads the changes of other devices: the account would lose those that `write` leaves alone.
+ * first loads the changes of other devices, because the account then gets exactly what is on this
+ * device.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);
