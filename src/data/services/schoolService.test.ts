@@ -19,7 +19,10 @@ beforeAll(async () => {
       ('Goethe-Realschule', 'DE-BY', 'Bayreuth', '95444', true, 48, 11, null),
       ('Goetheschule', 'DE-HE', 'Kassel', '34125', true, 48, 11, null),
       ('Goethe-Zentrum', 'DE-BY', 'München', '80331', false, 48, 11, '${id}'),
-      ('Goethe-Werkstatt', 'DE-BY', 'München', '80331', false, 48, 11, null)`);
+      ('Goethe-Werkstatt', 'DE-BY', 'München', '80331', false, 48, 11, null),
+      ('Waldschule', 'DE-NI', 'Celle', '29221', false, 48, 11, '${id}');
+    insert into schools (name, region_subdivision, city, postal_code, approved, latitude, longitude)
+      select 'Schule ' || n, 'DE-NI', 'Celle', '29221', true, 48, 11 from generate_series(1, 50) n`);
 }, 60_000);
 afterAll(() => backend.close());
 
@@ -32,6 +35,12 @@ test.each<[rule: string, query: string, state: string, schools: string[]]>([
 ])('schools: %s', async (_rule, query, state, schools) => {
   const found = await fetchSelectableSchools(query, state);
   expect(found.map(({ name }) => name.replace('Goethe', ''))).toEqual(schools);
+});
+
+test('an own proposal is found even if more schools match than are listed', async () => {
+  const found = await fetchSelectableSchools('schule', 'DE-NI');
+  expect(found).toHaveLength(50);
+  expect(found[0].name).toBe('Waldschule');
 });
 
 test.each([

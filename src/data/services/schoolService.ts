@@ -80,10 +80,9 @@ async function findSchools(
   if (state) search = search.eq('region_subdivision', state);
   for (const word of words) search = search.or(`name.ilike.%${word}%,city.ilike.%${word}%`);
 
-  const { data, error } = await search.order('name').limit(MAX_SCHOOLS);
+  const { data, error } = await search.order('approved').order('name').limit(MAX_SCHOOLS);
   if (error) throw new Error(`Schulen konnten nicht geladen werden: ${error.message}`);
-  const schools = data.map(schoolFromRow);
-  return schools.toSorted((a, b) => Number(a.approved) - Number(b.approved));
+  return data.map(schoolFromRow);
 }
 
 export function schoolFromRow(row: SchoolRow): School {
