@@ -30,7 +30,7 @@ export function ShareHomeworkField({ sharing, wantsToShare, onChange }: ShareHom
           label={title}
           on={isShared}
           disabled={obstacle !== null}
-          onChange={() => onChange({ wantsToShare: !wantsToShare, hasTouchedSharing: true })}
+          onChange={(on) => onChange({ wantsToShare: on, hasTouchedSharing: true })}
         />
       </div>
       {wantsToShare && !obstacle && candidates.length > 0 && (

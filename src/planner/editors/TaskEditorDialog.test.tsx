@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import type { Task } from '#/data/model/records.ts';
+import { rememberMemberships } from '#/data/services/knownMembershipsService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
@@ -64,6 +65,28 @@ test.each([true, false])(
     expect(await save()).toMatchObject([{ title: 'Lesen', shared: friendsFailed }]);
   },
 );
+
+test('turning the sharing on keeps the choice between two courses open', async () => {
+  const courses = ['m1', 'm2'].map((name) => ({
+    groupId: name,
+    name,
+    kind: 'kurs' as const,
+    subjectName: 'Mathematik',
+    joinedAt: 0,
+  }));
+  rememberMemberships('mia', 'period', courses);
+  useAppStore.setState({
+    authUser: { id: 'mia' },
+    activeSchoolPeriodId: 'period',
+    loadFriends: async () => {},
+  });
+  const { save } = openEditor();
+  type('Titel', 'Lesen');
+  tap(/^Mehr Optionen/);
+  tap('Mit deiner Gruppe teilen');
+  tap('m2');
+  expect(await save()).toMatchObject([{ shared: true, sharedGroupId: 'm2' }]);
+});
 
 test('an appointment is not preset to the subject of the last lesson', async () => {
   const { save } = openEditor();
