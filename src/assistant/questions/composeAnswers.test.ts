@@ -148,7 +148,7 @@ test('the mark that is needed for few points', () => {
   const subjects = [{ ...german, system: 'oberstufe' as const }];
   const leadFor = (search: string) =>
     answerTo('needed_grade', { subjects: ['Deutsch'], search }, { subjects }).lead;
-  expect(leadFor('1')).toMatch(/^Für 1 Punkt in Deutsch \(Schnitt ab 0,50/);
+  expect(leadFor('1')).toMatch(/^Für 1 Punkt in Deutsch \(Schnitt ab 1,00/);
   expect(leadFor('0')).toMatch(/^Für 0 Punkte in Deutsch \(Schnitt ab 0,00/);
 });
 

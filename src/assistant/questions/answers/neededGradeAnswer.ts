@@ -19,7 +19,7 @@ export function answerNeededGrade(scope: Scope): AssistantAnswer {
   if (!subject) return answerOf('Welches Fach meinst du?');
 
   const { system, name } = subject;
-  const { valueOptions, goodIsLow, min, max } = gradeScale(system);
+  const { valueOptions, goodIsLow, max } = gradeScale(system);
   const wanted = Number(query.search);
   if (!valueOptions.includes(wanted)) {
     return answerOf(`Diese Note gibt es in ${name} nicht.`);
@@ -27,7 +27,9 @@ export function answerNeededGrade(scope: Scope): AssistantAnswer {
 
   const isPoints = system === 'oberstufe';
   const { rows, kind } = whatIfPreview(context.grades, subject, config, { term, now });
-  const limit = goodIsLow ? Math.min(wanted + ROUNDING, max) : Math.max(wanted - ROUNDING, min);
+  // An average below one point is not rounded up, but counts as 0.
+  const lowest = Math.min(wanted, 1);
+  const limit = goodIsLow ? Math.min(wanted + ROUNDING, max) : Math.max(wanted - ROUNDING, lowest);
   const isEnough = ({ average }: (typeof rows)[number]) =>
     average !== null && (goodIsLow ? average <= limit : average >= limit);
   const needed = goodIsLow ? rows.findLast(isEnough) : rows.find(isEnough);
