@@ -182,6 +182,13 @@ test('tests that the pupil entered as tasks are listed among the tests, also tho
     ['Test'],
   ]);
   expect(more).toBe(2);
+
+  const past = [buildTask({ title: 'Ex', kind: 'test', dueDate: january(6), done: true })];
+  const lastDays = { status: 'done', from: '2026-01-06', to: '2026-01-06' } as const;
+  expect(answerTo('tests', lastDays, { ...pupil, tasks: past })).toMatchObject({
+    lead: '1 Prüfung am Di., 6. Jan.:',
+    tasks: [{ title: 'Ex' }],
+  });
 });
 
 test('a cancelled lesson is listed but not counted', () => {

@@ -30,15 +30,18 @@ export function answerTests(scope: Scope): AssistantAnswer {
   const {
     query: { status },
     where,
+    today,
   } = scope;
   const found = [
-    ...gradesInRange(scope)
-      .filter(
-        (grade) => status === 'all' || isUpcomingTest(grade, scope.today) === (status === 'open'),
-      )
-      .map((grade) => ({ date: grade.date, grade })),
-    ...(status === 'open' ? testTasks(scope) : []),
-  ].sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
+    ...gradesInRange(scope).map((grade) => ({
+      date: grade.date,
+      isUpcoming: isUpcomingTest(grade, today),
+      grade,
+    })),
+    ...testTasks(scope),
+  ]
+    .filter(({ isUpcoming }) => status === 'all' || isUpcoming === (status === 'open'))
+    .sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
   if (found.length === 0)
     return answerOf(`Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`);
 
@@ -54,12 +57,13 @@ export function answerTests(scope: Scope): AssistantAnswer {
   });
 }
 
-/** Upcoming tests that the pupil has entered as tasks. */
-function testTasks(scope: Scope): { date: number; task: Task }[] {
-  return matchingTasks(scope)
-    .filter(({ kind, done }) => !done && isTestKind(kind))
-    .flatMap((task) => (task.dueDate === undefined ? [] : { date: task.dueDate, task }))
-    .filter(({ date }) => date >= scope.today && isInRange(scope, date));
+/** Tests that the pupil has entered as tasks. */
+function testTasks(scope: Scope): { date: number; isUpcoming: boolean; task: Task }[] {
+  return matchingTasks(scope).flatMap((task) => {
+    const { kind, done, dueDate: date } = task;
+    if (date === undefined || !isTestKind(kind) || !isInRange(scope, date)) return [];
+    return { date, isUpcoming: !done && date >= scope.today, task };
+  });
 }
 
 export function answerGrades(scope: Scope): AssistantAnswer {
