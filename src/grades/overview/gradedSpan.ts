@@ -11,9 +11,13 @@ export interface GradedSpan {
   averages: AverageAt[];
 }
 
-/** The grades must be sorted by date. */
+/**
+ * The grades must be sorted by date. Those without a subject are left out: undoing the deletion of a
+ * grade restores it even if its subject was deleted too.
+ */
 export function gradedSpan(grades: Grade[], subjects: Subject[], config: GradingRules): GradedSpan {
-  const results = grades.filter(hasResult);
+  const ids = new Set(subjects.map(({ id }) => id));
+  const results = grades.filter((grade) => hasResult(grade) && ids.has(grade.subjectId));
   return { results, averages: runningAverages(results, subjects, config) };
 }
 

@@ -38,12 +38,13 @@ test('the distribution has a bar for each grade, but groups points', () => {
   ]);
 });
 
-test('points of single subjects are counted as the grades that they equal', () => {
+test('points of single subjects are counted as the grades that they equal, and grades of deleted subjects are not counted', () => {
   const [german, maths] = [buildSubject(), buildSubject({ system: 'oberstufe' })];
   const grades = [
     buildGrade({ subjectId: german.id, value: 3 }),
     buildGrade({ subjectId: maths.id, value: 11 }),
     buildGrade({ subjectId: maths.id, value: 11 }),
+    buildGrade({ subjectId: 'deleted', value: 6 }),
   ];
   const span = gradedSpan(grades, [german, maths], config);
   const termRows = subjectGradeRows([german, maths], grades, config);
