@@ -12,11 +12,13 @@ interface DateInputProps {
   max?: string;
   autoFocus?: boolean;
   onFocus?: () => void;
+  /** Called after the last `onChange`. */
+  onLeave?: () => void;
   'aria-label'?: string;
 }
 
 /** A date field. It reports complete days at once, and an emptied field when the pupil leaves it. */
-export function DateInput({ value, onChange, required = false, ...rest }: DateInputProps) {
+export function DateInput({ value, onChange, required = false, onLeave, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
   // Typed text stays until a new value arrives, which may only happen after it has been stored:
   // restoring the old value meanwhile would interrupt the pupil after the first digit.
@@ -43,6 +45,7 @@ export function DateInput({ value, onChange, required = false, ...rest }: DateIn
     const isEmpty = draft === '' && !target.validity.badInput;
     if (isEmpty && !required) onChange('');
     if (draft?.startsWith('00')) report(withCentury(draft));
+    onLeave?.();
   }
 
   return (
