@@ -6,6 +6,7 @@ import { type AssistantQuery, MAX_LIST_ITEMS } from '../questions/query.ts';
 import {
   hasTopic,
   isInRange,
+  isUpcomingTest,
   matchingGrades,
   matchingTasks,
   nearestFirst,
@@ -60,16 +61,22 @@ function shownEntries({ query, context }: Scope): Entry[] {
 }
 
 function searchedEntries(scope: Scope): Entry[] {
-  const { intent, status } = scope.query;
+  const { query, today } = scope;
+  const isEdit = query.intent === 'edit';
   // An order to delete has the status "open" also when it names none.
-  const isMeant = (isOver: boolean) => (intent === 'edit' ? !isOver : isOver || status !== 'done');
-  const tasks = matchingTasks(scope).filter(({ done }) => isMeant(done));
-  const grades = matchingGrades(scope).filter(({ isPending }) => isMeant(!isPending));
+  const areOver = !isEdit && query.status === 'done';
+  const tasks = matchingTasks(scope).filter(({ done }) => (isEdit ? !done : done || !areOver));
+  const grades = matchingGrades(scope).filter((grade) =>
+    isEdit ? grade.isPending : !areOver || !isUpcomingTest(grade, today),
+  );
   const entries = [
     ...tasks.map((task) => ({ task })),
     ...grades.map((grade) => ({ grade })),
   ].filter((entry) => isInRange({ from: scope.from, to: scope.from }, dateOf(entry)));
-  return nearestFirst(scope, entries, dateOf).slice(0, MAX_SEARCH_CANDIDATES);
+  // "Alle erledigten in Mathe" are tasks, not marks.
+  const doneTasks = areOver ? entries.filter((entry) => 'task' in entry) : [];
+  const meant = doneTasks.length > 0 ? doneTasks : entries;
+  return nearestFirst(scope, meant, dateOf).slice(0, MAX_SEARCH_CANDIDATES);
 }
 
 function withoutSelection({ query, context }: Scope): AssistantAnswer {

@@ -23,7 +23,7 @@ const pupil = buildContext({
     buildTask({ title: 'S. 40', subjectId: maths.id, done: true }),
     buildTask({ kind: 'termin', done: true }),
   ],
-  grades: [exam],
+  grades: [exam, earlierExam],
   allYearGrades: [exam, earlierExam],
   decks: [{ id: 'deck', name: 'Brüche', color: '#000000', createdAt: 0 }],
   entries: new Map<string, Entry>([
@@ -58,6 +58,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['delete', { refs: [3] }, 'Diesen Eintrag löschen?', ['Prüfung Klausur in Mathematik am Do., 8. Jan. löschen']],
   ['delete', { status: 'done' }, 'Diese erledigte Aufgabe löschen?', ['Hausaufgabe „S. 40“ (Mathematik), fällig ohne Datum löschen']],
   ['delete', { ...MATHS, status: 'done' }, 'Diesen Eintrag löschen?', ['Hausaufgabe „S. 40“ (Mathematik), fällig ohne Datum löschen']],
+  ['delete', { ...MATHS, search: 'Klausur', status: 'done' }, 'Diesen Eintrag löschen?', ['Prüfung Klausur in Mathematik am Do., 8. Jan. löschen']],
   ['delete', { status: 'all' }, 'Alles auf einmal lösche ich nicht – sag mir, welche Aufgabe (Fach oder Titel), oder „alle erledigten“.', []],
   ['edit_subject', { ...MATHS, color: 'blau', room: '101' }, 'Das ist bei Mathematik schon so eingestellt.', []],
   ['edit_subject', { ...MATHS, color: 'gruen', room: '101', teacher: 'Herr Ott' }, 'Mathematik so ändern?', ['Fach Mathematik ändern: Farbe grün, Lehrkraft Herr Ott']],
