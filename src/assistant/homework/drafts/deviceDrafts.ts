@@ -56,10 +56,10 @@ function collapseSpaces(text: string): string {
   return splitWords(text).join(' ');
 }
 
+/** The same title can be homework of two subjects. */
 function distinctDrafts(drafts: HomeworkDraft[]): HomeworkDraft[] {
-  const titles = drafts.map(({ title }) => title.toLowerCase());
+  const keys = drafts.map(({ title, subjectName }) => `${title.toLowerCase()}\n${subjectName}`);
   return drafts.filter(
-    ({ title }, index) =>
-      title.length >= MIN_TITLE_LENGTH && titles.indexOf(titles[index]) === index,
+    ({ title }, index) => title.length >= MIN_TITLE_LENGTH && keys.indexOf(keys[index]) === index,
   );
 }

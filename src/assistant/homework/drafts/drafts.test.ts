@@ -64,6 +64,17 @@ test('tasks from the language model keep only known subjects, real days and due 
   ]);
 });
 
+test('the same task of two subjects stays two drafts', () => {
+  const tasks = ['Mathe', 'Deutsch', 'Mathe'].map((subjectName) => ({
+    title: 'Üben',
+    subjectName,
+  }));
+  expect(normalizeUnderstoodTasks(tasks, ['Mathe', 'Deutsch'])).toMatchObject([
+    { subjectName: 'Mathe' },
+    { subjectName: 'Deutsch' },
+  ]);
+});
+
 test('homework of a custom subject is not shared', () => {
   const subjects = [buildSubject({ isCustom: true }), buildSubject()];
   const rows = subjects.map(({ id }) => ({ id, title: 'Üben', subjectId: id, dueDate: '' }));
