@@ -65,7 +65,7 @@ test('missedLessonCount leaves out school events and other subjects', () => {
   expect(missedLessonCount(absences, 'maths')).toBe(3);
 });
 
-test('openTasks puts tasks without a date last', () => {
+test('openTasks leaves out appointments, and puts tasks without a date last', () => {
   const of = (title: string, dueDate?: number, done = false) =>
     buildTask({ subjectId: 'maths', title, dueDate, done });
   const tasks = [
@@ -74,6 +74,7 @@ test('openTasks puts tasks without a date last', () => {
     of('später', 2),
     of('bald', 1),
     of('fertig', 1, true),
+    buildTask({ subjectId: 'maths', title: 'Elternsprechtag', kind: 'termin' }),
   ];
   expect(openTasks(tasks, 'maths').map(({ title }) => title)).toEqual([
     'bald',

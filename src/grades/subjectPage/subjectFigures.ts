@@ -40,10 +40,10 @@ export function missedLessonCount(absences: Absence[], subjectId: string): numbe
     .filter((lesson) => lesson.subjectId === subjectId).length;
 }
 
-/** Sorted by due date; tasks without one come last. */
+/** Without appointments. Sorted by due date; tasks without one come last. */
 export function openTasks(tasks: Task[], subjectId: string): Task[] {
   const dueDate = (task: Task) => task.dueDate ?? Number.POSITIVE_INFINITY;
   return tasks
-    .filter((task) => task.subjectId === subjectId && !task.done)
+    .filter((task) => task.subjectId === subjectId && !task.done && task.kind !== 'termin')
     .sort((a, b) => (dueDate(a) === dueDate(b) ? 0 : dueDate(a) - dueDate(b)));
 }
