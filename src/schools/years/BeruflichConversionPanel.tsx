@@ -15,9 +15,9 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SegmentedControl, type SegmentOption } from '#/shell/kit/SegmentedControl.tsx';
+import { type ConversionFacts, readConversionFacts } from './conversionFactsService.ts';
 import { FachrichtungPicker } from './FachrichtungPicker.tsx';
 import { GradeLevelChips } from './GradeLevelChips.tsx';
-import { countYearGrades, type GradeCounts } from './yearGradesService.ts';
 
 const VOCATIONAL_TYPES: SchoolType[] = ['F', 'B'];
 
@@ -42,9 +42,6 @@ interface BeruflichConversionPanelProps {
 export function BeruflichConversionPanel({ year, onDone }: BeruflichConversionPanelProps) {
   const region = useAppStore((state) => year.region ?? state.settings?.region);
   const convert = useAppStore((state) => state.convertOberstufeToBeruflich);
-  const hasTwoTimetables = useAppStore(({ lessons }) =>
-    lessons.some(({ schoolYearId, upperPeriod }) => schoolYearId === year.id && upperPeriod),
-  );
   const [isOpen, setIsOpen] = useState(false);
   const [entries, setEntries] = useState<Entries>({
     schoolType: 'F',
@@ -52,9 +49,9 @@ export function BeruflichConversionPanel({ year, onDone }: BeruflichConversionPa
     fachrichtung: year.fachrichtung ?? '',
     system: vocationalUpperSystem(region),
   });
-  const counts = useGradeCounts(year.id, isOpen);
+  const facts = useConversionFacts(year.id, isOpen);
   const { gradeLevel, system } = entries;
-  const target = gradeLevel && system && !counts?.lateGrades && { ...entries, gradeLevel, system };
+  const target = gradeLevel && system && !facts?.lateGrades && { ...entries, gradeLevel, system };
   const { run, busy, error } = useAction(async () => {
     if (!target) return;
     await convert(year.id, target);
@@ -81,8 +78,8 @@ export function BeruflichConversionPanel({ year, onDone }: BeruflichConversionPa
         state={region?.subdivision}
         onChange={(changed) => setEntries({ ...entries, ...changed })}
       />
-      {counts && <GradeCountNotice {...counts} />}
-      {hasTwoTimetables && (
+      {facts && <GradeCountNotice {...facts} />}
+      {facts?.hasTwoTimetables && (
         <Notice kind="warning">Von deinen zwei Stundenplänen bleibt nur der jetzige.</Notice>
       )}
       {error && <Notice>{error}</Notice>}
@@ -144,7 +141,7 @@ function ConversionFields({ entries, state, onChange }: ConversionFieldsProps) {
   );
 }
 
-function GradeCountNotice({ grades, lateGrades }: GradeCounts) {
+function GradeCountNotice({ grades, lateGrades }: ConversionFacts) {
   if (lateGrades === 0) {
     return <Notice kind="info">{countOf(grades, 'Note bleibt', 'Noten bleiben')} erhalten.</Notice>;
   }
@@ -156,13 +153,13 @@ function GradeCountNotice({ grades, lateGrades }: GradeCounts) {
   );
 }
 
-function useGradeCounts(schoolYearId: string, isWanted: boolean): GradeCounts | null {
-  const [counts, setCounts] = useState<GradeCounts | null>(null);
+function useConversionFacts(schoolYearId: string, isWanted: boolean): ConversionFacts | null {
+  const [facts, setFacts] = useState<ConversionFacts | null>(null);
   useEffect(() => {
     if (!isWanted) return;
-    return takeAnswer(countYearGrades(schoolYearId), setCounts, (error) =>
-      console.warn('countYearGrades error:', error),
+    return takeAnswer(readConversionFacts(schoolYearId), setFacts, (error) =>
+      console.warn('readConversionFacts error:', error),
     );
   }, [schoolYearId, isWanted]);
-  return counts;
+  return facts;
 }

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { SchoolYearsSettingsSection } from './SchoolYearsSettingsSection.tsx';
@@ -78,11 +78,13 @@ test('an upper-school year can be converted to a FOS once its second year has no
   const late = buildGrade({ subjectId: subject.id, term: 3 });
   await db.subjects.add(subject);
   await db.grades.add(late);
+  await db.lessons.add(buildLesson({ schoolYearId: TEST_YEAR.id, upperPeriod: 'upper-13' }));
   press('Jetzt bearbeiten');
   press(/^Kein Gymnasium/);
   press('Vorklasse');
   press('Technik');
   await screen.findByText(/Note steht in Halbjahr 3 oder 4/);
+  screen.getByText('Von deinen zwei Stundenplänen bleibt nur der jetzige.');
   expect(button('Umwandeln').disabled).toBe(true);
 
   press('Abbrechen');

@@ -1,0 +1,21 @@
+import { db } from '#/data/clients/database.ts';
+
+export interface ConversionFacts {
+  grades: number;
+  /** The grades of the half-years 3 and 4. */
+  lateGrades: number;
+  /** Each year of the upper school has a timetable of its own. */
+  hasTwoTimetables: boolean;
+}
+
+/** Reads the database, because the store only contains what is shown. */
+export async function readConversionFacts(schoolYearId: string): Promise<ConversionFacts> {
+  const subjectIds = await db.subjects.where({ schoolYearId }).primaryKeys();
+  const grades = await db.grades.where('subjectId').anyOf(subjectIds).toArray();
+  const lessons = await db.lessons.where({ schoolYearId }).toArray();
+  return {
+    grades: grades.length,
+    lateGrades: grades.filter(({ term = 1 }) => term >= 3).length,
+    hasTwoTimetables: lessons.some(({ upperPeriod }) => upperPeriod),
+  };
+}
