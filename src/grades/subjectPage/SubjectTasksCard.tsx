@@ -1,6 +1,7 @@
 import { ListTodo } from 'lucide-react';
 import { useMemo } from 'react';
 import { DAY_MS } from '#/data/base/dates.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
@@ -21,7 +22,8 @@ interface SubjectTasksCardProps {
 
 export function SubjectTasksCard({ subject, onOpen }: SubjectTasksCardProps) {
   const stored = useAppStore((state) => state.tasks);
-  const tasks = useMemo(() => openTasks(stored, subject.id), [stored, subject.id]);
+  const today = useToday();
+  const tasks = useMemo(() => openTasks(stored, subject.id, today), [stored, subject.id, today]);
   const now = useNow().getTime();
   return (
     <section className="card">

@@ -65,7 +65,7 @@ test('missedLessonCount leaves out school events and other subjects', () => {
   expect(missedLessonCount(absences, 'maths')).toBe(3);
 });
 
-test('openTasks leaves out appointments, and puts tasks without a date last', () => {
+test('openTasks leaves out past appointments, and puts tasks without a date last', () => {
   const of = (title: string, dueDate?: number, done = false) =>
     buildTask({ subjectId: 'maths', title, dueDate, done });
   const tasks = [
@@ -74,11 +74,13 @@ test('openTasks leaves out appointments, and puts tasks without a date last', ()
     of('später', 2),
     of('bald', 1),
     of('fertig', 1, true),
-    buildTask({ subjectId: 'maths', title: 'Elternsprechtag', kind: 'termin' }),
+    buildTask({ subjectId: 'maths', title: 'Exkursion', kind: 'termin', dueDate: 3 }),
+    buildTask({ subjectId: 'maths', title: 'Elternsprechtag', kind: 'termin', dueDate: 0 }),
   ];
-  expect(openTasks(tasks, 'maths').map(({ title }) => title)).toEqual([
+  expect(openTasks(tasks, 'maths', 1).map(({ title }) => title)).toEqual([
     'bald',
     'später',
+    'Exkursion',
     'irgendwann',
     'auch',
   ]);

@@ -40,10 +40,11 @@ export function missedLessonCount(absences: Absence[], subjectId: string): numbe
     .filter((lesson) => lesson.subjectId === subjectId).length;
 }
 
-/** Without appointments. Sorted by due date; tasks without one come last. */
-export function openTasks(tasks: Task[], subjectId: string): Task[] {
+/** Without appointments before today. Sorted by due date; tasks without one come last. */
+export function openTasks(tasks: Task[], subjectId: string, today: number): Task[] {
   const dueDate = (task: Task) => task.dueDate ?? Number.POSITIVE_INFINITY;
+  const isOver = (task: Task) => task.kind === 'termin' && dueDate(task) < today;
   return tasks
-    .filter((task) => task.subjectId === subjectId && !task.done && task.kind !== 'termin')
+    .filter((task) => task.subjectId === subjectId && !task.done && !isOver(task))
     .sort((a, b) => (dueDate(a) === dueDate(b) ? 0 : dueDate(a) - dueDate(b)));
 }
