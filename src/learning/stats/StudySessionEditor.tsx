@@ -90,7 +90,7 @@ function SubjectField({ subjectId, onChange }: TargetFieldProps) {
 
 function TestField({ subjectId, gradeId, onChange }: TargetFieldProps) {
   const { config } = useGradingSettings();
-  const tests = useAppStore((state) => state.grades)
+  const tests = useAppStore((state) => state.allYearGrades)
     .filter((grade) => grade.subjectId === subjectId)
     .sort((a, b) => Number(b.isPending ?? 0) - Number(a.isPending ?? 0) || b.date - a.date);
   if (tests.length === 0) return null;
