@@ -61,7 +61,7 @@ export function startFocusTimerEngine(store: AppStore): void {
 function syncFocusSideEffects(store: AppStore): void {
   const app = store.getState();
   const state = getFocusTimerState();
-  const target = focusTarget(state, app.subjects, app.grades, app.settings?.gradingConfig);
+  const target = focusTarget(state, app.subjects, app.allYearGrades, app.settings?.gradingConfig);
   syncFocusLiveActivity(state, target, app);
   syncFocusPhaseEndNotification(state);
   syncTicker(store, state.running);
