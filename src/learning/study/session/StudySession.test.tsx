@@ -322,6 +322,19 @@ test('a link to the settings closes the session, which would cover them', async 
   expect(closed).toHaveBeenCalledOnce();
 });
 
+test('a pupil who stays in a test can follow the link to the settings later', async () => {
+  vi.useRealTimers();
+  const { closed } = study([house, tree], 'test');
+  answer('Baum');
+  for (const choice of ['Weiter bearbeiten', 'Beenden']) {
+    expect(closed).not.toHaveBeenCalled();
+    tap('KI-Kontingent');
+    fireEvent.click(await screen.findByRole('link'));
+    await answerQuestion(choice);
+  }
+  expect(closed).toHaveBeenCalledOnce();
+});
+
 test('the tolerance chosen for writing also applies to a test, and the picker remembers the mode', async () => {
   vi.useRealTimers();
   const cards = [house, tree, ...[...'abcd'].map((back) => buildFlashcard({ back }))];

@@ -1,6 +1,6 @@
 import './studySession.css';
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useLocation } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
@@ -89,20 +89,28 @@ function useCloseQuestion(close: () => void) {
     hasDraft.current = value;
   }, []);
 
-  async function onClose() {
-    if (!hasDraft.current || (await askToLeaveTest())) close();
+  async function onClose(): Promise<boolean> {
+    const mayClose = !hasDraft.current || (await askToLeaveTest());
+    if (mayClose) close();
+    return mayClose;
   }
 
   return { onClose, onDraft };
 }
 
-/** The session covers every page, also the one to which a link in it leads. */
-function useCloseOnNewPage(onClose: () => void): void {
+/**
+ * The session covers every page, also the one to which a link in it leads. If the pupil stays in the
+ * session, the page where it began is shown again.
+ */
+function useCloseOnNewPage(onClose: () => Promise<boolean>): void {
   const { pathname } = useLocation();
+  const navigate = useNavigate();
   const [startPath] = useState(pathname);
-  const close = useEffectEvent(onClose);
+  const close = useEffectEvent(async () => {
+    if (!(await onClose())) navigate(startPath, { replace: true });
+  });
   useEffect(() => {
-    if (pathname !== startPath) close();
+    if (pathname !== startPath) void close();
   }, [pathname, startPath]);
 }
 
