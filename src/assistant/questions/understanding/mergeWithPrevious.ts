@@ -6,6 +6,7 @@ import { type AssistantQuery, isConversation, MERGEABLE_INTENTS } from '../query
 
 const INSISTING_WORDS = wholeWords('doch|trotzdem|nochmal|jetzt|noch mal');
 const PRONOUNS = wholeWords('es|das|sie|die');
+const POSITIONS = wholeWords('(?:erste|zweite|dritte|vierte|letzte)[nrs]?');
 const MAX_DAY_ANSWER_WORDS = 4;
 const REFUSAL = wholeWords('nein|nee?|nicht');
 /** The words of a refusal without a correction, such as "Nein, lass mal". */
@@ -34,13 +35,17 @@ export function mergeWithPrevious(
 
   const corrects = CORRECTION_START.test(folded);
   const insists = INSISTING_WORDS.test(folded) && PRONOUNS.test(folded);
-  if (!corrects && !insists) return step;
+  if (!corrects && (!insists || isOtherOrder(step, previous))) return step;
   if (step.intent !== previous.intent) return !corrects && isConversation(step) ? step : previous;
 
   // A new day and a shift exclude each other, so a correction replaces the two together.
   const { date, shift } = step.date || step.shift ? step : previous;
+  const namesEntry = step.targets.length > 0 || (step.refs.length > 0 && POSITIONS.test(folded));
+  const { targets, refs } = namesEntry ? step : previous;
   return {
     ...previous,
+    targets,
+    refs,
     subjects: step.subjects.length > 0 ? step.subjects : previous.subjects,
     title: step.title || previous.title,
     kind: step.kind || previous.kind,
@@ -50,6 +55,18 @@ export function mergeWithPrevious(
     date,
     shift,
   };
+}
+
+/** Whether the order is about another entry than the previous one: "Lösch jetzt die Bio-Aufgabe". */
+function isOtherOrder(step: AssistantQuery, previous: AssistantQuery): boolean {
+  const isNewIntent = step.intent !== previous.intent;
+  const isNew = (name: string, known: string[]) => !known.includes(name);
+  return (
+    (isNewIntent && step.intent === 'delete') ||
+    (isNewIntent && step.subjects.some((name) => isNew(name, previous.subjects))) ||
+    (step.intent.startsWith('create') && isNew(step.title, ['', previous.title])) ||
+    step.targets.some((code) => isNew(code, previous.targets))
+  );
 }
 
 function isRefusal(folded: string): boolean {

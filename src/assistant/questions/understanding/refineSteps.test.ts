@@ -76,12 +76,16 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   ['am 15.1', { ...examOnMonday, date: '' }, queryOf('chat'), { ...examOnMonday, date: THURSDAY }],
   ['Nein, in Deutsch', examOnMonday, queryOf('create_test', { subjects: ['Deutsch'] }), { ...examOnMonday, subjects: ['Deutsch'] }],
   ['Trag das trotzdem ein', examOnMonday, queryOf('create_task'), examOnMonday],
+  ['Lösch jetzt die Bio-Aufgabe', examOnMonday, queryOf('delete', { subjects: ['Biologie'] }), { intent: 'delete', subjects: ['Biologie'] }],
+  ['Trag jetzt das Plakat ein', queryOf('create_task', { title: 'S. 42', subjects: ['Mathematik'] }), queryOf('create_task', { title: 'Plakat' }), { title: 'Plakat', subjects: [] }],
   ['Das ist jetzt aber nett von dir', examOnMonday, queryOf('chat'), { intent: 'chat' }],
   ['Nein, lass mal', examOnMonday, queryOf('chat'), { intent: 'chat' }],
   ['Doch nicht', examOnMonday, queryOf('chat'), { intent: 'chat' }],
   ['nicht nötig', examOnMonday, queryOf('chat'), { intent: 'chat' }],
   ['Doch!', examOnMonday, queryOf('chat'), examOnMonday],
   ['Nein, auf Freitag', queryOf('edit', { targets: ['T1'], shift: 7 }), queryOf('edit', { date: FRIDAY }), { targets: ['T1'], date: FRIDAY, shift: 0 }],
+  ['Nein, den Aufsatz', queryOf('edit', { targets: ['T1'], shift: 7 }), queryOf('edit', { targets: ['T2'] }), { targets: ['T2'], shift: 7 }],
+  ['Nein, die dritte', queryOf('delete', { targets: ['T1'] }), queryOf('delete', { refs: [3] }), { targets: [], refs: [3] }],
 ])('how "%s" is understood after a proposal', (message, previous, step, merged) => {
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
 });
