@@ -189,6 +189,16 @@ test('the AI gets the text of the chosen option, the history without failures, t
   expect(chat.history.at(-1)?.text).toBe('Welches Fach?');
 });
 
+test('a correction still finds the entry that the order named by its position', async () => {
+  await say('Welche Aufgaben sind offen?');
+  await say('Verschieb die erste auf Freitag', queryOf('edit', { refs: [1], date: '2027-01-15' }));
+  await screen.findByText('So ändern?');
+  await say('Nein, Samstag', queryOf('chat'));
+  const { previous } = understand.mock.calls[1][0];
+  const [code] = previous?.query.targets ?? [];
+  expect(previous?.entries.get(code)).toMatchObject({ task: { id: 'old' } });
+});
+
 test('an order to open a page opens it at once; after a question, the chat only offers a button for it', async () => {
   await say('Wo stelle ich das ein?', queryOf('open', { page: 'lernen' }));
   screen.getByText('Seite /');

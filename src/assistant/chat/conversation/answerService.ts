@@ -26,7 +26,7 @@ import {
   replyToMessage,
   understandMessage,
 } from '../../questions/understanding/assistantService.ts';
-import { buildEntryCodes } from '../../questions/understanding/entryCodes.ts';
+import { buildEntryCodes, withCodesOfShown } from '../../questions/understanding/entryCodes.ts';
 import { readAttachmentDocuments } from '../attachments/attachmentDocumentService.ts';
 import { cardsOfAnswer } from '../cards/assistantCards.ts';
 import { type AiAccess, REFUSALS } from './aiAccess.ts';
@@ -205,7 +205,7 @@ function composeMessage(
     message: {
       role: 'assistant',
       content: cards.subjectReports.length === 1 ? '' : answer.lead,
-      query,
+      query: withCodesOfShown(query, context.shown, entries),
       entries,
       suggestions: followUpSuggestions(query, answer, now, subjects),
       cards,

@@ -2,7 +2,7 @@ import { dayStartMs, formatDate } from '#/data/base/dates.ts';
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
-import type { EntriesByCode, Entry } from '../answer.ts';
+import type { EntriesByCode, Entry, ShownItem } from '../answer.ts';
 import type { AssistantQuery } from '../query.ts';
 import { findSubject, isUpcomingTest } from '../scope.ts';
 
@@ -47,6 +47,21 @@ export function buildEntryCodes(
     ([code, entry]) => `${code} ${entryParts(entry, subjects, config).join(' · ')}`,
   );
   return { lines, byCode };
+}
+
+/**
+ * The query with the codes of the shown items that it names by position ("die zweite"), because a
+ * correction of it comes after another answer.
+ */
+export function withCodesOfShown(
+  query: AssistantQuery,
+  shown: ShownItem[],
+  entries: EntriesByCode,
+): AssistantQuery {
+  if (query.targets.length > 0) return query;
+  const ids = query.refs.map((position) => shown[position - 1]?.id);
+  const named = [...entries].filter(([, entry]) => ids.includes(entryId(entry)));
+  return { ...query, targets: named.map(([code]) => code) };
 }
 
 /** The earlier query with the codes of this message; entries that have no code now are left out. */
