@@ -149,7 +149,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
   expect(await answerOf(kind, fromModel)).toEqual(answer);
 });
 
-test('only eight steps are kept, with only names and ids from the request; the text of files is added to the document', async () => {
+test('an answer has at most eight steps, with names and ids from the request, and the text of attached files', async () => {
   const [, example] = exampleOf(STEPS_PROMPT).steps;
   const invented = {
     subjects: ['deutsch', 'Magie'],
@@ -172,7 +172,7 @@ test('only eight steps are kept, with only names and ids from the request; the t
   expect(answer.query.steps[0]).not.toHaveProperty('page');
 });
 
-test('the right answer of an exam question has varying positions; without wrong ones it is typed', async () => {
+test('the position of the right answer varies; a question without wrong answers is answered by typing', async () => {
   const drafts = Array.from({ length: 24 }, (_, index) => ({
     cardIndex: 0,
     kind: index < 12 ? 'choice' : 'tf',

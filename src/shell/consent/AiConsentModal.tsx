@@ -79,7 +79,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // From now on, the parents must confirm an earlier date.
+    // Now `needsParents` knows that the parents must confirm an earlier birth date.
     if (consent) await refreshParentConsent();
   });
 

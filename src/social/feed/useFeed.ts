@@ -33,7 +33,8 @@ export function useFeed(userId: string | undefined) {
     setError(null);
     try {
       const loaded = userId ? await loadFeed() : postsWithoutAccount();
-      // During a write, the posts may lack its change. They are loaded again when the write ends.
+      // During a write, the posts may lack its change. `isLoading` stays true, so that `confirm`
+      // loads them again when the write ends.
       if (load !== latestLoad.current || openWrites.current > 0) return;
       confirmed.current = loaded;
       setPosts(loaded);

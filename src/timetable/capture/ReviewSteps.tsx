@@ -23,7 +23,7 @@ import type { RecognizedDraft } from './useTimetableRecognition.ts';
 interface ReviewProps {
   initialWeekId?: string | null;
   checkConsent: CheckConsent;
-  /** Receives the number of stored lessons or changes, and the rotation week of a new timetable. */
+  /** Gets the number of stored lessons or changes, and the rotation week that a scan was put in. */
   onApplied: (count: number, weekId?: string) => void;
 }
 
