@@ -34,7 +34,10 @@ const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
 
 let landingModules: Record<'first' | 'rest', Set<string>> | null = null;
 
-/** Groups the shared modules that the landing page uses, so that a new visitor loads only those. */
+/**
+ * Groups the shared modules that the landing page uses, so that a new visitor loads only those:
+ * "base" for its first screen, "dialogs" for the sections below, which load later.
+ */
 function commonWithLanding(id: string, modules: Rolldown.ChunkingContext): string | null {
   landingModules ??= {
     first: withImports(['src/app/FirstVisit.tsx'], modules),

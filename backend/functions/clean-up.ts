@@ -4,7 +4,7 @@ import { readPages } from './readRows.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
-/** With one pupil at a time, a large school would take longer than a function may run. */
+/** One pupil at a time, the job would take longer than a function may run. */
 const PUPILS_AT_ONCE = 20;
 
 const KEPT_ROWS = [
@@ -15,9 +15,9 @@ const KEPT_ROWS = [
 ];
 
 /**
- * The daily job. Deletes expired data, and feed photos older than a day that belong to no post. At
- * schools without coordinates, only a member can let others into a class: if its only member has
- * not answered a request for three days, the pupil is admitted.
+ * The daily job. Deletes expired data, and feed photos older than a day that belong to no post.
+ * Where a school has no coordinates, pupils cannot join a class by their position, only through a
+ * member: if a class has a single member who does not answer for three days, the job admits them.
  */
 export async function handle(
   _request: Request,

@@ -67,7 +67,7 @@ describe('parseDeckJson', () => {
     ]);
   });
 
-  test.each([[[]], [[{}]]])('reads the valid groups beside the single cards %j', (cards) => {
+  test.each([[[]], [[{}]]])('reads the valid groups of additional cards, also if the main list is %j', (cards) => {
     const groups = [
       { id: 'a', kind: 'cut', title: 7, cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }] },
       { id: 'b', kind: 'other', cards: [card] },

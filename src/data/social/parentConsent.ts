@@ -22,7 +22,7 @@ export interface BirthDateChange {
 
 const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
-/** Whether friends, sharing and AI are blocked, also because the pupil's age is still unknown. */
+/** Whether friends, sharing and AI are blocked. They also are while the pupil's age is unknown. */
 export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }

@@ -159,7 +159,8 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  // Calculated once for each mail: if the clock is slow, the wait would otherwise begin minutes later.
+  // Calculated once for each mail. On a slow clock, `lastSentAt` lies in the future, and the wait
+  // would begin only when the clock gets near it.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 

@@ -155,7 +155,7 @@ test('write: an overruled verdict moves the card up from its old box, and an ans
   expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong', 'dog partial']);
 });
 
-test('write: a second tap on "Weiter" does not answer the next card', async () => {
+test('write: a double tap on "Weiter" does not press the buttons of the next card, which appear in its place', async () => {
   const { stored } = study([house, tree], 'write');
   answer('Haus');
   tap('Weiter', 'Weiß ich nicht', 'Prüfen');
@@ -286,7 +286,7 @@ test.each<[way: string, leave: () => void]>([
   expect(closed).toHaveBeenCalled();
 });
 
-test('cards of the deck that are not due also give right answers and wrong options, which are marked as English', async () => {
+test('another card's answer to the same question is right, too, and wrong options come from the whole deck', async () => {
   const [toGo, ...resting] = ['to go', 'to walk', 'to sleep'].map((back) =>
     buildFlashcard({ id: back, back, front: back === 'to sleep' ? 'schlafen' : 'gehen' }),
   );
@@ -351,7 +351,7 @@ test('the tolerance chosen for writing also applies to a test, and the picker re
   expect(shown()).toContain('Prüfung starten 6 Karten');
 });
 
-test('the AI writes a test after a failure, and its notes are shown under their questions', async () => {
+test('a test that the AI could not write can be requested again, and its notes are shown under the questions', async () => {
   const question = { cardIndex: 1, kind: 'write', prompt: 'Was hat Blätter?', answer: 'Baum' };
   vi.mocked(requestAi)
     .mockResolvedValueOnce({ questions: [{ ...question, cardIndex: 2 }] })
