@@ -89,7 +89,7 @@ export default defineConfig({
   plugins: [
     react(),
     tailwindcss(),
-    // Not in tests, which compare texts with ordinary spaces.
+    // Not in tests: it puts a non-breaking space before each dash, and tests compare ordinary ones.
     { ...dashesAtLineEnds(), apply: 'build' },
     inlineScripts(),
     firstScreen(),

@@ -67,17 +67,25 @@ describe('parseDeckJson', () => {
     ]);
   });
 
-  test.each([[[]], [[{}]]])('reads the valid groups of additional cards, also if the main list is %j', (cards) => {
-    const groups = [
-      { id: 'a', kind: 'cut', title: 7, cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }] },
-      { id: 'b', kind: 'other', cards: [card] },
-      { id: 'c', kind: 'box', cards: [] },
-      { kind: 'box', cards: [card] },
-    ];
-    expect(parseDeckJson(file({ cards, groups })).groups).toEqual([
-      { id: 'a', kind: 'cut', title: '', cards: [card] },
-    ]);
-  });
+  test.each([[[]], [[{}]]])(
+    'reads the valid groups of additional cards, also if the main list is %j',
+    (cards) => {
+      const groups = [
+        {
+          id: 'a',
+          kind: 'cut',
+          title: 7,
+          cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }],
+        },
+        { id: 'b', kind: 'other', cards: [card] },
+        { id: 'c', kind: 'box', cards: [] },
+        { kind: 'box', cards: [card] },
+      ];
+      expect(parseDeckJson(file({ cards, groups })).groups).toEqual([
+        { id: 'a', kind: 'cut', title: '', cards: [card] },
+      ]);
+    },
+  );
 });
 
 describe('exporting and importing a deck', () => {

@@ -136,7 +136,7 @@ test('the school chosen last is kept, whichever of two requests fails', async ()
   expect(await notice.count()).toBe(0);
 });
 
-test('under 16, an earlier birth date is only used after the parents have confirmed it', async () => {
+test('under 16, a birth date that makes the pupil older is only used after the parents have confirmed it', async () => {
   const [child, adult] = [`${THIS_YEAR - 12}-01-01`, `${THIS_YEAR - 18}-03-03`];
   const parents = `mama-${crypto.randomUUID()}@example.de`;
   const page = await openApp({ path: PROFILE, data: 'empty' });

@@ -166,7 +166,7 @@ test('write: a double tap on "Weiter" does not press the buttons of the next car
   expect(stored).toEqual(['house correct', 'tree wrong']);
 });
 
-test('learn: five cards take turns until they are mastered, and a wrong answer starts a card again', async () => {
+test('learn: five cards at a time take turns until they are mastered, and a wrong answer starts a card again', async () => {
   const cards = [...'abcdef'].map((id) => buildFlashcard({ id, front: id, back: id }));
   const { stored } = study(cards, 'learn');
   const asked: string[] = [];
@@ -286,7 +286,7 @@ test.each<[way: string, leave: () => void]>([
   expect(closed).toHaveBeenCalled();
 });
 
-test('another card's answer to the same question is right, too, and wrong options come from the whole deck', async () => {
+test('the answer of another card with the same question is right, too; wrong options come from the whole deck', async () => {
   const [toGo, ...resting] = ['to go', 'to walk', 'to sleep'].map((back) =>
     buildFlashcard({ id: back, back, front: back === 'to sleep' ? 'schlafen' : 'gehen' }),
   );
