@@ -232,7 +232,6 @@ function subjectTile() {
   const tile = document.querySelector('.stat-tile');
   const badge = tile?.querySelector('.badge')?.textContent;
   return {
-    // A single half-year is shown in whole points, without decimals.
     average: numberIn(tile?.querySelector('.num')?.textContent),
     arrow: arrowOf(badge && badge === 'besser'),
   };
@@ -278,6 +277,7 @@ function isTargetReached(): boolean {
   return document.querySelector('.target-distance')?.textContent === 'Ziel erreicht';
 }
 
+/** Always with decimals, because a subject's page shows a single half-year in whole points. */
 function numberIn(text: string | null | undefined): string | undefined {
   const number = /\d+(,\d+)?/.exec(text ?? '')?.[0];
   return number?.includes(',') ? number : number && `${number},00`;

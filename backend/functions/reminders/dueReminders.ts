@@ -47,7 +47,7 @@ export async function planReminders(
   const quietEnd = moveOutOfQuietHours(time, quietHours, SCHOOL_CLOCK);
   if (quietEnd > time) return { due: [], nextAt: quietEnd };
 
-  // Reminders from quiet hours are sent when these end, so `since` is the beginning of these hours.
+  // After quiet hours, `since` is when they began, because all their reminders are sent only now.
   const lastLook = planner.nextAt - 1;
   const since = quietPeriodAt(lastLook, quietHours, SCHOOL_CLOCK)?.start ?? lastLook;
   const records = readPlanner(planner);

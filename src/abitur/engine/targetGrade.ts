@@ -97,7 +97,7 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
     minPoints: MIN_BLOCK_I,
     maxPoints: MAX_BLOCK_I,
     openUnits: result.openCourseUnits,
-    // Also in a full block, better results take the place of weaker ones.
+    // A full block has no open units, but better results can still replace weaker ones in it.
     bestPoints: Math.max(
       yearEnd(MAX_POINTS).blockI,
       roundWhole(result.blockI + MAX_POINTS * result.openCourseUnits),
@@ -179,7 +179,8 @@ function distanceTo(
     bestPossiblePoints: courses.bestPoints + exams.bestPoints,
     need: Math.max(
       averageFor(remainingPoints, openUnits),
-      // With a special learning achievement, the exams may reach their maximum of 300 points early.
+      // With a special learning achievement, the exams may reach their maximum of 300 points early;
+      // the courses must then give the rest.
       averageFor(remainingPoints - (exams.maxPoints - exams.earnedPoints), courses.openUnits),
       ...[courses, exams].map(({ minPoints, earnedPoints, openUnits }) =>
         averageFor(minPoints - earnedPoints, openUnits),

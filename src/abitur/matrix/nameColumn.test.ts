@@ -12,6 +12,6 @@ test.each([
   [0, 7, 0],
   [0, 8, 160],
   [160, 170, null],
-])('a swipe of 8 px opens or closes the names: %i to %i snaps to %s', (from, offset, target) => {
+])('a swipe of 8 px opens (0) or closes (160) names: %i to %i → %s', (from, offset, target) => {
   expect(matrixNameSnapTarget(offset, 160, from)).toBe(target);
 });

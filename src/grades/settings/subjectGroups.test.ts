@@ -17,7 +17,7 @@ const subjects = [
 const namesByTitle = (groups: { title: string; items: Subject[] }[]) =>
   Object.fromEntries(groups.map(({ title, items }) => [title, items.map(({ name }) => name)]));
 
-test('the upper school groups by course level, whatever the category of an advanced course', () => {
+test('in the upper school, every advanced course is among the Leistungskurse, whatever its category', () => {
   expect(namesByTitle(groupSubjects(subjects, 'level', [LANGUAGES], true))).toEqual({
     Leistungskurse: ['Latein', 'Physik'],
     Grundkurse: ['Mathematik'],
@@ -45,7 +45,7 @@ test('the pupil’s own groups are followed by the subjects that belong to none 
   expect(withoutGroups.map(({ title }) => title)).toEqual(['Alle Fächer (noch keine Gruppen)']);
 });
 
-test('subjects of a deleted own category are minor subjects, any other unknown category is listed by its id', () => {
+test('when the pupil deletes a category, its subjects become minor ones; any other unknown category is listed by its id', () => {
   const others = [
     subject('Kunst', 'fachkategorie-2'),
     subject('Ethik', 'nebenfach'),

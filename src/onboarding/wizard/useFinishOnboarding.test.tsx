@@ -77,7 +77,7 @@ test.each([
   expect(useAppStore.getState().activeTerm).toBe(term);
 });
 
-test('without an account, everything is stored on the device only, as persistent data', async () => {
+test('without an account, everything is stored on the device only, and the browser is asked not to delete it', async () => {
   // The settings already exist when the pupil has changed the kinds of tests in the setup.
   await db.settings.put({ ...DEFAULT_SETTINGS, id: 'app' });
   await openSetup()(answers);
@@ -126,7 +126,7 @@ test.each<[rule: string, getCurrentPosition: Locate, latitude: number | null]>([
   ['is sent along', (found) => found({ coords: { latitude: 48, longitude: 11 } }), 48],
   ['may be denied', (_found, denied) => denied(), null],
 ])(
-  'when joining a class, the position %s, and the class is notified of a request',
+  'when joining a class, the position %s, and the class is told who wants to join',
   async (_rule, getCurrentPosition, latitude) => {
     Object.assign(navigator, { geolocation: { getCurrentPosition } });
     invoke.mockClear();

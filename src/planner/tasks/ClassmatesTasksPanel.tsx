@@ -105,7 +105,8 @@ function receivedHomeworkGroups(
   tasks: Task[],
   subjects: Subject[],
 ): FriendTask[][] {
-  // Undated homework equals any with its title and subject: once done, it would hide later ones.
+  // Undated homework equals any with its title and subject. Once done, it is left out here, or it
+  // would hide all later homework of that title.
   const takenOver = tasks
     .filter(({ sharedFrom, done, dueDate }) => sharedFrom?.length && (dueDate || !done))
     .map((task) => homeworkOfTask(task, subjects));

@@ -88,7 +88,7 @@ test('the card for Google Tasks shows failures of the consent and the last sync,
   await button(page, 'Mit Google Tasks verbinden').waitFor();
 });
 
-test('feedback keeps its text after a failure and arrives trimmed, without an account', async () => {
+test('feedback can be sent without an account, and keeps its text after a failure', async () => {
   const page = await openApp({ path: '/einstellungen?section=feedback', data: 'empty' });
   const title = crypto.randomUUID();
   await button(page, 'Bug').click();

@@ -9,7 +9,7 @@ interface BirthDateInputProps {
   onKeyDown?: KeyboardEventHandler;
 }
 
-/** Unlike `DateInput`, it reports half-typed days too, so that a form can disable its button. */
+/** Unlike `DateInput`, it reports "" for half-typed days, so that a form can disable its button. */
 export function BirthDateInput({ value, onChange, onKeyDown }: BirthDateInputProps) {
   return (
     <input

@@ -18,7 +18,7 @@ const splash = () => document.getElementById('splash');
 beforeEach(() => vi.unstubAllGlobals());
 
 test.each([
-  ['a pupil on any host', { isAppUser: true }, true],
+  ['a pupil on an unknown host', { isAppUser: true }, true],
   ['a stranger', {}, false],
   ['a browser tab on an app host', { host: 'app.schule.test' }, true],
   ['the installed web app', { isStandalone: true }, true],

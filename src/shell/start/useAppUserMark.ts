@@ -13,7 +13,7 @@ export function useAppUserMark(): void {
   useEffect(() => {
     if (!isKnown) return;
     markAppUser(isOnboarded);
-    // The store removes the login cookies only when it leaves an account, so not after the demo.
+    // For the end of the demo: the store removes the login cookies only when it leaves an account.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }

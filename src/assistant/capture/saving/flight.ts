@@ -21,6 +21,7 @@ interface ChipCopy {
   muted: boolean;
 }
 
+/** A saved entry on its way from the capture bar to the part of the page that shows it. */
 export interface FlightRecord {
   id: number;
   label: string;

@@ -42,7 +42,7 @@ export function holidayTexts(
   return { when: `in ${countOf(days, 'Tag', 'Tagen')}`, days: dayRangeText(first, last) };
 }
 
-/** The next lesson, such as "Mo 08:00", even if it is over or cancelled. */
+/** The first lesson from today on, such as "Mo 08:00"; it may be over already, or cancelled. */
 export function nextLessonText(
   lessons: Lesson[],
   subjectId: string,
