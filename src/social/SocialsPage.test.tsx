@@ -40,7 +40,7 @@ test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>
   ['Eltern', {}, { allowed: false, social: false }],
   ['Socials ist aktuell pausiert', {}, { allowed: true, social: false }],
   ['Nutzungsbedingungen', { demo: true, birthDate: undefined }, { allowed: true, social: true }],
-])('"%s" is shown before later gates, and no feed is loaded', (gate, settings, state) => {
+])('"%s" comes first, whatever else is missing, and no feed is loaded', (gate, settings, state) => {
   Object.assign(outside, state);
   renderSocials({ socialEulaAccepted: false, ...settings });
   screen.getByText(gate);
@@ -121,7 +121,7 @@ test('a post goes to the chosen friends, and for the next post all friends are c
   screen.getByText('4 ausgewählt');
 });
 
-test('while the friends are unknown, no post can be made that they would never see', async () => {
+test('nothing can be posted while the friends are unknown, because none of them would see it', async () => {
   renderSocials();
   act(() => useAppStore.setState({ friends: [], loginKnown: true, friendsFailed: true }));
   press(/^Teile deinen Lernfortschritt/);

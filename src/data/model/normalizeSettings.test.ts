@@ -26,7 +26,7 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
     { shareScheduleWithFriends: false },
     { shareScheduleWithFriends: false },
   ],
-  ['settings from before sharing by default', {}, { scheduleShareDefaultMigrated: false }],
+  ['settings older than timetable sharing by default', {}, { scheduleShareDefaultMigrated: false }],
   [
     'a list in place of a map',
     { homeworkFriendEnabledByUserId: [] },

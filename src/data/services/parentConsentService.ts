@@ -22,7 +22,7 @@ interface ConsentAnswer {
   } | null;
 }
 
-/** Time limit of a request, since later calls share the running one. */
+/** Later calls wait for the request that is running, so it must not hang. */
 const READ_LIMIT_MS = 20_000;
 
 let currentConsentState: ParentConsentState | null = null;

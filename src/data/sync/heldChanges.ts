@@ -68,7 +68,7 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // Queued without changed keys, they are used only if the account has no finished settings.
+  // Without changed keys, they replace the account's settings only if its setup is unfinished.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

@@ -26,7 +26,7 @@ test('the catalogue marks ensembles and chosen subjects', () => {
   expect(namesOf(screen.getAllByRole('button', { pressed: true }))).toEqual(['Latein']);
 });
 
-test('choosing a subject passes on the colour shown, which no chosen subject has yet', () => {
+test('a newly chosen subject gets the colour shown in its row, one that is still free', () => {
   const onToggle = vi.fn();
   const taken = subjectColorForIndex(0);
   render(

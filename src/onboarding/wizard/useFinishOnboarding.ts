@@ -18,7 +18,7 @@ const NOT_SAVED = 'Die Einrichtung konnte nicht vollständig gespeichert werden.
 
 /** Creates the planner from the answers. */
 export function useFinishOnboarding(answers: OnboardingAnswers) {
-  /** A repeated attempt with the same answers uses the same id. */
+  /** A retry with the same answers sends the same id, so that the backend creates only one year. */
   const request = useRef({ answers: '', requestId: '' });
 
   async function finishOnboarding() {

@@ -33,7 +33,7 @@ test('the sheet lists Abitur exams, and a cancelled lesson without counting it',
   expect(screen.getAllByText('Fach')).toHaveLength(2);
 });
 
-test('an excused absence of another half-year than the one shown is still on its day', async () => {
+test('an absence is shown on its day even while another half-year is selected', async () => {
   await startWithYear({ oberstufe: true });
   const monday = new Date(2026, 9, 5).getTime();
   const days = { startDate: monday, endDate: monday };

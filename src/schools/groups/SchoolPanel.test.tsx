@@ -11,7 +11,7 @@ const CLASS = { id: '9b', kind: 'klasse', name: '9b', memberCount: 2 } as Group;
 const SCHOOL = { school: null, memberCount: 2, bannedGroupIds: new Set<string>() };
 const offline = new TypeError('Failed to fetch');
 
-test("without a connection, the pupil's class stays, or is not said to be missing", async () => {
+test('without a connection, a pupil is not asked to join a class, and a class already shown stays', async () => {
   vi.mocked(fetchSchoolGroups)
     .mockRejectedValueOnce(offline)
     .mockResolvedValueOnce({ ...SCHOOL, groups: [CLASS], myGroupIds: new Set(['9b']) })

@@ -33,7 +33,7 @@ interface WizardPupil {
   isSignedIn: boolean;
 }
 
-/** Skips the first question when it was answered before a reload, or without a last year. */
+/** Skips the first question if it is answered already, as after a reload or without a last year. */
 export function openWizard(answers: NewYearAnswers): WizardState {
   const step = answers.transitionMode ? 'details' : 'transition';
   return { answers, step, mode: 'choice', direction: 'forward' };

@@ -98,7 +98,7 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  /** The last change, and `stored` when it was made: a closing dialog no longer gets new props. */
+  /** The last change. A closing dialog gets no new `stored`: its next change builds on this one. */
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {

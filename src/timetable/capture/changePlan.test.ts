@@ -34,6 +34,7 @@ async function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[
   return changeCount(loaded, rows);
 }
 
+// Lessons are written as for `addLessons`: the room, and after a colon the weeks.
 test.each<[before: string[], room: string | null, after: string[]]>([
   [['old'], 'new', ['new']],
   [['old'], null, []],
@@ -50,7 +51,7 @@ test.each<[before: string[], room: string | null, after: string[]]>([
   },
 );
 
-test('a lesson that the AI moves keeps its id and subject, and loses an emptied room', async () => {
+test('a lesson that the AI moves keeps its id and subject, but not a room that the AI leaves out', async () => {
   const twin = await store().addSubject(buildSubject({ name: 'Kunst' }));
   const { id } = await store().addLesson(buildLesson({ subjectId: twin.id, room: '204' }));
   await store().reorderSubjects([subjectId, twin.id]);
