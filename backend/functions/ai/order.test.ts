@@ -88,7 +88,7 @@ test('ten requests at once never exceed the quota', async () => {
   expect(await quota()).toMatchObject({ used: 3, remaining: 0 });
 });
 
-test('a reply uses no quota, and comes even if its message has taken the last use', async () => {
+test("a reply uses no quota: it comes even if the pupil's message has taken the last use", async () => {
   await setQuota('personal', 1);
   expect((await sendAiRequest(backend, ada, 'steps')).status).toBe(200);
   const answer = await (await sendAiRequest(backend, ada, 'reply')).json();
@@ -135,7 +135,7 @@ test('pupils see only their own usage statistics, and cannot add to them', async
   expect((await client.rpc('admit_ai_order', order)).error?.code).toBe('42501');
 });
 
-test('without a model, the local backend makes a card of each line, and sample cards and groups of a photo', async () => {
+test('without a model, the local backend turns each typed line into a card, and answers a photo with sample cards', async () => {
   const events = eventsOf(await (await sendAiRequest(backend, ada, 'deck')).text());
   const typed = [
     { front: 'a', back: 'b' },

@@ -38,7 +38,7 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
   ['the second school week after a holiday week', '2025-09-22', 'a', skipping, secondWeekOff],
   ['a week with one school day advances the cycle', '2025-09-15', 'a', skipping, fridayIsSchool],
   [
-    'a public holiday does not complete a holiday week',
+    'a week that is free only thanks to a public holiday advances the cycle',
     '2025-09-15',
     'a',
     skipping,
@@ -51,7 +51,7 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
     skipping,
     [holiday('2025-08-18', '2025-08-22')],
   ],
-  ['after five years, holiday weeks advance the cycle', '2031-06-02', 'a', skipping, secondWeekOff],
+  ['holiday weeks are skipped for five years at most', '2031-06-02', 'a', skipping, secondWeekOff],
   ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
   ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
   ['an empty pattern is no rotation', '2025-09-08', null, buildRotation({ pattern: [] })],

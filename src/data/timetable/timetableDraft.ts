@@ -78,7 +78,8 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
     return subject;
   };
 
-  // Differently named subjects never become the same one of the pupil. Equal names match first.
+  // Subjects of the draft with different names never become the same subject of the pupil. Those
+  // that are named exactly like one of the pupil's are matched first.
   const byName = new Map<string, Known | DraftSubject>();
   for (const subject of own.toReversed()) byName.set(normalizeSubjectName(subject.name), subject);
   const taken = new Set(subjects.map(({ name }) => byName.get(normalizeSubjectName(name))));

@@ -29,7 +29,7 @@ interface QuestionTexts {
   cancelLabel?: string;
 }
 
-/** Says why the pupil is not signed in, and offers what can be done. Closing it signs out. */
+/** Says what prevents the sign-in, and offers what can be done. Closing the dialog signs out. */
 export function AccountQuestionDialog({ question }: { question: AccountQuestion }) {
   const { title, text, answers, cancelLabel = 'Abbrechen' } = useTexts(question);
   const cancelling = useAction(useAppStore((state) => state.signOut));

@@ -52,7 +52,7 @@ test.each<[rule: string, Partial<Lesson>, Partial<ReminderTimetable>, schedules:
     dated('03-24T07:50', '04-14T07:50'),
   ],
   [
-    'only the weeks of its rotation are used',
+    'a lesson of A weeks has reminders only in these weeks',
     { weeks: ['A'] },
     rotation,
     dated('03-24T07:50', '04-07T07:50'),

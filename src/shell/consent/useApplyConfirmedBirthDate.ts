@@ -21,7 +21,8 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // Finished only once the new date is stored: until then, the backend must ignore the old date.
+    // Finished only once the new date is stored: until then, the settings go on sending the old date,
+    // and the backend must ignore it.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

@@ -50,7 +50,7 @@ test('deleting a topic keeps its cards, unless the mode is "wipe"', async () => 
   expect(store().flashcards).toMatchObject([{ id: kept.card.id }]);
 });
 
-test('right answers move a card up box by box, also at once; a wrong one or a reset moves it to box 1', async () => {
+test('each right answer moves a card up one box, even if several are stored at once; a wrong one or a reset moves it to box 1', async () => {
   const { deck, card } = await addDeckWithCard();
   await Promise.all([1, 2, 3].map(() => store().reviewCards(new Map([[card.id, 'correct']]))));
   expect(store().flashcards[0]).toMatchObject({ box: 4, correctCount: 3 });

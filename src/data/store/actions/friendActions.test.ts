@@ -122,7 +122,7 @@ test('a failed read keeps the friend lists; a response after the sign-out is ign
   expect(store().incomingRequests).toEqual([]);
 });
 
-test('a pupil whose login has expired without a network is not said to have no friends', async () => {
+test('when an expired login cannot be renewed without a network, loading the friends fails instead of finding none', async () => {
   signIn(pupils.ben);
   const error = new AuthRetryableFetchError('Failed to fetch', 0);
   vi.spyOn(pupils.ben.client.auth, 'getSession').mockResolvedValue({
