@@ -144,7 +144,7 @@ test('cards added one after another share their new topic, and can be kept when 
   await within(await screen.findByRole('region', { name: 'Ohne Thema' })).findByText('2');
 });
 
-test('a deck can be studied by due cards, by all cards or by box, and deleting it leaves its page', async () => {
+test('a pupil can study the due cards, all cards or one box, and deleting the deck leads back to the list', async () => {
   await store().addDeck(DECK);
   await store().addCard({ ...CAT, deckId: 'unit' });
   const resting = await store().addCard({ ...CAT, deckId: 'unit' });

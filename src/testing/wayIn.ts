@@ -117,7 +117,7 @@ export function plannerOf(page: Page): Locator {
   return page.getByRole('navigation', { name: 'Hauptseiten' });
 }
 
-/** Also waits until the page has stopped moving: the next click could scroll to another page. */
+/** Also waits until the page stands still: a click before that could scroll to another page. */
 export async function openTab(page: Page, name: string): Promise<void> {
   await plannerOf(page).getByRole('button', { name, exact: true }).click();
   await plannerOf(page).locator('[aria-current]').and(page.getByRole('button', { name })).waitFor();
@@ -148,7 +148,7 @@ export async function pressBack(page: Page): Promise<void> {
   await page.goBack();
 }
 
-/** `LayerRouter` updates the history a moment after a layer has opened or closed. */
+/** The guard, a history entry that catches Back, comes and goes a moment after a layer does. */
 export async function waitForGuard(page: Page, isGuard: boolean): Promise<void> {
   await page.waitForFunction((wanted) => Boolean(history.state?.isGuard) === wanted, isGuard);
 }

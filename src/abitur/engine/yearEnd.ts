@@ -48,15 +48,16 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // All results of an exam subject count, so choosing one later can push out better results.
+  // All results of an exam subject must count. While one is still to be chosen, they may later take
+  // the place of better results.
   if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
   return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }
 
 /**
- * The average points that the open half-years and exams must bring. Values are tried out, because a
- * new result can replace a weaker one, and in an exam subject even a better one. If the prognosis
- * reaches the target, no value above the average so far is tried.
+ * The average points that the open half-years and exams must bring. Values are tried out, because
+ * the new results also change which of the earlier ones count. If the prognosis already reaches the
+ * target, no more than the average so far is needed.
  */
 export function refineAverage(
   { need, targetPoints, isOnCourse }: Distance,

@@ -22,8 +22,8 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
- * A device that finds two active years keeps the newer one, and deactivates the other, which gets
- * 1 ms newer by that. With this lead, the active year of this device is the newer one all the same.
+ * Of two active years, a device keeps the newer one. Deactivating the other makes that one 1 ms
+ * newer, but with this lead, it stays older than the active year of this device.
  */
 const LEAD_MS = 1000;
 

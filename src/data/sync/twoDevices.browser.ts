@@ -34,7 +34,7 @@ test('two browsers with one account show each other’s changes live', async () 
   await gradeOn(tab, 'Grammatik').waitFor();
 });
 
-/** Waits until the live channel is connected and a pull has ended: later changes arrive live. */
+/** The app reads the friends once the live channel is connected: from then on, changes are live. */
 async function openSubjectLive(page: Page): Promise<void> {
   const connected = page.waitForResponse('**/friend_overview');
   await page.goto('/noten');

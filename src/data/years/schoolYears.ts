@@ -11,7 +11,7 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** Month and day when unknown summer holidays begin, and the new year is current at the latest. */
+/** Month and day. From then on, the new year is current, and unknown summer holidays have begun. */
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';

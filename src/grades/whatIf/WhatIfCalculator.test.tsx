@@ -45,7 +45,7 @@ test('each tap immediately shows how the grade would change the average', () => 
   expect(figures()).toEqual(['2,50', '2,67', '+0,17', 'worse']);
 });
 
-test('more points are better, and in the upper school the Klausuren count as much as the rest', () => {
+test('in the upper school, more points are better, and the Klausuren count as much as the rest', () => {
   const results = [grade(course, 10, { kind: 'klausur' }), grade(course, 12)];
   render(calculator(course, results, [announced(course, { kind: 'klausur' })]));
   tap('13 Punkte');

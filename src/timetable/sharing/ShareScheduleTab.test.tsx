@@ -7,7 +7,7 @@ import { getOwnActiveShare, type ScheduleShare } from './scheduleShareService.ts
 
 vi.mock('./scheduleShareService.ts');
 
-test('a code that cannot be looked up is not said to be missing, and is looked up again', async () => {
+test('if the pupil’s code cannot be loaded, no new one is offered, and the pupil can try again', async () => {
   vi.mocked(getOwnActiveShare)
     .mockRejectedValueOnce(new Error('Keine Verbindung.'))
     .mockResolvedValue(null);

@@ -83,7 +83,8 @@ beforeEach(async () => {
 
 afterEach(() => pretendNativeShell('web'));
 
-test('at most eight files are used and kept after a failed recognition, invalid tasks and dates are dropped, and saving again duplicates nothing', async () => {
+test('a failed recognition keeps the photos, and saving again after a failure stores no task twice', async () => {
+  // Also, only eight of ten files are used, and invalid tasks and dates are dropped.
   const tasks = [{ title: 'A', dueDate: 5 }, { title: ' ' }, null, { title: 'B', dueDate: 'bald' }];
   requestAi.mockResolvedValueOnce({ tasks: [] }).mockResolvedValueOnce({ tasks });
   render(<Sheets />);

@@ -255,7 +255,7 @@ test('after three quick changes of a setting, the last value is kept', async () 
   expect(data).toMatchObject({ customHue: 3 });
 });
 
-test('settings of another device are applied even if those sent from here were never echoed', async () => {
+test('settings of another device are applied even if the channel never returned those sent from here', async () => {
   // This device sent its settings before the channel was connected.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();

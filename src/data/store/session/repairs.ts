@@ -59,7 +59,7 @@ export function repairedSettings(
   const weekRotation = mergeForeignWeeks(settings.weekRotation, lessons);
   if (weekRotation) settings.weekRotation = weekRotation;
   if (endsDemo) settings.demo = false;
-  // One update switched `shareScheduleWithFriends` on, once for each pupil.
+  // Since an update, timetables are shared by default: in older settings, this is switched on once.
   if (!settings.scheduleShareDefaultMigrated) {
     settings.shareScheduleWithFriends = true;
     settings.scheduleShareDefaultMigrated = true;

@@ -75,7 +75,8 @@ export async function openAccount(): Promise<BackendClient | null> {
   backend.auth.onAuthStateChange((event, session) =>
     inLoginOrder(() => followLogin(event, session)),
   );
-  // The client reports an expired login only after it has tried to renew it for half a minute.
+  // Without a network, the client tries for half a minute to renew an expired login before it
+  // reports anything, so the stored login is used at once.
   if (navigator.onLine === false) {
     inLoginOrder(() => followLogin('INITIAL_SESSION', null)).catch((error) =>
       console.warn('followLogin error:', error),
