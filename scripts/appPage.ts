@@ -16,8 +16,8 @@ export const VIEWPORTS = {
 
 /**
  * Functions that the oldest supported Safari lacks. They are deleted, so that tests fail if a page
- * calls one, except `Map.groupBy`, which the app then adds itself. `URL.parse` is not in the list,
- * because Playwright's imitated web sockets need it.
+ * calls one. Only `Map.groupBy` may be called: the app adds it where it is missing. `URL.parse` is
+ * not in the list, because Playwright's imitated web sockets need it.
  */
 const NEW_FUNCTIONS = [
   'Map.groupBy',

@@ -26,7 +26,7 @@ export async function openCopy(
   return PGlite.create({ ...IN_MEMORY, loadDataDir: new Blob([image]) });
 }
 
-/** Makes the image unless another process is doing so, since test files start at the same time. */
+/** Test files start at the same time: one process makes the image, and the others wait for it. */
 async function waitForImage(
   file: string,
   migrate: (sql: PGlite) => Promise<void>,

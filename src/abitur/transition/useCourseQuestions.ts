@@ -12,8 +12,8 @@ type Loading =
   | { state: 'loaded'; questions: CourseQuestions };
 
 /**
- * Loads the questions. Calls `onNothingToAsk` when there are none, and `onOffline` when they have
- * to wait for the network.
+ * Loads the questions about the pupil's courses in the second year of the upper school. Calls
+ * `onNothingToAsk` when there are none, and `onOffline` when they have to wait for the network.
  */
 export function useCourseQuestions(
   request: TransitionRequest,

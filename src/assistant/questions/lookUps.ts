@@ -56,7 +56,7 @@ const LOOK_UPS: LookUp[] = [
   {
     about: ['holidays'],
     with: ['long', 'start', 'end', ...WHEN],
-    // Without an end, so that the answer names the next holidays if there are none then.
+    // Without `to`, so that the answer names the next holidays if there are none on that date.
     find: ({ holidays, date }) =>
       queryOf('holidays', { search: holidays, from: date ? isoLocal(date.from) : '' }),
   },

@@ -46,7 +46,7 @@ test('the demo replaces only the records of the active school year', async () =>
   expect(await db.subjects.get('replaced')).toBeUndefined();
 });
 
-test('the upper-school demo has four half-years, and the other demo removes its upper-school fields', async () => {
+test('the upper-school demo has four half-years; the other demo turns the year back into an ordinary one', async () => {
   await loadUpperSchoolDemo({ asDemoMode: false });
   const grades = await db.grades.toArray();
   expect(grades).toHaveLength(11 * 4 * 3);

@@ -34,7 +34,7 @@ interface SelectionRow {
 
 const NO_CLOUD = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
-/** Sends the periods, and replaces those that have another id in the account. */
+/** Sends the periods. One that the account has under another id gets that id on the device, too. */
 async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],

@@ -10,8 +10,8 @@ export interface HeatmapRange {
   /** A Sunday. */
   end: number;
   /**
-   * The year's start date; but the first school day after the summer holidays if it is later, or if
-   * the start date is only the usual 1 September.
+   * The first school day: the first weekday after the summer holidays, or the year's start date if
+   * that is later and not just the usual 1 September.
    */
   rawStart: number;
   /** Whether the range begins in an earlier week than `rawStart`: the pupil studied in summer. */

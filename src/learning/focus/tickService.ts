@@ -11,7 +11,7 @@ const CHIME_MAX_DELAY_MS = 5000;
 const FIRST_RETRY_MS = 1000;
 const LONGEST_RETRY_MS = 60_000;
 
-/** The tries to save an ended countdown, whose end every tick detects again until it is saved. */
+/** The tries to save an ended countdown: until one succeeds, every tick detects the end again. */
 let ending = { boundary: 0, tries: 0, nextTryAt: 0 };
 
 export function tickFocusTimer(store: AppStore): void {

@@ -38,7 +38,7 @@ export function missedLessonsInRange(
   );
 }
 
-/** A lesson with a change has the key of the planned one: missed lessons are stored as planned. */
+/** Ignores the lesson's change, because missed lessons are stored as the timetable plans them. */
 export function missedLessonKey(lesson: TimetableLesson & Pick<MissedLesson, 'date'>): string {
   const { subjectId, start } = { ...lesson, ...lesson.before };
   return `${lesson.date}|${subjectId}|${start}`;

@@ -54,7 +54,7 @@ test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswe
     { region: VIENNA, system: 'austria', gradeLevel: 10 },
   ],
   [
-    'class 11 outside the upper school means the Abitur after 13, in every state',
+    'if class 11 was not yet upper school, the Abitur comes after class 13, in every state',
     answersAfter({ ...NINTH, region: HAMBURG, gradeLevel: 11 }, { region: HAMBURG }),
     { gradeLevel: 12, oberG8: false },
   ],

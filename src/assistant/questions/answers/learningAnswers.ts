@@ -42,7 +42,7 @@ export function answerDecks(scope: Scope): AssistantAnswer {
   );
 }
 
-/** Whether the word asks for decks in general. "Grundgesetz" doesn't if a deck has that name. */
+/** Whether the word asks for decks in general. "Grundgesetz" contains "set" but may name a deck. */
 function asksForDecks(word: string, decks: Deck[]): boolean {
   const isInName = () => decks.some(({ name }) => foldGerman(name).includes(word));
   return PLAIN_DECK_WORD.test(word) || (DECK_WORD.test(word) && !isInName());

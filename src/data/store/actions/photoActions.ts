@@ -27,8 +27,8 @@ export const photoActions = {
   },
 
   /**
-   * Deletes the photos of the removed tasks and grades, and of those that the dropped undo entries
-   * could have restored, unless these exist again or another undo entry can still restore them.
+   * Deletes the photos of tasks and grades that are neither stored nor restorable any more: those
+   * just removed, and those that only the undo entries just `dropped` could have restored.
    */
   async removeLostPhotos(removedIds: string[], dropped: UndoEntry[]): Promise<void> {
     const deletions = dropped.filter(({ action }) => action === 'deleted');

@@ -9,8 +9,8 @@ interface SchoolYearContent {
 }
 
 /**
- * The content of the school year. With the result of an `earlier` call, this includes the photos,
- * notes and lesson changes of records that were deleted since.
+ * The content of the school year. If some of its records may have been deleted since an `earlier`
+ * call, pass that call's result: the photos, notes and lesson changes of these are then included.
  */
 export async function schoolYearContent(
   schoolYearId: string,

@@ -99,8 +99,8 @@ function useCloseQuestion(close: () => void) {
 }
 
 /**
- * The session covers every page, also the one to which a link in it leads. If the pupil stays in the
- * session, the page where it began is shown again.
+ * The session covers every page, so it closes when a link in it has opened another. If the pupil
+ * chooses to stay in the session, the page where it began is opened again.
  */
 function useCloseOnNewPage(onClose: () => Promise<boolean>): void {
   const { pathname } = useLocation();
