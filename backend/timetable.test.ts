@@ -65,7 +65,7 @@ test('the status of the substitution plan counts classes and lessons of the sele
   });
 });
 
-test('switching the plan on requires its release, the prerequisites and the accepted notice, and unknown kinds are refused', async () => {
+test('the substitution plan can be switched on only once it is released, the prerequisites are met and the notice is accepted', async () => {
   await expect(update(SWITCH_ON, pupils.cem)).rejects.toThrow('noch nicht verfügbar');
   await expect(update(SWITCH_ON, pupils.ben)).rejects.toThrow('Voraussetzungen');
   await expect(update({ p_enable: true })).rejects.toThrow('Hinweis');
@@ -79,7 +79,7 @@ test('null keeps the sport group, and an empty text removes it', async () => {
   expect(await update({ p_sport_group: '' })).toMatchObject({ sportgruppe: null });
 });
 
-test('lesson changes from the plan are updated under the same id, and removed with a tombstone; pupils cannot apply a plan', async () => {
+test('a newer substitution plan updates the lesson changes of the last one, and deletes those that it no longer contains', async () => {
   const cancelled = { lessonId: 'first', kind: 'entfall' };
   expect(await applyPlan([cancelled]), 'while switched off').toEqual([]);
   await update(SWITCH_ON);
@@ -112,7 +112,7 @@ test('the plan skips hidden kinds and subjects, and never replaces or deletes ma
   expect(await storedChanges()).toEqual([manual]);
 });
 
-test('a device belongs to the user who last registered it with valid data, until any user disables it', async () => {
+test('a device belongs to the pupil who registered it last', async () => {
   const device = { deviceId: 'phone', enabled: true, pushToStartToken: 'token', days: [] };
   const register = (pupil: Pupil, fields?: object) =>
     invoke(pupil, 'live-activity-register', { ...device, ...fields });

@@ -151,7 +151,7 @@ function Pages({ path }: { path: string }) {
         {/* The key makes each page start scrolled to its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
-      {/* A main page that is already mounted has arrived as soon as the address changes. */}
+      {/* The main pages stay mounted, so their own `PageArrival` runs only the first time. */}
       {tabIndex >= 0 && <PageArrival key={path} />}
     </>
   );

@@ -97,7 +97,7 @@ function failOnceFor(title: string) {
   });
 }
 
-test('with the AI switched off nothing is sent, and the rules on the device still answer; a deleted task leaves the answer', async () => {
+test('with the AI switched off, the device still answers simple questions, and nothing is sent', async () => {
   await act(() => store().setSettings({ aiEnabled: false }));
   await say('Erklär mir Photosynthese');
   screen.getByText(/die ist gerade ausgeschaltet/);
@@ -171,7 +171,7 @@ test('a refused consent ends the request, and no second message is accepted whil
   expect(understand).not.toHaveBeenCalled();
 });
 
-test('the AI gets the text of the chosen option, the history without failures, the previous query and the outcomes of proposals', async () => {
+test('the AI learns what was said, chosen and cancelled before, but not what failed', async () => {
   await say('Trag A ein', newTask('A'));
   await press('Abbrechen');
   understand.mockRejectedValueOnce(new Error('Kein Netz.'));
@@ -208,7 +208,7 @@ test('an order to open a page opens it at once; after a question, the chat only 
   expect(buttons('Öffnen')).toHaveLength(1);
 });
 
-test('accepting all proposals goes on after a failure, and a newer answer replaces only proposals that were not accepted', async () => {
+test('if one of several proposals cannot be stored, the others still are', async () => {
   await say('Trag drei Sachen ein', newTask('A'), newTask('B'), newTask('C'));
   failOnceFor('B');
   await press('Alle 3 übernehmen');
@@ -264,7 +264,7 @@ test('proposals that are alternatives cannot be accepted all at once', async () 
   expect(buttons(/übernehmen/)).toEqual([]);
 });
 
-test('up to four readable files are attached, homework is read from them only after a tap on "Aufgaben", and saving again duplicates no task', async () => {
+test('homework from attached files is stored only once, even if saving fails halfway and is repeated', async () => {
   const pages = [1, 2, 3, 4, 5].map((n) => new File([''], `${n}.pdf`, { type: 'application/pdf' }));
   attach(new File([''], 'noten.xlsx'), ...pages);
   expect(buttons(/entfernen$/).map(({ textContent }) => textContent)).toEqual([

@@ -30,7 +30,7 @@ export function useLookBack(): LookBack | null {
   return { kind: 'half-year', shown, present };
 }
 
-/** When a new school year is due, shows the present year again, which the new year continues. */
+/** When a new year is due, shows the present one again, whose subjects the new one takes over. */
 export function useEndOfLookBack(isNewYearDue: boolean): void {
   const isAway = useAppStore(isLookingBack);
   useEffect(() => {

@@ -71,7 +71,7 @@ test('a digit and Enter save one grade; a held or second Enter saves nothing', a
   expect(adding.mock.calls).toMatchObject([[{ value: 4 }]]);
 });
 
-test('a future date plans a test, and a later past date keeps it planned; half-typed dates do not count', () => {
+test('a grade becomes a planned test when the date field is left with a future date, and then stays one', () => {
   openEditor();
   const field = screen.getByLabelText('Datum');
   function isPlannedAfter(...days: string[]) {
@@ -104,7 +104,7 @@ test('a test counts in the half-year in which it was written, not in that of its
   expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, term: 2 }]);
 });
 
-test('a test planned for a day belongs to the chosen half-year if that is ahead of the calendar', async () => {
+test('a planned test belongs to the half-year of its day, or to the chosen one if that is later', async () => {
   await db.schoolYears.update('year', { oberstufe: true });
   await restart();
   act(() => useAppStore.setState({ activeTerm: 3 }));

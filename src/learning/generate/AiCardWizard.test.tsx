@@ -75,7 +75,7 @@ test('answers are kept after going back and after a failed request', async () =>
   expect(await save()).toEqual(['cat,,Tiere', 'cow,,Tiere', 'go,,']);
 });
 
-test('an AI rework locks the cards and the dialog; a card with the same front keeps its topic, and new cards get none', async () => {
+test('while the AI reworks the cards, they cannot be edited and the dialog cannot be closed', async () => {
   const rework = Promise.withResolvers();
   ai.editCardsWithAi.mockReturnValue(rework.promise);
   await generate({ ...PLAIN, cards: [{ ...pair('go'), topic: 'Verben' }] });
@@ -87,6 +87,7 @@ test('an AI rework locks the cards and the dialog; a card with the same front ke
   fireEvent.keyDown(document.body, { key: 'Escape' });
   expect(onClose).not.toHaveBeenCalled();
 
+  // A card with the same front keeps its topic, and a new one gets none.
   const cards = [pair('Go'), { ...pair('run'), topic: 'Erfunden' }];
   await act(async () => rework.resolve({ cards, message: 'Erledigt.' }));
   expect(await save()).toEqual(['Go,,Verben', 'run,,']);

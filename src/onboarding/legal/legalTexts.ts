@@ -3,7 +3,7 @@ import { mailLink } from './legalInline.ts';
 import { type LegalContact, type LegalOperator, streetLines } from './legalOperator.ts';
 import { appPrivacyStatement, webPrivacyStatement } from './privacyStatements.ts';
 
-/** The app contains these texts; the build also writes them to `legal.json`, for installed apps. */
+/** The build also writes these texts to `legal.json`, where installed apps look for newer ones. */
 export function buildLegalTexts(operator: LegalOperator): LegalTextBundle {
   return {
     format: LEGAL_TEXTS_FORMAT,

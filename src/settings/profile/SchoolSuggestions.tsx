@@ -41,7 +41,7 @@ function FoundSchools({ query, onChoose }: SchoolSuggestionsProps) {
     <ul>
       {schools.map((school) => (
         <li key={school.id}>
-          {/* A press keeps the focus in the field, which would otherwise store its typed text. */}
+          {/* The focus stays in the field: on losing it, the field would store the typed text. */}
           <button
             type="button"
             className="min-h-13 w-full rounded-sm px-2.5 py-2 text-left hover:bg-well"

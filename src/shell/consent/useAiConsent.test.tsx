@@ -61,7 +61,7 @@ beforeEach(async () => {
   vi.clearAllMocks();
 });
 
-test('the action waits until the notice, shown only once, is accepted with a possible birth date', async () => {
+test('the first action waits until the pupil has accepted the notice, the next one starts at once', async () => {
   const { ended } = await startFeature();
   typeBirthDate(bornYearsAgo(4));
   expect(button('Verstanden & Aktivieren')).toHaveProperty('disabled', true);
@@ -99,7 +99,7 @@ test('at age 12, the birth date is saved, AI stays locked, and closing the dialo
   expect(action).not.toHaveBeenCalled();
 });
 
-test('a birth date that only the calling screen knows is used, and can be corrected', async () => {
+test('a birth date that comes from the calling screen counts, and can be corrected', async () => {
   const { ended } = await startFeature(bornYearsAgo(11));
   press('Geburtsdatum korrigieren');
   typeBirthDate(bornYearsAgo(17));

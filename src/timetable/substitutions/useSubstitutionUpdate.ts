@@ -7,8 +7,8 @@ import type { SubstitutionPatch } from './substitutionStatus.ts';
 export type SubstitutionUpdate = ReturnType<typeof useSubstitutionUpdate>;
 
 /**
- * Sends one change at a time: a changed list is sent as a whole, and would undo a change that is
- * still being sent. `busyKey` names the control whose change is being sent.
+ * Sends one change at a time. Lists, such as the hidden subjects, are sent as a whole: a second
+ * change before the first is stored would undo it. `busyKey` names the control that was changed.
  */
 export function useSubstitutionUpdate() {
   const userId = useAppStore((state) => state.authUser?.id ?? '');

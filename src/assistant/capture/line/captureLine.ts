@@ -102,8 +102,9 @@ export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
 }
 
 /**
- * The choices of the open picker. For a typed chip except "Termin", they begin with "Entfernen",
- * which also removes the chip's words, and leave out "Kein Fach" and "Kein Datum".
+ * The choices of the open picker. For a typed chip, "Entfernen" deletes its words, too. It replaces
+ * "Kein Fach" and "Kein Datum", which would put the words back into the line. A typed "Termin" can
+ * only be changed to another kind of entry.
  */
 export function pickerRow(
   { chips, picker }: CaptureLine,

@@ -39,7 +39,7 @@ test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unkn
   ]);
 });
 
-test('the two averages need both kinds of grades, listed or not; the groups hold only listed ones', () => {
+test('grades that the answer does not list still count in the two averages', () => {
   expect(reportOf({}, ['muendlich']).parts).toEqual([]);
   const { parts, groups } = reportOf({}, ['muendlich', 'schulaufgabe'], 1);
   expect(parts).toHaveLength(2);

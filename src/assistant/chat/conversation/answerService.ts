@@ -170,11 +170,12 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** `entries` are what the codes in `steps` mean; a tapped chip has those of the last message. */
+/** `steps` name tasks and grades by codes; `entries` says which code means which. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],
   { conversation: { messages }, readData }: AnswerSources,
+  // A tapped suggestion uses the codes of the last message.
   entries = messages.at(-1)?.entries ?? new Map(),
 ): ChatAnswer {
   const data = readData();

@@ -18,7 +18,7 @@ const Understanding = v.object({
   error: OptionalText,
 });
 
-/** `drafts` is never empty: if the language model finds nothing, it has the recognised lines. */
+/** `drafts` is never empty: it has the recognised lines if the language model finds no homework. */
 type OnDeviceRecognitionResult =
   | { drafts: HomeworkDraft[]; usedIntelligence: true }
   | { drafts: HomeworkDraft[]; usedIntelligence: false; fallbackReason: string };
