@@ -92,8 +92,9 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // A full pull would hide changes that never got into the queue, so it only follows a refusal.
-    // It runs before the delta pull, because `pullAndMergeAll` joins a pull that is under way.
+    // Only a full pull sends refused records again. If there are none, it would only hide a fault,
+    // by sending changes that never got into the queue. It comes first, because
+    // `pullAndMergeAll` would only join a pull that is still under way.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);

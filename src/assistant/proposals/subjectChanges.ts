@@ -6,8 +6,8 @@ import type { Scope } from '../questions/scope.ts';
 import type { SubjectPatch } from './action.ts';
 
 /**
- * The step through the colours for "bunt". Neighbouring subjects get clearly different colours, and
- * every colour is used.
+ * For "bunt", each subject's colour comes this many places after that of the subject before. So
+ * neighbours differ clearly, and every colour is used.
  */
 const MIXED_COLOR_STEP = 5;
 

@@ -31,7 +31,7 @@ interface EntryDay {
   day: number;
   /** The day nearest to today that the words can mean: "Montag" can be yesterday. */
   nearest: number;
-  /** The written day has passed only recently, so the next one is probably not meant. */
+  /** The written day has passed only recently, so that of next year is probably not meant. */
   isJustOver: boolean;
   /** The calendar does not have the written day, or it falls on another weekday than written. */
   isDoubtful: boolean;
@@ -43,7 +43,7 @@ const FRIDAY = 4;
 const LONGEST_ABSENCE_DAYS = 30;
 /** A longer range is mistyped: "20.10. bis 10.10." would last almost a year. */
 const LONGEST_RANGE_DAYS = 300;
-/** If "2.10." was at most this many days ago, the next one is probably not meant. */
+/** If "2.10." was at most this many days ago, that of next year is probably not meant. */
 const JUST_OVER_DAYS = 60;
 
 /** "ab" is missing here: outside of an absence it is a worksheet ("AB"). */
@@ -87,8 +87,8 @@ export function takeDay(
   }
   if (!date) return null;
 
-  // In "Freitag Test 16.10.", the weekday is that of the date. The one in "von Montag bis 20.10." is
-  // part of the title.
+  // "Freitag Test 16.10." names one day twice, so the weekday is taken out of the title, too. In
+  // "von Montag bis 20.10.", it is another day and stays there.
   for (const other of dates) {
     const isSame = isWeekday(other) && other.from.getDay() === date.from.getDay();
     if (date.isWritten && isSame) settle(line, withJoiningWords(line, other));

@@ -15,7 +15,7 @@ test.each([
   ['gestern', NOW],
   [true, NOW],
   [1e300, NOW],
-])('readTimestamp: %j, in seconds up to 1e12', (value, time) => {
+])('readTimestamp reads %j; numbers up to 1e12 are seconds', (value, time) => {
   expect(readTimestamp(value)).toBe(time);
 });
 

@@ -53,8 +53,8 @@ test.each<Case>([
   ['not from before the pupil joined', { createdAt: october(9), dueDate: october(13) }, {}, false],
   ['older homework that is due today', { createdAt: october(9), dueDate: october(14) }, {}, true],
   ['not in a subject that the pupil does not have', { subjectName: 'Latein' }, {}, false],
-  ['not from the class in a course subject of the pupil', { subjectName: 'Englisch' }, {}, false],
-  ['not from the class in a course subject of the sender', { subjectName: 'Physik' }, {}, false],
+  ['not from the class where the pupil has a course', { subjectName: 'Englisch' }, {}, false],
+  ['not from the class where the sender has a course', { subjectName: 'Physik' }, {}, false],
   ['not in a muted subject', {}, { homeworkClassDisabledSubjects: ['Mathematik'] }, false],
   [
     'not in a subject that is not chosen for the sender',
@@ -100,7 +100,7 @@ test.each<Case>([
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Freund'] : []);
 });
 
-test('subjects that the pupil does not have are listed once, even while homework of the friend is off', () => {
+test("subjects that only the friend has are listed once, even while the friend's homework is off", () => {
   const offered = ['Latein', 'Mathe', 'Latein'].map((subjectName) => shared({ subjectName }));
   expect(receivedFromFriends(offered, new Map(), receiver({}), NOW).classSubjectNames).toEqual([
     'Latein',

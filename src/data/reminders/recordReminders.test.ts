@@ -64,7 +64,7 @@ test('exams of a kind that the pupil has added, such as "Klassenarbeit", have re
   ]);
 });
 
-test('records that are done, past, undated or of a kind that has no reminders or has them off are skipped', () => {
+test('no reminder comes for what is done, past or undated, nor for kinds without reminders', () => {
   const tasks = [
     buildTask({ dueDate: FRIDAY, done: true }),
     buildTask({ dueDate: NOW }),

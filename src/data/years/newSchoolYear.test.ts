@@ -39,7 +39,7 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
   expect(year).toMatchObject({ name: '2026/27', cohort: '2026/27', active: true, gradeLevel: 9 });
   expect(currentPeriod).toMatchObject({ schoolYearId: year.id, kind: 'regular', gradeLevel: 9 });
   expect(subjects).toMatchObject([
-    // Only a new subject gets a profile if it has none.
+    // Maths continues without a grading profile, as before; art is new and gets the usual one.
     { position: 0, category: 'nebenfach', gradingProfile: undefined },
     { position: 7, category: 'nebenfach', gradingProfile: { mode: 'all-equal' } },
   ]);
@@ -48,7 +48,7 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
   expect(settings).toMatchObject({ schoolFinished: false, schoolSelectionUpdatedAt: 9 });
 });
 
-test('the rotation weeks of a friend are added to the settings with the new year', () => {
+test('a timetable taken from a friend brings its rotation weeks into the settings', () => {
   const weekRotation = {
     pattern: ['A', 'B'],
     anchorMonday: '2026-09-14',
@@ -110,7 +110,7 @@ test('earlier years are archived, except those of the same cohort', () => {
   expect(build({}, years).previousYears.some(({ active }) => active)).toBe(false);
 });
 
-test('a group selection has a class letter only with a class, and no groups without a school', () => {
+test('without a class there is no class letter, and without a school neither class nor courses', () => {
   const selection: GroupSelection = {
     schoolId: 'school',
     joinClass: true,

@@ -17,7 +17,7 @@ test('a Realschule is offered what it teaches, without the subjects of the upper
   expect(names).not.toContain('Vertiefungskurs');
 });
 
-test('the subjects of the specialisation come first, and are not repeated in their area', () => {
+test('the subjects of the specialisation come first, and are not repeated in the groups below', () => {
   const [first, ...others] = groupsFor({ schoolType: 'F', fachrichtung: 'Gestaltung' });
   expect(first).toEqual({
     title: 'Deine Fachrichtung · Gestaltung',

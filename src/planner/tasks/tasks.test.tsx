@@ -46,7 +46,7 @@ test('a tick is shown at once and stored once, even if the row is removed meanwh
   await act(() => vi.advanceTimersByTimeAsync(280));
   expect(onToggle).toHaveBeenCalledTimes(1);
 
-  // The task is still open, as after an undo.
+  // `onToggle` has stored nothing here, so the row shows an open task again, as after an undo.
   expect(screen.queryByRole('button', { pressed: true })).toBeNull();
   tap('Aufgabe abhaken');
   row.unmount();
@@ -102,7 +102,7 @@ test('unanswered homework of earlier days does not hide what is due', () => {
   expect(titles).toEqual(['S. 20', 'S. 21', 'S. 7']);
 });
 
-test('accepted homework without a day hides no later homework of that name once it is done', async () => {
+test('a done task without a day does not hide new homework of the same name', async () => {
   const maths = buildSubject({ name: 'Mathe', schoolYearId: 'year' });
   await db.subjects.add(maths);
   const earlier = { title: 'Vokabeln', subjectId: maths.id, dueDate: undefined };

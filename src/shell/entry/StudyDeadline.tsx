@@ -21,7 +21,8 @@ export interface StudyDeadlineProps {
 /** The day until which the topics should be known. */
 export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps) {
   const [isChoosing, setIsChoosing] = useState(false);
-  // If the field got its old day back while the store writes, it would lose the typed digits.
+  // The chosen day is shown before it is stored: if the field got its old day back meanwhile, it
+  // would lose the typed digits.
   const [deadline, showDeadline] = useOptimistic(stored);
 
   function choose(day: string) {

@@ -7,7 +7,7 @@ import { FriendStudySession } from './FriendStudySession.tsx';
 
 vi.mock('#/data/services/leaderboardService.ts');
 
-test('a streak that cannot be loaded does not count as one that is not shared', async () => {
+test('the dialog says that a streak could not be loaded, not that it is private', async () => {
   vi.mocked(fetchWeeklyLeaderboard).mockRejectedValue(new Error('offline'));
   const presence = { userId: 'emma', mode: 'timer' as const, startedAt: 0, lastSeenAt: 0 };
   render(

@@ -86,7 +86,7 @@ test('an edit by the AI can be compared and undone, and the old version is read-
   expect(useAppStore.getState().lessons).toMatchObject([{ start: '08:00' }]);
 });
 
-test('corrections by hand are not lost without a question, and without any there is none', async () => {
+test('closing and undoing ask first, but only if corrections by hand would be lost', async () => {
   const { addSubject, addLesson } = useAppStore.getState();
   const { id: subjectId } = await addSubject(buildSubject({ name: 'Mathematik' }));
   await addLesson(buildLesson({ subjectId, start: '08:00', end: '08:45' }));

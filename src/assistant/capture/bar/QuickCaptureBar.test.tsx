@@ -46,7 +46,7 @@ const input = () => screen.getByRole<HTMLInputElement>('textbox');
 const paste = (value: string) => fireEvent.change(input(), { target: { value } });
 const press = (key: string) => fireEvent.keyDown(input(), { key });
 
-test('pressing Enter twice saves one task, in the subject of the running lesson, even if the page has no target for the animation of the saved entry', async () => {
+test('pressing Enter twice saves one task, in the subject of the running lesson', async () => {
   showBar('closed', maths.id);
   paste('Seite 42');
   screen.getByRole('button', { name: 'Mathematik (läuft gerade)' });
@@ -56,7 +56,7 @@ test('pressing Enter twice saves one task, in the subject of the running lesson,
   expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
 });
 
-test('the undo button is the first in the tab order, and after undoing the line has the focus', async () => {
+test('the undo button is the first in the tab order, and undoing moves the focus into the line', async () => {
   showBar();
   paste('Mathe lesen');
   press('Enter');

@@ -76,8 +76,8 @@ function writtenDates(
 }
 
 /**
- * The day on which an entry is due: the last one with "bis" and of "12.-16.10.", the first of two
- * days such as a weekend, and empty for any longer time such as a week.
+ * The day on which an entry is due. "bis Freitag" and "12.-16.10." mean their last day, a weekend
+ * its first. Empty for a longer time such as a week.
  */
 function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
   if (isSameDay(from, to) || prep === 'bis' || isWritten) return isoLocal(to);

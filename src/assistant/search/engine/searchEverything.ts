@@ -21,7 +21,7 @@ import type { SearchIndex } from './searchIndex.ts';
 import type { SearchQuery } from './searchQuery.ts';
 import type { SearchResult } from './searchResult.ts';
 
-/** If a line searches for no other words, these list the tasks instead of searching for a title. */
+/** A line of only these words lists the tasks, instead of searching their titles for the words. */
 const TASK_WORDS = wordSet(`${HOMEWORK_NAMES} aufgabe aufgaben todo todos`);
 const NO_TESTS = ['muendlich', 'projekt'];
 const LONG_LIST = 12;

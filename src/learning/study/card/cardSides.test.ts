@@ -18,9 +18,9 @@ test('a reversed card swaps texts and labels, and keeps its transcription apart'
 });
 
 test.each([
-  ['another salt', '', '0.43'],
-  ['the key of a true-or-false question', ':tf', '0.42'],
-])('%s changes the result of about half of the coins', (_case, suffix, salt) => {
+  ['another session', '', '0.43'],
+  ['a true-or-false question', ':tf', '0.42'],
+])('in %s, chance decides differently for about half of the cards', (_case, suffix, salt) => {
   const ids = Array.from({ length: 200 }, (_, index) => `card-${index}`);
   const turned = ids.filter((id) => saltedCoin(id, '0.42') !== saltedCoin(id + suffix, salt));
   expect(Math.abs(turned.length - 100)).toBeLessThan(25);
