@@ -9,7 +9,7 @@ import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
-/** Longer years are cut, since records may have any end date. The upper school takes two years. */
+/** Cuts off school years that end too late. In the upper school, one record covers two years. */
 const MAX_DAYS = 3 * 366;
 
 /** If the rotation's anchor week is further away, the holidays of the years between are ignored. */

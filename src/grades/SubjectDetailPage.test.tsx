@@ -125,7 +125,7 @@ test.each(['Note', 'Note hinzufügen'])(
   },
 );
 
-test('tests show their date, and past ones that their grade is missing', async () => {
+test('announced tests show their date; once it has passed, they also say that the grade is missing', async () => {
   await openPage({
     subject: { targetAverage: 2 },
     grades: [
@@ -166,7 +166,7 @@ test('the page of an unknown subject has a link back to the grades', async () =>
   expect(screen.getByRole('link', { name: 'Zurück' }).getAttribute('href')).toBe('/noten');
 });
 
-test('a new half-year has the tests announced before it, but not the lessons missed before it', async () => {
+test('after a change of half-year, tests announced earlier are still shown, but missed lessons count from 0', async () => {
   const inMarch = new Date(2027, 2, 3).getTime();
   await openPage({
     subject: { system: 'oberstufe' },

@@ -8,7 +8,7 @@ import type { AssistantAction, SubjectPatch } from './action.ts';
 
 type Records = Pick<AssistantContext, 'subjects' | 'grades' | 'config'>;
 
-/** Describes a proposal in one line, to tell the AI what became of it. */
+/** Describes a proposal in one line. The caller adds what became of it, and tells the AI. */
 export function describeAction(action: AssistantAction, records: Records): string {
   switch (action.type) {
     case 'create_task':

@@ -85,7 +85,7 @@ export async function accountPlanner(
     ...ENTRY_TABLES.map((name) => countOwn(RECORD_TABLES[name].cloud ?? '')),
   ]);
   const contents = contentsOf(years, subjects, isOnboarded, entries);
-  // Joined classes count as entries, since deleting the year would end these memberships for good.
+  // Joined classes count as entries: a year without entries may be deleted, with its memberships.
   const holds = joined.data.length > 0 ? 'entries' : contents.holds;
   return { ...contents, holds, settings };
 }

@@ -11,7 +11,7 @@ interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;
-  /** Shared homework may have changed. A deleted task (`deletedId`) may be any pupil's. */
+  /** Shared homework may have changed. Deletions (`deletedId`) are reported to all pupils. */
   onSharedTasks?: (deletedId?: string) => void;
   /** A friendship or friend request of the pupil was added, changed or removed. */
   onFriendships?: () => void;
@@ -88,7 +88,8 @@ function onRowChange<Row extends object>(
 ): void {
   const filter = { event: '*', schema: 'public', table, filter: `${column}=eq.${userId}` } as const;
   channel.on<Row>('postgres_changes', filter, (change) => {
-    // Until it has closed, an unsubscribed channel still delivers changes, even `wipeCloudData`'s.
+    // An unsubscribed channel delivers changes until it has closed. The deletions of
+    // `wipeCloudData` would then empty this device, too.
     if (change.table === table && openSyncChannels.includes(channel)) handle(change);
   });
 }

@@ -12,7 +12,7 @@ interface RowProps {
   onToggleTask: (taskId: string) => void;
 }
 
-/** Renders only for a new `answer` or chosen row: a typed letter does not wait for the list. */
+/** Renders only for a new `answer` or chosen row, so that typed letters appear without delay. */
 export const SearchResults = memo(
   ResultList,
   ({ bar: before }, { bar }) =>

@@ -39,7 +39,7 @@ test('a box lists its cards by subject and deck; the box and each deck can be st
   ]);
 });
 
-test('the dialog opens with the requested box again, and offers no studying without `onStartStudy`', () => {
+test('each time it opens, the dialog shows the requested box; without `onStartStudy`, it has no study buttons', () => {
   const dialog = (open: boolean) => (
     <LeitnerBoxesDialog open={open} initialBox={3} onClose={() => {}} />
   );

@@ -3,7 +3,7 @@ import { useDelay } from '#/shell/hooks/useDelay.ts';
 
 const FOCUS_DELAY_MS = 50;
 
-/** Focuses the element's primary button, with a delay: the key that showed it must not press it. */
+/** Focuses the primary button after a pause: sooner, the Enter that showed it would press it, too. */
 export function useDelayedFocus(cause: number | boolean = true) {
   const element = useRef<HTMLDivElement>(null);
   useDelay(cause, FOCUS_DELAY_MS, () =>

@@ -28,7 +28,7 @@ test('a connected pupil’s tasks are synced at once and then every five minutes
   expect([syncsAfter(0), syncsAfter(600_000)]).toEqual([1, 3]);
 });
 
-test('changes are synced once, three seconds after the last change, and only with a connection', () => {
+test('changes are synced once, three seconds after the last one; without a connected Google account, never', () => {
   startGoogleTasksInterval();
   scheduleGoogleTasksSync();
   syncsAfter(2000);
