@@ -40,7 +40,7 @@ export function benchGradesPage(): void {
   const times = Array.from({ length: ROUNDS }, () =>
     time(() => computePage(grades, termGrades, subjects)),
   );
-  // The first round also makes the formatters of dates and numbers, which the whole app shares.
+  // Leaves out the first round, which also makes the formatters that the whole app shares.
   const [, second, ...others] = times;
   console.log(
     `Figures and charts of the grades page: ${ms(second)} on the first visit, ${ms(median(others))} later. Goal: one frame (16 ms).`,

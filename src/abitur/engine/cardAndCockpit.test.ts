@@ -69,7 +69,7 @@ function afterwards({ points, abitur }: Pupil, { block2 }: AbiturRuleSet, added:
   };
 }
 
-// The Abitur card, and the cockpit for a target grade.
+// The card forecasts the Abitur grade; the cockpit plans what a target grade still needs.
 test.each(Object.values(ABITUR_RULE_SETS))('card and cockpit agree in $stateName', (rules) => {
   const subdivision = rules.subdivisionCode;
   const inputOf = ({ points, abitur }: Pupil) => ({

@@ -138,13 +138,13 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   expect(answerTo(intent, fields, pupil).lead).toBe(lead);
 });
 
-test('homework for a school day after the holidays is named with the date', () => {
+test('when the next school day is after the holidays, the answer about homework names its date', () => {
   const holidays = [buildHoliday('Ferien', '2026-01-15', '2026-01-25')];
   const lead = answerTo('homework', {}, { ...pupil, holidays }).lead;
   expect(lead).toMatch(/^Bis Mittwoch, 28. Januar sind /);
 });
 
-test('the mark that is needed for few points', () => {
+test('1 point needs an average of 1.00, not 0.50, as averages below one point count as 0', () => {
   const subjects = [{ ...german, system: 'oberstufe' as const }];
   const leadFor = (search: string) =>
     answerTo('needed_grade', { subjects: ['Deutsch'], search }, { subjects }).lead;
@@ -211,7 +211,7 @@ test('in the points system, the highest average is the best', () => {
   );
 });
 
-test('in the upper school, a question about certain days is answered for every half-year', () => {
+test('in the upper school, a question about certain days also finds entries of other half-years', () => {
   const year: Partial<AssistantContext> = {
     term: 2,
     allYearGrades: [buildGrade({ subjectId: maths.id, value: 9, date: january(8), term: 1 })],

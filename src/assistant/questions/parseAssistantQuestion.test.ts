@@ -119,7 +119,7 @@ test('a short answer such as "am Freitag" adds its day or subject to the previou
   expect(parse('Freitag', queryOf('day'))?.intent).toBe('day');
 });
 
-test('"und in Mathe?" repeats a question about subjects for another subject, or one about a day for another day', () => {
+test('a question about a subject can be repeated with "und in Mathe?", one about a day with "und am Donnerstag?"', () => {
   const day = queryOf('school_day', { from: '2026-10-07', subjects: ['Sport'] });
   expect(parse('Und am Donnerstag?', day)).toEqual({ ...day, from: '2026-10-08' });
   const tests = queryOf('tests', { subjects: ['Biologie'] });

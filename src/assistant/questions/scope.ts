@@ -95,7 +95,7 @@ export function hasRange({ from, to }: Scope): boolean {
 }
 
 /**
- * Distances are measured from midnight: entries are dated at midnight, and today's are not past.
+ * Measured from midnight, not from now: today's entries, dated at midnight, would count as past.
  */
 export function nearestFirst<Item>(
   scope: Scope,

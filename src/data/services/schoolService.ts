@@ -21,8 +21,8 @@ const MAX_SCHOOLS = 50;
 const MAX_WORDS = 4;
 
 /**
- * The schools of a state, or of all states, whose name or town contains each of the `searchWords`,
- * or else the two longest: proposals first, then by name.
+ * The schools of a state, or of all states, whose name or town contains each search word. If there
+ * are none, the two longest words are enough. Sorted by name, proposals first.
  */
 export async function fetchSelectableSchools(query = '', state = ''): Promise<School[]> {
   const backend = await openBackend();

@@ -25,7 +25,7 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // Dropped before the request has ended, or newer settings would be ignored until then.
+  // Dropped at once: while the queue holds it, newer settings of other devices would be ignored.
   await dropSent(echoed);
   return true;
 }

@@ -23,7 +23,7 @@ test.each<[pupil: string, fields: Partial<SchoolYear>, isLate: boolean]>([
   expect(runsYearLate({ ...year, ...fields })).toBe(isLate);
 });
 
-test('entries dated in the second class get its terms, unless some entries already have them', () => {
+test('entries dated in class 13 move to its half-years 3 and 4, unless some entries are already there', () => {
   const entry = (month: number, term?: 1 | 2 | 3) => ({ term, date: Date.UTC(2026, month, 10) });
   const moved = (...entries: ReturnType<typeof entry>[]) =>
     inSecondClass(entries, year, ({ date }) => date).map(({ term }) => term);

@@ -8,8 +8,8 @@ import { studyPeriodTotals, weekGoalBars } from '#/data/study/studyTotals.ts';
 const DEFAULT_GOAL_MINUTES = 30;
 
 /**
- * The daily goal, and the study time of the week that contains `today` (a local midnight). A new
- * school year can begin within the week.
+ * The daily goal, and the study time of the week that contains `today` (a local midnight).
+ * Counts the sessions of all school years, since a new one can begin within the week.
  */
 export function useStudyWeek(today: number) {
   const sessions = useAppStore(sessionsOfAllYears);

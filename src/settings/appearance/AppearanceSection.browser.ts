@@ -81,7 +81,7 @@ test('a good grade shows confetti unless it is switched off', async () => {
   expect(await confetti.count()).toBe(0);
 });
 
-test('a look stays selected until a part of it changes, and a fourth emoji is not accepted', async () => {
+test('a look stays selected until a part of it changes; typing a fourth emoji changes nothing', async () => {
   const page = await openAppearance();
   await press(page, 'Strand');
   await tile(page, 'Coast', true).waitFor();

@@ -30,7 +30,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
 });
 
-test('an unchanged look is sent once, without `own`', async () => {
+test('an unchanged look is sent once, without `own`, which only concerns this device', async () => {
   backend.answer = ROW;
   await saveProfileLook('lena', { ...look, own: true });
   await saveProfileLook('lena', look);

@@ -69,7 +69,7 @@ test.each([
   expect(screen.getByRole('alert').textContent).toContain(text);
 });
 
-test('in the native app, a refused camera is to be allowed in the settings of the device', async () => {
+test('when the native app may not use the camera, the message names the settings of the device', async () => {
   pretendNativeShell('ios');
   await openCamera(() => Promise.reject(new DOMException('', 'NotAllowedError')));
   pretendNativeShell('web');

@@ -92,7 +92,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   };
 }
 
-/** Several entries do not fit into one editor, and an absence has none that takes a draft. */
+/** The doubt, unless an editor can settle it: none takes several entries, or a drafted absence. */
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
   return kind === 'absence' || doubt === 'several' ? doubt : undefined;
 }

@@ -72,7 +72,7 @@ test.each<[text: string, system: GradingSystem, picks: DraftOverrides, grade: Pa
   expect(buildCaptureGrade(draft, context, now)).toMatchObject(grade);
 });
 
-test('homework is shared by default unless its subject was typed by hand; other tasks are not', () => {
+test('only homework is shared by default, and only in subjects from the catalogue', () => {
   const custom = { ...maths, isCustom: true };
   expect(isSharedDraft(parse('Mathe lesen'), maths)).toBe(true);
   expect(isSharedDraft(parse('Mathe Termin'), maths)).toBe(false);

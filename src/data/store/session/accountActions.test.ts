@@ -157,7 +157,7 @@ test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, ale
   },
 );
 
-test('signing in replaces older records of the device with newer ones of the account, read only once', async () => {
+test('signing in reads the records of the account only once, and they replace older ones of the device', async () => {
   const { id, client } = await backend.signUp(EMAIL);
   const data = buildTask({ id: 'task', title: 'Neu', updatedAt: 200 });
   await client.from('tasks').upsert({ id: 'task', user_id: id, data }).throwOnError();
