@@ -65,7 +65,7 @@ function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
     if (!entry) return null;
     const { changedKeys: keys } = entry;
     const own = entry.data as AppSettings;
-    // After the onboarding, the whole record is sent: most keys changed before were never queued.
+    // The end of the onboarding sends the whole record: most keys changed during it were not queued.
     if (!row?.data.onboarded || !keys || keys.includes('onboarded')) return own;
 
     const updatedAt = Math.max(own.updatedAt ?? 0, pushedAtOf(row));

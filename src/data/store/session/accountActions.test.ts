@@ -193,7 +193,7 @@ test('after signing out the records stay on the device', async () => {
   expect(store()).toMatchObject({ authUser: null, liveSync: 'off', tasks: [{ title: 'Lesen' }] });
 });
 
-test('deletions and settings around an offline sign-out are sent at the next sign-in', async () => {
+test('changes made just before and after signing out offline are sent at the next sign-in', async () => {
   await db.subjects.bulkAdd([buildSubject({ id: 'before' }), buildSubject({ id: 'after' })]);
   await store().setSettings({ onboarded: true, name: 'Mia' });
   await store().signUp(EMAIL, PASSWORD);
