@@ -8,7 +8,7 @@ export const SCHOOL_ZONE = 'Europe/Berlin';
 const DAY = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE });
 const HOUR = new Intl.DateTimeFormat('sv-SE', { timeZone: SCHOOL_ZONE, hour: '2-digit' });
 
-/** A cache, because one run converts mostly the same times for thousands of pupils. */
+/** A cache, because the reminders need mostly the same times for thousands of pupils. */
 const knownMoments = new Map<string, number>();
 
 export const SCHOOL_CLOCK: DayClock = {

@@ -117,7 +117,7 @@ async function updateUnder(page: Page, copyUpdate: () => void): Promise<void> {
     await registration.update();
     await isTaken;
   });
-  // Unlike the main pages, the settings are loaded only when they are opened.
+  // The code of the settings is loaded only when they are opened: here, after the update.
   await page.getByRole('link', { name: 'Einstellungen' }).click();
   await page.getByRole('heading', { name: 'Einstellungen' }).first().waitFor();
   await page.goto('/impressum');

@@ -29,7 +29,8 @@ test('cards are generated from two zones of a turned photo, and can be studied',
   await draw(page, square(0.55, 0.65));
   await press(page, 'Fertig');
 
-  // The crop is 62 % of 200 by 400 pixels. Both kept zones are black, also where they overlap.
+  // The kept zones span 60 % of 200 by 400 pixels, and the crop has a margin of 1 % on each side.
+  // Both zones are black, also where they overlap.
   const spots: Point[] = [
     [0.15, 0.15],
     [0.5, 0.5],

@@ -116,7 +116,7 @@ function PublicSiteRedirect() {
 
   useEffect(() => {
     if (!isLeaving) return;
-    // With the cookie, the marketing site would only offer the way back to the app.
+    // While the cookie says "logged in", the marketing site only offers the way back to the app.
     if (!isOnboarded) setLoginCookie(false);
     location.replace(publicSiteLink('/') + search);
   }, [isLeaving, isOnboarded, search]);

@@ -10,8 +10,8 @@ const PINNED_CAPTURE_SPAN =
   Math.max(...PINNED_CAPTURE_ROUTES.map((path) => MAIN_TAB_PATHS.indexOf(path))) + 1;
 
 /**
- * A layer in the carousel that spans its first pages. The bar sticks to the visible edge, so it
- * does not move between these pages and scrolls away with the last of them.
+ * Holds the capture bar above the first pages of the carousel. The bar is sticky: it stays in place
+ * while the pupil swipes between these pages, and scrolls away with the last of them.
  */
 export function PinnedQuickCapture({ path, children }: { path: string; children: ReactNode }) {
   const isWideLayout = useMediaQuery('(min-width: 768px)');

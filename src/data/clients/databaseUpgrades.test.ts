@@ -51,7 +51,7 @@ test('every older version opens with its data and the schema of a new device', a
   }
 });
 
-test('former grading systems become the German one, the Bavarian one with whole grades', async () => {
+test('Bavarian and custom grading become German grading, and Bavarian grades are rounded', async () => {
   const database = await upgrade(1, {
     subjects: [
       { id: 'maths', system: 'bayern', category: 'hauptfach' },

@@ -2,14 +2,14 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { StudyChecklist } from './StudyChecklist.tsx';
 
-test('a topic is added with Enter, and also when its dialog closes without it', async () => {
+test('a typed topic is added with Enter, and also when the dialog closes', async () => {
   const onChange = vi.fn();
   const list = () => <StudyChecklist items={[]} onChange={onChange} onDeadlineChange={() => {}} />;
   const { rerender, unmount } = render(list());
   const field = screen.getByLabelText('Neuer Punkt');
   const type = (value: string) => fireEvent.change(field, { target: { value } });
   type('Brüche');
-  // Stored at once, but a dialog that is closing does not show the stored list any more.
+  // As in a dialog that is closing, `items` stays empty although the first topic is stored.
   await act(async () => fireEvent.submit(field));
   rerender(list());
   type('Vokabeln Unit 5');

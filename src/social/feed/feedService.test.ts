@@ -48,7 +48,7 @@ afterEach(() => {
 });
 afterAll(() => backend.close());
 
-test('only its audience sees a post, which is loaded with likes, reactions and comments', async () => {
+test('a post is shown to its audience only, with its likes, reactions and comments', async () => {
   const { anna, ben, cem } = pupils;
   const { id } = await createPost(POST, [anna.id, ben.id, ben.id, '']);
   await reactToPost(id, '👍', null);

@@ -30,12 +30,13 @@ export const sharedHomeworkActions = {
   unpublishTask: (taskId: string) => send(taskId, async () => undefined),
 
   /**
-   * Reads the class and the received homework again, and retries what could not be sent. Calls
-   * during a refresh share one second refresh.
+   * Reads the class and the received homework again, and retries what could not be sent. All calls
+   * during a refresh together cause only one more.
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
-    // Until a planner removed from this device is back, a missing task would seem to be deleted.
+    // The shared copy of a missing task is withdrawn. After the planner was removed from this
+    // device, all tasks are missing until it is back, so nothing is retried before.
     const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
     for (const id of failedIds) void send(id, () => readUnsent(id));
     isRefreshOutdated = true;

@@ -9,7 +9,7 @@ export interface SyncRetry {
   stop(): void;
 }
 
-/** Calls `retry` after the planned pause if there is a network, and whenever it returns. */
+/** Calls `retry` after the planned pause, unless offline, and whenever the network returns. */
 export function createSyncRetry(retry: () => void): SyncRetry {
   let pauseMs = FIRST_PAUSE_MS;
   let timer: ReturnType<typeof setTimeout> | undefined;
