@@ -164,7 +164,7 @@ test('the cockpit offers the best grade within reach, and can remove the target'
   expect(await stored()).not.toHaveProperty('targetGrade');
 });
 
-test('a result that is no longer struck may be surplus, and a required one cannot be struck', async () => {
+test('a surplus result stays out even if it is no longer struck; a required one cannot be struck', async () => {
   await show(<MatrixWithSetup sortBy="eigene" />);
   tapLabel(/^Geographie \(12\/1\): 7 Punkte \(Manuell gestrichen\)/);
   tap('Streichung aufheben (wieder einbringen)');

@@ -100,11 +100,12 @@ export function applyDraftOverrides(
   return finalizeDraft(fitToKind({ ...picked, kind: picked.kind ?? draft.kind }), now);
 }
 
-/** Whether the pupil's picks say what the line left open. The last day of an absence has no picker. */
+/** Whether the pupil's picks say what the line left open. */
 function isSettled(
   { doubt, endDate = 0 }: QuickEntryDraft,
   { kind, value, date }: DraftOverrides,
 ): boolean {
+  // A later last day of an absence may be the unclear one, and it cannot be picked.
   if (doubt === 'day') return date !== undefined && endDate <= (date ?? 0);
   return doubt === 'unclear' && Boolean(kind || value);
 }

@@ -7,7 +7,7 @@ export function upperPeriodForTerm(term: number): UpperPeriod {
 
 /**
  * Whether a grade belongs to the half-year shown; outside the upper school, all grades do. Announced
- * tests belong to every half-year, since the next one may begin before they are written.
+ * tests belong to every half-year, since the next half-year may begin before they are written.
  */
 export function inActiveTerm(
   record: Pick<Grade, 'term' | 'isPending'>,

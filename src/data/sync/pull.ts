@@ -84,9 +84,9 @@ export function forgetPulls(): void {
 }
 
 /**
- * Makes the next delta start where the live channel's previous connection began. Otherwise an old
- * change from that connection, applied after a later pull, could outlast a newer one that was never
- * delivered.
+ * Makes the next delta start where the live channel's previous connection began, so that it fetches
+ * the deletions since then again: a live change that was applied late may have restored a deleted
+ * record.
  */
 export function rewindToLastConnection(): void {
   if (!lastPull) return;
@@ -133,7 +133,8 @@ async function pullAll(
 
 /**
  * The server time for the next delta with an older backend. The duration of the pull is subtracted,
- * since a phone may sleep in the middle of it.
+ * because the pull may have missed changes made meanwhile, above all if the phone slept in the
+ * middle of it.
  */
 function stampOf(results: TableResult[], durationMs: number): string | undefined {
   const newest = results.map(({ newestStamp }) => newestStamp).reduce(laterStamp, undefined);

@@ -128,7 +128,7 @@ function weightHint(subject: Subject, isLarge: boolean): string | null {
 }
 
 function DayField({ form, setForm }: FieldProps) {
-  // While a past date is typed, the field briefly contains other dates, some in the future.
+  // While a past date is typed, the field may briefly hold a future one, which sets `isPending`.
   const wasPending = useRef(form.isPending);
 
   function choose(day: string) {

@@ -42,7 +42,7 @@ function Picture(props: AvatarProps & { avatarUrl: string }) {
   );
 }
 
-/** The stylesheet draws the letters: as text, they would have to be part of a button's name. */
+/** The stylesheet draws the letters: text inside a button has to be part of its accessible name. */
 function Initials({ name, className }: AvatarProps) {
   return (
     <span

@@ -16,7 +16,8 @@ export function useChipRow() {
     setTabStop(row, chips.find((chip) => chip === document.activeElement) ?? chosen ?? chips[0]);
 
     if (last.current?.chosen === chosen && last.current?.count === chips.length) return;
-    // Where several chips can be chosen, `chosen` may not be the one that was just tapped.
+    // After a tap, `onClick` has shown the tapped chip; where several can be chosen, `chosen` may
+    // be another one.
     if (chosen && !row.contains(document.activeElement)) {
       showChip(row, chosen, last.current ? 'smooth' : 'instant');
     }

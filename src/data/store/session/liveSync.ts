@@ -61,8 +61,8 @@ export async function attachLiveSync(userId: string): Promise<void> {
   let homeworkTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
   let hasReadOthers = false;
-  // Reads friends and received homework once the channel is connected, so that no later change is
-  // missed, or once it has failed.
+  // Reads friends and received homework after each connection, so that no later change is missed.
+  // If the channel fails before the first one, reads them once without it.
   const readOthers = () => {
     hasReadOthers = true;
     void getState().refreshFriendTasks();

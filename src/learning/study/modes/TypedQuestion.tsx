@@ -31,7 +31,7 @@ export function TypedQuestion({
 }: TypedQuestionProps) {
   const [typed, setTyped] = useState('');
   const [feedback, setFeedback] = useState<AnswerVerdict | null>(null);
-  // The second tap or Enter on "Weiter" would otherwise give this card an empty answer.
+  // Otherwise a double tap on the previous card's "Weiter" would give this card an empty answer.
   const takesEmptyAnswer = useHasSettled(card.id);
   const fieldId = useId();
   const sides = resolveCardSides(card, asking);
