@@ -16,7 +16,7 @@ const RequestSchema = v.object({
   deckName: v.optional(v.string()),
 });
 
-/** `questionOf` chooses the right answer's position, because the model would often put it first. */
+/** The model does not order the options: it would often put the right answer first. */
 const DraftSchema = v.strictObject({
   cardIndex: v.pipe(v.number(), v.integer()),
   kind: v.picklist(['choice', 'write', 'tf']),

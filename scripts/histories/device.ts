@@ -1,4 +1,4 @@
 import './conditions.ts';
 
-// Imported after `conditions.ts`, because the app checks for browser features while it is loaded.
+// Loads the app, which already needs the browser features that `conditions.ts` imitates.
 await import('./commands.ts');

@@ -60,7 +60,7 @@ test('missing results count as 0 in Block I, and as the mean so far in the progn
   });
 });
 
-test('optional results rank by plain points, surplus mandatory ones by weighted points', () => {
+test('an advanced 6 is left out before a plain 7, unless both are mandatory: then it counts as 12', () => {
   const points = { LK: four(6), ...plainCourses(32, 7) };
   expect(compute('hessen', points).eingebrachtKeys.has('LK:1')).toBe(false);
 
@@ -93,12 +93,12 @@ test('of three advanced courses with equal sums the first two count twice', () =
   expect(eingebracht.map(({ weight }) => weight)).toEqual([2, 2, 1]);
 });
 
-test('with equal points, more results count only if the limit of deficits allows it', () => {
+test('between 35 and 40 results with equal points, the limit of deficits decides', () => {
   expect(compute('nrw', plainCourses(40, 10)).hjlVorhanden).toBe(40);
   expect(compute('nrw', plainCourses(40, 4)).hjlVorhanden).toBe(35);
 });
 
-test('a group requires its best unstruck results, and one that cannot deliver enough is reported', () => {
+test('the best unstruck results of a subject group are mandatory; a group with too few is reported', () => {
   const result = compute(
     'bayern',
     { Kunst: [3, 15, 2, 4], Musik: [1], Ethik: [9, 9] },

@@ -72,8 +72,9 @@ async function lackingRecords(
 }
 
 /**
- * Gives imported school years a new change time, which their records got during the import. With
- * the time from the file, an earlier deletion in the account would delete the year, but not those.
+ * Gives imported school years a new change time; their records got one during the import. With the
+ * time from the file, a year that was once deleted in the account would be deleted again, and its
+ * records would remain without it.
  */
 async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
   const years = () => db.schoolYears.where('id').anyOf(ids);

@@ -66,7 +66,7 @@ export function periodForTerm(
   return periods.find((period) => period.schoolYearId === year.id && period.kind === kind) ?? null;
 }
 
-/** Names a period alike on every device, since no year has two periods of one kind. */
+/** The same on every device, unlike the id: a year has only one period of each kind. */
 export function periodSlotKey(period: Pick<SchoolPeriod, 'schoolYearId' | 'kind'>): string {
   return `${period.schoolYearId}|${period.kind}`;
 }

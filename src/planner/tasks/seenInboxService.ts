@@ -11,7 +11,7 @@ export function readSeenInboxIds(): Set<string> {
   return new Set(v.parse(SeenIds, readStoredJson(SEEN_IDS_KEY)));
 }
 
-/** Above the limit, forgets `ids` last: homework that is still shared must not appear as new. */
+/** `ids` is all homework received now. It is forgotten last, or it would appear as new again. */
 export function markInboxIdsSeen(ids: string[]): void {
   const seen = new Set([...readSeenInboxIds(), ...ids]);
   for (const id of seen) {

@@ -21,7 +21,7 @@ test.each([
   { rule: 'a signed-in pupil needs no message', at: `/?${EXPIRED}`, session: {}, left: '/' },
   { rule: 'the setup explains a used link by itself', at: `/?confirmed=1&${EXPIRED}` },
   {
-    rule: 'with a planner, the used link is reported',
+    rule: 'a pupil with a planner sees no setup, so the used link is reported',
     at: `/?confirmed=1&${EXPIRED}`,
     hasPlanner: true,
     left: '/?confirmed=1',

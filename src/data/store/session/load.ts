@@ -117,6 +117,7 @@ async function readTables(): Promise<ReadTables> {
   const rows = await Promise.all(
     READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
   );
+  // Photos are not read. Only settings and school years that are stored among them are deleted.
   inBackground(
     db.photos
       .where('id')
@@ -202,8 +203,8 @@ async function mergeStoredTasks(ids: string[]): Promise<void> {
 }
 
 /**
- * The lessons whose weeks must be part of the rotation. Lessons of earlier years may name weeks
- * that were deleted, and must not add them to the current timetable when such a year is active.
+ * The lessons whose weeks are added to the rotation if it lacks them. Lessons of an earlier year may
+ * name weeks that the pupil has deleted since, so they add none, even while that year is active.
  */
 function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
