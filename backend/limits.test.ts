@@ -221,6 +221,7 @@ describe('a timetable code', () => {
   });
 });
 
+// Pupils join a class by their position at the school. Without coordinates, a member decides.
 describe('a class at a school without coordinates', () => {
   beforeEach(() => backend.sql('update schools set latitude = null, longitude = null'));
 

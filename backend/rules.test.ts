@@ -444,7 +444,8 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
-    // A device may get this time with the settings, and then send its own old selection with it.
+    // An equal time does not win: a device may get the latest selection's time with the settings,
+    // and then send its own old selection under that time.
     expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);

@@ -16,7 +16,7 @@ export interface DuePlanner {
   userId: string;
   /** Lesson reminders before this time are done, unless quiet hours or a failure delayed them. */
   nextAt: number;
-  /** When each reminder was last sent, or `NOT_SENT`, by its key. Lessons only have the latter. */
+  /** By key: when a reminder was last sent, or `NOT_SENT`. Lessons are here only if not sent. */
   sent: Record<string, number>;
   devices: PushDevice[] | null;
   /** Unchecked, as clients wrote them; so are all fields below. */

@@ -160,7 +160,8 @@ function scale(
 ): BlockIAttempt {
   const rawPoints = sumOf(eingebracht, weightedPoints);
   const weights = sumOf(eingebracht, ({ weight }) => weight);
-  // Scaled up to `count` results, so that open courses count as 0 points with "DYNAMIC", too.
+  // The weights of `count` results, even if there are fewer yet: open courses count as 0 points,
+  // as they do with a fixed divisor.
   const allWeights = weights > 0 ? (weights * count) / eingebracht.length : BLOCK_I_UNITS;
   const divisor = divisorBase === 'DYNAMIC' ? allWeights : divisorBase;
   const normedPoints = Math.min(MAX_BLOCK_I, roundWhole((rawPoints / divisor) * BLOCK_I_UNITS));

@@ -17,7 +17,7 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** `SubjectChart` needs at least one grade. In the upper school, includes all half-years. */
+  /** Only `SubjectChartCard` can have no grades. In the upper school, includes all half-years. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;

@@ -60,7 +60,7 @@ export function useOwnSources(now: Date, today: number): ProfileSources {
 
 /**
  * The component needs the friend's id as its key, so that late responses never reach another
- * friend's profile. Demo friends share nothing.
+ * friend's profile. Without an account, the friends are those of the demo, who share nothing.
  */
 export function useFriendSources(userId: string, today: number): ProfileSources {
   const isSignedIn = useAppStore((state) => state.authUser !== null);

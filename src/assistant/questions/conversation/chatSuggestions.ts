@@ -17,7 +17,7 @@ const NEAR_DAY_LABELS = ['Morgen', 'Übermorgen'];
 
 const TASKS_CHIP = chip('Offene Aufgaben', 'tasks');
 
-/** `query` is the first step of the message, and `subjects` are in the order of their usage. */
+/** `query` is the message's first question or order; `subjects` has the most used first. */
 export function followUpSuggestions(
   query: AssistantQuery,
   answer: AssistantAnswer,

@@ -50,8 +50,8 @@ export function buildEntryCodes(
 }
 
 /**
- * The query with the codes of the shown items that it names by position ("die zweite"), because a
- * correction of it comes after another answer.
+ * Adds the codes of the items that the query names by position ("die zweite"). When the pupil
+ * corrects the query later, a newer answer is shown, whose positions mean other items.
  */
 export function withCodesOfShown(
   query: AssistantQuery,

@@ -208,7 +208,7 @@ test('an app that starts without a network knows the pupil at once', async () =>
   await expect.poll(() => restarted.useAppStore.getState().authUser?.id).toBe('mia');
 });
 
-test('without a network, unsent entries are named at once before the planner is removed', async () => {
+test('without a network, prepareRemoval reports unsent entries without trying to send them', async () => {
   vi.stubGlobal('navigator', { onLine: false });
   useAppStore.setState({ sendChanges: () => new Promise(() => {}) });
   await queueWrite();

@@ -11,7 +11,7 @@ export interface Asking {
   backLabel?: string;
   /** By id, for a run over several decks: each card has the labels of its own deck. */
   decks?: ReadonlyMap<string, Deck>;
-  /** From `studyRunSalt`. */
+  /** Decides which cards are reversed when the direction is "mixed"; from `studyRunSalt`. */
   salt: string;
 }
 
