@@ -76,7 +76,8 @@ function taughtDays(
   const summer = yearOf(from) + 1;
   const firstYearEnd = `${summer}-07-31`;
   if (upperPeriod === 'upper-12') return { from, to: to < firstYearEnd ? to : firstYearEnd };
-  // The summer holidays have no lessons, but they may be unknown.
+  // The second year can begin on 1 August, because the summer holidays have no lessons. If they are
+  // unknown, it begins 365 days after the first.
   const isSummerKnown = days.some(
     ({ date, isFree }) => isFree && isoLocal(date).startsWith(`${summer}-08`),
   );

@@ -92,7 +92,7 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
-/** Built-in kinds take precedence over the pupil's own, even if they are switched off. */
+/** A built-in kind takes precedence over the pupil's own kinds, even if it is switched off. */
 export function gradeKindFromToken(token: string, config: GradingConfig): string | null {
   const word = withoutFullStop(normalizeToken(token));
   if (!word) return null;

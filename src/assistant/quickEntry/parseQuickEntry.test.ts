@@ -218,7 +218,7 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
   ['Ex 12', {}, { value: undefined }],
   ['Ex 12', { subjectId: 'geography' }, { value: 12 }],
 ])(
-  'next to a subject with points, "%s" with the picks %o is read on the scale of its subject',
+  'when only one subject has points, "%s" with the picks %o is read on the scale of its own subject',
   (text, overrides, fields) => {
     const geography = buildSubject({ id: 'geography', name: 'Geographie', system: 'oberstufe' });
     const mixed = [...subjects, geography];

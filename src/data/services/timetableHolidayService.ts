@@ -7,8 +7,8 @@ import { fetchHolidaysOfYears } from './holidayService.ts';
 const MAX_YEARS_BACK = 5;
 
 /**
- * The school and public holidays of this year and the next. A rotation that skips holiday weeks also needs
- * all holidays since its first week, for example those of last autumn in January.
+ * The school and public holidays of this year and the next. A rotation that skips holiday weeks is
+ * counted from its first week, so it needs all holidays since then: in January, also last autumn's.
  */
 export function fetchTimetableHolidays(
   settings: Pick<AppSettings, 'region' | 'weekRotation'> | null,

@@ -70,7 +70,7 @@ test.each<[value: number, system: GradingSystem, text: string]>([
   expect(formatGradeValue(value, system)).toBe(text);
 });
 
-test('the best value of a scale has position 1; the worst, a value beyond it and an only value have 0', () => {
+test('the position on a scale is 1 for the best value, and 0 for the worst and anything beyond it', () => {
   const [grades, points] = [gradeScale('deutschland'), gradeScale('oberstufe')];
   expect([1, 2, 6, 7].map((value) => gradeScalePosition(value, grades))).toEqual([1, 0.8, 0, 0]);
   expect([0, 15].map((value) => gradeScalePosition(value, points))).toEqual([0, 1]);

@@ -36,8 +36,9 @@ export async function pullSettings(
 }
 
 /**
- * Whether the settings need no merge. Settings received from the cloud have the time at which they
- * were sent as `updatedAt`, except a device's first ones; after a local change, the times differ.
+ * Whether the settings need no merge. A device that takes over the cloud's settings sets `updatedAt`
+ * to the time at which they were sent, so different times mean a change on one side. Only the first
+ * settings of a device keep another time.
  */
 async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
   if (!settings) return since !== undefined;

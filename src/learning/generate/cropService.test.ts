@@ -8,7 +8,7 @@ test.each([
     { fillRect() {}, scale() {}, translate() {}, save() {}, drawImage() {}, restore() {} },
   ],
 ])(
-  'a photo that the device cannot %s is reported, never passed on whole',
+  'a photo that the device cannot %s causes an error, and is not passed on uncropped',
   async (_step, context) => {
     vi.stubGlobal('createImageBitmap', async () => ({ width: 4, height: 2, close() {} }));
     const canvas = {

@@ -21,7 +21,7 @@ afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
 const setUp = (settings: Partial<AppSettings>) =>
   useAppStore.setState({ settings: { ...DEFAULT_SETTINGS, id: 'app', ...settings } });
 
-test('a parked deck waits for the end of setup and demo, needs no account, and is imported on the next page after a failure', async () => {
+test('a deck saved before the setup is imported after setup and demo; if that fails, the next page tries again', async () => {
   writeStored(PARKED_DECK_KEY, deckCode);
   setUp({ onboarded: false });
   const { result } = renderApp();

@@ -85,7 +85,7 @@ test.each<[stepKey: string, noAccount: boolean, step: OnboardingStep, resumes: s
 test.each<[missing: string, answers: Partial<OnboardingAnswers>, step: OnboardingStep]>([
   ['the state', { region: { country: 'DE' }, gradeLevel: null }, 'region'],
   ['the grade level', { gradeLevel: null }, 'grade'],
-])('a setup left later than the question for %s asks it if it is open', (_what, answers, step) => {
+])('a setup left later reopens at the question for %s if that is open', (_what, answers, step) => {
   expect(openWizard(draft('design', { ...answers, noAccount: true })).step).toBe(step);
   expect(openWizard(draft('name', { ...answers, noAccount: true })).step).toBe('name');
 });

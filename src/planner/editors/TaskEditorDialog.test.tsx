@@ -56,7 +56,7 @@ test('new homework needs a title, is preset to the subject of the last lesson, a
 });
 
 test.each([true, false])(
-  'without known friends, new homework is only shared if loading them failed: %s',
+  'an empty list of friends turns the sharing of homework off, unless the list failed to load: %s',
   async (friendsFailed) => {
     const loadFriends = async () => {};
     useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed, loadFriends });
@@ -66,7 +66,7 @@ test.each([true, false])(
   },
 );
 
-test('turning the sharing on keeps the choice between two courses open', async () => {
+test('after turning the sharing on, the pupil can still choose between two courses', async () => {
   const courses = ['m1', 'm2'].map((name) => ({
     groupId: name,
     name,
@@ -117,7 +117,7 @@ test('a shortcut word replaces the selected text, and the caret moves behind it'
   await waitFor(() => expect(field('Titel').selectionStart).toBe(9));
 });
 
-test('Escape closes only the title composer, which starts empty again and replaces the title', async () => {
+test('Escape discards what was typed in the title composer, and leaves the editor open', async () => {
   const { onClose } = openEditor({ title: 'alt' });
   tap('Buch Seite …');
   type('Seite', '7');

@@ -34,6 +34,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+/** The wizard that opens by itself when the planner lacks the school year that has begun. */
 function RequiredWizard() {
   return <NewSchoolYearWizardPortal {...useRequiredYearWizard()} />;
 }
@@ -135,7 +136,7 @@ test('on the morning of the first school day, the wizard can be postponed until 
   expect(screen.queryByRole('button', { name: /^Heute Nachmittag/ })).toBeNull();
 });
 
-test('offline, an open wizard keeps its answers and can be cancelled until the network is back', async () => {
+test('offline, the required wizard keeps its answers; it can be cancelled, and returns with the network', async () => {
   await showAfter(2025);
   await press(/^Aufsteigen/);
   expect(screen.queryByRole('button', { name: 'Abbrechen' })).toBeNull();

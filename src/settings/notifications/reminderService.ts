@@ -97,7 +97,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** The reminders of tasks, tests and excuses. Past its time, a delivered one is not repeated. */
+/** The reminders of tasks, tests and excuses. A late one is shown at once, but never twice. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

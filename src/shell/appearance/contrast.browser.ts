@@ -76,7 +76,8 @@ const STYLES: Omit<PaletteChoice, 'themeId' | 'mode'>[] = [
 
 test.each([
   ['a browser', SUBJECT_COLORS, () => {}],
-  // Without the first and the last colour, which the app itself gives to no subject.
+  // Without the first and the last colour: older browsers cannot make these extremes readable, and
+  // the app itself gives them to no subject.
   ['an older browser', SUBJECT_COLORS.slice(1, -1), removeCalculatedColors],
 ])(
   'in %s, everything can be read in every theme, light and dark',

@@ -70,8 +70,8 @@ function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQ
 }
 
 /**
- * For a step that quotes no line of the document: keeps the model's kind of test. Keeps its date,
- * too, if the pupil's words give none and the document contains it.
+ * A step that quotes no line of the attachments keeps the kind of test that the model found. It also
+ * keeps the model's date if the pupil's words give none and the attachments contain it.
  */
 function withDocumentFacts(
   refined: AssistantQuery,

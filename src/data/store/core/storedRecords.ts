@@ -5,7 +5,7 @@ import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import { getState } from './state.ts';
 
-// Call these inside an action's transaction: the data cannot change before the action writes.
+// Call these in an action's transaction, so that the data cannot change before the action writes.
 
 export async function storedSettings(): Promise<AppSettings> {
   return normalizeSettings(await db.settings.get('app'));

@@ -12,6 +12,7 @@ import { InstallGuideDialog } from './InstallGuideDialog.tsx';
 import './download.css';
 
 const COPIED_MS = 2200;
+/** Shown when the release file does not state the size. */
 const UNSTATED_SIZE_MB = '6.78';
 
 export function DownloadSection() {
