@@ -14,7 +14,7 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** Lesson reminders before this time are done, unless quiet hours or a failure delayed them. */
+  /** When this run was due. Earlier lesson reminders are done, except delayed or failed ones. */
   nextAt: number;
   /** By key: when a reminder was last sent, or `NOT_SENT`. Lessons are here only if not sent. */
   sent: Record<string, number>;
