@@ -63,7 +63,7 @@ function shownEntries({ query, context }: Scope): Entry[] {
 function searchedEntries(scope: Scope): Entry[] {
   const { query, today } = scope;
   const isEdit = query.intent === 'edit';
-  // An order to delete has the status "open" also when it names none.
+  // "Lösch Mathe" has the default status, "open", which must not limit what is deleted.
   const areOver = !isEdit && query.status === 'done';
   const tasks = matchingTasks(scope).filter(({ done }) => (isEdit ? !done : done || !areOver));
   const grades = matchingGrades(scope).filter((grade) =>

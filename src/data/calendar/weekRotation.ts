@@ -6,7 +6,7 @@ import { isHoliday, schoolHolidaysOf } from './holidays.ts';
 
 const WEEK_MS = 7 * 86_400_000;
 
-/** At a greater distance from the anchor, holiday weeks advance the cycle like any other week. */
+/** Further from the anchor, holiday weeks count as well: checking every week would take long. */
 const HOLIDAY_WALK_LIMIT_WEEKS = 260;
 
 const WEEK_NAMES = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
@@ -105,8 +105,8 @@ export function reanchorWeekRotation(
 }
 
 /**
- * Lets the date's week stay the same one when a change has made the pattern longer or shorter. The
- * weeks since the anchor would otherwise lead to another one.
+ * Moves the anchor when a change has made the pattern longer or shorter, so that the date's week
+ * stays an A week, for example. Counted from the old anchor, it could become a B week.
  */
 export function keepWeekOf(
   date: Date,

@@ -203,8 +203,8 @@ function stampedAfter(
 }
 
 /**
- * A time shortly after `stamp`. It is random, since another device with a slow clock may change the
- * same version: a sync skips records whose id and time are equal on both sides.
+ * A time shortly after `stamp`. Random, so that two devices with slow clocks don't give different
+ * changes the same time: a sync skips records whose id and time are equal on both sides.
  */
 function stampAfter(stamp: number): number {
   return stamp + 1 + Math.floor(Math.random() * 1000);

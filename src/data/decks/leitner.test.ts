@@ -68,7 +68,7 @@ test('an invalid box number is treated as the nearest valid one', () => {
   expect(deckMastery([])).toBe(0);
 });
 
-test('each reviewed card becomes a study session of 1 ms', () => {
+test('a card review becomes a session of 1 ms, so that its day counts as a study day', () => {
   expect(cardReviewsAsSessions([buildCard(), buildCard({ reviewedAt: time })])).toEqual([
     { startedAt: time, focusedMs: 1 },
   ]);

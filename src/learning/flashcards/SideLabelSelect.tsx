@@ -17,7 +17,7 @@ const SIDE_LABEL_PRESETS = [
   'Definition',
 ];
 
-/** The option for the pupil's own label, and its value until it is typed. Saving trims it away. */
+/** Stands for the pupil's own label until one is typed. Saving trims it to an empty label. */
 const OWN_LABEL = ' ';
 
 interface SideLabelSelectProps {

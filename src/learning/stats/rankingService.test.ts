@@ -13,7 +13,7 @@ vi.mock('#/data/services/leaderboardService.ts', () => ({
 }));
 vi.mock('#/data/services/profileService.ts', () => ({ getOrCreateMyProfile: async () => null }));
 
-test('a day whose only session was deleted is published with 0 ms, but not for the next account', async () => {
+test('a day whose only session was deleted is published with 0 ms, unless the account has changed', async () => {
   const publishedAfter = async (focusSessions: AppData['focusSessions'], userId = 'mia') => {
     const app = { focusSessions, allFocusSessions: [], friends: [] } as Partial<AppData>;
     await refreshRanking(app as AppData, userId, 'week', 0);

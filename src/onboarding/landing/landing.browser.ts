@@ -48,7 +48,7 @@ test('the code of the app is only loaded when a visitor starts', async () => {
   expect(await appFiles()).toBe(1);
 });
 
-test('pictures load when near, taps change the showcase, and an arrow key alone the theme for a moment', async () => {
+test('pictures load only when they are near, and an arrow key shows another theme for a moment', async () => {
   const page = await openApp({ viewport: 'desktop', reducedMotion: 'no-preference' });
   await page.locator('#faq').waitFor();
   expect(await page.locator('#themes-showcase img').count()).toBe(0);

@@ -34,8 +34,8 @@ export function useRequiredYearWizard() {
 }
 
 /**
- * Moves open tasks and coming tests to a new year that only arrives with a later sync, because the
- * response to the wizard was lost.
+ * Moves open tasks and coming tests to the new year when the backend's response to the wizard was
+ * lost: the year then arrives only with a later sync.
  */
 function useContinuedYear() {
   const years = useAppStore((state) => state.schoolYears);

@@ -79,7 +79,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // Now `needsParents` knows that the parents must confirm an earlier birth date.
+    // If the pupil now corrects the date to an earlier one, `needsParents` asks the parents.
     if (consent) await refreshParentConsent();
   });
 

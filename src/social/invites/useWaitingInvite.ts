@@ -6,8 +6,8 @@ import { type InviteLink, listenForInvites, readPendingInvite } from '#/shell/li
 
 /**
  * The invite that the pupil is to answer now, and a function that puts it off until the next start
- * of the app, sign-in or consent of the parents. A friend's invite that arrives before the consent
- * is shown as well: the dialog says what is missing.
+ * of the app, sign-in or consent of the parents. Without that consent, a friend's invite is shown
+ * only when it arrives: the dialog then says what is missing.
  */
 export function useWaitingInvite(): [InviteLink | null, () => void] {
   const userId = useAppStore((state) => state.authUser?.id);

@@ -26,7 +26,7 @@ const root = document.getElementById('root');
 if (root && isFirstVisit()) void startVisit(root);
 else loadScripts(APP_FILES.scripts);
 
-/** A returning visitor already has the app's code, and may have a setup, an invite or a login. */
+/** False for visitors who may have a setup, an invite or a login: they need the app at once. */
 function isFirstVisit(): boolean {
   const { pathname, search, hash } = location;
   // Any other query may be an invite or a sign-in.
