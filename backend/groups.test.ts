@@ -161,7 +161,7 @@ describe('joining', () => {
 });
 
 describe('members', () => {
-  test('see the courses of those who have not blocked them, and can report those whom they blocked', async () => {
+  test('who block another member are hidden from them, but still see their courses and can report them', async () => {
     await joinCourse(cem, schoolId, 'Physik');
     await block(anna, cem);
     const contacts = await call(anna, 'homework_sharing_contact_courses_for_period', {
@@ -252,7 +252,7 @@ describe('admission', () => {
     expect(await openFor(anna)).toEqual([]);
   });
 
-  test('a pupil who changes the school sees the open join request again only after returning', async () => {
+  test('an open join request is hidden while the pupil is at another school', async () => {
     await ask(sara);
     const awaitedAt = async (p_school_id: string | null) => {
       await call(sara, 'change_school_for_period', {
@@ -265,7 +265,7 @@ describe('admission', () => {
     expect(await awaitedAt(schoolId)).toBe('8b');
   });
 
-  test('an onboarding far from the school makes only one join request, even if it is sent twice', async () => {
+  test('far from the school, an onboarding makes a join request instead of joining, and only one if it is repeated', async () => {
     const course = await joinCourse(anna, schoolId, 'Physik');
     const selection = {
       joinClass: true,

@@ -236,7 +236,7 @@ test('a reminder is sent again if every browser failed or the run broke off', as
   ]);
 });
 
-test('a reminder of a lesson is repeated only if no browser got it, and until the lesson begins', async () => {
+test('a reminder of a lesson that no browser got is sent again, but not once the lesson has begun', async () => {
   const lessonStart = { enabled: true, minutesBefore: 10 };
   await storeSettings({ enabled: true, lessonStart });
   const lesson = (id: string, room: string) => ({ ...LESSON, id, room, start: '10:00' });

@@ -26,7 +26,7 @@ export async function lockPath(path: string): Promise<Server | null> {
   return lock?.unref() ?? null;
 }
 
-/** Takes the lock if no server answers at the socket, which a killed process has left behind. */
+/** Takes the lock if no server answers at the socket: then a killed process has left it behind. */
 async function takeOver(address: string): Promise<Server | null> {
   if (await isAnswered(address)) return null;
   rmSync(address, { force: true });

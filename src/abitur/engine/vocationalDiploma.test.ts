@@ -21,7 +21,7 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
     { lkPoints: 90, gkPoints: 102 },
   ],
   [
-    'the two half-years with more points win although they fail',
+    'the two half-years with the most points count, even if the diploma fails with them',
     { 'LK a': [5, 5, 0], 'LK b': [5, 5, 15] },
     {
       termsLabel: 'Q2 & Q3',

@@ -80,7 +80,7 @@ test('the stored holidays are shown until the service has responded', async () =
   await waitFor(() => expect(result.current[0].startDate).toBe('2026-11-02'));
 });
 
-test('public holidays are free days, also offline and without the school holidays', async () => {
+test('public holidays are free days even if the school holidays cannot be loaded, and are stored', async () => {
   useAppStore.setState({ settings: { region: { country: 'DE', subdivision: 'DE-SN' } } });
   service.mockImplementation(async (address) => {
     if (!address.includes('/PublicHolidays')) throw new Error('offline');

@@ -49,8 +49,8 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /**
- * Queues the deletion of duplicates. It does not delete a duplicate that another device has changed
- * since: that device may keep it, and delete the copy that this device keeps.
+ * Queues the deletion of duplicates, dated at their last change. So a duplicate that another device
+ * has changed since stays: that device may have deleted the copy that this one keeps.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,

@@ -95,7 +95,7 @@ export function nextGradeLevel({
   return offeredGradeLevels(schoolType, region).includes(next) ? next : null;
 }
 
-/** The two classes of the upper school, which one school year of the planner covers. */
+/** The two classes of the upper school. In the planner, they are one school year. */
 export function upperSchoolLevels(isG8: boolean): [number, number] {
   return isG8 ? [11, 12] : [12, 13];
 }
@@ -141,7 +141,7 @@ export function classLetterFromLevel(classLevel: string): string | null {
   return /^\s*\d+\s*([a-z]{0,2})\s*$/i.exec(classLevel)?.[1].toLowerCase() ?? null;
 }
 
-/** The pupil's class. In the last year before the Abitur, the stored one may be a year old. */
+/** The pupil's class. In the upper school's second year, `classLevel` may still name the first. */
 export function presentClassLevel(
   classLevel: string,
   period: Pick<SchoolPeriod, 'kind' | 'gradeLevel'> | undefined,

@@ -109,7 +109,7 @@ test('the overall average converts the subjects that are not on the scale of the
   expect(average(gradingRules(config, { oberstufe: true }))).toBe(8);
 });
 
-test('in the upper school, the average is the mean of the half-years in whole points', () => {
+test('in the upper school, the average is the mean of the half-years, each rounded to whole points', () => {
   const upperArt = buildSubject({ system: 'oberstufe' });
   const points = (subjectId: string, value: number, term?: Grade['term']) =>
     buildGrade({ subjectId, value, term });

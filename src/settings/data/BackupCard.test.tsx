@@ -7,7 +7,7 @@ import { BackupCard } from './BackupCard.tsx';
 
 beforeEach(() => startWithYear());
 
-test('the pupil is only asked whether to replace the planner when the file is a backup', async () => {
+test('only for a file that is a backup is the pupil asked whether to replace the planner', async () => {
   const { container } = render(<BackupCard />);
   fireEvent.click(screen.getByRole('button', { name: /^Erweiterte Wiederherstellung/ }));
   function pick(text: string) {

@@ -4,9 +4,9 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useOnReturn } from '../hooks/useOnReturn.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
-/** Whether the backend lacks the signed-in pupil's age although it has the settings. */
+/** Whether the backend still lacks the signed-in pupil's age after a sync, which sends it. */
 export function useIsAgeUnknown(): boolean {
-  // Before the first sync, a new account would be asked for a date that is still being sent.
+  // Before the first sync, a new account would be asked for a birth date that is still being sent.
   const userId = useAppStore(({ authUser, lastSyncedAt }) =>
     lastSyncedAt === null ? undefined : authUser?.id,
   );

@@ -23,8 +23,9 @@ const GAP = 8;
 const POPOVER_PRIORITY = 90;
 
 /**
- * In a form, the links to the settings ask before they leave. A setup has none. A study session asks
- * for itself.
+ * Where the chip is shown. In a form, the links to the settings ask before they leave, because
+ * unsaved text would be lost; a study session asks by itself when it is left. In a setup there are
+ * no links.
  */
 export type AiQuotaPlace = 'form' | 'setup' | 'chat' | 'study';
 

@@ -6,7 +6,7 @@ import { FriendScheduleImportPanel } from './FriendScheduleImportPanel.tsx';
 
 vi.mock('#/timetable/sharing/scheduleShareService.ts');
 
-test('without a connection, the friend does not count as one who shares no timetable', async () => {
+test('without a connection, the panel says so, not that the friend shares no timetable', async () => {
   vi.mocked(fetchFriendSchedule)
     .mockRejectedValueOnce(new Error('offline'))
     .mockResolvedValue(null);

@@ -194,7 +194,7 @@ test.each<[text: string, pick: [SearchSlot, string], labels: string[]]>([
   expect(labels(text, [pick])).toEqual(expected);
 });
 
-test('a date that has just passed is searched and shown as the past one', () => {
+test('a date without a year that has just passed means that day, not the same day next year', () => {
   expect(labels('2.10.')).toEqual(['Brüche']);
   expect(search('2.10.').draft?.dateLabel).toBe('Fr, 2.10.');
 });
@@ -214,7 +214,7 @@ test('a what-if word with a subject shows the averages with one more grade', () 
   expect(search('www').whatIf).toBeNull();
 });
 
-test('in the upper school, the grade to try belongs to the half-year shown, also next to a test announced for another', () => {
+test('in the upper school, a what-if grade counts in the half-year shown, even if a test is announced in another', () => {
   const results = [10, 10].map((value) =>
     buildGrade({ ...maths, kind: 'klausur', value, term: 2 }),
   );

@@ -8,7 +8,7 @@ const UNSENT_KEY = 'pultino:unsent_school';
 const queueMove = createQueue();
 let lastMove: Promise<boolean> | undefined;
 
-/** In the account, classes and courses depend on the school of the period, not of the settings. */
+/** Pass the school of the settings on to the school period, which classes and courses go by. */
 export const schoolMoveActions = {
   moveToChosenSchool,
 

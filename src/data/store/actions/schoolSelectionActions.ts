@@ -157,7 +157,7 @@ export const schoolSelectionActions = {
       const schoolYears = stored ? [{ ...stored, schoolId: changed.schoolId }] : [];
       return { put: { schoolPeriods: [changed], schoolYears } };
     });
-    // The memberships at the former school have ended.
+    // Homework from classmates at the former school is no longer received.
     void getState().refreshFriendTasks();
     // The pupil may have edited the school's name and the region after choosing this school.
     if (settings?.mySchoolId === schoolId) return;
