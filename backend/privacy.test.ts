@@ -42,7 +42,7 @@ async function read(pupil: Pupil, table: string, column = 'id'): Promise<unknown
 const namesSeenBy = (pupil: Pupil) => read(pupil, 'user_profiles', 'display_name');
 
 describe('profiles', () => {
-  test('are visible to friends, classmates and readers of a comment, and their design only to friends', async () => {
+  test('are visible to friends, classmates and whoever can read a comment of theirs; only friends see their design', async () => {
     const { data } = await anna.client
       .from('user_profiles')
       .select('display_name,look')
@@ -338,7 +338,7 @@ test('day notices are visible only to pupils of the school', async () => {
   expect(await read(anna, 'school_day_notices', 'text')).toEqual(['Gymnasium am Stadtpark']);
 });
 
-test('large rows in the event log and the feedback are refused or cut', async () => {
+test('the event log drops large details, and feedback with a large field is refused', async () => {
   const large = 'x'.repeat(20_000);
   const anon = backend.newClient();
   for (const text of ['small', large]) {

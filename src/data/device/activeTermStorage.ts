@@ -15,7 +15,7 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
-  // A pupil who began with class 13 is a year ahead of the calendar, also in the second half-year.
+  // For a pupil who joined in class 13, `derived` is a year behind, also in the second half-year.
   const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
   return isYearAhead ? 4 : derived;
 }

@@ -48,7 +48,7 @@ export async function normalizeSchoolYearsOnLoad(
     [db.tasks, tasks],
     [db.lessons, lessons],
   ];
-  // Not for records that have a `schoolYearId`: their year may still arrive from the account.
+  // Records that have a `schoolYearId` need none: their year may still arrive from the account.
   const needsYear =
     years.length === 0 &&
     records.some(([, list]) => list.some(({ schoolYearId }) => !schoolYearId));
@@ -83,7 +83,7 @@ export async function settlePeriods(
 interface UpperTerms {
   /** The half-year by the calendar of the pupil's state. */
   calendar: Term;
-  /** `calendar`, or what `activeTermOverride` makes of the pupil's choice on this device. */
+  /** The pupil's choice on this device until the next half-year begins, else `calendar`. */
   shown: Term;
   /** The pupil's present half-year: the later one of `shown` and `calendar`. */
   present: Term;

@@ -120,7 +120,7 @@ test('choosing a known subject also sets its short name, category, icon and colo
   ]);
 });
 
-test('saving another teacher keeps the average and the changes from another device', async () => {
+test('changing the teacher keeps the average, and the room that another device has changed meanwhile', async () => {
   const subject = await openEditor({ category: 'hauptfach', teacher: 'Frau Berger', room: 'B204' });
   const grades = [
     { id: 'a', subjectId: subject?.id ?? '', value: 4, kind: 'schulaufgabe', date: 1 },

@@ -17,7 +17,7 @@ import {
 const DATA_SECTION = { path: '/einstellungen?section=data', data: 'empty' } as const;
 const REPLACED = 'In die Cloud gepusht';
 
-test('a planner survives sign-up, a wiped account and a restored backup, until the account is deleted', async () => {
+test('sign-up keeps the planner, a backup brings it back after a wipe, and a deleted account cannot sign in', async () => {
   const phone = await openApp();
   await startWithoutAccount(phone);
   await answerSetup(phone, ['Deutsch', 'Mathematik']);
@@ -66,7 +66,7 @@ test('several pupils can import the same file, and each can load it on a second 
   const id = crypto.randomUUID();
   const backup = JSON.stringify({
     subjects: [{ id, name: 'Astronomie' }],
-    // The title ends in half of a surrogate pair.
+    // The title ends in half of a surrogate pair, which Postgres cannot store.
     grades: [{ subjectId: id, value: 2, title: 'Sternbilder \ud83d' }],
   });
   for (const pupil of ['the owner', 'her friend', 'one who signs up later']) {
@@ -124,7 +124,7 @@ test('data imported without a network is sent to the account when the network is
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
-  // After a pull that has found data, the next one only requests newer records.
+  // Only the first pull uploads all that the account lacks; the import below must not rely on it.
   await press(page, '+ Manuelle Aktionen anzeigen');
   await press(page, 'Pull');
   await page.getByText('Daten vom Server geladen!').waitFor();

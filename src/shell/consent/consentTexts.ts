@@ -24,7 +24,7 @@ export const AGE_QUESTION: ConsentTexts = {
 export const NO_ANSWER =
   'Das hat gerade nicht geklappt. Bist du online? Versuch es gleich noch einmal.';
 
-/** The request about `birthDate`, or without one about the consent; empty if none was sent. */
+/** The request about `birthDate` or, when that is absent, for consent; empty if never sent. */
 export function parentRequest(consent: ParentConsentState, birthDate?: string): ParentRequest {
   if (!birthDate) return consent;
   return consent.birthDateChange?.newBirthDate === birthDate ? consent.birthDateChange : {};

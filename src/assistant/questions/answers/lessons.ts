@@ -22,7 +22,7 @@ export function dayOffText(day: number, { holidays }: AssistantTimetable): strin
   return isPublicHoliday(holiday) ? `ist schulfrei (${holiday.name})` : 'sind Ferien';
 }
 
-/** Unlike the "next lesson" of the editors, this can be today's, as long as it has not ended. */
+/** Today's lesson counts until it has ended, unlike for "Nächste Stunde" in the task editor. */
 export function nextLessonOf(
   subject: Subject,
   timetable: AssistantTimetable,

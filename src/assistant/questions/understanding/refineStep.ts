@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** The query of an earlier message; its `targets` are converted to the codes of this message. */
+  /** The query of an earlier message, but its `targets` are entry codes (T2) of this message. */
   previous: AssistantQuery | null;
 }
 

@@ -89,7 +89,7 @@ export function pickSearchOption(line: SearchLine, slot: SearchSlot, id: string)
       return { ...line, kindFilter: id as KindFilter };
     case 'subject':
       return withPick({ subjectId: id || null });
-    // Only the draft of a grade keeps `gradeKind` and `value`, and most lines are read as tasks.
+    // Also makes the line a grade: most lines are read as tasks, whose draft would drop the pick.
     case 'gradeKind':
       return withPick({ kind: 'grade', gradeKind: id });
     case 'value':

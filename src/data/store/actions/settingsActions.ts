@@ -34,7 +34,7 @@ export const settingsActions = {
     });
   },
 
-  /** `edit` gets the list as last stored. Does not wait for the cloud. */
+  /** `edit` gets the list as last stored. Unlike `setSettings`, does not wait for the upload. */
   async changeSubjectCategories(
     edit: (categories: SubjectCategory[]) => SubjectCategory[],
   ): Promise<void> {
@@ -88,7 +88,7 @@ export const settingsActions = {
       return {
         put: {
           subjects: subjects.map((subject) => {
-            // A target without a match stays, in case the pupil switches back.
+            // A target that cannot be converted stays, in case the pupil switches back.
             const targetAverage = targetOnScale(system, subject) ?? subject.targetAverage;
             return { ...subject, system, targetAverage };
           }),

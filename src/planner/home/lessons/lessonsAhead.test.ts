@@ -45,7 +45,7 @@ test.each<
   expect(ahead.list.map(({ lesson }) => lesson.id)).toEqual(list);
 });
 
-test("a cancelled lesson is not among tomorrow's lessons that are counted", () => {
+test("the number of tomorrow's lessons does not include cancelled ones", () => {
   const timetable = { lessons, subjects: [maths], holidays: [], ...cancel(20, '2a') };
   const { tomorrowCount } = lessonsAhead({ ...timetable, weekOf: () => null }, at(19, 12));
   expect(tomorrowCount).toBe(1);
