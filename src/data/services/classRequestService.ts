@@ -56,7 +56,7 @@ export async function fetchClassJoinRequests(groupId: string): Promise<ClassJoin
   }));
 }
 
-/** Accepts or declines the request for the whole class. */
+/** Accepts or declines the request on behalf of all members of the class. */
 export async function decideClassJoin(requestId: string, approve: boolean): Promise<void> {
   const { backend } = await requireSignedIn();
   const { error } = await backend.rpc('decide_class_join', {

@@ -28,8 +28,8 @@ export function continuationOf(built: BuiltSchoolYear, from: number): Continuati
 }
 
 /**
- * The records that move into the new year: open tasks, unless they were due before `from`, and of
- * continued subjects the decks and the announced tests that are still ahead.
+ * The records that move into the new year: open tasks, unless they were due before `from`, and the
+ * decks and coming tests of the subjects that continue.
  */
 export function continuedRecords(
   { tasks, grades, decks }: ContinuedRecords,

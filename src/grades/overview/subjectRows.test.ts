@@ -27,7 +27,7 @@ test('a row shows the three newest grades, how the last one changed the average,
   expect(rowOf({ targetAverage: 2 }, [3]).gapPct).toBeCloseTo(0.2);
 });
 
-test('subjects are sorted by average, those without grades last, or stay in their own order', () => {
+test('sorted by average, subjects without grades come last; unsorted, all stay in their own order', () => {
   const rows = [
     rowOf({ name: 'none' }, []),
     rowOf({ name: 'worst' }, [6]),

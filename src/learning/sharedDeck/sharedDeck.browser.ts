@@ -15,7 +15,7 @@ function deckLink(cardCount: number, path = '/karten'): string {
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const colorMode = (page: Page) => page.locator('html').getAttribute('data-mode');
 
-test('a visitor whose link ends in ")." swipes through the deck, and imports it without an account', async () => {
+test('a visitor swipes through a deck and imports it without an account; a ")." behind its link is ignored', async () => {
   const page = await openApp({ path: `${deckLink(2)}).`, reducedMotion: 'no-preference' });
   await button(page, /Aufdecken starten/).tap();
   await page.locator('.flip-card').tap();

@@ -19,7 +19,7 @@ export interface WizardState {
   direction: 'forward' | 'back';
   /** An interrupted setup was restored, and the pupil may start from the beginning instead. */
   canRestart: boolean;
-  /** False for a new setup, which is not stored just because the account step is open. */
+  /** False for a new setup, which is stored only once the pupil gets past the account step. */
   isRestored: boolean;
 }
 

@@ -49,7 +49,8 @@ export function BirthDateRow() {
       <SettingsRow label="Geburtstag" hint={hintFor(stored)}>
         <DateInput
           aria-label="Geburtstag"
-          // The account keeps a removed date, but here the next could not be compared with it.
+          // While the parents must consent, the date cannot be removed: without it, `change` could
+          // not tell whether the next one makes the pupil older.
           required={consent?.needsParentConsent === true}
           min={EARLIEST_BIRTH_DATE}
           max={latestBirthDate()}

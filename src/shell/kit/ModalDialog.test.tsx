@@ -159,7 +159,7 @@ test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: numbe
   ['a form that reports no changes closes', 'Titel', { hasChanges: false }, 1],
   ['a form that reports changes stays open', 'Suche', { hasChanges: true }, 0],
   ['text typed in a dialog above does not keep it open', 'Titel darüber', {}, 1],
-])('a tap beside a dialog; if it stays, Escape asks: %s', async (_rule, field, props, closes) => {
+])('a tap beside a dialog: %s', async (_rule, field, props, closes) => {
   const onClose = vi.fn();
   render(
     <ModalDialog open onClose={onClose} dialogLabel="Notiz" {...props}>

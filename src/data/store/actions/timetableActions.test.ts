@@ -33,6 +33,7 @@ function write(target: TimetableTarget, draft: TimetableDraft = { rows: [SPORT] 
   return store().writeTimetable((stored) => draftWrite(draft, target, stored));
 }
 
+// "b:B" is a lesson in room "b" in week B; "old" is one in room "old" in every week.
 test.each<[target: TimetableTarget, before: string[], after: string[], weeks?: number]>([
   [{ mode: 'add' }, ['old'], ['new', 'old']],
   [{ mode: 'replace' }, ['old'], ['new']],
@@ -56,7 +57,7 @@ test.each<[clearsWeek: boolean, after: string[]]>([
   expect(await storedLessons()).toEqual(after);
 });
 
-test('in a split upper school, only the shown year is replaced, but both lose their rotation weeks', async () => {
+test('with a timetable for each year of the upper school, only the shown one is replaced, but both lose their rotation weeks', async () => {
   await store().updateSchoolYear('year', { oberstufe: true });
   await addLessons(subjectId, ['all', 'a:A', 'b:B']);
   await store().splitUpperSchedule();

@@ -142,7 +142,7 @@ test('choice: a second pick is ignored, and the next card follows by itself only
   expect(shown()).toContain('Geschafft!');
 });
 
-test('write: an overruled verdict moves the card up from its old box, and an answer without its article is partly right', async () => {
+test('write: "Ich hatte doch recht" moves the card up from its old box; an answer without its article is partly right', async () => {
   const { stored } = study([house, dog], 'write');
   answer('Gebäude');
   tap(/Ich hatte doch recht/);
@@ -351,7 +351,7 @@ test('the tolerance chosen for writing also applies to a test, and the picker re
   expect(shown()).toContain('Prüfung starten 6 Karten');
 });
 
-test('a test that the AI could not write can be requested again, and its notes are shown under the questions', async () => {
+test('a test that the AI could not write can be requested again; what the AI notes on the answers is shown under the questions', async () => {
   const question = { cardIndex: 1, kind: 'write', prompt: 'Was hat Blätter?', answer: 'Baum' };
   vi.mocked(requestAi)
     .mockResolvedValueOnce({ questions: [{ ...question, cardIndex: 2 }] })
