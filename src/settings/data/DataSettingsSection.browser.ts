@@ -124,7 +124,7 @@ test('data imported without a network is sent to the account when the network is
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
-  // Only the first pull uploads all that the account lacks; the import below must not rely on it.
+  // Until a pull has found data, each uploads all that the account lacks, also the import below.
   await press(page, '+ Manuelle Aktionen anzeigen');
   await press(page, 'Pull');
   await page.getByText('Daten vom Server geladen!').waitFor();
