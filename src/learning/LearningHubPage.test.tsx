@@ -32,8 +32,8 @@ afterEach(() => {
 });
 
 test.each([
-  ['becomes the target', false, exam.id],
-  ['does not change the target of a run', true, undefined],
+  ['becomes the target of the focus timer', false, exam.id],
+  ['does not change the target of a running timer', true, undefined],
 ])('when the test in the link is loaded late, it %s', async (_rule, hasRun, gradeId) => {
   if (hasRun) startFocusTimer();
   openHub(`?test=${exam.id}`);

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { readStoredJson, writeStoredJson } from '../device/deviceStorage.ts';
 import { fetchMyGroupMembershipsForPeriod, type GroupMembership } from './groupService.ts';
 
-// The last response is stored, so that homework entered offline gets its class or course.
+// The pupil's classes and courses, stored so that homework entered offline gets the right one.
 
 const STORAGE_KEY = 'pultino:memberships';
 
@@ -20,7 +20,7 @@ const StoredMemberships = v.object({
   ),
 });
 
-/** The last response if it was for this account and period, else null. */
+/** The stored ones if they are of this account and period, else null. */
 export function knownMemberships(userId: string, periodId: string): GroupMembership[] | null {
   const stored = readStoredJson(STORAGE_KEY);
   if (!v.is(StoredMemberships, stored)) return null;

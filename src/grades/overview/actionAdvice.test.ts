@@ -34,9 +34,9 @@ test('advice when one grade is not enough, and without a target', () => {
   });
 });
 
-test('the advice is for the worst subject at risk, or the first of several, and null when none is at risk', () => {
+test('the advice is for the worst subject at risk, or the first of equally bad ones; without a subject at risk there is none', () => {
   const fine: [object, number[]] = [{ name: 'fine' }, [3]];
-  // Only the newest grades of this subject are poor.
+  // Not at risk: only the newest grades are poor, the average is still good enough.
   const falling: [object, number[]] = [{ name: 'falling' }, [1, 1, 1, 1, 5, 5, 5]];
   const advice = adviceFor(
     fine,

@@ -77,8 +77,8 @@ function focusLiveActivityState(
 }
 
 /**
- * Makes one plugin call at a time, up to the latest state. A failed call is repeated only by the
- * next `syncFocusLiveActivity`.
+ * Makes one plugin call at a time, until the lock screen shows the latest state. A failed call is
+ * repeated only by the next `syncFocusLiveActivity`.
  */
 async function sendUntilCurrent(plugin: FocusActivityPlugin): Promise<void> {
   isSending = true;

@@ -113,7 +113,7 @@ test('a second mail that fails is not reported as sent', async () => {
   expect(screen.queryByText(/^Mail ist raus/)).toBeNull();
 });
 
-test('on a device with a slow clock, a second mail does not become locked minutes later', async () => {
+test('on a device with a slow clock, the wait before a second mail does not begin minutes later', async () => {
   const start = now();
   const sentAt = new Date(start + 5 * MINUTE_MS).toISOString();
   verdict = {

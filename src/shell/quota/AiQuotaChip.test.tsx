@@ -51,7 +51,7 @@ test('after signing out, the quota of the account is no longer shown', async () 
   await screen.findByText(/Melde dich an/);
 });
 
-test('the link to the settings asks before it leaves a form, and a setup has none', async () => {
+test('the link to the settings asks before it leaves a form; during the setup there is no link', async () => {
   rows = [{ ...MONTHLY, remaining: 4 }];
   useAppStore.setState({ settings: { id: 'app', ...DEFAULT_SETTINGS, onboarded: true } });
   await refreshAiQuota();

@@ -135,7 +135,7 @@ test('a change made while the backend answers reaches the lock screen', async ()
   expect(handedDays()[0].lessons[0].room).toBe('301');
 });
 
-test('without a push token the device is not registered, but switching off during a synchronisation ends and unregisters the live activity', async () => {
+test('without a push token the device is not registered; live activities that are switched off during a synchronisation end and are unregistered', async () => {
   plugin.getPushTokens.mockReturnValue({ activities: [] });
   await sync();
   expect(invoke).not.toHaveBeenCalled();

@@ -109,7 +109,7 @@ test('a picked mark replaces the typed one together with its "+" or "-"', () => 
   expect(shown(pick(type('Mathe 2+ '), 'value', '3'))).toBe('[Mathematik][3]|');
 });
 
-test('turning a grade into an absence makes text of its kind and mark, and suggests the fields of an absence', () => {
+test('when a grade is turned into an absence, its kind and mark become text again, and the fields of an absence are suggested', () => {
   const line = pick(type('Mathe Ex 2 '), 'kind', 'absence');
   expect(shown(line)).toBe('[Mathematik]Ex 2 |');
   const labels = suggestionChips(draftOf(line), line.chips, context).map(({ label }) => label);

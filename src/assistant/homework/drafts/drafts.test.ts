@@ -38,13 +38,13 @@ test.each<[line: string, title: string, dueKind?: string]>([
   expect(splitLessonDuePhrase(line)).toEqual({ title, dueKind });
 });
 
-test('isHomeworkLike accepts a number, one of the `HOMEWORK_WORDS`, or two words that are not both `TRIAL_WORDS`', () => {
+test('isHomeworkLike accepts a number, a typical word such as "Vokabeln", or several words, unless they only try the pen', () => {
   const homework = ['Vokabeln', '24', 'Deutsch Gedicht', 'Präsentation', 'LÖSEN!'];
   const others = ['Hallo Test', 'Mathe', 'Übungen', '?!', ''];
   expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);
 });
 
-test('equal lines become one draft, with the longest subject name in them, and a single letter becomes none', () => {
+test('equal lines become one draft, whose subject is the longest name found in the line; a single letter is ignored', () => {
   const texts = [' Biologie  S. 5 morgen', 'biologie s. 5 morgen', 'x', 'Bild malen'];
   const lines = texts.map((text) => ({ text }));
   expect(draftsFromTextLines(lines, ['Bi', 'Bio', 'Biologie'], FRIDAY)).toEqual([
@@ -53,7 +53,7 @@ test('equal lines become one draft, with the longest subject name in them, and a
   ]);
 });
 
-test('tasks from the language model keep only known subjects, real days and due kinds, or get the due kind from the title', () => {
+test('tasks from the language model lose unknown subjects and due kinds and impossible days; a due kind in the title is used instead', () => {
   const tasks = [
     { title: 'Lesen, nächste Stunde', subjectName: ' bio', dueDate: '2026-02-31', dueKind: 'soon' },
     { title: 'Malen', subjectName: 'Kunst', dueDate: '2026-04-01', dueKind: 'followingLesson' },

@@ -24,7 +24,7 @@ const TITLES = { write: 'Hausaufgaben kritzeln', review: 'Erkannt – bitte prü
 const MAIN_BUTTON = 'max-md:grow-[8] md:min-w-45';
 
 interface HandwritingHomeworkSheetProps extends DialogProps {
-  /** Only chooses the paper: the writing is read in the cloud either way. */
+  /** With "local", the pupil writes with the iPad's pencil tools; the cloud reads it either way. */
   mode?: CaptureMode;
 }
 

@@ -40,7 +40,7 @@ test('disableWeekRotation: keeps all lessons when the chosen week no longer exis
   expect(store().lessons).toHaveLength(4);
 });
 
-test('changing the rotation gives the settings a later time, even if theirs is in the future', async () => {
+test('changing the rotation always gives the settings a later `updatedAt`, even if it was in the future', async () => {
   const updatedAt = new Date(2099, 0, 1).getTime();
   await store().setSettings({ updatedAt });
   await store().enableWeekRotation('empty');
