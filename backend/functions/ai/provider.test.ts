@@ -128,7 +128,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
     { cards: [GO], message: 'Fertig.' },
   ],
   [
-    'verdicts on questions that were not sent and empty focus areas are left out',
+    'empty focus areas are left out, and so are verdicts on questions that were not sent',
     'grading',
     {
       perQuestion: [
@@ -149,7 +149,7 @@ test.each<[rule: string, kind: AiRequestKind, fromModel: object, answer: object]
   expect(await answerOf(kind, fromModel)).toEqual(answer);
 });
 
-test('an answer has at most eight steps, with names and ids from the request, and the text of attached files', async () => {
+test('an answer has at most eight steps; names and ids that the request does not contain are left out', async () => {
   const [, example] = exampleOf(STEPS_PROMPT).steps;
   const invented = {
     subjects: ['deutsch', 'Magie'],

@@ -40,7 +40,7 @@ export type AssistantTimetable = Required<LessonCalendar>;
 /** Everything that an answer is made from. */
 export interface AssistantContext extends AssistantTimetable {
   tasks: Task[];
-  /** In the upper school, those of the half-year shown, and the announced tests of all. */
+  /** In the upper school, those of the half-year shown, and the announced tests of all four. */
   grades: Grade[];
   allYearGrades: Grade[];
   subjects: Subject[];
@@ -62,7 +62,7 @@ export interface AssistantContext extends AssistantTimetable {
   focusSessions: FocusSession[];
   /** The focus sessions of all school years, which the streak needs. */
   allFocusSessions: FocusSession[];
-  /** In the upper school, those of the half-year shown, and the open excuses of all. */
+  /** In the upper school, those of the half-year shown, and the open excuses of all four. */
   absences: Absence[];
   allYearAbsences: Absence[];
   entries: EntriesByCode;

@@ -74,7 +74,7 @@ test.each<
   ['an empty account gets no unfinished settings', { onboarded: false }, null, null, null],
   ['settings changed after the last push are sent', { updatedAt: 11 }, {}, null, 'device'],
   ['settings not changed since the last push are replaced', { updatedAt: 10 }, {}, 'cloud', null],
-])('mergeSettings clears `demo`: %s', (_rule, local, cloud, applied, uploaded) => {
+])('mergeSettings: %s; `demo` is always cleared', (_rule, local, cloud, applied, uploaded) => {
   const merge = mergeSettings(
     local ? settings({ name: 'device', ...local }) : undefined,
     cloud ? settings({ name: 'cloud', ...cloud }) : undefined,

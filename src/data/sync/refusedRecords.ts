@@ -4,7 +4,7 @@ import type { RecordTableName } from '../model/recordTables.ts';
 import { localTableFor } from './cloudRows.ts';
 import { dropSettled } from './syncQueue.ts';
 
-/** Writes that the backend has refused for good since `forgetRefusals`, by their key in the queue. */
+/** The writes that the backend has refused, by their key in the queue, until `forgetRefusals`. */
 const refused = new Map<string, SyncQueueEntry>();
 
 /** Unqueues refused writes. The records stay on the device; the next full pull tries them again. */

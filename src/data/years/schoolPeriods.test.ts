@@ -43,7 +43,7 @@ test('a year has one period, an upper-school year two', () => {
   ]);
 });
 
-test('an existing period keeps its id and its school; without `schoolId` it gets that of the year', () => {
+test('an existing period keeps its id and its `schoolId`, even null; only an absent one is taken from the year', () => {
   const [period] = derive(year);
   expect(derive(year, [period])[0]).toBe(period);
 

@@ -7,7 +7,7 @@ const config: GradingConfig = {
   customKinds: [{ id: 'custom-1', label: 'Kurzarbeit', weighting: 'large' }],
 };
 
-test('a deleted kind of the pupil is shown as "Sonstige", another unknown kind by its id', () => {
+test('a grade kind that the pupil has deleted is shown as "Sonstige", another unknown kind by its id', () => {
   expect(gradeKindLabel('stegreif', config)).toBe('Stegreifaufgabe');
   expect(gradeKindLabel('custom-1', config)).toBe('Kurzarbeit');
   expect(gradeKindLabel('custom-2', config)).toBe('Sonstige');

@@ -60,7 +60,8 @@ export const schoolYearActions = {
     groups?: GroupSelection,
   ): Promise<SchoolYear> {
     const built = await prepareSchoolYear(input);
-    // Stored for `continueLastYear`: if the response gets lost, the year arrives with a later sync.
+    // Stored, because `continueLastYear` may have to wait: if the response gets lost, the new year
+    // arrives only with a later sync.
     const from = Math.min(input.startDate, startOfToday());
     const continuation = continuationOf(built, from);
     if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);

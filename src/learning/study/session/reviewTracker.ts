@@ -5,7 +5,7 @@ import type { Flashcard } from '#/data/model/records.ts';
 interface ReviewTracker {
   /** Whether this is the card's first answer, the one to store. */
   first: (card: Flashcard) => boolean;
-  /** The patch for an answer that the pupil declares right after all. */
+  /** The patch that turns a wrong answer into a right one, because the pupil says so. */
   overrule: (cardId: string) => ReviewPatch | null;
   /** The patch that takes the answer back. The card's next answer is then its first again. */
   undo: (cardId: string) => ReviewPatch | null;

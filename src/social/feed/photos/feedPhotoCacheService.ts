@@ -6,7 +6,7 @@ import { readStoredJson, removeStored, writeStoredJson } from '#/data/device/dev
 /** By path: when the photo was stored, or last seen in a fetched feed. */
 type FeedPhotoConfirmations = Record<string, number>;
 
-/** `removeWebCaches` does not delete the cache with this name. */
+/** Also listed in `webCaches.ts`, because the native app deletes all caches that are not. */
 const FEED_PHOTO_CACHE_NAME = 'pultino-fotos-v1';
 /** A cache takes only URLs as keys; this one is never fetched. */
 const FEED_PHOTO_CACHE_URL_PREFIX = 'https://fotos.pultino.invalid/';
