@@ -6,7 +6,7 @@ import { servedApp } from './serving.ts';
 
 const ROUNDS = 7;
 
-/** The button that unfolds the done tasks, or the only button of the bare page. */
+/** The button that unfolds the done tasks, or the only button of `bare.html`. */
 const TAPPED = '.done-tasks > button, #root > button';
 
 /** From the moment when the store has read all records until the home page is drawn. */

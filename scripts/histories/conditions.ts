@@ -27,7 +27,7 @@ export interface ConfirmedChange {
 
 type Fault = 'lose answer' | 'refuse';
 
-/** The factor by which the app's longer timeouts are shortened in a history. */
+/** The app's longer timeouts are divided by this: the random steps of a history follow quickly. */
 const SPEED = 20;
 
 const start = workerData as DeviceStart;

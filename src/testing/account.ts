@@ -10,7 +10,7 @@ import type { AppPageOptions } from '../../scripts/appPage.ts';
 import { openApp } from './browser.ts';
 import { birthDateAt, newAddress, PASSWORD } from './wayIn.ts';
 
-/** An address on the app's origin at which the app does not run, so that it starts only once. */
+/** An address on the app's origin without the app, where a test prepares the browser for it. */
 export const NO_APP = '/robots.txt';
 
 interface Session {

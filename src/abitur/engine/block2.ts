@@ -52,7 +52,7 @@ export interface BlockIIResult {
   /** The points that the achievement adds or would add; absent if the state allows none. */
   bllAdvantage?: number;
   examMultiplier: number;
-  /** What one point in every exam without a result adds to Block II. */
+  /** How much Block II grows when every exam without a result gets one point more. */
   openExamUnits: number;
 }
 
@@ -62,7 +62,7 @@ interface ExamBasis {
   allYearGrades: Grade[];
   config: GradingConfig;
   hjl: HalfYearResult[];
-  /** The weighted mean of Block I. */
+  /** The weighted mean of the half-year results in Block I. */
   hjlSchnitt: number | null;
 }
 

@@ -18,10 +18,11 @@ interface BringInPicks {
   luecken: BringInGap[];
 }
 
-/** Picks each group's best results until, counting `bereitsPflicht`, it has the required number. */
+/** Picks each group's best results until it has the required number. */
 export function mandatoryBringInPicks(question: {
   allHjl: HalfYearResult[];
   subjects: Subject[];
+  /** Keys of results that are required anyway, and so count for their group. */
   bereitsPflicht: Set<string>;
   struckKeys: Set<string>;
   rules: AbiturRuleSet['mandatoryBringIn'];

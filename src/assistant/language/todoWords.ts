@@ -23,7 +23,7 @@ const TODO_NOUNS = wordSet(`
   karteikarten lernplan handout spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
   elternbrief einverständniserklärung`);
 
-/** After these, a test is only the occasion: "zum Test". An absence is one only after "für". */
+/** After these, a test is only the reason for a task: "Taschenrechner für den Test". */
 const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm');
 
 /** After a number, these words show that it is an amount and not a mark. */

@@ -50,8 +50,8 @@ export interface QuestionContext {
 const ARTICLE = /^(?:n?eine?r?|ner?|auf)$/;
 
 /**
- * Null as soon as one word or date is not understood, because it could change what is asked, and
- * for several dates.
+ * Null for several dates, and as soon as one word or date is not understood, because it could
+ * change what is asked.
  */
 export function readQuestion(typed: string, context: QuestionContext): Question | null {
   const tokens = sentenceWords(typed);

@@ -45,7 +45,7 @@ test.each<[rule: string, write: () => Promise<unknown>, updatedAt: number]>([
   expect((await db.tasks.get('homework'))?.updatedAt).toBe(updatedAt);
 });
 
-test('updatedAt: a new record is stamped, a stored holiday is not', async () => {
+test('updatedAt: a new record is stamped, a cached holiday is not', async () => {
   await db.tasks.add(buildTask());
   await db.holidays.add({ id: 'a', cacheKey: 'CH:2026', name: '', startDate: '', endDate: '' });
 
@@ -59,7 +59,7 @@ test('updatedAt: a change is newer than the copy it replaces, whatever the clock
   expect((await db.tasks.get('homework'))?.updatedAt).toBeGreaterThan(NOW + 60_000);
 });
 
-test('updatedAt: two devices with slow clocks stamp their changes of one record differently', async () => {
+test('updatedAt: changes of one record on two devices differ in time, even if both clocks are slow', async () => {
   vi.spyOn(Math, 'random').mockReturnValueOnce(0.2).mockReturnValueOnce(0.7);
   const stamps: (number | undefined)[] = [];
   for (const title of ['Seite 1', 'Seite 2']) {

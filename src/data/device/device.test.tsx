@@ -59,7 +59,7 @@ test.each<[browser: string, query: string, kinds: string, TestBrowser]>([
   expect(kinds.filter(Boolean).join(' ')).toBe(expected);
 });
 
-test('the native app on an iPhone is an Apple device, but not an iPhone in the browser', () => {
+test('in the native app, an iPhone is an Apple device, but `isIphoneDevice` means only the browser', () => {
   runIn(IPHONE);
   pretendNativeShell('ios');
   expect([isIphoneDevice(), isIpadDevice(), isAppleDevice()]).toEqual([false, false, true]);

@@ -45,7 +45,7 @@ test('in an app that stays open, the new school year is due on its first school 
   await waitFor(() => expect(result.current).toBe(2026));
 });
 
-test('no school year is due when the holidays arrive after the pupil has left school', async () => {
+test('no school year is due if the pupil leaves school while the holidays are still loading', async () => {
   let answer: (holidays: Holiday[]) => void = () => {};
   const late = new Promise<Holiday[]>((resolve) => {
     answer = resolve;

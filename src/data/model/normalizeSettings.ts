@@ -56,8 +56,8 @@ const RETIRED_FIELDS = ['quickButtons', 'subjectGroups', 'density'];
 
 /**
  * Complete settings from whatever was stored, sent or merged: missing values and null become the
- * defaults, and so do impossible ones of `RepairedSettings`. The result shares no objects with the
- * defaults.
+ * defaults, and so do invalid values of the fields in `RepairedSettings`. The result shares no
+ * objects with the defaults.
  */
 export function normalizeSettings(stored?: unknown): AppSettings {
   const defaults: AppSettings = { ...structuredClone(DEFAULT_SETTINGS), id: 'app' };

@@ -5,7 +5,7 @@ import { pupilRecords } from '#/testing/signedInPupil.ts';
 
 const STEP_PX = 40;
 
-test('points can be dragged under the lens, and are still there after a restart', async () => {
+test('points can be chosen by dragging, and are still there after a restart', async () => {
   const page = await openApp({
     path: '/noten/subject-0',
     viewport: 'desktop',

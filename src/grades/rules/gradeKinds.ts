@@ -20,7 +20,7 @@ export function taskKindLabel(kind: string, config?: GradingConfig): string {
   return kindLabel(TASK_KIND_LABELS, kind, config);
 }
 
-/** Whether tasks of the kind are tests. All that are not built in are the pupil's own grade kinds. */
+/** Whether tasks of the kind are tests, as are all of the pupil's own grade kinds. */
 export function isTestKind(kind: TaskKind): boolean {
   return kind === 'test' || kind === 'schulaufgabe' || !Object.hasOwn(TASK_KIND_LABELS, kind);
 }
@@ -37,7 +37,7 @@ export function enabledGradeKinds(config?: GradingConfig): BuiltinGradeKind[] {
   return enabled.length > 0 ? enabled : [...BUILTIN_GRADE_KINDS];
 }
 
-/** Large grades make up the written side of a grading profile. */
+/** Whether it is a "große Note". In averages, these can have a weight of their own. */
 export function isLargeGradeKind(kind: string, config?: GradingConfig): boolean {
   if (kind === 'schulaufgabe' || kind === 'klausur') return true;
   return config?.customKinds.find((custom) => custom.id === kind)?.weighting === 'large';

@@ -19,8 +19,8 @@ import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface GroupSharingCardsProps {
   /**
-   * Without the pupil. Undefined while they are loaded, null if the groups could not be read; if
-   * only the members could not, `membersByGroup` is empty.
+   * The members do not include the pupil. Undefined while loading, null if the groups could not be
+   * read; if only the members could not, `membersByGroup` is empty.
    */
   contacts: GroupContacts | null | undefined;
   onJoin: () => void;

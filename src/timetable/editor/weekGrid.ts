@@ -106,7 +106,7 @@ export function lessonCount(slots: LessonSlot[]): number {
 
 /**
  * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. It starts
- * with a lesson of another day, else after the lesson above, else in steps from 08:00.
+ * when a lesson of another day does, else when the lesson above ends, else in steps from 08:00.
  */
 export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
   const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;

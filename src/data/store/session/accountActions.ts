@@ -98,7 +98,8 @@ export const accountActions = {
     await Promise.all([endPushOfAccount(), waitBriefly(reactions.signingOut())]);
     // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     if (backend) await waitBriefly(backend.auth.signOut({ scope: 'local' }));
-    // Without a network, the client first tries for half a minute to renew an expired login.
+    // The client may not have removed it yet: without a network, it first tries for half a minute
+    // to renew an expired login.
     removeStored(SESSION_KEY);
     setState({
       authUser: null,

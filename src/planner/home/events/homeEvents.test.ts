@@ -70,7 +70,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'exam', daysUntil: 0, priority: 100 }],
   ],
   [
-    'after its lesson, a test needs its grade, more urgently in a later lesson of the subject',
+    'during a later lesson of its subject, a written test asks for its grade more urgently',
     {
       grades: [planned(0)],
       taughtToday: [lesson('08:00', '08:45'), lesson('09:50', '10:35')],
@@ -83,7 +83,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'exam-group', priority: 88, items: [{ daysUntil: 3 }, { daysUntil: 7 }] }],
   ],
   [
-    'the flashcards card leaves out subjects with a coming test, even unknown subjects',
+    'the flashcards card leaves out subjects with a coming test, even deleted ones',
     {
       grades: [planned(3), planned(2, 'gone')],
       dueFlashcards: 10,
