@@ -106,7 +106,7 @@ test('with a marketing site, the app redirects visitors to that site, but not si
   await signUp(page);
   expect(page.url()).toBe('https://app.pultino.example/setup?from=poster');
 
-  // The draft may be missing when the browser's data was partly cleared.
+  // The setup goes on even if the browser has lost the answers given so far.
   await page.evaluate(() => localStorage.removeItem('onboarding_pending'));
   await page.goto('https://app.pultino.example/');
   await page.getByLabel('Vorname').waitFor();

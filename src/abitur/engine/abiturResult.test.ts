@@ -57,7 +57,7 @@ test('an additional oral exam counts a third; missing exams are predicted from t
 
 test.each<[rule: string, state: string, stored: string[] | undefined, oral: string[]]>([
   [
-    'German and Maths are written at any place in the list',
+    'German and Maths are always written, even if other subjects come before them',
     'bayern',
     undefined,
     ['Geschichte', 'Biologie'],
@@ -122,7 +122,7 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
     ],
     ['three passed exams are enough', {}, [5, 15, 5, 4, 1], true, []],
     [
-      'each hurdle that failed exams miss has a warning',
+      'each requirement that the exams do not meet has a warning of its own',
       {},
       [4, 5, 5, 4, 0],
       false,

@@ -124,7 +124,7 @@ test('the half-year follows the holidays of the pupil’s own state; outside the
   expect(await currentUpperTerm(year, settings)).toBe(1);
 });
 
-test('storing a new school year only archives the former one, and keeps its other fields', async () => {
+test('storing a new school year archives the former one and changes nothing else in it', async () => {
   await putUnstamped('schoolYears', [year]);
   await db.schoolPeriods.bulkAdd(deriveSchoolPeriods(year, []));
   const built = buildNewSchoolYear(

@@ -4,7 +4,7 @@ import type { AppSettings } from '../model/settings.ts';
 /** Each field of `gradingConfig` is a separate key, such as "gradingConfig.customKinds". */
 const GRADING = 'gradingConfig.';
 
-/** The device keeps its own values of these, because `syncSchoolSelection` synchronises them. */
+/** Not taken from the cloud's settings: `syncSchoolSelection` synchronises these separately. */
 const SELECTION_KEYS = ['schoolFinished', 'schoolSelectionUpdatedAt'];
 
 type GrowingLists = Pick<AppSettings, 'dismissedFriendTaskIds' | 'reviewDays'>;

@@ -21,7 +21,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
     [day(2025, 9, 1), day(2026, 2, 1), day(2026, 2, 1)],
   ],
   [
-    'the same in a school year that began in January',
+    'the half-year begins on 1 February even if the school year began in January',
     { startDate: day(2026, 1, 10) },
     day(2026, 5, 4),
     [day(2026, 1, 10), day(2026, 2, 1), day(2026, 5, 1)],
@@ -45,7 +45,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
-test('a change is measured from the average when the period began, or else the first one, and left out if it rounds to 0', () => {
+test('a change is measured from the average at the start of the period, or from the first average if there was none yet', () => {
   const course = [
     { date: 10, value: 3 },
     { date: 20, value: 2.504 },

@@ -10,7 +10,7 @@ export function courseLevel({ leistungsfach, category }: CourseFields): CourseLe
   return isCourseCategory(category) ? category : 'basic';
 }
 
-/** The fields to store for a new level. A level that is itself a category replaces the category. */
+/** The fields to store for a level. Profile subjects and W-Seminars are stored as a category. */
 export function fieldsOfCourseLevel(level: CourseLevel, category: string): Required<CourseFields> {
   if (isCourseCategory(level)) return { leistungsfach: false, category: level };
   return {

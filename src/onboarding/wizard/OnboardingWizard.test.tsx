@@ -200,7 +200,7 @@ test('two courses of the same subject add it once, and deselecting them keeps th
   });
 });
 
-test("a friend's invite that was accepted in the setup does not wait for the planner", async () => {
+test("a friend's invite that was accepted in the setup is not shown again in the planner", async () => {
   const sendFriendRequest = vi.fn(async () => {});
   const settled = async () => {};
   signIn();

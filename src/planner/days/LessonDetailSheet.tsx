@@ -105,7 +105,7 @@ function lessonFacts(lesson: OverlaidLesson, subject?: Subject, absence?: Absenc
   const change = lessonChangeCaption(lesson) ?? lessonChangeLabel(lesson)?.label;
 
   const chips: SheetChip[] = [{ icon: <Clock />, label: `${lesson.start} – ${lesson.end}` }];
-  // A change that only adds a room has that room as its caption, which is shown below.
+  // If the lesson change only added this room, the chip for the change already names it.
   if (room && room !== change) chips.push({ icon: <MapPin />, label: room });
   if (subject?.teacher) chips.push({ icon: <User />, label: subject.teacher });
   if (change) chips.push({ icon: <TriangleAlert />, label: change, color: 'var(--hue-amber)' });

@@ -81,7 +81,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // Otherwise, a carousel that returns with another active page would start the old one, too.
+      // When the carousel is shown again, another page may be active: the old one must not start, too.
       setInSight(NO_PAGES);
     };
   }, []);

@@ -101,7 +101,7 @@ test('before joining a class at another school, the pupil is asked whether to ch
   expect(readPendingInvite()).toBeNull();
 });
 
-test('a pupil who cannot join a class without a location can ask for admission', async () => {
+test('a pupil who cannot join a class because the location is unknown can ask for admission', async () => {
   vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new Error('Ohne deinen Standort'));
   open('klasse=9b&school=A');
   fireEvent.click(await screen.findByText('Klasse beitreten'));
@@ -130,7 +130,7 @@ test.each([
 ])('at the start, the invite "%s" with the consent %o opens: %s', (query, state, opens) => {
   consent.mockReturnValue(state);
   savePendingInvite(parseInviteUrl(query) as InviteLink);
-  // The invite arrived before this start.
+  // Once a listener has heard of the invite, it counts as one from before this start.
   listenForInvites(() => {})();
   const { result } = renderHook(useWaitingInvite);
   expect(result.current[0] !== null).toBe(opens);

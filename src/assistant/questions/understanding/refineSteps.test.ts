@@ -90,7 +90,7 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
 });
 
-test('each step takes its date from its own words, an entry belongs to the most specific step, and a greeting is dropped', () => {
+test('"alles auf Montag, Bio auf Freitag" moves Biology to Friday and the rest to Monday', () => {
   const { steps } = settle('Hi, alles auf Montag, Bio auf Freitag', [
     queryOf('chat', { quote: 'Hi' }),
     queryOf('edit', { quote: 'alles auf  montag', targets: ['T1', 'T2'] }),
@@ -103,7 +103,7 @@ test('each step takes its date from its own words, an entry belongs to the most 
   ]);
 });
 
-test('a step gets the date of its quoted line, or else the date of the model if the document contains it', () => {
+test('a step gets the date in the line that it quotes; a date from the model alone counts only if the document contains it', () => {
   const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
   const read = [
     queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY }),
