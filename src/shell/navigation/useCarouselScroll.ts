@@ -81,7 +81,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // When the carousel is shown again, another page may be active: the old one must not start, too.
+      // Another page may be active when the carousel is shown again: the old one must not start then.
       setInSight(NO_PAGES);
     };
   }, []);
