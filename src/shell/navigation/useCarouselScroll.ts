@@ -81,7 +81,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // Another page may be active when the carousel is shown again: the old one must not start then.
+      // Another page may be active when the carousel is shown again: the old one must not start.
       setInSight(NO_PAGES);
     };
   }, []);
