@@ -76,9 +76,9 @@ export function useAssistantChat(path: string): { chat: CaptureChat; consentDial
 function useChatFrame(path: string) {
   const navigateTo = useNavigate();
   const lineRef = useRef<ChatLine>(null);
-  /** A question that was begun when the chat closed; it is shown again with the chat. */
+  /** A question that was not sent before the chat closed; it is shown again with the chat. */
   const unsent = useRef('');
-  /** An entry that was in the line when the chat opened; unchanged, it stays there. */
+  /** An entry that was in the line when the chat opened; if unchanged, it is kept on closing. */
   const entry = useRef('');
   const [state, setState] = useState<CaptureChat['state']>('closed');
   useDelay(state === 'opening', OPENING_MS, () => setState('open'));

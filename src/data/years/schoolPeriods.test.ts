@@ -43,7 +43,7 @@ test('a year has one period, an upper-school year two', () => {
   ]);
 });
 
-test('an existing period keeps its id and its `schoolId`, even null; only an absent one is taken from the year', () => {
+test('an existing period keeps its `schoolId`, even null; a period without that field gets the school of the year', () => {
   const [period] = derive(year);
   expect(derive(year, [period])[0]).toBe(period);
 

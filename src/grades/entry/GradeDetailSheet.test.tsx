@@ -76,7 +76,7 @@ test('a grade shows its weight and how long the pupil studied for it', async () 
   expect(footerButtons()).toEqual([]);
 });
 
-test('quick changes of the study checklist are all stored, also in another half-year', async () => {
+test('quick changes of the study checklist are all stored, also for a test of another half-year', async () => {
   const { grade } = await openSheet({ isPending: true, date: TOMORROW, term: 3 });
   const field = screen.getByLabelText('Neuer Punkt');
   for (const value of [' Optik ', 'Akustik', '  ']) {

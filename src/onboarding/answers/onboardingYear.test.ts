@@ -41,7 +41,7 @@ test('only grade 10 of a Realschule ends with final exams', () => {
   expect(build(pupil('R', 9)).year.abschluss).toBeUndefined();
 });
 
-test('the settings take the answers, even an empty name; only an unanswered birth date stays, and so do other settings', () => {
+test('an empty name replaces the stored one, but an empty birth date does not', () => {
   const { settings } = build(pupil('G', 9));
   expect(settings).toMatchObject({
     onboarded: true,

@@ -14,7 +14,7 @@ const CASES: [switches: Record<string, string>, cardOpacity: number, isBlurred: 
   [{ ...CUSTOM, platform: 'android' }, 0.4, true],
   [CUSTOM, 0.4, true],
   [{ ...CUSTOM, solid: 'on' }, 0.4, false],
-  // While the slider for the transparency of cards is dragged up from 0 %.
+  // At a card transparency of 0 %, glass is off, and stays so while the slider is dragged up.
   [{ ...CUSTOM, glass: 'off', mode: 'dark' }, 0.4, false],
 ];
 

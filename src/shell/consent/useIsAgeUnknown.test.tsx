@@ -22,7 +22,7 @@ const UNKNOWN = { data: { needs_parent_consent: null, allowed: false } };
 test.each([
   { answer: 'no age', read2: async () => UNKNOWN, isUnknown: true },
   { answer: 'only an error', read2: () => Promise.reject(), isUnknown: false },
-])('if the backend answers with $answer, isUnknown is $isUnknown', async (row) => {
+])('if the backend answers with $answer after a sync, isUnknown is $isUnknown', async (row) => {
   useAppStore.setState({ authUser: { id: newId() }, lastSyncedAt: null });
   read.mockReset().mockResolvedValueOnce(UNKNOWN).mockImplementation(row.read2);
   await refreshParentConsent();

@@ -61,8 +61,8 @@ export async function attachLiveSync(userId: string): Promise<void> {
   let homeworkTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
   let hasReadOthers = false;
-  // Reads friends and received homework after each connection, so that no later change is missed.
-  // If the channel fails before the first one, reads them once without it.
+  // Reads friends and received homework each time the channel has connected: it then reports all
+  // later changes. If it fails before it has ever connected, they are still read once.
   const readOthers = () => {
     hasReadOthers = true;
     void getState().refreshFriendTasks();
@@ -158,7 +158,8 @@ async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
     return gone;
   });
   await showRemote(table, [], removed);
-  // The cloud ignores changes older than the deletion without an error; a pull finds the tombstone.
+  // The pull first sends the unsent changes. Where the cloud ignores one because the deletion is
+  // newer, the pull then deletes the record here, too.
   if (removed.length < ids.length) void getState().pullFromCloud(true);
 }
 

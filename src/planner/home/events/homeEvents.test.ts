@@ -60,7 +60,7 @@ const NOTHING: HomeEventInput = {
 test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
   ['no events without a cause', {}, []],
   [
-    'written tests without a grade share one card, newest first, for three weeks',
+    'past tests without a grade share one card, newest first, for three weeks',
     { grades: [planned(-21), planned(-1), planned(-22)] },
     [{ kind: 'grade-entry-group', priority: 88, items: [{ daysSince: 1 }, { daysSince: 21 }] }],
   ],
@@ -70,7 +70,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'exam', daysUntil: 0, priority: 100 }],
   ],
   [
-    'during a later lesson of its subject, a written test asks for its grade more urgently',
+    'a past test without a grade is more urgent during the next lesson of its subject',
     {
       grades: [planned(0)],
       taughtToday: [lesson('08:00', '08:45'), lesson('09:50', '10:35')],
@@ -83,7 +83,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'exam-group', priority: 88, items: [{ daysUntil: 3 }, { daysUntil: 7 }] }],
   ],
   [
-    'the flashcards card leaves out subjects with a coming test, even deleted ones',
+    'the flashcards card leaves out subjects with a coming test, even a deleted subject',
     {
       grades: [planned(3), planned(2, 'gone')],
       dueFlashcards: 10,
