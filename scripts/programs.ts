@@ -3,8 +3,8 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 /**
- * The path of the first of these programs that exists, or null. If none exists, the Debian packages
- * are installed first, where this process is root and there is `apt-get`.
+ * The path of the first of these programs that exists, or null. If none exists, tries again after
+ * installing these Debian packages, which needs `apt-get` and a process that is root.
  */
 export function findProgram(names: string[], packages: string[]): string | null {
   const path = findOnPath(names);

@@ -104,7 +104,7 @@ test.each<[whose: string, fields: object, count: number]>([
   expect(await fetchHolidaysForYear(BAYERN, 2026)).toHaveLength(count);
 });
 
-test('Austrian states are requested by the codes of the service; lists cached by earlier versions are replaced', async () => {
+test("Austrian states are requested by the service's own codes, even if an earlier version has cached a list", async () => {
   const carinthia: Region = { country: 'AT', subdivision: 'AT-2' };
   await db.holidays.add({ ...christmas, name: 'Alt', cacheKey: 'AT-2:2026' });
   writeStored('holidays.lastRefresh.AT-2:2026', String(NOW));
@@ -120,7 +120,7 @@ test('the holidays over New Year are listed once', async () => {
   expect(await db.holidays.count()).toBe(2);
 });
 
-test('only fetchHolidaysOfYears includes public holidays, without local ones', async () => {
+test('fetchHolidaysOfYears adds the public holidays, except those of single towns', async () => {
   const unity = { id: 'unity', startDate: '2026-10-03', endDate: '2026-10-03' };
   const local = { ...unity, id: 'local', regionalScope: 'Local' };
   answerByKind({ SchoolHolidays: [autumn], PublicHolidays: [unity, local] });

@@ -2,7 +2,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeKindLabel } from '../rules/gradeKinds.ts';
 import { offeredGradeKinds } from './gradeForm.ts';
 
-/** The kinds to choose from: built-in ones, then the pupil's own, marked as large or small. */
+/** Built-in kinds, then the pupil's own, marked as large grades ("SA") or small ones ("Mdl"). */
 export function gradeKindChips(
   config?: GradingConfig,
 ): { id: string; label: string; note?: string }[] {

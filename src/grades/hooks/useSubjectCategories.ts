@@ -3,7 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 
 const NONE: SubjectCategory[] = [];
 
-/** The pupil's own subject categories. `changeCategories` edits the stored list. */
+/** The pupil's own subject categories. `changeCategories` takes a function that edits them. */
 export function useSubjectCategories() {
   const categories = useAppStore((state) => state.settings?.customSubjectCategories ?? NONE);
   const changeCategories = useAppStore((state) => state.changeSubjectCategories);

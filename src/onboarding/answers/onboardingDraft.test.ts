@@ -39,7 +39,7 @@ test('when the storage is full, the draft is stored without the picture', () => 
 });
 
 test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])(
-  'a draft that is unreadable or has no time is removed: %s',
+  'a draft that is unreadable or does not say when it was saved is removed: %s',
   (text) => {
     stored.set(KEY, text);
     expect(readOnboardingDraft(31 * DAY_MS)).toBeNull();

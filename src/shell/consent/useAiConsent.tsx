@@ -28,9 +28,10 @@ interface AiConsentOptions {
   isOnDevice?: boolean;
 }
 
-/** The gate in front of AI requests, but not of reading aloud; the screen renders `modal`. */
+/** The gate in front of AI requests. Reading aloud has none, as it sends only a card's text. */
 export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOptions = {}): {
   checkConsent: CheckConsent;
+  /** The gate's dialogs, which the screen renders. */
   modal: ReactNode;
   /** One of the gate's dialogs is open. */
   isAsking: boolean;

@@ -28,7 +28,7 @@ function DetailThenEditor() {
 }
 
 beforeEach(async () => {
-  // The test document has no layout.
+  // The test document has no layout, so the focus trap would take every element for hidden.
   vi.spyOn(Element.prototype, 'getClientRects').mockImplementation(function (this: Element) {
     return { length: Number(this.isConnected) } as DOMRectList;
   });
