@@ -115,7 +115,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   );
 }
 
-/** Null for an earlier half-year on the grades page, whose tabs already show it. */
+/** Like `useLookBack`, but the grades page needs no banner for a half-year: its tabs show it. */
 function useShownLookBack(path: string): LookBack | null {
   const lookBack = useLookBack();
   return lookBack?.kind === 'half-year' && path === '/noten' ? null : lookBack;

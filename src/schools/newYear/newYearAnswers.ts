@@ -36,6 +36,7 @@ export interface NewYearAnswers extends YearAnswers {
   startDate: string;
   /** The pupil has set the date, so the first school day no longer replaces it. */
   isStartDateByHand: boolean;
+  /** The grades of the first upper-school year, if only the second one is repeated. */
   sourceGrades: Grade[];
 }
 

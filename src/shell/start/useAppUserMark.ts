@@ -13,7 +13,7 @@ export function useAppUserMark(): void {
   useEffect(() => {
     if (!isKnown) return;
     markAppUser(isOnboarded);
-    // For the end of the demo: the store removes the login cookies only when it leaves an account.
+    // The demo has login cookies, too, but the store removes them only when it leaves an account.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }

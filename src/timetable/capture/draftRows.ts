@@ -70,7 +70,7 @@ export function hasSameLessons(a: RecognizedLessonRow[], b: RecognizedLessonRow[
 
 /**
  * The rows that the AI returned, each with the identity of the old row that it stands for, if any:
- * a lesson that keeps its id keeps its lesson changes.
+ * a lesson must keep its id, or it would lose its substitutions and cancellations.
  */
 export function mergeAiEditRows(
   oldRows: TimetableDraftRow[],

@@ -154,7 +154,7 @@ function stamps(input: { id?: string }): { id: string; createdAt: number } {
   return { id: input.id ?? newId(), createdAt: now() };
 }
 
-/** A `position` higher than all others. Imported decks have none, and are listed last. */
+/** The `position` after all others. Only imported decks, which have none, are listed later. */
 function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }
