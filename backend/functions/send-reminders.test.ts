@@ -236,7 +236,7 @@ test('a reminder is sent again if every browser failed or the run broke off', as
   ]);
 });
 
-test('a reminder of a lesson that no browser got is sent again, but not once the lesson has begun', async () => {
+test('a lesson reminder that no browser got is sent again, but not once the lesson has begun', async () => {
   const lessonStart = { enabled: true, minutesBefore: 10 };
   await storeSettings({ enabled: true, lessonStart });
   const lesson = (id: string, room: string) => ({ ...LESSON, id, room, start: '10:00' });
@@ -265,7 +265,7 @@ test('a reminder of a lesson that no browser got is sent again, but not once the
   ]);
 });
 
-test('after its due day was moved, a reminder that could not be sent is repeated', async () => {
+test('the reminder for a moved due day is repeated, too, if it could not be sent', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'moved', dueDate: day('03-17') });
   expect(await play('03-16T11:00', '03-16T20:00')).toHaveLength(1);

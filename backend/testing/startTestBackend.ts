@@ -20,7 +20,7 @@ export interface TestBackend {
   newClient(): SupabaseClient;
   /** Runs SQL with the owner's rights. */
   sql<Row = Record<string, unknown>>(query: string): Promise<Row[]>;
-  /** Calls a switch under `/dev`, by POST if there is a `body`. */
+  /** Calls `/dev/…`, the addresses for tests in `local/dev.ts`: by POST if there is a `body`. */
   dev<Answer = unknown>(path: string, body?: object): Promise<Answer>;
   /** Restores the data of a new backend. Tables and procedures that a test has created stay. */
   reset(): Promise<void>;

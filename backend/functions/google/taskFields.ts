@@ -65,7 +65,7 @@ export function toGoogle({ title, notes, dueDay, done }: Partial<TwinFields>): o
   };
 }
 
-/** The task with the changes from `source`. `updatedAt` becomes their time, but always grows. */
+/** The task with the changes from `source`. `updatedAt` grows: the backend drops older copies. */
 export function withGoogleChanges(
   task: AppTask,
   { title, notes, dueDay, done }: Partial<TwinFields>,

@@ -53,8 +53,8 @@ test.each<Case>([
   ['not from before the pupil joined', { createdAt: october(9), dueDate: october(13) }, {}, false],
   ['older homework that is due today', { createdAt: october(9), dueDate: october(14) }, {}, true],
   ['not in a subject that the pupil does not have', { subjectName: 'Latein' }, {}, false],
-  ['not from the class where the pupil has a course', { subjectName: 'Englisch' }, {}, false],
-  ['not from the class where the sender has a course', { subjectName: 'Physik' }, {}, false],
+  ['not from the class in subjects of the pupil’s courses', { subjectName: 'Englisch' }, {}, false],
+  ['not from the class in subjects of the sender’s courses', { subjectName: 'Physik' }, {}, false],
   ['not in a muted subject', {}, { homeworkClassDisabledSubjects: ['Mathematik'] }, false],
   [
     'not in a subject that is not chosen for the sender',

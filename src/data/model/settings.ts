@@ -9,7 +9,7 @@ import {
   SCHOOL_TYPE_IDS,
 } from './records.ts';
 
-/** Weights in main and in other subjects. No average uses them: see `subjectGradingProfile`. */
+/** Weights in main and in other subjects. Averages use the subject's grading profile instead. */
 interface KindWeight {
   haupt: number;
   neben: number;

@@ -76,7 +76,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
     holidays,
   });
   const ofRecords = dueReminders(time, settings.notifications, state, delivered);
-  // When there are too many, the weekly ones are kept, and then the earliest.
+  // When there are too many, weekly lesson reminders (without `at`) are kept, then the earliest.
   const notifications = [
     ...ofLessons.map((reminder) => toLocalNotification(reminder, reminder.schedule)),
     ...ofRecords.map((reminder) =>

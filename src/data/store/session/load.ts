@@ -85,7 +85,7 @@ async function rebuildState(): Promise<void> {
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
-    // Read last, so that the page can respond between the checks of the tables and their sorting.
+    // Read last: during this wait, the page can respond between checking and sorting the tables.
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
     const settings = stored && (await repairSettings(stored, currentLessons(tables)));
@@ -117,7 +117,7 @@ async function readTables(): Promise<ReadTables> {
   const rows = await Promise.all(
     READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
   );
-  // Photos are not read. Only settings and school years that are stored among them are deleted.
+  // Photos are not read, so only settings and school years that are there by mistake are deleted.
   inBackground(
     db.photos
       .where('id')

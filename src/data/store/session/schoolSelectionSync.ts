@@ -16,8 +16,8 @@ import { getState } from '../core/state.ts';
 import type { AppData } from '../core/types.ts';
 
 /**
- * Synchronises the active year and period with the account, and shows them. Sends nothing if
- * the account is up to date, according to `state`.
+ * Synchronises the active year and period with the account, and shows them. `stamp` is the time of
+ * a choice just made. Sends nothing if the account is up to date, according to `state`.
  */
 export async function syncSchoolSelection(stamp?: number, state?: SchoolState): Promise<void> {
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = getState();
