@@ -1,5 +1,5 @@
-// Loaded into Deno before a function. It replaces `fetch`, because functions send messages only to
-// the addresses of known push services, and never to a server on loopback.
+// Loaded into Deno before a function, to answer in place of the push service. It replaces `fetch`,
+// because functions send messages only to known push services, never to a local server.
 const realFetch = fetch;
 
 globalThis.fetch = async (input, init) => {

@@ -6,7 +6,7 @@ import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
-/** Figures for hurdles and exam choice. The special learning achievement is not among the exams. */
+/** Figures for hurdles and exam choice. A special learning achievement is not an exam. */
 export interface HurdleCounts {
   defiziteBlockI: number;
   maxDefiziteBlockI: number;

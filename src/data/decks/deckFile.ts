@@ -21,7 +21,7 @@ export interface DeckFileCard {
   topic?: string;
 }
 
-/** A deck as it is exported and imported: without boxes, counters and review times. */
+/** A deck as it is exported and imported: without the pupil's learning progress. */
 export interface DeckFile
   extends Pick<Deck, 'name' | 'description' | 'icon' | 'frontLabel' | 'backLabel'> {
   version: 1;

@@ -22,8 +22,8 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
- * Of two active years, a device keeps the newer one. Deactivating the other makes that one 1 ms
- * newer, but with this lead, it stays older than the active year of this device.
+ * Of two active years, a device keeps the newer one and deactivates the other. That adds 1 ms to
+ * the other's change time, so this lead has to be longer.
  */
 const LEAD_MS = 1000;
 

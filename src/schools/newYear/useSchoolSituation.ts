@@ -12,7 +12,7 @@ interface SchoolSituation {
   isSignedIn: boolean;
   /** The current school, which the new year keeps. */
   schoolId: string | null;
-  /** The current class's letter: empty if it has none, null if no class such as 10a is known. */
+  /** "a" in class 10a, empty in class 10; null if the class is unknown or named otherwise. */
   previousLetter: string | null;
 }
 

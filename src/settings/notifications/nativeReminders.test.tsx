@@ -146,7 +146,7 @@ test('when there are too many reminders, the weekly ones are kept first, then th
   ).toEqual(['10', '15']);
 });
 
-test("a task's reminder is not displaced by later ones for lessons of A weeks", async () => {
+test("lessons of A weeks have no weekly reminders, so a task's earlier reminder is kept before theirs", async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
   const lesson = { subjectId: subject.id, weekday: 2, weeks: ['a'] };

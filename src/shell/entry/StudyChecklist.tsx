@@ -98,7 +98,8 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  /** The last change. A closing dialog gets no new `stored`: its next change builds on this one. */
+  // The last change. A closing dialog gets no new `stored`, but still adds the text left in its
+  // field: to these items, not to the old ones.
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {

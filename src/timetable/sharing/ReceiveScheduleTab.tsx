@@ -76,7 +76,7 @@ function CodeForm({ lookup }: { lookup: TimetableLookup }) {
     if (!lookup.busy) void lookup.checkCode();
   }
 
-  // No submit button: while disabled, it would stop Enter from reporting an incomplete code.
+  // Enter reports an incomplete code. It could not if the disabled button were the submit button.
   return (
     <form className="flex flex-col gap-4" onSubmit={submit}>
       <p className="small">Frag deinen Freund nach dem 4-stelligen Code und gib ihn hier ein.</p>
