@@ -25,7 +25,8 @@ test('on a phone, a typed line becomes chips, is saved as a grade and undone, an
   await page.keyboard.press('Backspace');
   expect(await typedText(page)).toBe('2+| Brüche');
 
-  // The row shows the whole entry. It is always 1 px too wide, so that it can scroll.
+  // The row shows the whole entry. It is always 1 px too wide, so that a swipe on it scrolls the
+  // row, not the pages.
   const line = page.locator('.capture-line');
   expect(await line.evaluate((row) => row.scrollWidth - row.clientWidth)).toBeLessThan(2);
 

@@ -132,9 +132,9 @@ async function pullAll(
 }
 
 /**
- * The server time for the next delta with an older backend. The duration of the pull is subtracted,
- * because the pull may have missed changes made meanwhile, above all if the phone slept in the
- * middle of it.
+ * The server time for the next delta, if the backend is an older one that does not tell the time of
+ * the account's newest change. The duration of the pull is subtracted, because the pull may have
+ * missed changes made meanwhile, above all if the phone slept in the middle of it.
  */
 function stampOf(results: TableResult[], durationMs: number): string | undefined {
   const newest = results.map(({ newestStamp }) => newestStamp).reduce(laterStamp, undefined);

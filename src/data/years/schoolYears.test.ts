@@ -105,7 +105,7 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
   ['not before the first school day', '2026-09-20', [], null],
   ['from the first school day on', '2026-09-21', [], 2026],
   ['not when the year exists', '2026-09-21', [year], null],
-  ['when its only record is archived', '2026-09-21', [{ ...year, archived: true }], 2026],
+  ['when the year exists, but is archived', '2026-09-21', [{ ...year, archived: true }], 2026],
   [
     'not in the second year of the upper school',
     '2026-09-21',

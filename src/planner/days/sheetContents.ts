@@ -4,7 +4,8 @@ import type { Absence, Grade, Task } from '#/data/model/records.ts';
 import { missedLessonKey, type TimetableLesson } from '../absences/absences.ts';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
 
-// For the contents of a sheet, `day` must be a local midnight; the texts take any time.
+// For the functions that return `SheetContents`, `day` must be a local midnight; for those that
+// return a text, it can be any time of the day.
 
 interface SheetContents {
   exams: Grade[];

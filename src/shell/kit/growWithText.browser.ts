@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openStyledPage } from '#/testing/browser.ts';
 import { growWithText } from './growWithText.ts';
 
-test('where the browser does not size fields, a field grows and shrinks with its text', async () => {
+test('in a browser without `field-sizing`, a field still grows and shrinks with its text', async () => {
   const page = await openStyledPage();
   await page.evaluate(() => {
     CSS.supports = () => false;

@@ -34,7 +34,8 @@ export function SetupFrame(props: SetupFrameProps) {
     >
       {backdrop}
       <header className="setup-top">
-        {/* New for each screen: on one that cannot scroll, the old veil would stay visible. */}
+        {/* Scrolling makes the veil visible. It is new for each screen, since on one that cannot
+            scroll, the old veil would stay visible. */}
         <div key={screenKey} className="setup-veil" />
         <div className="setup-bar">
           {onBack ? (

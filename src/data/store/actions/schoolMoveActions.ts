@@ -8,7 +8,7 @@ const UNSENT_KEY = 'pultino:unsent_school';
 const queueMove = createQueue();
 let lastMove: Promise<boolean> | undefined;
 
-/** Pass the school of the settings on to the school period, which classes and courses go by. */
+/** Pass the school of the settings on to the school period, where classes and courses find it. */
 export const schoolMoveActions = {
   moveToChosenSchool,
 

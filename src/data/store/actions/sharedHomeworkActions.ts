@@ -47,8 +47,8 @@ export const sharedHomeworkActions = {
 
 /**
  * Decides with whom a task is shared: with friends if the settings say so or no group is known,
- * otherwise with one group. It is not shared if that group is unclear, without a subject, or after
- * its school year.
+ * otherwise with one group. It is not shared if that group is unclear, if the task has no subject,
+ * or if its school year is over.
  */
 export function taskSharing(sharing: SharingCase): Sharing {
   const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
