@@ -4,7 +4,7 @@ import { presentSchoolYear } from './schoolYears.ts';
 
 type ShownYear = Pick<AppData, 'schoolYears' | 'activeSchoolYearId'>;
 
-/** The error of a change of the rotation weeks while an earlier school year is shown. */
+/** The error when the pupil changes the A/B weeks while an earlier school year is shown. */
 export const WEEKS_LOCKED = 'Die A-/B-Wochen kannst du nur im aktuellen Schuljahr ändern.';
 
 const NO_LESSONS: Lesson[] = [];

@@ -77,6 +77,7 @@ test('a pupil whom a classmate has let in creates a course, and then leaves the 
     enrol(ben, { name: 'Ben', school, classLetter: null }),
   ]);
 
+  // Without the school's coordinates, Ben cannot join by his position, only through a member.
   await runSql(anna, `update schools set latitude = null where name = '${school}'`);
   await ben.goto(CLASSES);
   await press(ben, 'B');

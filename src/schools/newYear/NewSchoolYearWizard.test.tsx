@@ -189,7 +189,7 @@ test('a start date too far in the future cannot be confirmed', async () => {
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Weiter' }).disabled).toBe(true);
 });
 
-test('choosing an archived year for the current dates closes the required wizard', async () => {
+test('choosing an archived year that includes today closes the required wizard', async () => {
   await showAfter(2025);
   const startDate = new Date(2026, 8, 14).getTime();
   await db.schoolYears.add({
