@@ -57,7 +57,7 @@ test('an additional oral exam counts a third; missing exams are predicted from t
 
 test.each<[rule: string, state: string, stored: string[] | undefined, oral: string[]]>([
   [
-    'German and Maths are always written, even if other subjects come before them',
+    'in Bavaria, three of the five are written, German and Maths always among them',
     'bayern',
     undefined,
     ['Geschichte', 'Biologie'],
@@ -82,7 +82,7 @@ test.each<[state: string, exams: number[], expected: Partial<AbiturResult>]>([
   ).toMatchObject(expected);
 });
 
-test('200 and 100 points pass with 4,0; a point less in either block does not', () => {
+test('200 points in Block I and 100 in Block II pass with 4,0; a point less in either does not', () => {
   const courses = plainCourses(40, 5);
   expect(compute('bayern', courses, entered(5, 5, 5, 5, 5))).toMatchObject({
     total: 300,

@@ -38,7 +38,7 @@ test('the distribution has a bar for each grade, but groups points', () => {
   ]);
 });
 
-test('points of single subjects are counted as the grades that they equal, and grades of deleted subjects are not counted', () => {
+test('in a year graded from 1 to 6, the points of a single subject count as the grades that they equal; deleted subjects do not count', () => {
   const [german, maths] = [buildSubject(), buildSubject({ system: 'oberstufe' })];
   const grades = [
     buildGrade({ subjectId: german.id, value: 3 }),

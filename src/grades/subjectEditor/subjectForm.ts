@@ -127,7 +127,7 @@ export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): 
     icon,
     category,
     system,
-    // Other systems keep the profile that the grading settings may have given the subject.
+    // Left out in other systems, so that a profile chosen in the grading settings is kept.
     ...(system === 'deutschland' &&
       form.gradingProfile && { gradingProfile: usableProfile(form.gradingProfile) }),
     leistungsfach: isUpperSchool ? form.leistungsfach : undefined,

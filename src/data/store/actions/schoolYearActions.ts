@@ -235,7 +235,7 @@ async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchool
   return built;
 }
 
-/** Moves the `continuedRecords` into the new school year, once that year exists. */
+/** Moves open tasks, coming tests and decks into the new school year, once that year exists. */
 async function continueLastYear(): Promise<void> {
   const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
   if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;
