@@ -45,7 +45,7 @@ export function floorViolations(sources: Sources): string[] {
   );
 }
 
-/** Import cycles as "a > b > a", including type imports and `import()`; at least one if any. */
+/** Import cycles as "a > b > a", including type imports and `import()`; not always all. */
 export function importCycles(sources: Sources): string[] {
   const cycles: string[] = [];
   const done = new Set<string>();

@@ -113,7 +113,7 @@ test('a second mail that fails is not reported as sent', async () => {
   expect(screen.queryByText(/^Mail ist raus/)).toBeNull();
 });
 
-test('on a device with a slow clock, the wait before a second mail does not begin minutes later', async () => {
+test('if a slow clock puts the last mail in the future, no wait begins when that time comes near', async () => {
   const start = now();
   const sentAt = new Date(start + 5 * MINUTE_MS).toISOString();
   verdict = {

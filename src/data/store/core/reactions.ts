@@ -4,7 +4,7 @@ export interface Reactions {
   republishTimetable(): void;
   /** Tasks have changed: updates connected external task lists a few seconds later. */
   syncTaskLists(): void;
-  /** Called after every sync that finds the account connected with external task lists. */
+  /** The account is connected with external task lists: keeps them up to date from now on. */
   followTaskLists(): void;
   /** The automatic sync was stopped, possibly before its first run had ended. */
   syncStopped(): void;

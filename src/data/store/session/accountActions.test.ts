@@ -402,7 +402,7 @@ test('after a forgotten password, the planner moves into the new account, except
 
 test('records that the account refuses stay on the device, and can be taken over', async () => {
   const { subject } = await importFriendsSubject();
-  // Earlier versions did not mark an import as unchecked.
+  // Earlier versions did not note that the ids of an import still have to be checked.
   noteUncheckedImport(false);
   await signInAndSettle();
   expect(store().hasRefusedRecords).toBe(true);

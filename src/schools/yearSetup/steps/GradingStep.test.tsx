@@ -26,7 +26,7 @@ function show(fields: Partial<YearAnswers> = {}) {
 
 test.each<[Partial<YearAnswers>, title: string, sub: RegExp | string]>([
   [{}, 'Du bekommst Noten 1–6', FITS],
-  // Points fit class 11, too: where the Abitur is after class 12, it is part of the upper school.
+  // Points fit, too: where the Abitur is after class 12, class 11 is part of the upper school.
   [{ system: 'oberstufe' }, 'Du bekommst Punkte 0–15', FITS],
   [{ system: 'oberstufe', gradeLevel: 9 }, 'Du bekommst Punkte 0–15', 'Von dir gewählt.'],
   // In Switzerland, 6 is the best grade.
