@@ -161,7 +161,7 @@ describe('joining', () => {
 });
 
 describe('members', () => {
-  test('who block another member are hidden from them, but still see their courses and can report them', async () => {
+  test('are hidden from a classmate whom they have blocked, but can still report that classmate', async () => {
     await joinCourse(cem, schoolId, 'Physik');
     await block(anna, cem);
     const contacts = await call(anna, 'homework_sharing_contact_courses_for_period', {

@@ -48,8 +48,8 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // All results of an exam subject must count. While one is still to be chosen, they may later take
-  // the place of better results.
+  // All results of an exam subject must count. If a subject is only chosen later, its results may
+  // take the place of better ones.
   if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
   return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }

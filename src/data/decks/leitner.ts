@@ -141,8 +141,8 @@ export function cardReviewsAsSessions(cards: Flashcard[], reviewDays?: string[])
 }
 
 /**
- * The times of the cards' last reviews, without cards that were never reviewed. With the
- * `reviewDays` of the settings, there is a time on each day with a review.
+ * The times of the cards' last reviews, without cards that were never reviewed. A card forgets its
+ * earlier reviews, so `reviewDays` from the settings adds a time for every day that had any.
  */
 export function reviewTimes(cards: Flashcard[], reviewDays: string[] = []): number[] {
   return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []).concat(reviewDays.map(dayKeyToMs));

@@ -144,7 +144,8 @@ const MissedLesson = v.object({ date: orAbsent(LooseTime), subjectId: RawText, .
 export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(
     v.object({
-      // "app" is the id of the settings: the next load would delete a school year with this id.
+      // "app" is the id of the settings: the next load would take a school year with this id for
+      // settings in the wrong table, and delete it.
       id: v.fallback(
         v.pipe(
           TrimmedText,

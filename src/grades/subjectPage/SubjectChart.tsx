@@ -17,7 +17,7 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** Only `SubjectChartCard` can have no grades. In the upper school, includes all half-years. */
+  /** Empty only in `SubjectChartCard`, which then draws no chart. Includes all half-years. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;
