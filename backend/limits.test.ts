@@ -165,7 +165,7 @@ test('a pupil can have more than 1,000 photos, but upload only 300 in 24 hours',
   expect((await upload(ben, 'first.jpg')).error).toBeNull();
 });
 
-test('pictures inside records have a size limit, and those already stored are kept', async () => {
+test("the pictures in a pupil's records are limited in total size; those already stored are kept", async () => {
   const save = (pupil: Pupil, id: string, fields?: object) =>
     upsert(pupil, 'photos', { id, user_id: pupil.id, data: { id, dataUrl: 'data:,x', ...fields } });
   await save(anna, 'old');

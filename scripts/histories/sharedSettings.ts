@@ -1,7 +1,7 @@
 import type { AppSettings } from '#/data/model/settings.ts';
 
 /**
- * The settings that the random steps of a history change, without the times of these changes, which
+ * The settings that these random tests change. The times of the changes are left out, because they
  * may differ between devices.
  */
 export function sharedSettings(settings: AppSettings | undefined): object {

@@ -30,7 +30,7 @@ export function useLookBack(): LookBack | null {
   return { kind: 'half-year', shown, present };
 }
 
-/** When a new year is due, shows the present one again, whose subjects the new one takes over. */
+/** Returns to the present year before a new one is set up: the new one takes over its subjects. */
 export function useEndOfLookBack(isNewYearDue: boolean): void {
   const isAway = useAppStore(isLookingBack);
   useEffect(() => {

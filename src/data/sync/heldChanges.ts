@@ -68,7 +68,7 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // Without changed keys, they replace the account's settings only if its setup is unfinished.
+  // The empty list means that an account whose setup is finished keeps its own settings.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

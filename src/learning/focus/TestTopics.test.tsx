@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade } from '#/testing/buildRecords.ts';
 import { TestTopics } from './TestTopics.tsx';
 
-test('a new topic joins those of a test from another half-year than the one shown', async () => {
+test('a new topic is added to the earlier ones, even if the half-year of the test is not shown', async () => {
   const known = { id: 'a', label: 'Brüche', status: 'red' as const };
   const exam = buildGrade({ id: 'exam', studyChecklist: [known] });
   const updateGrade = vi.fn().mockResolvedValue(undefined);

@@ -13,7 +13,7 @@ vi.mock('#/data/services/leaderboardService.ts', () => ({
 }));
 vi.mock('#/data/services/profileService.ts', () => ({ getOrCreateMyProfile: async () => null }));
 
-test('a day whose only session was deleted is published with 0 ms, unless the account has changed', async () => {
+test('once the only session of a day is deleted, the account that published the day sends 0 ms for it', async () => {
   const publishedAfter = async (focusSessions: AppData['focusSessions'], userId = 'mia') => {
     const app = { focusSessions, allFocusSessions: [], friends: [] } as Partial<AppData>;
     await refreshRanking(app as AppData, userId, 'week', 0);

@@ -92,7 +92,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   };
 }
 
-/** The doubt, unless an editor can settle it: none takes several entries, or a drafted absence. */
+/** The doubt, unless an editor can settle it: only a single task or grade can be opened in one. */
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
   return kind === 'absence' || doubt === 'several' ? doubt : undefined;
 }
