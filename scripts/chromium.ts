@@ -5,7 +5,7 @@ const FULL_BROWSERS = ['chromium', 'chromium-browser', 'google-chrome-stable', '
 /** A Chromium without windows and notifications, with which tests are a third faster. */
 const HEADLESS_SHELL = 'chromium-headless-shell';
 
-/** Unlike a Playwright route, these options also apply to service workers and keep the cache. */
+/** Unlike a Playwright route, these options also apply to service workers and leave the cache on. */
 const NO_INTERNET = [
   '--no-proxy-server',
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',

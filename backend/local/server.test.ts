@@ -466,7 +466,7 @@ describe('switches for tests', () => {
   });
 });
 
-test('a data folder keeps its data, allows one server at a time and disables all switches but the outbox', async () => {
+test('a data folder keeps its data and allows one server at a time; of the switches for tests, only the outbox works', async () => {
   const dataFolder = mkdtempSync(join(tmpdir(), 'pultino-backend-'));
   const login = { email: 'ada@example.de', password: TEST_PASSWORD };
   const signIn = (url: string) => createClient(url, ANON_KEY).auth;

@@ -71,7 +71,7 @@ test('a digit and Enter save one grade; a held or second Enter saves nothing', a
   expect(adding.mock.calls).toMatchObject([[{ value: 4 }]]);
 });
 
-test('a grade becomes a planned test when the date field is left with a future date, and then stays one', () => {
+test('a grade becomes a planned test when the date field is left with a future date, and a past date does not undo that', () => {
   openEditor();
   const field = screen.getByLabelText('Datum');
   function isPlannedAfter(...days: string[]) {

@@ -78,7 +78,7 @@ test('when a task is published and withdrawn at the same time, the last call dec
   expect(await sharedRows()).toEqual([{ title: 'S. 2', blocked_for: [pupils.sara.id] }]);
 });
 
-test('a publication or withdrawal that failed offline is repeated with the present task', async () => {
+test('a task whose publication failed offline is published later, as it then is; a failed withdrawal is repeated, too', async () => {
   noteInCloud(true);
   await store().publishTask(homework({ id: 'deleted' }));
   world.client = offlineClient;
@@ -135,7 +135,7 @@ test('a refresh reads the class and its homework of 60 days; offline, both stay'
   expect(await db.friendTasks.count()).toBe(0);
 });
 
-test('homework stays received when it is read again while an earlier year is shown', async () => {
+test('while an earlier school year is shown, homework still arrives for the subjects of the present one', async () => {
   await shareHomework(pupils.cem, pupils.classId, { title: 'S. 12', created_at: Date.now() });
   await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', active: false, startDate: 1 });
   await store().viewSchoolYear('earlier');
