@@ -131,7 +131,7 @@ function computeBlockI(
     hjlVorhanden: eingebracht.length,
     hjlSchnitt,
     blockI: normedPoints,
-    // With many advanced courses, the results so far may weigh more than a full block.
+    // Advanced courses can weigh more than a full block, and so already bring more than `extended`.
     prognoseBlockI: isFull ? normedPoints : Math.max(normedPoints, extended),
     openCourses: eingebracht.length < minCourses ? maxCourses - eingebracht.length : 0,
     openCourseUnits,

@@ -105,7 +105,7 @@ function isSettled(
   { doubt, endDate = 0 }: QuickEntryDraft,
   { kind, value, date }: DraftOverrides,
 ): boolean {
-  // A later last day of an absence may be the unclear one, and it cannot be picked.
+  // If the absence has a later last day, that may be the unclear one, and it cannot be picked.
   if (doubt === 'day') return date !== undefined && endDate <= (date ?? 0);
   return doubt === 'unclear' && Boolean(kind || value);
 }

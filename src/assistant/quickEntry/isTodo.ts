@@ -35,6 +35,6 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
   const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
   // "Note für Referat: 2" is a grade.
   if (before.includes('note')) return false;
-  // An absence is only the occasion after "für": "zum Arzt" says where the pupil is.
+  // Only "für" makes an absence the reason: "zum Arzt" says where the pupil is.
   return before.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }

@@ -85,7 +85,7 @@ test.each<[stepKey: string, noAccount: boolean, step: OnboardingStep, resumes: s
 test.each<[missing: string, answers: Partial<OnboardingAnswers>, step: OnboardingStep]>([
   ['the state', { region: { country: 'DE' }, gradeLevel: null }, 'region'],
   ['the grade level', { gradeLevel: null }, 'grade'],
-])('a setup left later reopens at the question for %s if that is open', (_what, answers, step) => {
+])('without %s, a setup left at a later step reopens at that question', (_what, answers, step) => {
   expect(openWizard(draft('design', { ...answers, noAccount: true })).step).toBe(step);
   expect(openWizard(draft('name', { ...answers, noAccount: true })).step).toBe('name');
 });
@@ -110,7 +110,7 @@ test('a pupil who skips the account and signs in later is asked for the school',
   expect(returned && withAccount(returned).answers).toEqual(NO_ANSWERS);
 });
 
-test('going back first closes the open screen of a step, and leaves the setup from the first step', () => {
+test('going back closes the open screen of a step first; at the first step, it then leaves the setup', () => {
   const opened = openMode(openWizard(null), 'email');
   const closed = goBack(opened);
   expect(closed).toMatchObject({ step: 'account', mode: null, direction: 'back' });

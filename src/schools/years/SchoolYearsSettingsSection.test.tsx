@@ -52,7 +52,7 @@ test('deleting a year waits five seconds, but not after a failure; the last year
   screen.getByText('Mindestens ein Schuljahr muss vorhanden bleiben.');
 });
 
-test('switching the final year off asks first only when an exam grade would be lost', async () => {
+test('switching off the final year asks for confirmation only if an exam grade would be lost', async () => {
   const abschluss = { gruppe: 'II', examSubjectIds: [], written: {}, oral: { maths: 2 } };
   await show({ schoolType: 'R', gradeLevel: 10, abschluss });
   const chooseLevel = (value: string) =>
@@ -72,7 +72,7 @@ test('switching the final year off asks first only when an exam grade would be l
   expect((await storedYear())?.abschluss).toBeUndefined();
 });
 
-test('an upper-school year can be converted to a FOS once its second year has no grades', async () => {
+test('the two years of the upper school can become one FOS year once the second has no grades', async () => {
   await show({ oberstufe: true, region: { country: 'DE', subdivision: 'DE-BY' } });
   const subject = buildSubject({ schoolYearId: TEST_YEAR.id });
   const late = buildGrade({ subjectId: subject.id, term: 3 });

@@ -130,7 +130,7 @@ test.each([
 ])('at the start, the invite "%s" with the consent %o opens: %s', (query, state, opens) => {
   consent.mockReturnValue(state);
   savePendingInvite(parseInviteUrl(query) as InviteLink);
-  // Once a listener has heard of the invite, it counts as one from before this start.
+  // Hears the invite first: one that nobody has heard opens even without the parents' consent.
   listenForInvites(() => {})();
   const { result } = renderHook(useWaitingInvite);
   expect(result.current[0] !== null).toBe(opens);

@@ -174,6 +174,5 @@ async function signInThrough(
   if (!isBackendConfigured) return;
   const failure = await withAccount(provider);
   if (failure) alert(failure);
-  // The sync merges records by change time, so that an old phone does not overwrite the account.
   else await getState().startAutoSync();
 }

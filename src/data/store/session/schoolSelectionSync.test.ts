@@ -48,7 +48,7 @@ async function startDevice(year?: Partial<SchoolYear>): Promise<void> {
   useAppStore.setState({ authUser: { id: userId } });
 }
 
-test('a second device adopts the periods and the later school selection of the first', async () => {
+test('a second device takes over the periods of the first and the school year chosen there', async () => {
   await store().setActiveSchoolYear('old');
   const { activeSchoolPeriodId } = store();
 
