@@ -9,7 +9,7 @@ export interface TableResult {
   count: number;
   /** Everything was read. */
   ok: boolean;
-  /** The latest server time of what was read. The next sync can read only what is newer. */
+  /** The latest server time of what was read. The next sync can skip what is not newer. */
   newestStamp?: string;
 }
 

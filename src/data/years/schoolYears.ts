@@ -11,7 +11,7 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** Month and day. From then on, the new year is current, and unknown summer holidays have begun. */
+/** The new year is current from this day. It also replaces an unknown start of the holidays. */
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';
@@ -71,7 +71,7 @@ export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): 
 
 /**
  * The start year of the school year that the pupil creates after the given one; never a past year.
- * The upper school's record covers two years, but only one if the pupil repeats a class.
+ * The upper school's record covers two years; a pupil who repeats the first needs another after it.
  */
 export function nextStartYear(
   { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,

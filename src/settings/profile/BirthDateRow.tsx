@@ -20,7 +20,7 @@ export function BirthDateRow() {
   /** A date before the stored one, which the parents must confirm first. */
   const [pending, setPending] = useState<string | null>(null);
   if (pending === stored) setPending(null);
-  /** Stored on leaving the field: while the pupil types, it has complete dates that nobody chose. */
+  /** Stored only on leaving the field: on the way to the 12th of a month, it contains the 1st. */
   const typed = useRef<string | null>(null);
 
   function leave() {

@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 
 /**
- * Opens the record that `?open=` in the address names. `open` returns whether it found the id; then
- * the query is removed. Until then it is called after every render, as records may still load.
+ * Opens the record that `?open=` in the address names. Calls `open` after every render, as records
+ * may still load, until it returns true because it has found the id. Then removes the query.
  */
 export function useOpenParam(open: (id: string) => boolean): void {
   const { pathname, search } = useLocation();

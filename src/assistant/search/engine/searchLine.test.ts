@@ -194,12 +194,12 @@ test.each<[text: string, pick: [SearchSlot, string], labels: string[]]>([
   expect(labels(text, [pick])).toEqual(expected);
 });
 
-test('a date without a year that has just passed means that day, not the same day next year', () => {
+test('on 6 October, "2.10." means the day that has just passed, not the one next year', () => {
   expect(labels('2.10.')).toEqual(['Brüche']);
   expect(search('2.10.').draft?.dateLabel).toBe('Fr, 2.10.');
 });
 
-test('a what-if word with a subject shows the averages with one more grade', () => {
+test('"www" ("was wäre, wenn") with a subject shows the averages with one more grade', () => {
   const { whatIf, rows } = search('www Mathe 2');
   expect(rows).toEqual([]);
   expect(whatIf).toMatchObject({ kind: 'schulaufgabe', current: 3, picked: 2 });

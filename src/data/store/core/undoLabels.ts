@@ -2,7 +2,7 @@ import { sameContent } from '../../base/sameContent.ts';
 import type { Subject } from '../../model/records.ts';
 import type { AppSettings, GradingConfig } from '../../model/settings.ts';
 
-/** The settings whose changes can be undone, beside the chosen school and `gradingConfig`. */
+/** The settings whose changes can be undone, beside `mySchoolId` and `gradingConfig`. */
 const UNDO_TRACKED_SETTINGS_KEYS: readonly (keyof AppSettings)[] = [
   'school',
   'classLevel',

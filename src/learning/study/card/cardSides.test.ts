@@ -18,9 +18,9 @@ test('a reversed card swaps texts and labels, and keeps its transcription apart'
 });
 
 test.each([
-  ['another session', '', '0.43'],
-  ['a true-or-false question', ':tf', '0.42'],
-])('in %s, chance decides differently for about half of the cards', (_case, suffix, salt) => {
+  ['which side is asked in the next session', '', '0.43'],
+  ['whether a statement is true', ':tf', '0.42'],
+])('chance decides %s independently of the side asked now', (_decision, suffix, salt) => {
   const ids = Array.from({ length: 200 }, (_, index) => `card-${index}`);
   const turned = ids.filter((id) => saltedCoin(id, '0.42') !== saltedCoin(id + suffix, salt));
   expect(Math.abs(turned.length - 100)).toBeLessThan(25);
