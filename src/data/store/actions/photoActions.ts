@@ -27,8 +27,8 @@ export const photoActions = {
   },
 
   /**
-   * Deletes the photos of tasks and grades that are gone for good: neither stored, nor restorable by
-   * an undo entry. To be called after removing such records, or undo entries (`dropped`).
+   * Deletes the photos of tasks and grades that are gone for good: neither stored nor restorable
+   * by an undo entry. To be called after removing such records, or undo entries (`dropped`).
    */
   async removeLostPhotos(removedIds: string[], dropped: UndoEntry[]): Promise<void> {
     const deletions = dropped.filter(({ action }) => action === 'deleted');
