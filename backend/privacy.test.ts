@@ -59,7 +59,7 @@ describe('profiles', () => {
     expect(await namesSeenBy(sara)).toEqual(['Anna', 'Ben', 'Sara']);
   });
 
-  test('a filter that causes an error on a match reveals nothing about hidden rows', async () => {
+  test('a search that fails only where a name matches does not reveal hidden profiles', async () => {
     const probe = async (pattern: string) => {
       const { data, error } = await sara.client
         .from('user_profiles')

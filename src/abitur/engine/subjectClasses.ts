@@ -80,7 +80,7 @@ export function isGermanOrMaths(subject: NamedSubject): boolean {
   return GERMAN.test(name) || MATHS.test(name) || short === 'd' || short === 'm';
 }
 
-/** German, Maths or a foreign language, whatever the subject's field is. */
+/** Whether it is a core subject ("Kernfach"): German, Maths or a foreign language. */
 export function isKernfachSubject(subject: NamedSubject): boolean {
   const { name, short } = normalizedNames(subject);
   const isLanguage = LANGUAGE.test(name) || LANGUAGE_SHORT.test(short);

@@ -85,7 +85,7 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
 
   words.forEach((word, index) => {
     const next = words[index + 1] ?? '';
-    // "Hausübung" can be a kind of the pupil's own: "Hausübung 2" is then a mark, not a place.
+    // The pupil may have added "Hausübung" as a kind of grade: "Hausübung 2" is then a mark.
     const isKind = () =>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isKind())) {

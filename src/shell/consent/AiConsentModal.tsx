@@ -79,7 +79,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // If the pupil now corrects the date to an earlier one, `needsParents` asks the parents.
+    // `needsParents` needs the answer if the pupil now corrects the date to an earlier one.
     if (consent) await refreshParentConsent();
   });
 

@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 
 interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
-  /** Shows the name on one line instead of two. In a wide cell, a long name is then cut. */
+  /** One line instead of two. A wide cell then cuts a long name and does not show the short one. */
   oneLine?: boolean;
 }
 

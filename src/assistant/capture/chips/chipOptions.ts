@@ -13,7 +13,7 @@ export type PickerSlot =
   'kind' | 'subject' | 'gradeKind' | 'value' | 'date' | 'absenceKind' | 'absenceStatus';
 
 export interface ChipOption {
-  /** An empty id stands for "none". Two dates can have the same id. */
+  /** An empty id stands for "none". "morgen" and "nächste Stunde" can have the same id. */
   id: string;
   label: string;
   color?: string;

@@ -81,7 +81,7 @@ export const weekRotationActions = {
   /** Ends the rotation: the lessons of one week stay and take place every week. */
   async disableWeekRotation(keptWeekId: string): Promise<void> {
     await changeRotation((lessons, rotation) => {
-      // If another device has replaced the weeks, none would be kept: all would lose their lessons.
+      // If another device has replaced the weeks, no lesson is in this one: all would be deleted.
       if (!rotation?.weeks.some(({ id }) => id === keptWeekId)) return null;
       return withoutRotation(lessons, keptWeekId);
     });
