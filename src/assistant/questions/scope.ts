@@ -82,7 +82,7 @@ export function matchingGrades(scope: Scope, grades = scope.context.grades): Gra
   return grades.filter((grade) => matches(scope, grade, gradeKindLabel(grade.kind, config)));
 }
 
-/** The matching ones of `context.grades`; in a range of days, those of every half-year. */
+/** The matching ones of `context.grades`, or of all half-years if the query has a range of days. */
 export function gradesInRange(scope: Scope): Grade[] {
   const { grades, allYearGrades } = scope.context;
   return matchingGrades(scope, hasRange(scope) ? allYearGrades : grades).filter(({ date }) =>

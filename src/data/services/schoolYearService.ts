@@ -48,7 +48,7 @@ export async function normalizeSchoolYearsOnLoad(
     [db.tasks, tasks],
     [db.lessons, lessons],
   ];
-  // Records that have a `schoolYearId` need none: their year may still arrive from the account.
+  // Records with a `schoolYearId` need no new year: theirs may still arrive from the account.
   const needsYear =
     years.length === 0 &&
     records.some(([, list]) => list.some(({ schoolYearId }) => !schoolYearId));

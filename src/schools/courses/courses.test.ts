@@ -79,7 +79,7 @@ test.each<[form: Partial<CourseForm>, name: string, subjectName: string]>([
   [{ courseType: 'LK', courseNumber: '1w1' }, '', 'Deutsch'],
   [{ courseType: 'W-Seminar', teacherName: ' Haas ' }, 'Deutsch\tW-Seminar\tHaas', 'W-Seminar'],
   [{ courseNumber: '2p' }, 'Deutsch\t2p', 'P-Seminar'],
-])('only a new seminar is sent with a name: %o', (form, name, subjectName) => {
+])('the backend names a new course, unless it is a seminar: %o', (form, name, subjectName) => {
   expect(newCourseNaming({ ...EMPTY_COURSE_FORM, subject: 'Deutsch', ...form })).toEqual({
     name,
     subjectName,

@@ -80,7 +80,7 @@ test('a cancelled lesson has no pill', () => {
   expect(document.querySelector('.status-pill')).toBeNull();
 });
 
-test('a sub-page has no pill for the lesson; a removed announcement returns once it can no longer be removed', async () => {
+test('an announcement that cannot be removed is shown even if the pupil removed it before; a sub-page shows no lesson', async () => {
   backend.announcement = { id: 'a', message: 'Wartung am Samstag', dismissible: false };
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });

@@ -71,7 +71,7 @@ test('the backend accepts the requests to understand and to answer a message, ho
   expect(await reply(message)).toEqual({ text: 'Dazu habe ich gerade keine Antwort.', page: null });
 });
 
-test('the titles of entries are sent with an order, but not with a question', async () => {
+test('the titles of entries are sent along when the pupil gives an order, but not with a question', async () => {
   await understand('Lösch den Aufsatz');
   await understand('Welche Farbe hat Mathe?');
   const lines = [

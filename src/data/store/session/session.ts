@@ -129,7 +129,7 @@ export async function leaveEmptiedAccount(): Promise<void> {
   });
 }
 
-/** The question for the pupil; null when none is needed, after joining the planners if need be. */
+/** The question for the pupil. Null if none is needed; the planners are then joined if need be. */
 async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
