@@ -43,7 +43,7 @@ export function findKindWords(
   const byShort = findWord(words, (word, index) => {
     const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    // Short forms go before names, but not "Bio", which is both: "Mathe wie in Bio" is about Mathe.
+    // A short form counts before a name, unless it is both: "Mathe wie in Bio" is about Mathe.
     const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
     return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
   });

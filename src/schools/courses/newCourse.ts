@@ -20,8 +20,8 @@ export function coursePreview(form: CourseForm): string {
 }
 
 /**
- * The name and subject to send to the backend. For an empty name, the backend makes one itself, but
- * a seminar's name would then lack the subject that the seminar is about.
+ * The name and subject to send to the backend. For an empty name, the backend joins the entries. A
+ * seminar has "W-Seminar" or "P-Seminar" as its subject, so only its name says what it is about.
  */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
   const { subject, courseType, courseNumber } = form;

@@ -386,6 +386,7 @@ test('unsent changes of the former planner do not overwrite the imported one', a
   });
   await db.syncQueue.bulkAdd(waiting);
   await importFile(sampleBackup());
+  // The file has no decks, so the pupil keeps the present ones and their unsent changes.
   expect(await db.syncQueue.toCollection().primaryKeys()).toEqual(['decks|a']);
 });
 

@@ -49,7 +49,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
       if (useAppStore.getState().settings?.aiEnabled === false) {
         return refuse(await ask('switchedOff'));
       }
-      // Checked before the notice: without an account, the birth date would be entered in vain.
+      // Before the notice, which asks for the birth date: without an account, that is in vain.
       if (!isOnDevice && !useAppStore.getState().authUser && !mayHaveSession()) {
         return refuse(await ask('signedOut'));
       }

@@ -5,7 +5,7 @@ export interface VersionPolicy {
   id: number;
   /** Below it, an app must be updated. */
   min_version?: string | null;
-  /** Below it, an app may be updated. */
+  /** Below it, an update is offered. */
   latest_version?: string | null;
   /** Heading and text of the screen that demands the update. */
   title?: string | null;
@@ -13,7 +13,7 @@ export interface VersionPolicy {
   ios_url?: string | null;
   /** An address, or a path on the public site. */
   android_url?: string | null;
-  /** These may not be used either. */
+  /** May not be used, however new they are. */
   blocked_versions?: string[];
 }
 

@@ -74,7 +74,7 @@ export function withCurrentCodes(
     const entry = entries.get(code);
     return (entry && codeById.get(entryId(entry))) ?? [];
   });
-  // Without its codes the query would fall back to `refs`, which are positions in an older answer.
+  // If no code is left, the query would use its `refs`, which are positions in an older answer.
   return { ...query, targets, refs: query.targets.length > 0 ? [] : query.refs };
 }
 
