@@ -45,7 +45,7 @@ export function newDevState(): DevState {
   return { answers: [], requests: [], outbox: [], auth: { confirmsAddresses: false } };
 }
 
-/** `/dev/…`: switches for tests. A backend with a data folder only has the outbox. */
+/** `/dev/…`: switches for tests. Outside of tests, `server.ts` allows only the outbox. */
 export async function answerDev(
   request: Request,
   db: Database,

@@ -15,7 +15,8 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
-  // For a pupil who joined in class 13, `derived` is a year behind, also in the second half-year.
+  // `derived` counts from the start of the stored year. A pupil who joined in class 13 chose 3 or 4
+  // while it was 1; once it is 2, that pupil is in half-year 4.
   const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
   return isYearAhead ? 4 : derived;
 }

@@ -119,7 +119,7 @@ test('a run is saved even when writing to localStorage fails', async () => {
   expect(await finish()).toMatchObject({ minutes: 5 });
 });
 
-test('an idle timer adopts the phase lengths set on another page, and keeps its own target', () => {
+test('an idle timer adopts the phase lengths set on another page, but keeps its subject and test', () => {
   bindFocusSubject('maths', 'test');
   localStorage.setItem(FOCUS_TIMER_CONFIG_KEY, JSON.stringify({ timerMin: 45 }));
   dispatchEvent(new StorageEvent('storage', { key: FOCUS_TIMER_CONFIG_KEY }));

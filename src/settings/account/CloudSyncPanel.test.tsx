@@ -55,7 +55,7 @@ test('a failed sign-in shows the reason and keeps what was typed', async () => {
 test.each([
   [true, 'Daten vom Server geladen!'],
   [false, 'Keine Cloud-Daten gefunden.'],
-])('the message after a pull that has loaded data: %s', async (hasArrived, message) => {
+])('data loaded by a pull: %s; the message: %s', async (hasArrived, message) => {
   useAppStore.setState({ authUser: { id: 'mia' }, pullFromCloud: async () => hasArrived });
   render(<CloudSyncPanel inDataSection />);
 
