@@ -60,7 +60,7 @@ test('missing results count as 0 in Block I, and as the mean so far in the progn
   });
 });
 
-test('an advanced 6 is left out before a plain 7, unless both are mandatory: then it counts as 12', () => {
+test('of optional results, an advanced 6 is left out before a plain 7; of mandatory ones the 7, as the 6 counts twice', () => {
   const points = { LK: four(6), ...plainCourses(32, 7) };
   expect(compute('hessen', points).eingebrachtKeys.has('LK:1')).toBe(false);
 
@@ -93,7 +93,7 @@ test('of three advanced courses with equal sums the first two count twice', () =
   expect(eingebracht.map(({ weight }) => weight)).toEqual([2, 2, 1]);
 });
 
-test('between 35 and 40 results with equal points, the limit of deficits decides', () => {
+test('beyond the required 35, results that leave the points equal count only within the limit of deficits', () => {
   expect(compute('nrw', plainCourses(40, 10)).hjlVorhanden).toBe(40);
   expect(compute('nrw', plainCourses(40, 4)).hjlVorhanden).toBe(35);
 });

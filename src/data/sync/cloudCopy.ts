@@ -94,7 +94,7 @@ export async function wasEmptiedElsewhere(
   return (await rows?.throwOnError())?.data.length === 0;
 }
 
-/** Other tabs of this device receive a wipe's deletions too, but must keep the local records. */
+/** Whether this device emptied the account. Its other tabs then ignore the deletions they get. */
 export function isCloudWipedHere(): boolean {
   return readStored(WIPE_KEY) !== null;
 }

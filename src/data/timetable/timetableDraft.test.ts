@@ -36,7 +36,7 @@ test('each new subject is added once, in a colour of its own', () => {
   expect(added[0].color).not.toBe(added[1].color);
 });
 
-test('two subjects of a friend stay separate, and equal names are matched first', () => {
+test('two subjects of a friend never become the same subject of the pupil; equal names are matched first', () => {
   const friends = ['Sport Neigungsgruppe', 'Sport', 'Mathe'].map((name) => buildSubject({ name }));
   const own = ['Sport', 'Mathematik'].map((name) => buildSubject({ name }));
   const rows = friends.map(({ name }) => row(name));

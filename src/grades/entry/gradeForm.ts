@@ -34,7 +34,7 @@ export interface GradeForm {
   id: string;
   isNew: boolean;
   subjectId: string;
-  /** The timetable chose this subject in place of the first one. */
+  /** The subject is not the first of the list, but that of the running or just ended lesson. */
   isPreselected: boolean;
   /** On the scale of the subject's system, also while pending. */
   value: number;

@@ -29,8 +29,8 @@ export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): str
 }
 
 /**
- * One chip for each of the `SUGGESTED_SLOTS` that has no typed chip. It shows the slot's value, or
- * offers to pick a value.
+ * One chip for each of the `SUGGESTED_SLOTS` that the pupil has not typed. It shows the
+ * slot's value, such as the subject of the running lesson, or offers to pick one.
  */
 export function suggestionChips(
   draft: QuickEntryDraft,
