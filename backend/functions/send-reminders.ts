@@ -38,7 +38,7 @@ export async function handle(_request: Request, context: FunctionContext): Promi
     const plans = await Promise.all(
       planners.map((planner) =>
         remind(context, planner, time, readHolidays).catch((error: Error) => {
-          // No new plan is stored for this pupil, so a run in ten minutes tries again.
+          // Without a new plan, the pupil stays taken for ten minutes, and then a run tries again.
           console.error('No reminders for a pupil:', error.message);
           return null;
         }),
@@ -47,7 +47,7 @@ export async function handle(_request: Request, context: FunctionContext): Promi
     const p_plans = plans.filter((plan) => plan !== null);
     await admin.rpc('store_reminder_plans', { p_now, p_plans }).throwOnError();
     pupils += planners.length;
-    // Not `PAGE_SIZE`: any page can be shorter, since planners that are too large are left out.
+    // Any page can be shorter than `PAGE_SIZE`, since planners that are too large are left out.
     isMore = planners.length > 0;
   }
   return Response.json({ pupils });

@@ -23,7 +23,7 @@ const DEVICES = 3;
 /** Long histories are also checked in between, because later changes could hide an earlier fault. */
 const STEPS_BETWEEN_CHECKS = 250;
 
-/** How long devices may differ at a comparison. By then, they should agree on any machine. */
+/** How long devices may differ at a comparison. This is enough even for a slow machine. */
 const PATIENCE_MS = 90_000;
 /** Shorter, because the search for a shorter history has to wait for many failures. */
 const SHORTENING_PATIENCE_MS = 3000;

@@ -7,7 +7,7 @@ import { BackupCard } from './BackupCard.tsx';
 
 beforeEach(() => startWithYear());
 
-test('only for a file that is a backup is the pupil asked whether to replace the planner', async () => {
+test('the pupil is asked whether to replace the planner only if the file is a backup', async () => {
   const { container } = render(<BackupCard />);
   fireEvent.click(screen.getByRole('button', { name: /^Erweiterte Wiederherstellung/ }));
   function pick(text: string) {

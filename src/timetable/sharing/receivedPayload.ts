@@ -13,7 +13,7 @@ import { paddedClock } from '../editor/lessonTimes.ts';
 const Color = v.pipe(v.string(), v.regex(/^#[0-9a-f]{6}$/i));
 const Clock = v.pipe(v.string(), v.regex(/^\d{1,2}:\d{2}$/), v.transform(paddedClock));
 
-/** The categories that every pupil has. One that the sender made has no name here. */
+/** The categories that every pupil has, without those that the sender has added. */
 const Category = v.picklist(
   [...SUBJECT_CATEGORIES, ...UPPER_SUBJECT_CATEGORIES].map(({ id }) => id),
 );
