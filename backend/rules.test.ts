@@ -177,7 +177,7 @@ describe('friends', () => {
     }
   });
 
-  test('a block hides what either pupil shares from the other, and the blocked pupil cannot see the block', async () => {
+  test('a block hides from each of the two pupils what the other shares; the blocked one cannot see the block', async () => {
     await publishPost(A, B);
     await as(
       B,

@@ -53,7 +53,7 @@ test('a new request replaces an unanswered link, but never the link of a parent 
   expect(await decide(token, 'revoke')).toEqual({ status: 'revoked' });
 });
 
-test('an account can send five mails a day, even with many requests at once', async () => {
+test('an account can send only five mails a day, even with many requests at once', async () => {
   const question = (index: number) => ({
     action: index % 2 ? 'request' : 'request-birth-date',
     parentEmail: `${index}@example.de`,

@@ -247,7 +247,7 @@ function withJoiningWords(
   joining = JOINING_WORDS,
 ): TokenRange {
   let first = start;
-  // "bis" opens a phrase: in "AB bis Freitag" the word before it is a worksheet.
+  // "bis" opens a phrase, so a joining word before it does not belong to this date.
   while (
     !END_WORDS.has(words[first]) &&
     joining.has(words[first - 1]) &&

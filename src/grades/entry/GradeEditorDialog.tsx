@@ -141,7 +141,7 @@ function useStartTerm(initial: Partial<Grade>, subject: Subject): Term | undefin
   const isNew = id === undefined;
   const isTest = isPending || (!isNew && value === undefined);
   if (!isTest || !date) return initial.term;
-  // The half-year that the pupil has chosen can be ahead of the calendar.
+  // If the active half-year is later than that of the date, a new test counts in the active one.
   return testTerm({ date, term: initial.term ?? (isNew ? activeTerm : undefined) });
 }
 

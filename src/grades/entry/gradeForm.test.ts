@@ -46,7 +46,7 @@ test('the result of a planned test goes into the same record, with its kind, day
   expect(form.isNew).toBe(false);
 });
 
-test('a new grade with a future date is a planned test, and stays one', () => {
+test('a new grade with a future date becomes a planned test, and stays one if moved back to today', () => {
   const moved = withDay(start({ tendency: '+' }), '2026-10-03');
   expect(stored(moved)).toMatchObject({ isPending: true, date: TOMORROW });
   expect(stored(moved).tendency).toBeUndefined();

@@ -25,7 +25,7 @@ export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: Onboard
   if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });
 }
 
-/** Except for `gradeLevel`, answers that an older version lacked or stored differently are lost. */
+/** Leaves unanswered what an older version stored differently, except for `gradeLevel`. */
 function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
   const answers = Object.entries(NO_ANSWERS).map(([key, unanswered]) => {
     const value = stored[key];

@@ -27,7 +27,7 @@ test('the contrast of black and white is 21 : 1, in either order', () => {
   expect(contrastRatio(WHITE, BLACK)).toBeCloseTo(21);
 });
 
-test('the darkest backdrop decides how see-through a white card may be; one with unreadable text stays solid', () => {
+test('a white card may be only as see-through as the darkest backdrop allows; a card with unreadable text stays solid', () => {
   // At 0.5 the card is mid grey over black: 5.3 : 1, at 0.55 only 4.4 : 1.
   expect(worstCardContrast(BLACK, WHITE, [WHITE, BLACK], 0.5)).toBeCloseTo(5.28, 1);
   expect(maxReadableTransparency(BLACK, WHITE, [WHITE, BLACK])).toBe(0.5);

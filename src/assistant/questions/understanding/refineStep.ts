@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** The query of an earlier message, but its `targets` are entry codes (T2) of this message. */
+  /** The query of an earlier message, with its `targets` (such as T2) renumbered for this one. */
   previous: AssistantQuery | null;
 }
 
