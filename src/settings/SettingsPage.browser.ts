@@ -7,7 +7,7 @@ import { press } from '#/testing/wayIn.ts';
 
 const queryOf = (page: Page) => new URL(page.url()).search;
 
-test('on a phone, opening a section hides the list and keeps the other parts of the address', async () => {
+test('on a phone, the list replaces the open section, and the other parts of the address stay', async () => {
   const page = await openApp({ path: '/settings?section=dashboard&from=card', data: 'empty' });
   await page.getByText('Dein Look').waitFor();
   const entries = await page.evaluate(() => history.length);

@@ -4,7 +4,7 @@ import { Button } from './Button.tsx';
 import { EmptyState } from './EmptyState.tsx';
 
 export type LazyPart<Props> = ComponentType<Props> & {
-  /** Loads the code in advance. Else React shows the part at least 300 ms after its fallback. */
+  /** Loads the code in advance. Otherwise, React shows the fallback for at least 300 ms. */
   preload: () => Promise<void>;
 };
 

@@ -41,8 +41,8 @@ test('no Escape reaches the app behind a required update', () => {
 
 test.each([
   ['no version is known to be newer', null],
-  ['the policy names only the oldest version', { id: 1, min_version: '1.7' }],
-  ['the newest version is the refused one', { id: 1, latest_version: '1.6.0' }],
+  ['the policy names only the oldest version allowed', { id: 1, min_version: '1.7' }],
+  ['the installed version is the newest', { id: 1, latest_version: '1.6.0' }],
 ])('a required update does not offer the installed version when %s', (_case, policy) => {
   render(<ForcedUpdateDialog open currentVersion="1.6.0" policy={policy} />);
   expect(screen.getByRole('alertdialog').textContent).toContain('v1.6.0➔Verfügbar: neu');

@@ -66,7 +66,7 @@ interface SubjectNameSelectProps {
 
 function SubjectNameSelect({ name, subjects, onChange }: SubjectNameSelectProps) {
   const standard = SUBJECT_CATALOGUE.filter((known) => !findSubjectByName(known.name, subjects));
-  // "Mathe" selects the pupil's own subject Mathematik, as on the lesson's tile.
+  // For "Mathe", the pupil's own subject Mathematik is selected, which the week grid shows, too.
   const own = findSubjectByName(name, subjects) ?? undefined;
   const listed = own ?? standard.find((known) => nameKey(known.name) === nameKey(name));
 

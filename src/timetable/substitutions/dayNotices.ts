@@ -36,8 +36,8 @@ export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): 
 }
 
 /**
- * One banner for the day, also if each notice has its own row. It shows the notices for the grade,
- * if there are any; its sheet can list the others, too.
+ * Joins the day's notices into one for the banner. Its text contains those for the grade, or all if
+ * there are none; `raw_notices` contains all, for the sheet that the banner opens.
  */
 export function noticeOfDay(
   rows: SchoolDayNotice[],

@@ -31,7 +31,7 @@ export interface FlightRecord {
   to: Point;
 }
 
-/** While the home page is hidden, its tab replaces the targets on it. */
+/** Where a saved entry flies to. While the home page is hidden, that is the tab of the home page. */
 export function findFlyTarget(name: FlyTarget): Element | null {
   const target = document.querySelector(`[data-fly-target="${name}"]`);
   const isHidden = target?.getClientRects().length === 0;

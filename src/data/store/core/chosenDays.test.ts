@@ -35,7 +35,7 @@ test.each(['Europe/London', 'America/New_York', 'Asia/Tokyo'])(
   },
 );
 
-test('in German time, or without a day, withChosenDays returns the same object', () => {
+test('in German time, withChosenDays returns the same objects, also for an invalid date', () => {
   const tasks = [winterDay, winterDay + 1000, Number.NaN].map((dueDate) => ({ id: 'a', dueDate }));
   const shown = withChosenDays('tasks', tasks);
   expect(shown.every((task, index) => task === tasks[index])).toBe(true);
