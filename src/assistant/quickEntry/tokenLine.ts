@@ -8,7 +8,7 @@ export interface TokenLine {
   /** The same tokens, folded by `normalizeToken`. */
   words: string[];
   consumed: Set<number>;
-  /** The consumed tokens that are in no title, whatever kind the entry becomes. */
+  /** The consumed tokens that stay out of the title even if the pupil changes the entry's kind. */
   settled: Set<number>;
 }
 

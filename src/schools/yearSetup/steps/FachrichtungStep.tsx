@@ -8,7 +8,7 @@ import type { YearSetup } from '../yearSteps.ts';
 export function FachrichtungStep({ answers: { fachrichtung: value }, change, next }: YearSetup) {
   const onChange = (fachrichtung: string) => change((current) => ({ ...current, fachrichtung }));
   const [isOwnOpen, setIsOwnOpen] = useState(false);
-  // While the pupil types, the text may be equal to a specialisation of the list.
+  // What the pupil types stays their own text, even if it equals a specialisation of the list.
   const isListed = !isOwnOpen && FACHRICHTUNGEN.includes(value);
   const ownText = isListed ? '' : value;
   const hasOwn = isOwnOpen || ownText !== '';
