@@ -92,9 +92,9 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // Only a full pull sends refused records again. If there are none, it would only hide a fault,
-    // by sending changes that never got into the queue. It comes first, because
-    // `pullAndMergeAll` would only join a pull that is still under way.
+    // Only a full pull sends refused records again. Without such records, there must be none: it also
+    // sends changes that never got into the queue, and so hides that fault. It waits for
+    // `pullsEnded`, because `pullAndMergeAll` would only join a pull that is still under way.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);

@@ -25,7 +25,7 @@ test('the second year begins in August while the summer holidays are unknown', (
   expect(derivedUpperTerm({ ...question, today: '2026-08-01' })).toBe(3);
 });
 
-test('half-years can be selected up to the one that runs or begins soon, or up to a later one that is active or has grades', () => {
+test('a half-year can be selected shortly before it begins, or earlier if it is active or has grades', () => {
   expect(simpleUpperTerm(startDate, '2026-01-14', holidays)).toBe(1);
   expect(simpleUpperTerm(startDate, '2026-01-15', holidays)).toBe(2);
 

@@ -23,7 +23,7 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   expect(isSameHomework(a, b)).toBe(isSame);
 });
 
-test('groupSameHomework: an undated entry joins only the earliest homework, behind the dated entry', () => {
+test('groupSameHomework: an undated entry joins the earliest homework of the same title', () => {
   const [dated, undated] = [homework('Lesen'), homework('Lesen', { dueDate: undefined })];
   const nextWeek = homework('Lesen', { dueDate: new Date(2026, 9, 27).getTime() });
   expect(groupSameHomework([undated, nextWeek, dated])).toEqual([[dated, undated], [nextWeek]]);

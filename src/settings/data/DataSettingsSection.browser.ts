@@ -124,7 +124,8 @@ test('data imported without a network is sent to the account when the network is
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
-  // Until a pull has found data, each uploads all that the account lacks, also the import below.
+  // Once a pull has found data, later ones send no imported records, unless the failed import below
+  // asks for a full pull. That is what this test checks.
   await press(page, '+ Manuelle Aktionen anzeigen');
   await press(page, 'Pull');
   await page.getByText('Daten vom Server geladen!').waitFor();

@@ -73,7 +73,7 @@ export interface AppData {
   allYearGrades: Grade[];
   /** year, by due date */
   tasks: Task[];
-  /** year, active period of the upper school */
+  /** year; of the two years of the upper school, only the one that is shown */
   lessons: Lesson[];
   schoolYears: SchoolYear[];
   schoolPeriods: SchoolPeriod[];
