@@ -69,7 +69,7 @@ test('two pupils become friends by QR code, and see each other live', async () =
   expect(await themeColorOf(lena)).toBe(ownColor);
 });
 
-test('in the setup, accepting an invite asks its sender, even if another friend code has been typed', async () => {
+test('in the setup, accepting an invite sends a friend request to its sender, even if another friend code has been typed', async () => {
   const ben = await openPupil(17, { name: 'Ben' });
   const { page: lena } = await openSignedIn({
     path: `/join?friend=${await friendCodeOf(ben)}&name=Ben`,

@@ -189,7 +189,7 @@ test('the AI learns what was said, chosen and cancelled before, but not what fai
   expect(chat.history.at(-1)?.text).toBe('Welches Fach?');
 });
 
-test('a correction still finds the entry that the order named by its position', async () => {
+test('after "Verschieb die erste auf Freitag", a correction still finds that entry', async () => {
   await say('Welche Aufgaben sind offen?');
   await say('Verschieb die erste auf Freitag', queryOf('edit', { refs: [1], date: '2027-01-15' }));
   await screen.findByText('So ändern?');

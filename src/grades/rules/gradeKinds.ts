@@ -20,7 +20,7 @@ export function taskKindLabel(kind: string, config?: GradingConfig): string {
   return kindLabel(TASK_KIND_LABELS, kind, config);
 }
 
-/** Whether tasks of the kind are tests, as are all of the pupil's own grade kinds. */
+/** Whether a task of this kind is a test. The pupil's own grade kinds always count as tests. */
 export function isTestKind(kind: TaskKind): boolean {
   return kind === 'test' || kind === 'schulaufgabe' || !Object.hasOwn(TASK_KIND_LABELS, kind);
 }

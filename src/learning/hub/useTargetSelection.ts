@@ -5,13 +5,14 @@ import { useFlipLayout } from './useFlipLayout.ts';
 
 const HAND_OVER_MS = 180;
 
-/** Sets the timer's target. On wide screens, the checklist of a test replaces the statistics. */
+/** Sets the timer's target. For a test, wide screens show its checklist instead of statistics. */
 export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
   const grid = useRef<HTMLDivElement>(null);
   const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');
   const [isHandingOver, setIsHandingOver] = useState(false);
   const pending = useRef<{ timer: ReturnType<typeof setTimeout>; bind: () => void } | null>(null);
-  // Binds a waiting target when the page closes: a quick "Fokus starten" must not lose it.
+  // The choice waits until the old tile has faded out. If the page closes before, it is made at
+  // once: a quick "Fokus starten" must not lose it.
   useEffect(() => () => pending.current?.bind(), []);
 
   function selectFocusTarget(subjectId?: string, gradeId?: string) {

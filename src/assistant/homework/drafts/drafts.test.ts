@@ -38,7 +38,7 @@ test.each<[line: string, title: string, dueKind?: string]>([
   expect(splitLessonDuePhrase(line)).toEqual({ title, dueKind });
 });
 
-test('isHomeworkLike accepts a number, a typical word such as "Vokabeln", or several words, unless they only try the pen', () => {
+test('isHomeworkLike accepts a number, a typical word such as "Vokabeln", or several words, but not "Hallo Test", written only to try the pen', () => {
   const homework = ['Vokabeln', '24', 'Deutsch Gedicht', 'Präsentation', 'LÖSEN!'];
   const others = ['Hallo Test', 'Mathe', 'Übungen', '?!', ''];
   expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);

@@ -105,7 +105,7 @@ test('today stays in the same week of the rotation when weeks are added or remov
   expect(names).toEqual(['B', 'B', 'B', 'B', 'B']);
 });
 
-test('today stays in the same week of the rotation when a photo adds a week after skipped holidays', async () => {
+test('after skipped holidays, today stays in the same week of the rotation when a timetable photo adds a week', async () => {
   setClock(new Date(2026, 9, 28).getTime());
   await store().setSettings({ region: { country: 'DE', subdivision: 'DE-BY' } });
   await store().enableWeekRotation('copy');
