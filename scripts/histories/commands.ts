@@ -92,8 +92,8 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // Only a full pull sends refused records again. Without such records, there must be none: it also
-    // sends changes that never got into the queue, and so hides that fault. It waits for
+    // Only a full pull sends refused records again. Without such records, none may run: it also
+    // sends changes that never got into the queue, and so hides that fault. It has to wait for
     // `pullsEnded`, because `pullAndMergeAll` would only join a pull that is still under way.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;

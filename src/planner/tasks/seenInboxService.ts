@@ -11,7 +11,7 @@ export function readSeenInboxIds(): Set<string> {
   return new Set(v.parse(SeenIds, readStoredJson(SEEN_IDS_KEY)));
 }
 
-/** `ids` is all homework received now. If the stored list gets too long, older ids go first. */
+/** `ids` is all homework received now. If the stored list is too long, it loses others first. */
 export function markInboxIdsSeen(ids: string[]): void {
   const seen = new Set([...readSeenInboxIds(), ...ids]);
   for (const id of seen) {
