@@ -198,14 +198,18 @@ test('the chosen friends stay chosen when sending a deck fails', async () => {
   ]);
 });
 
-test('a card that could not be stored stays in the editor', async () => {
+test('a card that could not be stored stays in the editor, with what was typed of the next', async () => {
   await store().addDeck(DECK);
   useAppStore.setState({ addCard: async () => Promise.reject(new Error('full')) });
   open('/karteikarten/unit');
   await press('Karte hinzufügen');
   type(/^Vorderseite/, 'cat');
   type(/^Rückseite/, 'Katze');
-  await press('+ Nächste');
-  await waitFor(() => expect(screen.getByLabelText(/^Vorderseite/)).toHaveProperty('value', 'cat'));
+  fireEvent.click(screen.getByRole('button', { name: '+ Nächste' }));
+  type(/^Vorderseite/, 'dog');
+  await waitFor(() =>
+    expect(screen.getByLabelText(/^Vorderseite/)).toHaveProperty('value', 'cat\ndog'),
+  );
   await screen.findByRole('alert');
+  expect(screen.getByLabelText(/^Rückseite/)).toHaveProperty('value', 'Katze');
 });

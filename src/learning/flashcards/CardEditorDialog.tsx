@@ -59,7 +59,7 @@ function CardEditor({ open, onClose, deckId, ...opening }: CardEditorDialogProps
     frontField.current?.focus();
     // Cleared before storing, because the next card may be typed meanwhile.
     setTexts(textsOf());
-    if (!(await saving.run())) setTexts(texts);
+    if (!(await saving.run())) setTexts((next) => joinTexts(texts, next));
   }
 
   return (
@@ -137,6 +137,12 @@ function TextFields({ texts, onChange, frontField }: TextFieldsProps) {
       />
     </>
   );
+}
+
+/** Each text of the card that was not stored, followed by what was typed of the next card. */
+function joinTexts(failed: CardTexts, next: CardTexts): CardTexts {
+  const join = (field: keyof CardTexts) => [failed[field], next[field]].filter(Boolean).join('\n');
+  return { front: join('front'), back: join('back'), note: join('note') };
 }
 
 function textsOf(card?: Flashcard): CardTexts {
