@@ -39,10 +39,16 @@ export function MemberRow(props: MemberRowProps) {
   const [isReported, setIsReported] = useState(false);
 
   /** The first press opens the field for a message; the second press sends the nudge. */
-  function pressNudge() {
-    if (isOpen('nudge')) void nudges.nudge(userId, nudgeText);
+  async function pressNudge() {
+    const isSending = isOpen('nudge');
+    setOpen('nudge', !isSending);
+    // A message that did not arrive is there again when the field opens the next time.
+    if (isSending && (await nudges.nudge(userId, nudgeText))) setNudgeText('');
+  }
+
+  function discardNudge() {
     setNudgeText('');
-    setOpen('nudge', !isOpen('nudge'));
+    setOpen('nudge', false);
   }
 
   const report = (reason: string) =>
@@ -93,7 +99,7 @@ export function MemberRow(props: MemberRowProps) {
           value={nudgeText}
           onChange={setNudgeText}
           onSend={pressNudge}
-          onClose={() => setOpen('nudge', false)}
+          onClose={discardNudge}
         />
       )}
       {isFriend && <MemberTimetable member={member} open={isOpen('timetable')} />}

@@ -5,7 +5,8 @@ export type NudgeState = 'idle' | 'sending' | 'sent' | 'undelivered' | 'error';
 
 export interface Nudges {
   stateOf(userId: string): NudgeState;
-  nudge(userId: string, message?: string): Promise<void>;
+  /** Resolves to whether the nudge arrived. */
+  nudge(userId: string, message?: string): Promise<boolean>;
 }
 
 const OUTCOME_SHOWN_MS = 2400;
@@ -21,15 +22,16 @@ export function useNudges(): Nudges {
     const show = (state: NudgeState) => setStates((others) => ({ ...others, [userId]: state }));
     clearTimeout(timers.current.get(userId));
     show('sending');
-    try {
-      show((await sendNudge(userId, message)).delivered > 0 ? 'sent' : 'undelivered');
-    } catch {
-      show('error');
-    }
+    const outcome = await sendNudge(userId, message).then(
+      ({ delivered }) => (delivered > 0 ? 'sent' : 'undelivered'),
+      () => 'error' as const,
+    );
+    show(outcome);
     timers.current.set(
       userId,
       setTimeout(() => show('idle'), OUTCOME_SHOWN_MS),
     );
+    return outcome === 'sent';
   }
 
   return { stateOf: (userId) => states[userId] ?? 'idle', nudge };
