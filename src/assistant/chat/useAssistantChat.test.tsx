@@ -242,6 +242,13 @@ test('a typed "ok" stores no proposal, and the chat says so until the card is co
   screen.getByText(/^(?:Gern!|Gerne\.|Kein Problem\.)$/);
 });
 
+test.each(['Nein danke', 'Doch nicht!'])('"%s" to a proposal needs no AI', async (refusal) => {
+  await say('Trag A ein', newTask('A'));
+  await say(refusal);
+  screen.getByText('Kein Problem.');
+  expect(understand).toHaveBeenCalledTimes(1);
+});
+
 test('a card does not report a deletion or an undo that did not happen', async () => {
   await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));
   await act(() => store().deleteTask('old'));

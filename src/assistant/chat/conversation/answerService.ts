@@ -14,7 +14,11 @@ import {
 import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
 import { followUpSuggestions } from '../../questions/conversation/chatSuggestions.ts';
-import { smallTalkReply, soundsAgreed } from '../../questions/conversation/smallTalk.ts';
+import {
+  smallTalkReply,
+  soundsAgreed,
+  soundsRefused,
+} from '../../questions/conversation/smallTalk.ts';
 import { isQuestion } from '../../questions/conversation/wording.ts';
 import {
   type ParserContext,
@@ -39,6 +43,7 @@ import {
   hasProposals,
   hasWaitingProposals,
   previousQuery,
+  REFUSED_REPLY,
   shownItems,
   WAITING_REPLY,
 } from './messages.ts';
@@ -88,14 +93,20 @@ export async function answerRequest(
 
   const now = new Date(clockNow());
   const text = chosenOptionText(request.text, sources.conversation) ?? request.text;
-  const isWaiting = soundsAgreed(text) && hasWaitingProposals(sources.conversation);
-  const smallTalk = isWaiting ? WAITING_REPLY : smallTalkReply(text, now);
+  const proposalReply = hasWaitingProposals(sources.conversation) && replyToDecision(text);
+  const smallTalk = proposalReply || smallTalkReply(text, now);
   if (smallTalk) return conversationAnswer(smallTalk);
 
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
   if (query) return composeMessage(text, [query], sources);
   return soundsWorried(text) ? answerWorry(text, sources) : answerWithAi(text, [], sources);
+}
+
+/** The reply to a pupil who accepts or refuses a proposal in words. */
+function replyToDecision(text: string): string | null {
+  if (soundsAgreed(text)) return WAITING_REPLY;
+  return soundsRefused(text) ? REFUSED_REPLY : null;
 }
 
 /**

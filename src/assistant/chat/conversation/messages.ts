@@ -55,6 +55,7 @@ export const GREETING: ChatMessage = {
 };
 
 export const WAITING_REPLY = 'Noch ist nichts übernommen. Bestätige es bitte auf der Karte.';
+export const REFUSED_REPLY = 'Kein Problem.';
 
 /**
  * Whether the last answer other than `WAITING_REPLY` proposes changes, and the pupil has confirmed

@@ -22,6 +22,9 @@ const THANKS = wholeText(THANKS_WORDS);
 const AGREEMENT = wholeText(
   `${THANKS_WORDS}|(?:ja|jap|jep|jo|genau|klar|gern|gerne|mach das|mach)(?: (?:bitte|gern|gerne|danke|genau|mach das))?`,
 );
+const REFUSAL = wholeText(
+  '(?:nein|nee?|noe)(?: (?:danke|doch nicht|lieber nicht|lass mal))?|(?:doch|lieber) nicht|lass mal',
+);
 
 const GREETING_REPLIES = [
   'Hey! Frag mich nach deinem Tag, deinen Aufgaben oder Noten – oder sag mir, was ich eintragen soll.',
@@ -46,6 +49,11 @@ export function smallTalkReply(
 /** Whether the pupil takes a proposal as accepted: "ok", "ja bitte", "danke". */
 export function soundsAgreed(message: string): boolean {
   return AGREEMENT.test(lettersOf(message));
+}
+
+/** Whether the pupil refuses a proposal without naming another wish: "nein danke", "doch nicht". */
+export function soundsRefused(message: string): boolean {
+  return REFUSAL.test(lettersOf(message));
 }
 
 function lettersOf(message: string): string {
