@@ -10,7 +10,7 @@ export interface Result {
   /** JSON text, or null when the response has no body. */
   body: string | null;
   rowCount: number;
-  /** The number of matching rows, also outside the range; only set if the client requests it. */
+  /** The number of all matching rows, without `limit` and `offset`, if the client asks for it. */
   total?: number;
 }
 

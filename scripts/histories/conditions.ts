@@ -27,7 +27,7 @@ export interface ConfirmedChange {
 
 type Fault = 'lose answer' | 'refuse';
 
-/** The app's longer timeouts are divided by this: the random steps of a history follow quickly. */
+/** Divides the app's longer timeouts, because a history (a run of random steps) goes quickly. */
 const SPEED = 20;
 
 const start = workerData as DeviceStart;
@@ -120,7 +120,10 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-/** Delta pulls overlap by a minute. That is many steps of a history and would hide lost changes. */
+/**
+ * Each pull reads the minute before the previous one again. A history takes many steps in a minute,
+ * so changes that the app has lost would arrive anyway.
+ */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);
   const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');

@@ -18,7 +18,7 @@ export interface AbiturSettings {
   struckKeys: string[];
   /** 1.0 to 4.0 */
   targetGrade?: number;
-  /** Exams taken orally; absent means that the default rule decides. */
+  /** Exams taken orally; if absent, `oralExamSubjectSet` chooses them. */
   oralExamSubjectIds?: string[];
   examSubjectsDeferred: boolean;
 }

@@ -82,7 +82,7 @@ export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGe
       yield* lines.flatMap(eventsOfLine);
     }
   } finally {
-    // The backend does not charge a request whose stream breaks off, so the quota may have changed.
+    // The backend counted the request at its start, and takes that back if the stream breaks off.
     void refreshAiQuota();
   }
 }

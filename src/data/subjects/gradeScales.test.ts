@@ -24,7 +24,7 @@ test.each<[rule: string, SchoolYear | null, Subject[], GradingSystem | undefined
     'deutschland',
     'austria',
   ],
-  ['only upper-school subjects', year({}), [upper], 'deutschland', 'oberstufe'],
+  ['only upper-school subjects: points', year({}), [upper], 'deutschland', 'oberstufe'],
   ['no subjects: the settings decide', null, [], 'austria', 'austria'],
   ['neither subjects nor settings', null, [], undefined, 'deutschland'],
   ['lower classes have no points', year({ schoolType: 'G' }), [], 'oberstufe', 'deutschland'],

@@ -68,7 +68,7 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // The empty list means that an account whose setup is finished keeps its own settings.
+  // With an empty list of changed keys, an account whose setup is finished keeps its own settings.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

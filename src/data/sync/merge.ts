@@ -70,8 +70,9 @@ export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
 }
 
 /**
- * Decides between the settings of the device and of the cloud. `pushedAt` is the time at which the
- * cloud's settings were sent.
+ * Decides between the settings of the device and of the cloud: a finished setup wins over an
+ * unfinished one, otherwise the later change wins. `pushedAt` is the time at which a device sent the
+ * cloud's settings.
  */
 export function mergeSettings(
   local: AppSettings | undefined,

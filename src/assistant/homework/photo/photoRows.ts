@@ -11,7 +11,7 @@ import {
 } from '../drafts/homeworkDraft.ts';
 
 export interface HomeworkReviewRow extends HomeworkRow {
-  /** While this is set, another subject moves the due day to a lesson of that subject. */
+  /** While this is set, choosing another subject moves the due day to a lesson of that subject. */
   dueKind?: DueKind;
 }
 

@@ -78,7 +78,7 @@ test('when a task is published and withdrawn at the same time, the last call dec
   expect(await sharedRows()).toEqual([{ title: 'S. 2', blocked_for: [pupils.sara.id] }]);
 });
 
-test('a task whose publication failed offline is published later, as it then is; a failed withdrawal is repeated, too', async () => {
+test('a task that could not be published offline is published later, with its changes since; a failed withdrawal is repeated, too', async () => {
   noteInCloud(true);
   await store().publishTask(homework({ id: 'deleted' }));
   world.client = offlineClient;
@@ -116,7 +116,7 @@ test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
   expect(failedTaskIds(pupils.anna.id)).toEqual([]);
 });
 
-test('a refresh reads the class and its homework of 60 days; offline, both stay', async () => {
+test('a refresh reads the class and its homework that was due at most 60 days ago; offline, both stay', async () => {
   for (const days of [59, 61]) {
     const times = { created_at: Date.now(), due_date: addDays(new Date(), -days).getTime() };
     await shareHomework(pupils.cem, pupils.classId, { id: `${days}`, title: `${days}`, ...times });
