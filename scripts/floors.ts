@@ -45,7 +45,7 @@ export function floorViolations(sources: Sources): string[] {
   );
 }
 
-/** Import cycles as "a > b > a", including type imports and `import()`; not always all. */
+/** Cycles of imports of any kind, as "a > b > a". Of cycles that share files, it may miss some. */
 export function importCycles(sources: Sources): string[] {
   const cycles: string[] = [];
   const done = new Set<string>();
@@ -90,7 +90,7 @@ export function unusedExports(sources: Sources): string[] {
   );
 }
 
-/** Each selector outside the kit that names one of its blocks, as "file: selector". */
+/** Selectors outside the kit that name a block of the kit (`FIRST_CLASS`), as "file: selector". */
 export function restyledBlocks(sheets: Sources): string[] {
   const isKit = (file: string) => file.startsWith('src/shell/kit/');
   const kit = [...sheets].filter(([file]) => isKit(file)).map(([, css]) => css);

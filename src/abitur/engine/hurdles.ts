@@ -6,7 +6,7 @@ import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
-/** For hurdles and exam choice. The figures of exams leave out a special learning achievement. */
+/** Counts for hurdles and exam choice. A special learning achievement is not one of the exams. */
 export interface HurdleCounts {
   defiziteBlockI: number;
   maxDefiziteBlockI: number;

@@ -29,7 +29,7 @@ export type AiFeatureStats =
 export interface AiUsageEntry {
   label: string;
   count: number;
-  /** The uses in percent of those of the most used feature. */
+  /** Compares the uses with those of the most used feature, which has 100. */
   percent: number;
   lastUsed: string | null;
 }

@@ -10,8 +10,8 @@ export interface HeatmapRange {
   /** A Sunday. */
   end: number;
   /**
-   * The first school day: the first weekday after the summer holidays, or the year's start date if
-   * that is later and not just the usual 1 September.
+   * The first school day, which is the first weekday after the summer holidays. A later start date
+   * of the year counts instead, unless it is 1 September: that is only the default.
    */
   rawStart: number;
   /** Whether the range begins in an earlier week than `rawStart`: the pupil studied in summer. */

@@ -60,8 +60,8 @@ export function sharedCategoryProfile(
 }
 
 /**
- * The grading profile of a new subject: that of its category's subjects, or else the default.
- * Subjects with points or Austrian grades get none.
+ * The grading profile of a new subject: the one that all subjects of its category share. The
+ * default applies if there is no such profile. Subjects with points or Austrian grades get none.
  */
 export function newSubjectProfile(
   { system, category }: Pick<Subject, 'system' | 'category'>,

@@ -13,7 +13,7 @@ test.each([
     'F',
     ['Naturwissenschaften', 'Gestaltung Praxis', 'Gestaltung Theorie', 'Gestaltung', 'Medien'],
   ],
-] as const)('subjects of %s at school type %s', (fachrichtung, schoolType, names) => {
+] as const)('specialisation %s at school type %s', (fachrichtung, schoolType, names) => {
   const offered = SUBJECT_CATALOGUE.filter(
     (subject) =>
       subject.fachrichtungen?.includes(fachrichtung) && subject.schoolTypes.includes(schoolType),

@@ -55,7 +55,7 @@ test('each half-year has its points and its number of grades', () => {
   ]);
 });
 
-test('outside the upper school a half-year in the address changes nothing', () => {
+test('outside the upper school, a selected half-year changes nothing', () => {
   const shown = standing(2, false);
   expect(shown.results).toHaveLength(3);
   expect(shown.average).toBeCloseTo((11 + 9 + 8.6) / 3);

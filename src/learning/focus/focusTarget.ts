@@ -11,13 +11,13 @@ export const FREE_STUDY_LABEL = 'Freies Lernen';
 
 export type FocusTargetIds = Pick<FocusTimerState, 'subjectId' | 'gradeId'>;
 
-/** What the pupil studies during a run. */
+/** What the pupil studies while the focus timer runs. */
 export interface FocusTarget {
   subject?: Subject;
   test?: Grade;
   /** The name of the test, else of the subject, else "Freies Lernen". */
   title: string;
-  /** Like `title`, but a test's name follows its subject's. */
+  /** Like `title`, but with the subject before the name of a test: "Mathematik · Klausur". */
   label: string;
 }
 

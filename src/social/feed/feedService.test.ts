@@ -99,7 +99,7 @@ test('a post whose audience cannot be stored is deleted, and nobody is notified'
   expect(notifySocial).not.toHaveBeenCalled();
 });
 
-test('the number of requests does not grow with the posts', async () => {
+test('an empty feed needs one request, and any number of posts at most seven', async () => {
   const requests = vi.spyOn(globalThis, 'fetch');
   await loadFeed();
   expect(requests).toHaveBeenCalledTimes(1);

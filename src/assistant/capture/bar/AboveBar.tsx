@@ -14,7 +14,8 @@ import type { CaptureBar } from './useCaptureBar.ts';
 const UNDO_TOAST_MS = 5000;
 
 /**
- * With a draft: its picker and the reason why it was not saved. Without a draft: the undo toast.
+ * With a draft: its picker and, from `useCaptureBar`, the reason why the draft was not saved.
+ * Without a draft: the undo toast.
  */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
   const { control, feedback, saveError, refusal, inputRef } = bar;

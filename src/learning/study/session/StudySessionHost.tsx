@@ -42,7 +42,7 @@ function storeAnswers(): void {
   useAppStore.getState().reviewCards(outcomes).catch(warn);
 }
 
-/** Fails for a card that was deleted elsewhere meanwhile. */
+/** A card that was deleted elsewhere meanwhile only causes a warning. */
 function restore(cardId: string, patch: ReviewPatch): void {
   useAppStore.getState().updateCard(cardId, patch).catch(warn);
 }
