@@ -23,9 +23,9 @@ import {
   unconsumedPositions,
 } from './tokenLine.ts';
 
-/** What the words of a line name. None of them is consumed yet. */
+/** What the words of a line name. The line does not yet list these words as `consumed`. */
 export interface KindWords {
-  /** A compound such as "Physiktest" has a `rest`, and stays in the title. */
+  /** In "Physiktest", the `rest` after the subject is "test". Such a compound stays in the title. */
   subject: Found<SubjectWord<Subject>> | null;
   appointment: TokenRange | null;
   gradeKind: Found<string> | null;
@@ -43,7 +43,8 @@ export function findKindWords(
   const byShort = findWord(words, (word, index) => {
     const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    // A short form counts before a name, unless it is both: "Mathe wie in Bio" is about Mathe.
+    // A short form wins over an earlier name, unless it is also a name of its subject, like "Bio":
+    // "Mathe wie in Bio" is about Mathe.
     const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
     return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
   });

@@ -15,8 +15,9 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
-  // `derived` counts from the start of the stored year. A pupil who joined in class 13 chose 3 or 4
-  // while it was 1; once it is 2, that pupil is in half-year 4.
+  // `derived` counts from the start date of the school year in the app. For a pupil who joined in
+  // class 13, `derived` is therefore 1 in half-year 3, and 2 in half-year 4. The sign of such a
+  // pupil is a choice of 3 or 4 while `derived` was 1.
   const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
   return isYearAhead ? 4 : derived;
 }

@@ -54,9 +54,9 @@ export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
 }
 
 /**
- * Where a setup that was left at `step` continues: there, or at the next step if that one no longer
- * applies. An earlier question that the year needs comes first if it is still open: drafts of older
- * versions may lack its answer.
+ * Where a setup that was left at `step` continues: at `step`, or at the one after it if `step` no
+ * longer applies. If an earlier question about the state or the grade level has no answer, the setup
+ * continues there. Drafts of older versions may lack these answers.
  */
 export function stepToResume(
   step: OnboardingStep,

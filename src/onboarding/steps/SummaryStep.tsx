@@ -14,7 +14,7 @@ interface SummaryStepProps {
   email?: string;
   schoolName: string;
   schoolTypeLabel: string;
-  /** Such as 9 or VK; empty without a grade level. */
+  /** Such as "9", or "VK" for the Vorklasse; empty without a grade level. */
   gradeLabel: string;
   /** Empty for a class without a letter, null for no class. */
   classLetter: string | null;

@@ -106,7 +106,7 @@ export function matchItemsToLessons(lessons: Lesson[], items: PlannerDeadline[])
   const openTasksForLesson = new Map<string, number>();
   const leftover: PlannerDeadline[] = [];
 
-  // Exams come first, so they are matched with their lessons before any appointment.
+  // `items` begins with the exams, so an exam gets its lesson before any appointment does.
   for (const item of items) {
     const takesLesson = isExamItem(item) || isAppointmentItem(item);
     const lesson = lessons.find(

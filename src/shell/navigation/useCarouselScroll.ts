@@ -81,7 +81,8 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // Another page may be active when the carousel is shown again: the old one must not start.
+      // A page in sight starts its effects when the carousel is shown again. By then, another page
+      // may be active.
       setInSight(NO_PAGES);
     };
   }, []);
