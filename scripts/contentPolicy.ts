@@ -65,7 +65,7 @@ export function inlineScriptHashes(html: string): string[] {
   });
 }
 
-/** Empty for a setting that is missing or names the page's own address. */
+/** Empty for a missing setting, and for a path such as "/", which `'self'` already allows. */
 function originOf(url = ''): string {
   return URL.canParse(url) ? new URL(url).origin : '';
 }

@@ -115,7 +115,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   );
 }
 
-/** Like `useLookBack`, but the grades page needs no banner for a half-year: its tabs show it. */
+/** What the banner names. On the grades page, the tabs already show which half-year is open. */
 function useShownLookBack(path: string): LookBack | null {
   const lookBack = useLookBack();
   return lookBack?.kind === 'half-year' && path === '/noten' ? null : lookBack;
@@ -181,6 +181,7 @@ function InvitePrompt() {
 
 /** Asks one question at a time: the federal state, the new school year, then the age. */
 function MissingFactsPrompts() {
+  // Not open before the federal state is known, since it needs the state's holidays.
   const yearWizard = useRequiredYearWizard();
   const [isRegionPutOff, putOffRegion] = usePutOff('region.promptDismissed');
   const [isAgePutOff, putOffAge] = usePutOff('birthDate.promptDismissed');

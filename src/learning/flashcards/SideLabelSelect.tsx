@@ -29,8 +29,8 @@ interface SideLabelSelectProps {
 
 /** Says what is on one side of a deck's cards: a ready-made label or the pupil's own. */
 export function SideLabelSelect({ caption, value, onChange, placeholder }: SideLabelSelectProps) {
-  // Keeps the text field while it has the focus: on the way to "Fragewort", its text is the
-  // ready-made label "Frage".
+  // Keeps the text field on the page while the pupil types. Otherwise it would disappear on the way
+  // to "Fragewort", since "Frage" is a ready-made label.
   const [isTyping, setIsTyping] = useState(false);
   const isOwn = value !== '' && !SIDE_LABEL_PRESETS.includes(value);
 

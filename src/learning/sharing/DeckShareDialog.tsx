@@ -32,7 +32,7 @@ export function DeckShareDialog({ open, onClose, deck }: DeckShareDialogProps) {
   );
 }
 
-/** Mounted only while the dialog is shown, so nothing is exported or compressed otherwise. */
+/** `ModalDialog` mounts this only while it is shown, so a closed dialog exports nothing. */
 function ShareWays({ deck }: { deck: Deck }) {
   const file = useDeckFile(deck);
   return (

@@ -123,7 +123,8 @@ function usualStartDate(startYear: number): string {
 /** The year after the last one, or the current one after a longer break. */
 function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
-  // The upper school may be repeated from its start while its record still covers another year.
+  // `nextStartYear` is the year after both years of the upper school, but a pupil can begin them
+  // again after the first one.
   return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear, false);
 }
 

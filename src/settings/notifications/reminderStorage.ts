@@ -19,7 +19,7 @@ export function readDelivered(now: number): Map<number, number> {
   return new Map(times.filter(([, time]) => time <= now && time > now - REMEMBERED_MS));
 }
 
-/** `triggerTimes` has the times of delivered and pending reminders, except for lessons, by id. */
+/** `triggerTimes` has times by notification id; reminders of lessons are only in `managedIds`. */
 export function storeScheduled(managedIds: number[], triggerTimes: Map<number, number>): void {
   writeStoredJson(MANAGED_IDS_KEY, managedIds);
   writeStoredJson(TRIGGER_TIMES_KEY, [...triggerTimes]);

@@ -6,7 +6,7 @@ import { classNames } from './classNames.ts';
 export interface SheetChip {
   icon?: ReactNode;
   label: string;
-  /** Defaults to the text colour of second lines. */
+  /** The colour of text and icon; by default the grey of `--text-2`. */
   color?: string;
   /** Makes the chip a button. */
   onClick?: () => void;

@@ -43,7 +43,7 @@ interface FriendStatus {
   color?: string;
 }
 
-/** Three heartbeats. Older rows are ignored: an app that was killed could not delete its row. */
+/** Three heartbeats: one comes every 30 seconds. A killed app sends no more, but its row stays. */
 const PRESENCE_FRESH_MS = 90_000;
 
 export const BREAK_STATUS_COLOR = 'rgb(var(--ink-400))';

@@ -58,8 +58,8 @@ export function buildCaptureTask(
 }
 
 /**
- * Builds the same record as the absence editor: an absence that ends before it starts lasts one
- * day.
+ * Builds the same record as the absence editor. If the end is before the start, `draftAbsence`
+ * makes it an absence of one day.
  */
 export function buildCaptureAbsence(
   draft: QuickEntryDraft,

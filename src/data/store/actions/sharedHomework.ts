@@ -61,7 +61,7 @@ export async function findSharingGroupIds(
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // A pupil with a school year but no account is not told to join a class.
+    // For a pupil without an account, `true` only keeps away the prompt to join a class.
     setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }

@@ -400,7 +400,7 @@ test('after a forgotten password, the planner moves into the new account, except
   expect(await cloudIds('grades')).toEqual([expect.stringMatching(/-\w{8}$/)]);
 });
 
-test('records that the account refuses stay on the device, and can be taken over', async () => {
+test('records whose ids belong to another account stay on the device, and can be sent with new ids', async () => {
   const { subject } = await importFriendsSubject();
   // Earlier versions did not note that the ids of an import still have to be checked.
   noteUncheckedImport(false);
@@ -510,7 +510,8 @@ async function signInAndSettle(): Promise<void> {
   await store().signIn(EMAIL, PASSWORD);
   await store().startAutoSync();
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
-  // The friends are read after the pull that follows the channel's connection.
+  // The live channel's connection causes another pull, and then the friends are read: their request
+  // shows that this pull has ended.
   const readers = async () => {
     const reads = await backend.dev<{ user: string }[]>('requests?target=rpc/friend_overview');
     return reads.map(({ user }) => user);

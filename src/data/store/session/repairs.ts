@@ -15,7 +15,7 @@ interface DuplicateTask {
   keptId: string;
 }
 
-/** Whether a row is in the wrong table or is no valid record. */
+/** Whether a row is no valid record or is in the wrong table. "app" is the id of the settings. */
 export function isMisfiled(
   name: RecordTableName,
   row: { id: string },
