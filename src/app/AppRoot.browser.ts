@@ -35,7 +35,7 @@ test('the back button closes the quick picks before it leaves the app', async ()
   expect(await page.evaluate(() => nativeShell.hasExited)).toBe(false);
 });
 
-test('the Android app offers an update once a day, and demands it for old versions', async () => {
+test('the Android app remembers that an update was put off, but a version that is too old must be updated', async () => {
   const page = await openNativeApp();
   async function resumeWith(policy: object) {
     await page.route('**/rest/v1/app_version_policy*', (route) =>

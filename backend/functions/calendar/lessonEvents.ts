@@ -102,7 +102,7 @@ function repetition(
   };
 }
 
-/** The last second of the day in UTC, the time zone that `UNTIL` requires. */
+/** The last second of the day in the school's time zone, written in UTC as `UNTIL` requires. */
 function lastSecondOf(day: string): string {
   const moment = new Date(schoolMidnight(daysAfter(day, 1)) - 1000);
   return moment.toISOString().replace(/[-:]|\.\d+/g, '');

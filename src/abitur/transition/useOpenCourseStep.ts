@@ -26,7 +26,7 @@ export function useOpenCourseStep(): TransitionRequest | null {
         if (questions) setOpen(request);
         else markTransitionPrompted(request);
       },
-      // The request is repeated when the home page is shown again.
+      // Tried again when the pupil next opens the home page, which uses this hook.
       (error) => console.warn('fetchCourseQuestions error:', error),
     );
   }, [request, wasPrompted]);

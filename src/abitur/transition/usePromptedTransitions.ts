@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { PeriodPair } from './transitionService.ts';
 
-/** Steps into the upper school's second year whose course questions, if any, are answered. */
+/** A step into the second year is "prompted" when no question about courses is left to ask. */
 const usePromptedTransitions = create(() => ({ keys: [] as string[] }));
 
 export function markTransitionPrompted(pair: PeriodPair): void {

@@ -159,7 +159,7 @@ test('when the friends could not be loaded, the answer does not say that there a
   expect(lead(false)).toBe('Du hast noch keine Freunde in pultino.');
 });
 
-test('tests that the pupil entered as tasks are listed among the tests, also with a task kind that the pupil added', () => {
+test("a task is listed among the tests if it is a test, or if its kind is one of the pupil's own grade kinds", () => {
   const own = 'custom-1' as TaskKind;
   const tasks = [
     buildTask({ title: 'Test', kind: 'test', dueDate: january(15) }),

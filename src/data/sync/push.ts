@@ -74,7 +74,7 @@ export async function flushTable(table: string, userId: string): Promise<boolean
   }
 }
 
-/** Reports a message once, not at every try: failed and refused records are sent repeatedly. */
+/** Reports a message once, not at every try. A full pull sends even refused records again. */
 function reportOnce(key: string, table: string, userId: string, message: string): void {
   const report = `${userId}: ${message}`;
   if (readStored(key + table) === report) return;

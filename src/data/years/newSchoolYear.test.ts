@@ -73,7 +73,7 @@ test('an upper-school year has two periods and no final exams of the Realschule'
   expect(build({ abschluss: true }).year.abschluss?.examSubjectIds).toHaveLength(1);
 });
 
-test('an upper-school year created in the second of its two years starts a year earlier', () => {
+test('one record covers both years of the upper school, so for a pupil in the second it starts a year earlier', () => {
   const { year, currentPeriod } = build({
     oberstufe: true,
     oberstufeJahrgaenge: [11, 12],
@@ -110,7 +110,7 @@ test('earlier years are archived, except those of the same cohort', () => {
   expect(build({}, years).previousYears.some(({ active }) => active)).toBe(false);
 });
 
-test('without a class there is no class letter, and without a school neither class nor courses', () => {
+test('the class letter is empty for a class without one, and null without a class; without a school there is neither class nor courses', () => {
   const selection: GroupSelection = {
     schoolId: 'school',
     joinClass: true,

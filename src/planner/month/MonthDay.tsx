@@ -53,7 +53,7 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
   );
 });
 
-/** Shows the exam if the day has one, else up to two entries. */
+/** Shows up to two entries, or only the exam if there is one: exams come first in `items`. */
 function ItemChips({ items, subjById, actions }: MonthDayProps) {
   const shown = items.slice(0, items.some(isExamItem) ? 1 : 2);
   return (

@@ -36,7 +36,7 @@ test.each<[rule: string, choice: Partial<PaletteChoice>, expected: Record<string
     },
   ],
   [
-    'the default theme in dark mode takes the light shade for text',
+    'in dark mode, the deep primary colour, which colours text, becomes a light one',
     { mode: 'dark' },
     {
       '--surface-rgb': '10 15 28',
@@ -48,7 +48,7 @@ test.each<[rule: string, choice: Partial<PaletteChoice>, expected: Record<string
     },
   ],
   [
-    'a strong tint is limited to 0.6',
+    'even with a strong tint, no grey has a saturation above 60 %',
     { mode: 'dark', intensity: 'strong' },
     { '--ink-100': '11 18 37', '--theme-bg-start': 'rgb(5 8 18)' },
   ],
@@ -116,7 +116,7 @@ test('colours derived from a hue near 0 continue at the end of the colour circle
   expect(buildCustomTheme(359).aurora3).toBe('#e35193');
 });
 
-test('in dark mode, neon colours are lighter, up to 72 %, and tint the greys more', () => {
+test('in dark mode, neon colours are lighter, but never above a lightness of 72 %, and tint the greys more', () => {
   const neon = applyColorStyle(THEME_PRESETS.midnight, 'neon', 'dark');
   expect(hexToHsl(neon.ring).lightness).toBeCloseTo(72, 0);
   expect(hexToHsl(neon.primary).lightness).toBeCloseTo(

@@ -60,7 +60,8 @@ interface TimeFieldsProps {
 }
 
 export function TimeFields({ times, onChange }: TimeFieldsProps) {
-  // The start can be empty while it is typed, so the lesson's length comes from these times.
+  // A new start keeps the lesson's length. The length comes from the times before the typing,
+  // because the start can be empty meanwhile.
   const [timesBefore, setTimesBefore] = useState(times);
 
   return (

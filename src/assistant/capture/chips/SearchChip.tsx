@@ -7,7 +7,7 @@ interface SearchChipProps {
   label: string;
   color?: string;
   icon?: ReactNode;
-  /** For a value that the pupil has not typed, a missing one ("+ Fach") or an option that is off. */
+  /** For a value that the app assumes, a missing value ("+ Fach") or an option that is off. */
   muted?: boolean;
   /** The chip's picker is open, or the option that the chip switches is on. */
   active?: boolean;

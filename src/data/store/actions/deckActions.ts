@@ -141,7 +141,7 @@ async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promis
   });
 }
 
-/** Adds today and the days of the last reviews to `reviewDays`; undefined if all are known. */
+/** Adds today and the days of the reviews that the new ones replace; undefined if all are known. */
 async function settingsWithReviewDays(cards: Flashcard[]): Promise<AppSettings | undefined> {
   const settings = await storedSettings();
   const known = settings.reviewDays;
@@ -154,7 +154,7 @@ function stamps(input: { id?: string }): { id: string; createdAt: number } {
   return { id: input.id ?? newId(), createdAt: now() };
 }
 
-/** The `position` after all others. Only imported decks, which have none, are listed later. */
+/** The `position` after all others. Imported decks have no position and are always listed last. */
 function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }

@@ -1,6 +1,6 @@
 import { Keyboard } from 'lucide-react';
 
-/** Names the keyboard shortcuts, on devices that are likely to have a keyboard. */
+/** Names the keyboard shortcuts. The style sheet hides it on phones and tablets. */
 export function KeyHint({ children }: { children: string }) {
   return (
     <p className="small study-keys">
