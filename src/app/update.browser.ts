@@ -64,7 +64,7 @@ function withOwnHashes(page: string, before: string): string {
   );
 }
 
-/** Copies the next release without its main script, which the returned function adds. */
+/** Changes the files to the next release. The returned function adds its missing main script. */
 async function beginCopying(version: string): Promise<() => Promise<void>> {
   const files = (await readdir(folder, { recursive: true })).filter((file) =>
     /\.(js|html)$/.test(file),

@@ -89,8 +89,8 @@ export const db = new LocalDatabase();
 
 /**
  * Stores records, such as those of another device, without changing their `updatedAt`. A plain put
- * would set a new time when the content differs under the same `updatedAt`, and two devices would
- * send such a record back and forth for ever.
+ * sets a new time if the stored record has the same `updatedAt` but other content. Two devices
+ * would then send such a record back and forth for ever.
  */
 export async function putUnstamped<Name extends RecordTableName>(
   name: Name,

@@ -6,7 +6,7 @@ const PING_MS = 300_000;
 
 /**
  * Tells the backend every few minutes that the signed-in pupil is looking at the app. There is no
- * ping at the start, since `recordUserLogin` tells it then.
+ * ping at the start of the app, because `recordUserLogin` already reports the start.
  */
 export function useActivityPing(): void {
   const userId = useAppStore((state) => state.authUser?.id);

@@ -90,7 +90,8 @@ export function listenForAuthReturn(): void {
 
 /**
  * Any page can open the app with a URL, and tokens in that URL could sign the pupil into a
- * stranger's account. So tokens are accepted only while the sign-in sheet of this app is open.
+ * stranger's account. So tokens are accepted only while the sign-in sheet of this app is open. A
+ * `code` is always accepted, because it works only for a sign-in that this device began.
  */
 function isOwnAuthReturn(url: string): boolean {
   const rest = url.startsWith(NATIVE_REDIRECT_URL) ? url.slice(NATIVE_REDIRECT_URL.length) : null;

@@ -11,7 +11,7 @@ import { signedIn } from './signedInService.ts';
 export interface StudyLeaderboardEntry {
   userId: string;
   displayName: string;
-  /** Local midnight of a Monday or of the period's first day. */
+  /** Local midnight of the week's Monday, or of the first day whose daily totals were asked for. */
   weekStart: number;
   totalMs: number;
   avatarUrl?: string;

@@ -75,7 +75,7 @@ function placeKey(list: BackupTable, id: unknown): string {
   return `${list}|${typeof id === 'object' ? JSON.stringify(id) : id}`;
 }
 
-/** Replaces an id that is invalid or names the settings or a year: `load` deletes such records. */
+/** Renews unusable ids. `load` deletes records with the id of a year or the settings ("app"). */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readString(entry.id, '');
   return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;

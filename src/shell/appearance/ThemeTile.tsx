@@ -4,7 +4,7 @@ import { backgroundForIntensity } from './palette.ts';
 import type { ThemePreset } from './themes.ts';
 
 interface ThemeTileProps {
-  /** Shown in its own colours, whatever colour style the pupil has chosen. */
+  /** The theme in its normal colours, even if the pupil has chosen "Pastell" or "Neon". */
   palette: ThemePreset;
   dark: boolean;
   active: boolean;

@@ -60,6 +60,7 @@ test('an upload that fails says why and stores no record', async () => {
 
 test('a photo that the account has no room for stays on this device', async () => {
   signIn();
+  // The backend's response to an upload that exceeds the account's limits.
   const error = new Error('new row violates row-level security policy');
   bucket.upload.mockResolvedValue({ error });
   const photo = await store().addPhoto('grade', 'grade', picture);

@@ -83,7 +83,8 @@ export const accountActions = {
   async checkAccountAgain(): Promise<void> {
     const { accountQuestion: question } = getState();
     if (!question) return;
-    // By continuing with an emptied account, the pupil agrees to upload this device's planner.
+    // The pupil agrees to upload this device's planner to the emptied account. As long as the planner
+    // is noted as being in the cloud, the sync asks again instead.
     if (question.kind === 'cloud-emptied') noteInCloud(false);
     await checkAccount(question.user);
   },
@@ -98,8 +99,8 @@ export const accountActions = {
     await Promise.all([endPushOfAccount(), waitBriefly(reactions.signingOut())]);
     // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     if (backend) await waitBriefly(backend.auth.signOut({ scope: 'local' }));
-    // The client may not have removed it yet: without a network, it first tries for half a minute
-    // to renew an expired login.
+    // The client may not have removed the stored login yet: without a network, it first tries for
+    // half a minute to renew an expired one.
     removeStored(SESSION_KEY);
     setState({
       authUser: null,
@@ -114,7 +115,7 @@ export const accountActions = {
 
   /** Sends waiting changes, and returns what is still stored only on this device. */
   async prepareRemoval(): Promise<DeviceOnly> {
-    // Without a network, an expired login would delay the failure by half a minute.
+    // Not without a network: with an expired login, sending would take half a minute to fail.
     if (navigator.onLine !== false) await getState().sendChanges();
     return deviceOnly();
   },

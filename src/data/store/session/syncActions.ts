@@ -77,8 +77,8 @@ export const syncActions = {
   },
 
   /**
-   * Sends refused records to the account again, under new ids. Deletes photos whose pictures only
-   * another account can read.
+   * Gives new ids to the records that the backend refused because another account has their ids,
+   * and sends them again. Deletes photos whose pictures only another account can read.
    */
   async takeOverRefused(): Promise<void> {
     const userId = getState().authUser?.id;
@@ -99,8 +99,8 @@ export const syncActions = {
 
   /**
    * Replaces the content of the account with that of this device; returns whether that succeeded.
-   * Call `pullFromCloud` before replacing the local records: the account loses all records that
-   * this device lacks.
+   * The account loses all records that this device lacks, even those that another device has just
+   * added. So call `pullFromCloud` first, before you change the records on this device.
    */
   async replaceCloud(): Promise<boolean> {
     const userId = getState().authUser?.id;
@@ -156,7 +156,7 @@ async function begin(run: AutoSync): Promise<void> {
 }
 
 /**
- * Gives new ids to imported records whose ids belong to another account, since this one refuses
+ * Gives new ids to imported records whose ids belong to another account, since the backend refuses
  * them. Runs before a full pull and before `replaceCloudData`; after a failure, it runs again the
  * next time.
  */
