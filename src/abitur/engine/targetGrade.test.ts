@@ -63,7 +63,8 @@ test.each<[state: string, points: number, safe: number]>([
   expect(plan(state, safe - 0.1, courses, exams).status).not.toBe('safe_haven');
 });
 
-test('a target is not safe while weak results of exam subjects can push out better ones', () => {
+test('a target is not safe before all exam subjects are chosen: their weak results may push out better ones', () => {
+  // Only 40 of these 43 results count.
   const courses = { Physik: [11, 11, 11], ...plainCourses(40, 11) };
   expect(plan('bayern', 2.7, courses, { examSubjectIds: ['Physik'] }).status).toBe('feasible');
 });
@@ -72,13 +73,14 @@ test('a pupil ahead of the target may slacken only as far as the exam subjects a
   const courses = plainCourses(39, 12, 'Kurs', 3);
   // The 85 missing points would be an average of 4.1, but passing the exams takes 5.
   expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(5);
-  // All results of exam subjects count: their five open ones push out four results of 12 points.
+  // 40 results count, among them all of exam subjects. Their five open ones leave room for only 35
+  // of the 39 results so far.
   const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
   expect(plan('bayern', 2.5, courses, exams).neededAveragePoints).toBe(6);
 });
 
-test('in the last half-year, better results still take the place of weaker ones', () => {
-  // 40 results count: 400 points, and 300 from the exams would be a 1,7.
+test('in the last half-year, new results still take the place of weaker ones', () => {
+  // The best 40 results give 400 points. Even with all 300 of the exams, the grade would be 1.7.
   const courses = { ...plainCourses(30, 11, 'Kurs', 3), ...plainCourses(12, 7, 'Nebenkurs', 3) };
   expect(plan('bayern', 1.5, courses)).toMatchObject({
     currentPoints: 400,

@@ -7,7 +7,7 @@ test.each([
   ['DE-BY', [false, false]],
   ['DE-HE', [true, false]],
 ])(
-  'in %s, whether results of an advanced and of a basic course count twice: %j',
+  'in %s, results of an [advanced course, basic course] count twice: %j',
   (subdivision, doubled) => {
     const year = upperSchoolYear({ 'Englisch LK': [12], Kunst: [12] });
     const rows = matrixRows(abiturView({ ...year, subdivision }), 'eigene');

@@ -59,7 +59,7 @@ test('updatedAt: a change is newer than the copy it replaces, whatever the clock
   expect((await db.tasks.get('homework'))?.updatedAt).toBeGreaterThan(NOW + 60_000);
 });
 
-test('updatedAt: changes of one record on two devices differ in time, even if both clocks are slow', async () => {
+test('updatedAt: two devices with slow clocks give their changes of one record different times', async () => {
   vi.spyOn(Math, 'random').mockReturnValueOnce(0.2).mockReturnValueOnce(0.7);
   const stamps: (number | undefined)[] = [];
   for (const title of ['Seite 1', 'Seite 2']) {

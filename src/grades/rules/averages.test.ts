@@ -36,9 +36,9 @@ describe('subjectAverage', () => {
     ['a negative multiplier counts as 1', [oral(1, { weightMultiplier: -3 }), oral(4)], 2.5],
     ['an announced test does not count yet', [oral(0, { isPending: true })], null],
     ['a value that is not a number does not count', [oral(Number.NaN), oral(2)], 2],
-    ['own kinds can be large', [oral(4, { kind: 'custom-kurzarbeit' }), oral(1)], 3],
-    ['own kinds can be small', [written(4), oral(1, { kind: 'custom-heft' })], 3],
-    ['a deleted own kind is small', [written(4), oral(1, { kind: 'custom-gone' })], 3],
+    ['own kinds can count twice', [oral(4, { kind: 'custom-kurzarbeit' }), oral(1)], 3],
+    ['own kinds can count once', [written(4), oral(1, { kind: 'custom-heft' })], 3],
+    ['a deleted own kind counts once', [written(4), oral(1, { kind: 'custom-gone' })], 3],
     ['grades of other subjects do not count', [oral(1), oral(5, { subjectId: art.id })], 1],
   ])('%s', (_rule, grades, average) => {
     expect(subjectAverage(grades, maths, config)).toBe(average);
@@ -58,7 +58,7 @@ describe('subjectAverage', () => {
     ).toBe(2);
   });
 
-  test('the upper school counts large and small grades half each, whatever the category, unless the subject has a profile', () => {
+  test('in the upper school, written and other grades count half each in every category, unless the subject has a profile', () => {
     const grades = [9, 12, 14].map((value, index) =>
       buildGrade({ subjectId: upperMaths.id, value, kind: index === 0 ? 'klausur' : 'muendlich' }),
     );
@@ -121,6 +121,6 @@ test('in the upper school, the average is the mean of the half-years, each round
   const rules = gradingRules(config, { oberstufe: true });
   expect(subjectAverage(grades, upperMaths, rules)).toBe(10.5);
   expect(overallAverage(grades, [upperMaths, upperArt], rules)).toBe(9.25);
-  // Vocational schools also give points, but their half-years are not rounded.
+  // A vocational school's year has points, but no `oberstufe`: its half-years are not rounded.
   expect(subjectAverage(grades, upperMaths, gradingRules(config, {}))).toBe(10.7);
 });

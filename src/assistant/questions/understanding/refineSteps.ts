@@ -8,7 +8,7 @@ import { detectTestKind } from './testKinds.ts';
 export interface UnderstoodMessage {
   /** At least one. */
   steps: AssistantQuery[];
-  /** Tells the AI, for its written reply, why the message got no other answer. */
+  /** Told to the AI that writes the reply: the pupil wants a solution, or gave no clear order. */
   hint: string | null;
 }
 

@@ -15,7 +15,7 @@ const FILTER_SLOTS = [
   ['date', '+ Datum'],
 ] as const;
 
-/** A chip for each filter, set or not (the status only if set), and the open filter's options. */
+/** A chip for each filter, and the options of the open one. The status has a chip only if set. */
 export function SearchChips({ bar }: { bar: SearchBar }) {
   const { answer, context, picker } = bar;
   const { draft, query } = answer;

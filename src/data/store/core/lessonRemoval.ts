@@ -1,6 +1,6 @@
 import { db } from '../../clients/database.ts';
 
-/** The records to delete with lessons, so that no changes of these lessons are left behind. */
+/** The ids to delete with lessons: their own, and those of their changes on single days. */
 export async function lessonRemoval(ids: string[]) {
   return {
     lessons: ids,

@@ -24,7 +24,7 @@ export type TestItem = CardQuestion & {
   card: Flashcard;
   /** Also accepts answers of cards with the same question; absent where only `answer` is right. */
   check?: (given: string, tolerance: Tolerance) => CheckResult;
-  /** The `sideLanguage` of all answers and options. Absent for questions by the AI. */
+  /** The `lang` attribute of all answers and options. Absent for questions by the AI. */
   answerLanguage?: string;
   promptLanguage?: string;
 };

@@ -28,7 +28,7 @@ test('scrolling to the offset of a step shows that step', () => {
   expect(arrivals.map((box) => stepAt(sectionProgress(box, VIEWPORT), 5))).toEqual(steps);
 });
 
-test('the progress of the gallery starts below the header and ends with its section', () => {
+test('the gallery starts when its top reaches the header and ends when its bottom comes into view', () => {
   const progressAt = (top: number) => sectionProgress(boxAt(top, 2700), VIEWPORT, HEADER_PX);
   expect([64, -818, -1700].map(progressAt)).toEqual([0, 0.5, 1]);
 });
@@ -38,7 +38,7 @@ test.each([
   [400, true],
   [-3800, true],
   [-3801, false],
-])('a section with its top at %i px is in view: %s', (top, expected) => {
+])('with its top at %i px, a section covers the line at 400 px: %s', (top, expected) => {
   expect(isInView(boxAt(top), VIEWPORT)).toBe(expected);
 });
 
