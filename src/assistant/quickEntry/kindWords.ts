@@ -25,7 +25,7 @@ import {
 
 /** What the words of a line name. The line does not yet list these words as `consumed`. */
 export interface KindWords {
-  /** In "Physiktest", the `rest` after the subject is "test". Such a compound stays in the title. */
+  /** The `rest` of the compound "Physiktest" is "test". A compound stays in the title. */
   subject: Found<SubjectWord<Subject>> | null;
   appointment: TokenRange | null;
   gradeKind: Found<string> | null;

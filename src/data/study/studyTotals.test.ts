@@ -43,7 +43,7 @@ test('a session belongs to the day and the week in which it began', () => {
   ]);
 });
 
-test('a day above the goal pushes the goal line down', () => {
+test('the longest day fills the chart, so a day above the goal moves the goal line down', () => {
   const sessions = [session(at(20, 9), 15), session(at(25, 23, 30), 60), session(at(26), 90)];
   const { days, goalPct, metCount } = weekGoalBars(sessions, at(19), 30 * MINUTE);
   expect(days.map(({ pct }) => pct)).toEqual([0, 25, 0, 0, 0, 0, 100]);

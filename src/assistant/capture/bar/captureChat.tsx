@@ -11,7 +11,7 @@ export interface ChatLine {
 
 /** What the capture bar needs of the assistant's chat. The bar owns only the text line. */
 export interface CaptureChat {
-  /** While it is "closed", the bar sends only requests to the chat, and reads other text as entries. */
+  /** While it is "closed", the bar sends only requests to the chat; other text is an entry. */
   state: 'closed' | 'opening' | 'open';
   /** An answer is being prepared. */
   isBusy?: boolean;
