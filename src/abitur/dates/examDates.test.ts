@@ -13,7 +13,7 @@ const march = (day: number, hour = 12) => new Date(2027, 2, day, hour).getTime()
 test('the next exam comes first, then the later ones, then the past ones', () => {
   const examSubjectIds = ['a', 'b', 'gone', 'c', 'd'];
   const dates = { a: march(30), b: march(1), c: march(29), gone: march(28), former: march(28) };
-  // The clocks change on the 28th.
+  // The clocks change on the 28th. "gone" is no subject any more, "former" no exam subject.
   expect(
     abiturExamOverview(subjects, { examSubjectIds, examDates: dates }, march(27, 23)),
   ).toMatchObject({

@@ -50,7 +50,7 @@ function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
     ({ mergeKey, createdAt }) =>
       entry.mergeKey &&
       mergeKey === entry.mergeKey &&
-      // Entries of a device whose clock is ahead have times in the future.
+      // The journal is synced: entries of another device whose clock is ahead are from the future.
       Math.abs(entry.createdAt - createdAt) < MERGE_WINDOW_MS,
   );
   if (!earlier) return entry;

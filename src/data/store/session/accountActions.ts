@@ -83,8 +83,8 @@ export const accountActions = {
   async checkAccountAgain(): Promise<void> {
     const { accountQuestion: question } = getState();
     if (!question) return;
-    // The pupil agrees to upload this device's planner to the emptied account. As long as the planner
-    // is noted as being in the cloud, the sync asks again instead.
+    // The pupil agrees to upload this device's planner to the emptied account. As long as the
+    // planner is noted as being in the cloud, the sync asks again instead.
     if (question.kind === 'cloud-emptied') noteInCloud(false);
     await checkAccount(question.user);
   },
