@@ -9,7 +9,10 @@ import type { AbiturResult } from '../engine/abiturResult.ts';
 import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
 import { bringInGroupLabel } from '../engine/subjectClasses.ts';
 
-/** Whether a half-year counts in Block I, and why. */
+/**
+ * Whether a half-year counts in Block I, and why. `required`: the state requires a number of results
+ * from its subject group. `mandatory`: all half-years of its subject must count.
+ */
 export type CountingState = 'required' | 'mandatory' | 'struck' | 'surplus' | 'empty' | 'counted';
 
 export interface MatrixCell {

@@ -14,7 +14,7 @@ async function say(page: Page, text: string): Promise<void> {
   await input(page).press('Enter');
 }
 
-test('a question in the bar opens the chat, an example fills the line, and Back keeps a begun question', async () => {
+test('a question in the bar opens the chat, an example begins the next question, and Back keeps the unsent text', async () => {
   const page = await openApp({ data: 'full' });
   await say(page, 'Was kannst du?');
   await page.getByTitle('Anfangen: Wer ist mein Mathelehrer?').tap();

@@ -63,8 +63,9 @@ export function holdsAnything({ settings, tables }: AccountState): boolean {
 }
 
 /**
- * Server time of the latest change or deletion. Undefined if there was none, so that the next pull
- * is a full one: it also sends the records that repairs have added without queueing them.
+ * Server time of the latest change or deletion. Undefined if there was none: the next pull is then
+ * a full one, which also uploads what only this device has. Repairs may have added such records
+ * without queueing them.
  */
 export function newestChange({ settings, tables }: AccountState): string | undefined {
   const times = Object.values(tables).map((table) => table?.changed_at ?? undefined);

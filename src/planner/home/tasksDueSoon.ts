@@ -5,8 +5,8 @@ const DAYS_AHEAD = 3;
 const MAX_TASKS = 6;
 
 /**
- * Takes the open tasks and returns a few in the same order: overdue ones, those of the next days,
- * and undated ones. Those of today and tomorrow are always included, however many are overdue.
+ * Picks a few of the open tasks and keeps their order. Overdue tasks, those of the next days and
+ * undated ones can be picked; those due today or tomorrow always are, however many are overdue.
  */
 export function tasksDueSoon(open: Task[], today: number): Task[] {
   const daysLeft = ({ dueDate }: Task) =>
