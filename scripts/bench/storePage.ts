@@ -10,7 +10,7 @@ import { median, time } from './figures.ts';
 
 /** Medians in milliseconds. */
 interface LoadTimes {
-  /** Reads the same tables as the store in parallel, without checking the rows. */
+  /** Parallel reads of the tables that the store loads, without checking the rows. */
   bareReads: number;
   /** The first load, into an empty state, as when the app starts. */
   first: number;

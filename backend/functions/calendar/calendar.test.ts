@@ -180,6 +180,7 @@ test('feed lines are short and end in CRLF, and the name in the URL cannot add l
   expect(lines.filter((line) => Buffer.byteLength(line) > 75 || line.includes('\n'))).toEqual([]);
 });
 
+// The second token is from a link that the app shows in its demo.
 test.each(['x'.repeat(32), 'demo-tests-token'])('the token %s is not found', async (token) => {
   expect((await fetchFeed(token)).status).toBe(404);
 });

@@ -12,8 +12,8 @@ interface TermSwitchGuardProps {
 }
 
 /**
- * Asks what becomes of the pupil's courses before the first switch into the second year. Offline,
- * it switches at once and asks later.
+ * Asks what becomes of the pupil's courses before the first switch into the second year of the
+ * upper school. Offline, it switches at once and asks later.
  */
 export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
   const setActiveTerm = useAppStore((state) => state.setActiveTerm);

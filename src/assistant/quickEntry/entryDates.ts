@@ -31,7 +31,7 @@ interface EntryDay {
   day: number;
   /** The day nearest to today that the words can mean: "Montag" can be yesterday. */
   nearest: number;
-  /** The written day has passed only recently, so that of next year is probably not meant. */
+  /** The written day has only just passed: the pupil probably does not mean next year's. */
   isJustOver: boolean;
   /** The calendar does not have the written day, or it falls on another weekday than written. */
   isDoubtful: boolean;

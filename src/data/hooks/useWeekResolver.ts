@@ -6,7 +6,7 @@ import { useRegionHolidays } from './useRegionHolidays.ts';
 
 const NO_HOLIDAYS: Holiday[] = [];
 
-/** Tells the rotation week of a date, by the pupil's settings. */
+/** Tells which week of the pupil's rotation (A, B and so on) a date is in. */
 export function useWeekResolver(): WeekResolver {
   const rotation = useAppStore((state) => state.settings?.weekRotation);
   const holidays = useRegionHolidays();

@@ -9,7 +9,7 @@ const MIN_BIRTH_DATE_AGE = 5;
 /** The first day that a field for the birth date accepts. */
 export const EARLIEST_BIRTH_DATE = '1950-01-01';
 
-/** The last such day, as YYYY-MM-DD. */
+/** The last day that a field for the birth date accepts, as YYYY-MM-DD. */
 export function latestBirthDate(today = new Date(now())): string {
   const year = today.getFullYear() - MIN_BIRTH_DATE_AGE;
   return isoLocal(new Date(year, today.getMonth(), today.getDate()));
