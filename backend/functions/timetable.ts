@@ -9,7 +9,7 @@ import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
-/** Cuts off school years that end too late. In the upper school, one record covers two years. */
+/** Longer school years are cut off after these days. One of the upper school lasts two years. */
 const MAX_DAYS = 3 * 366;
 
 /** If the rotation's anchor week is further away, the holidays of the years between are ignored. */

@@ -44,7 +44,10 @@ export function missedLessonKey(lesson: TimetableLesson & Pick<MissedLesson, 'da
   return `${lesson.date}|${subjectId}|${start}`;
 }
 
-/** Local midnight of the day that is `count` school days after `day`; null when `count` is 0. */
+/**
+ * Local midnight of the day that is `count` school days after `day`. Null when `count` is 0, or if
+ * that day is more than `SEARCH_LIMIT_DAYS` away.
+ */
 export function addSchoolDays(day: number, count: number, holidays: Holiday[]): number | null {
   const start = new Date(dayStartMs(day));
   let left = count;

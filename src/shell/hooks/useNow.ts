@@ -5,7 +5,7 @@ import { now } from '#/data/base/clock.ts';
 export function useNow(intervalMs = 30_000): Date {
   const [date, setDate] = useState(() => new Date(now()));
   useEffect(() => {
-    // While `Activity` hides a page, its effects are off: `date` is old when they run again.
+    // While React's `Activity` hides a page, its effects are off, and `date` gets old.
     setDate((date) => (now() - date.getTime() < 1000 ? date : new Date(now())));
     const tick = () => setDate(new Date(now()));
     const timer = setInterval(tick, intervalMs);
