@@ -31,7 +31,7 @@ interface EntryDay {
   day: number;
   /** The day nearest to today that the words can mean: "Montag" can be yesterday. */
   nearest: number;
-  /** The written day has only just passed: the pupil probably does not mean next year's. */
+  /** The written day was at most `JUST_OVER_DAYS` ago, so next year's is probably not meant. */
   isJustOver: boolean;
   /** The calendar does not have the written day, or it falls on another weekday than written. */
   isDoubtful: boolean;
