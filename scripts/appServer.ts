@@ -49,7 +49,7 @@ export async function serveApp(options: {
   };
 }
 
-/** Serves a build as a host does; port 0 takes a free one. */
+/** Serves a build with the headers and 404 answers of a real host; port 0 takes a free port. */
 export async function servePages(folder: string, port: number, plugins: Plugin[] = []) {
   const server = await preview({
     configFile: false,

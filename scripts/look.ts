@@ -35,7 +35,7 @@ for (const path of paths) {
       const page = await openAppPage(browser, app.url, options);
       page.on('pageerror', (error) => console.error(`${path}: ${error.message}`));
       await page.waitForLoadState('networkidle');
-      // By then, all animations with which content appears have ended.
+      // After a second, all animations with which content appears have ended.
       await page.waitForTimeout(1000);
 
       const name = path.replace(/[^\w]+/g, '-').replace(/^-|-$/g, '') || 'start';

@@ -53,7 +53,7 @@ function sharedContext(settings: HostedSettings): SharedContext {
     ai: providerModel(settings),
     google: settings,
     holidayServiceUrl: settings.VITE_HOLIDAY_SERVICE_URL,
-    // No register of schools is connected, so every proposal waits for an operator.
+    // No register of schools is connected, so an operator has to check every proposed school.
     findSchool: async () => null,
   };
 }

@@ -4,7 +4,7 @@ export interface FormulaVariant {
   subLabel: string;
   caption: string;
   scope: string;
-  /** The formula: a lead, and perhaps a fraction with a factor behind it. */
+  /** The text before the fraction, or the whole formula if it has no fraction. */
   lead: string;
   fraction?: { summands: [string, string]; divisor: number; factor?: string };
   note?: string;

@@ -33,7 +33,8 @@ export function useSchoolYearRollover(): number | null {
     });
   }, [isOnboarded, region, schoolFinished, schoolYears, today]);
 
-  // `startYear` may be out of date: the wizard must close as soon as the year exists.
+  // The new-year wizard is open while this hook returns a year. It must close as soon as that year
+  // exists, even if `startYear` is not updated yet.
   const pending = startYear === null || hasYearFor(schoolYears, startYear) ? null : startYear;
   useEndOfLookBack(pending !== null);
   return pending;

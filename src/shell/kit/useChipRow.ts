@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useEffect, useLayoutEffect, useRef } from 'react';
 
-/** Room beside the chosen chip: it stays clear of the fading edge, and its neighbour shows. */
+/** Keeps the chosen chip clear of the row's fading edge, and lets the next chip show. */
 const MARGIN_PX = 48;
 
 /** The behaviour of `Chips`. It writes to the elements, so that scrolling renders nothing. */
@@ -16,8 +16,8 @@ export function useChipRow() {
     setTabStop(row, chips.find((chip) => chip === document.activeElement) ?? chosen ?? chips[0]);
 
     if (last.current?.chosen === chosen && last.current?.count === chips.length) return;
-    // After a tap, `onClick` has shown the tapped chip; where several can be chosen, `chosen` may
-    // be another one.
+    // While the focus is in the row, `onClick` or `moveFocus` has already shown the chip in use.
+    // Where several chips can be chosen, `chosen` may be another one.
     if (chosen && !row.contains(document.activeElement)) {
       showChip(row, chosen, last.current ? 'smooth' : 'instant');
     }

@@ -76,7 +76,8 @@ function CodeForm({ lookup }: { lookup: TimetableLookup }) {
     if (!lookup.busy) void lookup.checkCode();
   }
 
-  // Enter reports an incomplete code. It could not if the disabled button were the submit button.
+  // Enter also submits an incomplete code, and the error then names the right length. If the button
+  // were a submit button, Enter would do nothing while it is disabled.
   return (
     <form className="flex flex-col gap-4" onSubmit={submit}>
       <p className="small">Frag deinen Freund nach dem 4-stelligen Code und gib ihn hier ein.</p>

@@ -54,7 +54,7 @@ beforeEach(async () => {
   await startWithYear();
 });
 
-/** A lesson of maths with a cancellation from the plan and an older substitution by hand. */
+/** Opens the editor for a lesson that the pupil changed by hand and the plan cancelled. */
 async function editChangedLesson() {
   const schoolYearId = 'year';
   await db.subjects.bulkAdd(
@@ -110,7 +110,7 @@ test('the status is requested once, and never shown to the next account', async 
   expect(await fetchSubstitutionStatus('ben')).toBeNull();
 });
 
-test('the plan can be switched on only after accepting the notice', async () => {
+test('the substitution plan can be switched on only after accepting that it may contain mistakes', async () => {
   useAppStore.setState({ authUser: { id: 'cem' } });
   render(<LiveSubstitutionsSettingsSection onNavigateToSection={() => {}} />);
   await screen.findByText('3 von 3');

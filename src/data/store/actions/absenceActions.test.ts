@@ -41,7 +41,7 @@ test('absences of the upper school belong to the active half-year', async () => 
   expect((await store().addAbsence(buildAbsence())).term).toBe(2);
 });
 
-test('an open excuse is still there when the next half-year begins', async () => {
+test('the next half-year still lists absences that are not excused yet, but no excused ones', async () => {
   await startWithYear({ oberstufe: true });
   const absence = await store().addAbsence(buildAbsence({ excuseDueDate: 9 }));
   await store().addAbsence(buildAbsence({ status: 'entschuldigt' }));
