@@ -91,7 +91,7 @@ const TimelineList = memo(function TimelineList(props: TimelineListProps) {
     <div className="exam-timeline" ref={list}>
       {months.map(({ label, start, items }) => (
         <div key={label}>
-          {/* If the month of the next exam has not begun, today's marker is above its heading. */}
+          {/* If the month of the next exam has not begun, today's marker is above that month. */}
           {items[0] === next && start > today && <TodayMarker ref={marker} />}
           <TimelineMonthHeader label={label} />
           {items.map((item) => (
@@ -166,8 +166,9 @@ function focusNeighbour(event: KeyboardEvent<HTMLButtonElement>): void {
   rows[rows.indexOf(row) + step]?.focus();
 }
 
-/** A ring for a coming test, a dashed ring for a missing grade, a full dot for a grade. */
 function TimelineStateDot({ state }: Pick<TimelineItem, 'state'>) {
+  // The style sheet draws a ring for a coming test, a dashed ring for a missing grade, and a full
+  // dot for a grade.
   return <i className="state-dot" data-state={state} />;
 }
 
@@ -187,6 +188,7 @@ function useTodayInView() {
   const marker = useRef<HTMLDivElement>(null);
   const scrolledTo = useRef<number | null>(null);
 
+  // Runs each time the page is shown: in between, the page is hidden but keeps its refs.
   useLayoutEffect(() => {
     const box = list.current;
     if (!box) return;

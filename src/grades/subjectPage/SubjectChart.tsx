@@ -17,7 +17,7 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** Empty only in `SubjectChartCard`, which then draws no chart. Includes all half-years. */
+  /** All half-years. Only `SubjectChartCard` accepts an empty list: it then draws no chart. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;

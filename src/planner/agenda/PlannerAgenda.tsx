@@ -74,7 +74,8 @@ function useStartAtToday(
     };
   }, [feedRef, today]);
 
-  // Scrolls again when holidays load later: they replace lessons and so move today.
+  // Holidays that load later replace lessons, which moves today's section. Scrolls to it again,
+  // unless the pupil has scrolled since.
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change of `weeks` moves today
   useLayoutEffect(() => {
     const feed = feedRef.current;

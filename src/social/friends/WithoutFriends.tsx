@@ -7,9 +7,10 @@ interface WithoutFriendsProps {
   children: ReactNode;
 }
 
-/** Shown where friends are missing: that they load, that loading has failed, else `children`. */
+/** In place of missing friends: a note that they load or could not be loaded, else `children`. */
 export function WithoutFriends({ loadingText = 'Lädt …', children }: WithoutFriendsProps) {
-  // After the app has started, the friends are unknown until the first sync has ended.
+  // Friends and profile are loaded together, when the live channel has connected. Without a
+  // profile, the friends are still unknown.
   const isAwaiting = useAppStore(
     ({ loginKnown, authUser, myProfile, friendsLoading, liveSync }) =>
       !loginKnown ||

@@ -44,7 +44,7 @@ test('isHomeworkLike accepts a number, a typical word such as "Vokabeln", or sev
   expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);
 });
 
-test('equal lines become one draft, whose subject is the longest name found in the line; a single letter is ignored', () => {
+test('equal lines become one draft, whose subject is the longest name found in the line; a line with a single letter is ignored', () => {
   const texts = [' Biologie  S. 5 morgen', 'biologie s. 5 morgen', 'x', 'Bild malen'];
   const lines = texts.map((text) => ({ text }));
   expect(draftsFromTextLines(lines, ['Bi', 'Bio', 'Biologie'], FRIDAY)).toEqual([

@@ -17,7 +17,7 @@ import { type EntryCodeList, type PreviousQuery, withCurrentCodes } from './entr
 import { normalizeSteps } from './normalizeQuery.ts';
 import { SOLVE_HINT, settleSteps, type UnderstoodMessage } from './refineSteps.ts';
 
-// Callers must check the AI switches and the pupil's consent first.
+// Callers must first let `askForAiAccess` check that the AI is on and the pupil may use it.
 
 /** In both lists, the newest item is the last. */
 export interface ChatContext {

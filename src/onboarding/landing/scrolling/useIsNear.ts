@@ -8,6 +8,7 @@ export function useIsNear(element: RefObject<HTMLElement | null>, distance = '15
     if (isNear || !element.current) return;
     const observer = new IntersectionObserver(
       (entries) => setIsNear(entries.some((entry) => entry.isIntersecting)),
+      // Percentages are of the viewport's height.
       { rootMargin: `${distance} 0px` },
     );
     observer.observe(element.current);
