@@ -52,7 +52,7 @@ async function republishTimetable(): Promise<void> {
   }
 }
 
-/** Ends the pushes with which the backend shows the pupil's lessons on the lock screen. */
+/** Sends an empty list of days, so that the backend stops showing lessons on the lock screen. */
 async function endLessonPushes(): Promise<void> {
   if (!isIos()) return;
   try {

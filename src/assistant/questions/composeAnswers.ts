@@ -62,7 +62,7 @@ export function composeAnswer(
   return COMPOSERS[query.intent](scopeOf(query, context, now));
 }
 
-/** One answer for all the steps of a message. */
+/** Each query is one step of a message. Their answers are combined into one. */
 export function composeAnswers(
   queries: AssistantQuery[],
   context: AssistantContext,

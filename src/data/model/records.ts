@@ -147,7 +147,7 @@ export interface Lesson extends SyncedRecord {
   room?: string;
   /** Ids of the rotation weeks it runs in; absent or empty means every week. */
   weeks?: string[];
-  /** The year of the upper school it runs in; absent means all terms. */
+  /** The year of the upper school in which the lesson takes place; absent means both years. */
   upperPeriod?: UpperPeriod;
 }
 

@@ -68,7 +68,7 @@ export async function lookupByFriendCode(input: string): Promise<UserProfile | n
   return data && toSocialProfile({ ...data, friend_code: code });
 }
 
-/** Profiles by user id, without those hidden from the pupil. Throws when the request fails. */
+/** By user id; the backend omits profiles hidden from the pupil. Throws if the request fails. */
 export async function fetchProfiles(userIds: string[]): Promise<Map<string, ProfileRow>> {
   const backend = userIds.length > 0 ? await openBackend() : null;
   if (!backend) return new Map();
@@ -101,7 +101,7 @@ async function ensureProfile(
   const profile = existing ?? (await createProfile(account, name));
   if (!name || name === profile.displayName) return profile;
 
-  // A rename that fails is repeated at the next start.
+  // If this fails, the next start tries again, because the stored name still differs.
   await account.backend
     .from('user_profiles')
     .update({ display_name: name })

@@ -16,7 +16,7 @@ export interface SignedIn {
 export async function signedIn(): Promise<SignedIn | null> {
   const backend = await openBackend();
   const login = await backend?.auth.getSession();
-  // An expired login cannot be renewed without a network, but the pupil is still signed in.
+  // Without a network, an expired login cannot be renewed. Null would wrongly mean signed out.
   if (login?.error?.name === 'AuthRetryableFetchError') {
     throw new Error(backendFailureText(login.error));
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { SchoolYear } from '../model/records.ts';
 import { inSecondClass, runsYearLate } from './lateUpperSchool.ts';
 
-/** Of a pupil who joined in class 13. An earlier version stored the start a year too late. */
+/** A pupil joined the app in class 13, and an earlier version stored the start a year too late. */
 const year: SchoolYear = {
   id: 'year',
   name: 'Oberstufe',

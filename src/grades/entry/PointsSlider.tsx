@@ -18,7 +18,7 @@ interface PointsSliderProps {
   /** 0 to 15; keeps its last value while pending. */
   value: number;
   onChange: (value: number) => void;
-  /** Has a thicker tick. */
+  /** The fewest points that pass; their tick is thicker. */
   passPoints: number;
   pending: boolean;
   /** Without it the tape has no "?". */

@@ -9,7 +9,7 @@ export type WizardStep =
   | { name: 'capture' }
   | { name: 'generating'; cards: DeckFileCard[]; isDone: boolean }
   | { name: 'questions'; deck: DeckFile; index: number; answers: FollowUpAnswers }
-  /** `message` is the model's note after a rework. */
+  /** `message` is what the AI says after it has changed the cards. */
   | { name: 'result'; deck: DeckFile; message?: string };
 
 export type StepNamed<Name extends WizardStep['name']> = Extract<WizardStep, { name: Name }>;

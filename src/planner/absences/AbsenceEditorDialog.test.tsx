@@ -48,7 +48,7 @@ const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
 const enter = (label: string, value: string) =>
   fireEvent.change(field(label), { target: { value } });
 
-test('an absence from a single lesson counts only that lesson, and no test in another subject as missed', async () => {
+test('an absence from a single lesson counts only that lesson as missed, and not a test in another subject', async () => {
   await db.grades.add(germanTest);
   await restart();
   const save = openEditor({ dayTs: MONDAY, lesson: mathsLesson });

@@ -19,7 +19,7 @@ interface DeleteYearDialogProps extends YearDialogProps {
   onError: (error: string | null) => void;
 }
 
-/** The parent component must mount a new dialog each time it opens. */
+/** The parent component must mount a new dialog each time, so that the countdown starts again. */
 export function DeleteYearDialog({ open, year, error, onError, onClose }: DeleteYearDialogProps) {
   const deleteSchoolYear = useAppStore((state) => state.deleteSchoolYear);
   const [isDeleting, setIsDeleting] = useState(false);

@@ -127,7 +127,7 @@ function readPatternOverlay(): Overlay[] {
   if (pattern === 'none' || !color) return [];
 
   const opacity = Number.parseFloat(rootStyle().getPropertyValue('--pattern-opacity')) || 0;
-  // Formulas are the strongest pattern, and dark pages show every pattern stronger.
+  // Formulas, the strongest pattern, have 2.4 times the opacity. Dark pages multiply it by 1.8.
   return [{ color, strength: Math.min(1, opacity * 2.4 * (mode === 'dark' ? 1.8 : 1)) }];
 }
 

@@ -25,7 +25,7 @@ let afterMove: (() => void)[] | null = null;
 let moveTimer: ReturnType<typeof setTimeout>;
 /** True after the pupil went back from the guard, which is then the next entry forward. */
 let isGuardAhead = false;
-/** Chrome's Back leaves the site if an entry was added without a tap or key before. */
+/** True after a tap or key. If the guard is added without one, Chrome's Back leaves the site. */
 let hasGesture = false;
 /** True while the browser loads another document: a history move would cancel that. */
 let isUnloading = false;
@@ -158,7 +158,7 @@ function takeMove(): boolean {
 
 function pressBack() {
   hasGesture = false;
-  // `flushSync`, because a layer that closes then removes its handler at once.
+  // With `flushSync`, a layer that closes removes its handler at once.
   isGuardAhead = flushSync(runBackHandlers);
   if (!isGuardAhead) history.back();
 }

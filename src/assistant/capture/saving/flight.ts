@@ -13,7 +13,7 @@ interface Point {
   y: number;
 }
 
-/** A chip as it was in the line when the pupil saved. */
+/** A chip of the capture bar's text line, as it was when the pupil saved. */
 interface ChipCopy {
   center: Point;
   label: string;
