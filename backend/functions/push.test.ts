@@ -37,7 +37,7 @@ function subscribe(pupil: Pupil, p_endpoint: string): Promise<void> {
   return call(pupil, 'save_push_subscription', { p_endpoint, ...keys });
 }
 
-/** Returns the endpoints that get a message. In these tests, they are the pupils' names. */
+/** Returns the endpoints that get a message: the pupils' names, which are also their `periodId`. */
 async function notify(pupil: Pupil, body: object): Promise<string[]> {
   const before = (await outbox()).length;
   expect(await invoke(pupil, 'social-notify', body)).toEqual({ ok: true });

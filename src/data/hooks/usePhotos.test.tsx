@@ -11,7 +11,7 @@ afterEach(() => {
   pretendNativeShell('web');
 });
 
-test('photos on an iPhone are stored only there, need no account and are shown at once', async () => {
+test('photos on an iPhone need no account, are stored only there and appear in the list at once', async () => {
   const files = new Map<string, string>();
   const storage = {
     save: async ({ id, imageBase64 }: { id: string; imageBase64: string }) => {

@@ -22,8 +22,8 @@ export interface NamedSubject {
 export interface SubjectWord<Named> {
   subject: Named;
   /**
-   * The other half of a compound, folded: "test" for "Physiktest". Empty when the word only names
-   * the subject, so that a title can omit the word.
+   * The other half of a compound, in lower case and without umlauts: "test" for "Physiktest". Empty
+   * when the word only names the subject, so that a title can omit the word.
    */
   rest: string;
 }
@@ -119,7 +119,7 @@ export function findSubjectInText<Named extends NamedSubject>(
     const inFull = bestName(subjects, (name) => {
       return name.length >= MIN_BEGINNING && following.startsWith(`${name} `) && -name.length;
     });
-    // A single letter means a subject only at the start, as in "M S. 42"; ordinary words never do.
+    // A single letter is a short form only at the start, as in "M S. 42". Words like "am" are none.
     const isShort = word.length > 1 ? !isOrdinaryWord(word) : index === 0;
     const short = word.length > 1 ? word : tokens[index];
     const named = inFull?.subject ?? (isShort ? findSubjectByShort(short, subjects) : null);
@@ -207,7 +207,7 @@ function bestName<Named extends NamedSubject>(
   for (const subject of subjects) {
     for (const [index, name] of spokenNamesOf(subject.name).entries()) {
       const found = rankOf(name);
-      // With equal ranks the whole name wins: "Kunst" before "Kunst und Film".
+      // With equal ranks, a whole name beats a part of one: "Kunst" is not "Kunst und Film".
       const rank = found === false ? Infinity : found + Math.min(index, 0.5);
       if (rank < (best?.rank ?? Infinity)) best = { subject, name, rank };
     }

@@ -116,7 +116,8 @@ test('a refused change leaves the queue, one that fails without a network stays 
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   expect(await waitingKeys()).toEqual([]);
-  // Only a report to the operators shows that a record never arrives. Later tries don't repeat it.
+  // The operators get a report, since nothing else shows that the record never arrives. When it is
+  // refused again, there is no second report.
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   await answer('tables/tasks', REFUSED);
@@ -222,7 +223,7 @@ test('a push for the former account does not change the queue of the new one', a
   expect(await waitingKeys()).toEqual(['grades|bens']);
 });
 
-test('a record restored before its deletion is sent is not deleted', async () => {
+test('a deletion that waits to be sent is dropped when the record is restored', async () => {
   await changeElsewhere(grade('a'));
   const network = Promise.withResolvers<void>();
   void inTurn('grades', () => network.promise);
@@ -391,6 +392,7 @@ test('a delta applies deletions made while the device slept during the last pull
   await pullAndMergeAll(user.id, false, before);
   await deleteElsewhere('goes', 500);
   await letMinutesPass(20);
+  // This pull read the account's state before the device slept, so it misses the deletion.
   await pullAndMergeAll(user.id, false, before);
   expect(await localGradeIds()).toEqual(['goes']);
 

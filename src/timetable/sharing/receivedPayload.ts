@@ -75,7 +75,7 @@ const Payload = v.fallback(
   { subjects: [], lessons: [] },
 );
 
-/** Anybody can store anything under a code: what is not usable is left out. */
+/** A sender can store anything as a shared timetable, so unusable parts are left out. */
 export function parseSchedulePayload(received: unknown): SchedulePayload {
   const payload = v.parse(Payload, received);
   const subjectIds = new Set(payload.subjects.map(({ id }) => id));
