@@ -21,10 +21,11 @@ test('every export is imported by another file', () => {
   expect(unusedExports(all)).toEqual([]);
 });
 
-test('no stylesheet of an area selects a block of the kit', () => {
+test('no stylesheet of an area selects a block of the kit, such as `.btn`', () => {
   expect(restyledBlocks(read(['src/**/*.css']))).toEqual([]);
 });
 
+// `data` is the lowest folder, so an import of it runs downward.
 test.each<[rule: string, file: string, code: string, isAllowed: boolean]>([
   ['an import downward', 'src/grades/a/b.ts', "import { x } from '#/data/base/x.ts';", true],
   ['an import upward', 'src/data/a/b.ts', "import { x } from '#/shell/kit/x.ts';", false],
@@ -33,7 +34,7 @@ test.each<[rule: string, file: string, code: string, isAllowed: boolean]>([
   ['a relative import upward', 'src/data/a/b.ts', "import '../../shell/x.ts';", false],
   ['a page imports any area', 'src/grades/GradesPage.tsx', "import '#/abitur/a/x.ts';", true],
   ['a page imports `app`', 'src/grades/GradesPage.tsx', "import '#/app/x.ts';", false],
-  ['a page of `shell`, upward', 'src/shell/start/APage.tsx', "import '#/grades/x.ts';", false],
+  ['a `shell` page imports an area', 'src/shell/start/APage.tsx', "import '#/grades/x.ts';", false],
 ])('floorViolations: %s', (_rule, file, code, isAllowed) => {
   expect(floorViolations(new Map([[file, code]]))).toHaveLength(isAllowed ? 0 : 1);
 });

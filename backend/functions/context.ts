@@ -11,9 +11,9 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
-  /** The caller is the scheduler, which sends `JOB_SECRET`, or locally the service key. */
+  /** The caller is the scheduler. It proves this by `JOB_SECRET`, locally by the service key. */
   isService: boolean;
-  /** The caller has sent the backend's service key, which gives full access anyway. */
+  /** The caller has sent the service key, which also gives full access to the database. */
   isOperator: boolean;
   /** Not restricted by row security. */
   admin: SupabaseClient;

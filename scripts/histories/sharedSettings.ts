@@ -1,8 +1,8 @@
 import type { AppSettings } from '#/data/model/settings.ts';
 
 /**
- * The settings that these random tests change. The times of the changes are left out, because they
- * may differ between devices.
+ * The settings that the random tests in this folder change, and that must be the same on all
+ * devices in the end. The times of the changes may differ, so they are left out.
  */
 export function sharedSettings(settings: AppSettings | undefined): object {
   return { customHue: settings?.customHue, gradingConfig: settings?.gradingConfig };

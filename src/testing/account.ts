@@ -10,7 +10,7 @@ import type { AppPageOptions } from '../../scripts/appPage.ts';
 import { openApp } from './browser.ts';
 import { birthDateAt, newAddress, PASSWORD } from './wayIn.ts';
 
-/** An address on the app's origin without the app, where a test prepares the browser for it. */
+/** An address on the app's origin that starts no app, so that a test can fill the storage first. */
 export const NO_APP = '/robots.txt';
 
 interface Session {

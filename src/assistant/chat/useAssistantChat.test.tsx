@@ -116,7 +116,7 @@ test('a tap on a suggestion keeps the text that the pupil has begun', async () =
   expect(input().value).toBe('Und wer ist');
 });
 
-test('an entry that was in the line before the chat opened is still there after it is closed', async () => {
+test('text typed before the chat opened is still in the input after the chat is closed', async () => {
   await press('Chat schließen');
   fireEvent.change(input(), { target: { value: 'Zirkel kaufen' } });
   await press('pultino AI Chat öffnen');

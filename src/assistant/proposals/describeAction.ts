@@ -8,7 +8,7 @@ import type { AssistantAction, SubjectPatch } from './action.ts';
 
 type Records = Pick<AssistantContext, 'subjects' | 'grades' | 'config'>;
 
-/** Describes a proposal in one line. The caller adds what became of it, and tells the AI. */
+/** Describes a proposal for the AI. The caller adds the outcome, such as "abgebrochen". */
 export function describeAction(action: AssistantAction, records: Records): string {
   switch (action.type) {
     case 'create_task':

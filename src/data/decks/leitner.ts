@@ -148,9 +148,10 @@ export function reviewTimes(cards: Flashcard[], reviewDays: string[] = []): numb
   return cards.flatMap(({ reviewedAt }) => reviewedAt ?? []).concat(reviewDays.map(dayKeyToMs));
 }
 
-/** Cards per day with reviews in the last 30 days. Only the last review of each card counts. */
+/** The average number of cards per day in the last 30 days, leaving out days without reviews. */
 export function averageDailyReviews(cards: Flashcard[], time: number): number {
   const firstDay = dayStartPlus(time, -29);
+  // Of each card, only the last review is known.
   const recent = reviewTimes(cards).filter((reviewedAt) => reviewedAt >= firstDay);
   return recent.length === 0 ? 0 : Math.round(recent.length / distinctDays(recent).length);
 }

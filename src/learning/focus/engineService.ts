@@ -21,7 +21,7 @@ const TIMER_KEYS = [FOCUS_TIMER_STORAGE_KEY, FOCUS_TIMER_CONFIG_KEY, null];
 let focusEffectsStarted = false;
 let focusTickTimer: ReturnType<typeof setInterval> | undefined;
 
-/** Keeps the run going on every screen, for as long as the app is open. */
+/** Keeps a started focus timer running on every screen, for as long as the app is open. */
 export function startFocusTimerEngine(store: AppStore): void {
   if (focusEffectsStarted) return;
   focusEffectsStarted = true;

@@ -12,7 +12,7 @@ export function onAccentColor(color: string): string {
   return isLight ? '#1a1330' : '#ffffff';
 }
 
-/** The colour that fills the solid areas of the page now, as rgb(…); empty without a canvas. */
+/** The colour that fills primary buttons now, as rgb(…); empty if the browser has no canvas. */
 export function readAccentFill(): string {
   const sample = document.createElement('i');
   sample.style.color = 'var(--accent-fill)';
@@ -20,7 +20,7 @@ export function readAccentFill(): string {
   const fill = getComputedStyle(sample).color;
   sample.remove();
 
-  // Only drawing it turns a colour of any notation into red, green and blue.
+  // The style may have the colour in any notation. A drawn pixel has it as red, green and blue.
   const context = document.createElement('canvas').getContext('2d');
   if (!context) return '';
   context.fillStyle = fill;

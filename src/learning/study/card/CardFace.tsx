@@ -52,7 +52,7 @@ export function CardFace({ label, text, badge, children, hint, ...props }: CardF
   );
 }
 
-/** The question on top of the pile. Needs a new `key` for each, to move in and take the focus. */
+/** The question on top of the pile. Give each its own `key`, so that it moves in and gets focus. */
 export function PromptCard({ sides, takesFocus }: { sides: CardSides; takesFocus?: boolean }) {
   return (
     <div className="card-pile tone">
