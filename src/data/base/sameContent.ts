@@ -1,6 +1,6 @@
 /**
- * Whether two plain values, such as records, have the same content. A field without a value is
- * treated as missing.
+ * Whether two plain values, such as records, have the same content. A field that is `undefined`
+ * counts as missing.
  */
 export function sameContent(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;

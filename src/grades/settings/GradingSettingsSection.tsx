@@ -14,8 +14,9 @@ import { GradingProfilesCard } from './GradingProfilesCard.tsx';
 import { GradingSystemCard } from './GradingSystemCard.tsx';
 
 interface GradingSettingsSectionProps {
-  /** In the upper school: the name of the state's regulation, and a link to its explanation. */
+  /** The name of the state's regulation. Only set in the upper school, like `explainerLink`. */
   legalBasis?: string;
+  /** Opens the page that explains the formulas of the upper school. */
   explainerLink?: ReactNode;
 }
 

@@ -4,7 +4,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
 
-/** Checks whether the account has a planner: then the app opens, otherwise the setup continues. */
+/** Loads the account's planner, which `AppRoot` then shows. Without one, the setup continues. */
 export function AccountCheck({ onReady }: { onReady: () => void }) {
   const email = useAppStore((state) => state.authUser?.email);
   const isShown = useRef(true);

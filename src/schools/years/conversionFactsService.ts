@@ -1,5 +1,6 @@
 import { db } from '#/data/clients/database.ts';
 
+/** What matters when an upper-school year is turned into a year at a FOS or BOS. */
 export interface ConversionFacts {
   grades: number;
   /** The grades of the half-years 3 and 4. */

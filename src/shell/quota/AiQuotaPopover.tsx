@@ -16,7 +16,7 @@ import { useLayer } from '../layers/useLayer.ts';
 import { QuotaFigure, QuotaLeft } from './QuotaLeft.tsx';
 
 const AI_QUOTA_POPOVER_WIDTH = 224;
-/** With less room than this below the chip, the popover opens above it. */
+/** With less room than this below the `AiQuotaChip`, the popover opens above the chip. */
 const ROOM_NEEDED = 180;
 const GAP = 8;
 /** Higher than the priority of every layer that may contain a chip. */

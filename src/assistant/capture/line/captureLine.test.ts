@@ -136,7 +136,7 @@ test('the picker of a typed date offers "Entfernen" first, then the next lessons
   ]);
 });
 
-test('the example of a mark is a good one, also in the upper school', () => {
+test('the first hint contains a good mark: 2+, or 11 points in the upper school', () => {
   const points = buildSubject({ short: 'D', system: 'oberstufe' });
   expect(captureHints([points])[0]).toBe('Schnell anlegen, z. B. D Ex 11');
   expect(captureHints(context.subjects)[0]).toBe('Schnell anlegen, z. B. M Ex 2+');

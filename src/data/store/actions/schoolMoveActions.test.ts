@@ -29,7 +29,7 @@ beforeEach(async () => {
   signIn();
 });
 
-test('a failed move of the school period to another school is repeated after a restart', async () => {
+test('a new school that could not be sent to the account is sent again after a restart', async () => {
   changeSchoolForPeriod.mockRejectedValueOnce(new Error('Failed to fetch'));
   await store().moveToChosenSchool();
   expect(store().unmovedPeriodId).toBe(store().activeSchoolPeriodId);
@@ -42,7 +42,7 @@ test('a failed move of the school period to another school is repeated after a r
   expect(store().unmovedPeriodId).toBeNull();
 });
 
-test('undoing the choice of a school restores the former school, also for the school period', async () => {
+test('undoing the choice of a school restores the former school, also in the account', async () => {
   await store().undoHistoryEntry(store().undoHistory[0].id);
   expect(store().settings).toMatchObject({ school: 'Alt', mySchoolId: 'old', region: bavaria });
   await expect.poll(() => changeSchoolForPeriod.mock.lastCall?.[1]).toBe('old');
