@@ -91,7 +91,7 @@ function tapAtOnce(selector: string): void {
   globalThis.answeredAt = measure();
 }
 
-/** Runs in the page, where it can use nothing from outside. */
+/** Runs in the page, so it can use nothing from outside this function. */
 function watchHomeStart(): void {
   let readAt = 0;
   for (const source of [IDBObjectStore.prototype, IDBIndex.prototype]) {

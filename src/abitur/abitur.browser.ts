@@ -18,7 +18,7 @@ test('on a phone a swipe unfolds the subject names, and a cell opens its half-ye
     .poll(
       () =>
         matrix.evaluate((box) => {
-          // Repeated, because a matrix that has just appeared measures itself once more.
+          // Repeated, because a matrix that has just appeared folds its names away a second time.
           if (box.scrollLeft === 160) box.scrollLeft = 140;
           return box.scrollLeft;
         }),

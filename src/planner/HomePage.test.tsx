@@ -138,7 +138,7 @@ test('a handed-in excuse is stored without its deadline', async () => {
   expect(stored).not.toHaveProperty('excuseDueDate');
 });
 
-test('a native action opens its dialog once the page is shown, and hiding the page keeps it open', async () => {
+test('the dialog that a widget asks for opens once the page is shown, and stays open when the page is hidden', async () => {
   emitNativeAction({ kind: 'add_task', subjectId: maths.id });
   const { rerender } = render(<Home />);
   const editor = await screen.findByRole('dialog');

@@ -35,7 +35,7 @@ export interface TargetGradePlan extends StatusLook {
   /** In every open course and exam, 0 to 15. */
   neededAveragePoints: number;
   neededGradeLabel: string;
-  /** Of the half-year results that count, as on the card. */
+  /** Of the half-year results that count, as on the Abitur card. */
   currentAveragePoints: number | null;
   deltaPoints: number | null;
   /** The prognosis passes the Abitur and reaches the target. */

@@ -35,7 +35,7 @@ const COUNTED_WORDS = wordSet(`
   zeichnungen gleichungen diagramme versuche protokolle videos filme argumente gründe zitate
   stichpunkte kopien zettel arbeitsblätter personen runden km meter liter`);
 
-/** A number after one of these names a place, such as a page or a room. */
+/** After one of these words, a number tells a place, such as a page or a room. */
 const PLACE_WORDS = wordSet(`
   unit units kapitel kap lektion lektionen lekt seite seiten s p pg page pages nr nummer no aufgabe
   aufgaben aufg auf ha hausaufgabe hü übung übungen üb abschnitt absatz strophe vers zeile zeilen akt

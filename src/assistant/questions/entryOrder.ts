@@ -44,7 +44,7 @@ export function parseEntryOrder(typed: string, context: EntryContext): Assistant
     return newEntry(entry.replace(REMINDED_OF, ''), context, 'todo');
   }
   const query = newEntry(entry, context);
-  // "Schreib auf Englisch über London" is no order for a new entry.
+  // Without a date, "schreib" may ask for a text: "Schreib auf Englisch über London".
   return /^(?:bitte )?schreib/i.test(order) && !query?.date ? null : query;
 }
 

@@ -101,7 +101,7 @@ function titleOf(required: boolean, hasActiveYear: boolean): string {
   return hasActiveYear ? 'Schuljahreswechsel' : 'Neues Schuljahr anlegen';
 }
 
-/** The progress of each step. The step that asks how school goes on has no share in it. */
+/** The progress of each step, 0 or 1. The progress bar has no part for `transition`. */
 function sharesOf({ step, steps }: YearWizard): number[] {
   const place = steps.indexOf(step);
   return steps.flatMap((one, index) => (one === 'transition' ? [] : Number(index <= place)));
