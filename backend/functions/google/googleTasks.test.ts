@@ -104,7 +104,7 @@ test('an expired state, a refused consent and a wrong code do not connect the ac
   expect(await sync()).toEqual({ connected: false });
 });
 
-test('titled tasks are copied both ways with their due day, and a second run writes nothing', async () => {
+test('tasks with a title are copied both ways with their due day, and a second run writes nothing', async () => {
   await writeTask('Vokabeln', { description: 'S. 88', dueDate: MARCH_9 });
   await connectWith();
   expect(twins()).toMatchObject([{ notes: 'S. 88', due: '2027-03-09T00:00:00.000Z' }]);

@@ -21,7 +21,7 @@ export function OberstufeMatrix({ sortBy, onOpenSubject, onOpenSetup }: Oberstuf
   const view = useAbitur();
   const change = useChangeAbitur();
   const rows = useMemo(() => matrixRows(view, sortBy), [view, sortBy]);
-  // Only the key is stored, so that the dialog shows the cell's new state after it is struck.
+  // Only the key is stored: the cell itself changes when the pupil strikes out its result.
   const [openKey, setOpenKey] = useState<string | null>(null);
   const cell = rows.flatMap(({ cells }) => cells).find(({ key }) => key === openKey);
 

@@ -96,7 +96,7 @@ test('public holidays are free days even if the school holidays cannot be loaded
   expect(stored).toMatchObject([{ id: 'public-DE-SN:2026-may', startDate: '2026-05-01' }]);
 });
 
-test('after a failure, screens send no request for a minute', async () => {
+test('after a failure, screens that open within a minute do not load the holidays again', async () => {
   await failFor('DE-HE');
   const reads = vi.spyOn(db.holidays, 'where');
   renderHook(useRegionHolidays);

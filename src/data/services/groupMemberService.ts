@@ -42,7 +42,7 @@ export async function fetchMembersByGroup(
   return new Map(groupIds.map((id, index) => [id, lists[index].map(memberOf)]));
 }
 
-/** The course subjects of all whom the pupil may see in the period's groups, by user id. */
+/** The subjects that each group member whom the pupil may see takes as courses, by user id. */
 export async function fetchHomeworkSharingContactCoursesForPeriod(
   schoolPeriodId: string,
 ): Promise<Map<string, string[]>> {

@@ -5,7 +5,7 @@ import { ROWS_PER_PAGE } from './tombstones.ts';
 
 /** The result of synchronising one table. */
 export interface TableResult {
-  /** Number of received records, new or not, and of those that the sync removed from the device. */
+  /** How many records were received, new or not, plus how many the sync removed from the device. */
   count: number;
   /** Everything was read. */
   ok: boolean;
@@ -27,8 +27,8 @@ export interface CloudSettings {
 }
 
 /**
- * The user's rows of one table by id, page after page; with `since`, only those that the backend
- * received later. Yields null and ends when a page cannot be read.
+ * The user's rows of one table, sorted by id, page after page. With `since`, only those that the
+ * backend received later. Yields null and ends when a page cannot be read.
  */
 export async function* cloudPages(
   backend: BackendClient,

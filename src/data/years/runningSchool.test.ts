@@ -5,10 +5,10 @@ import { TEST_YEAR } from '#/testing/testStore.ts';
 import { runningLessons } from './runningSchool.ts';
 
 test.each<[rule: string, activeTerm: Term, upperPeriod: Lesson['upperPeriod'], count: number]>([
-  ['the present timetable', 4, 'upper-13', 1],
-  ['the timetable of the first year of the upper school', 2, 'upper-12', 0],
-  ['one timetable for both years', 2, undefined, 1],
-])('which lessons take place in half-year 3, while the pupil looks at %s', (...given) => {
+  ['lessons of the second year of the upper school take place', 4, 'upper-13', 1],
+  ['lessons of the first year do not take place', 2, 'upper-12', 0],
+  ['lessons of both years take place, even while half-year 2 is shown', 2, undefined, 1],
+])('in half-year 3, %s', (...given) => {
   const [, activeTerm, upperPeriod, count] = given;
   const lessons = runningLessons({
     schoolYears: [TEST_YEAR],

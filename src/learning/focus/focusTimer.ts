@@ -18,7 +18,7 @@ import {
 const notifier = createNotifier();
 export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
-/** True while this page writes its state and after a failed write: what is stored is then older. */
+/** True while this tab writes its state and after a failed write: what is stored is then older. */
 let isAheadOfStorage = false;
 
 export function getFocusTimerState(): FocusTimerState {
@@ -35,11 +35,11 @@ export function updateFocusTimer(updater: (state: FocusTimerState) => FocusTimer
   notifier.notify();
 }
 
-/** Adopts the state that another page has stored. */
+/** Adopts the state that another tab has stored. */
 export function reloadFocusTimerState(): void {
   if (isAheadOfStorage) return;
   const stored = restoreFocusTimerState();
-  // The target of an idle timer is not stored, so it would be lost here.
+  // The subject and grade of an idle timer are not stored, so they would be lost here.
   const { subjectId, gradeId } = hasFocusRun(stored) ? stored : current;
   const next = { ...stored, subjectId, gradeId };
   if (sameContent(next, current)) return;
@@ -88,7 +88,7 @@ export function setFocusMode(mode: FocusMode): void {
   updateFocusTimer((state) => ({ ...resetFocusTimerRun(state), mode }));
 }
 
-/** Clears run, target and settings before another pupil uses the device. */
+/** Clears the run, the chosen subject and the settings before another pupil uses the device. */
 export function forgetFocusTimer(): void {
   updateFocusTimer(defaultFocusTimerState);
 }

@@ -11,12 +11,12 @@ import { useNow } from '#/shell/hooks/useNow.ts';
 const PUT_OFF_KEY = 'pultino:new_year_put_off';
 const AFTERNOON_HOUR = 13;
 
-/** Whether the pupil has opened the wizard in the settings. */
+/** Whether the pupil has opened the wizard for the next school year in the settings. */
 export const useOwnYearWizard = create(() => ({ isOpen: false }));
 
 /**
  * Opens the wizard when a school year has begun that the planner does not have yet, except in the
- * demo and while the pupil has it open in the settings. Offline, the wizard cannot be finished, so
+ * demo and while the wizard is open in the settings. Offline, the wizard cannot be finished, so
  * it does not open; if it is already open, it keeps its answers and can be cancelled. In the
  * morning, when the timetable may still be unknown, the pupil can postpone it.
  */

@@ -9,15 +9,15 @@ const BURST_PAUSE_MS = 500;
 const inTurn = createQueue();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** Updates the friends' copy once, after the last of several quick changes. */
+/** Updates the timetable that friends see once, after the last of several quick changes. */
 export function republishTimetableSoon(getState: () => AppData): void {
   clearTimeout(timer);
   timer = setTimeout(() => inTurn(() => republishScheduleIfShared(getState())), BURST_PAUSE_MS);
 }
 
 /**
- * Publishes the friends' copy, or withdraws it if sharing is off or the pupil has left school. The
- * withdrawal is repeated at every call, because an earlier one may have failed.
+ * Publishes the timetable for friends, or withdraws it if sharing is off or the pupil has left
+ * school. The withdrawal is repeated at every call, because an earlier one may have failed.
  */
 export async function republishScheduleIfShared(state: AppData): Promise<void> {
   if (!state.authUser || !state.settings) return;
