@@ -71,8 +71,8 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
     const rows = recordTable(backend, table).delete().eq('user_id', userId).select('id');
     return (await rows.throwOnError()).data.length;
   });
-  // Waits for all deletions, even if one fails: the caller then reopens the live channel, which
-  // must not receive the remaining ones.
+  // Waits for all deletions, even if one fails. After a failure, the caller reopens the live
+  // channel, which must not receive deletions that are still running.
   await Promise.allSettled(deletions);
   const counts = await Promise.all(deletions);
   const files = await removeAllPhotos(backend, userId);
