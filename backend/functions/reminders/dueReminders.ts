@@ -47,7 +47,7 @@ export async function planReminders(
   const quietEnd = moveOutOfQuietHours(time, quietHours, SCHOOL_CLOCK);
   if (quietEnd > time) return { due: [], nextAt: quietEnd };
 
-  // After quiet hours, `since` is when they began, because all their reminders are sent only now.
+  // After quiet hours, `since` is when they began: what fell due during them is sent only now.
   const lastLook = planner.nextAt - 1;
   const since = quietPeriodAt(lastLook, quietHours, SCHOOL_CLOCK)?.start ?? lastLook;
   const records = readPlanner(planner);
@@ -69,8 +69,8 @@ export async function planReminders(
 }
 
 /**
- * The reminders of records with a deadline. One that was already sent is repeated only if a new
- * deadline moves it into the future.
+ * The reminders of records with a deadline. One whose regular time is over (`isFallback`) is sent
+ * now. One that was already sent is repeated only if a new deadline moves it into the future.
  */
 function recordReminders(
   { sent }: DuePlanner,

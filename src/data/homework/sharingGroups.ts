@@ -31,7 +31,7 @@ export function homeworkSharingMode(
   return chosen ?? (memberships.length > 0 ? 'klasse' : 'friends');
 }
 
-/** The name of a group for display, with " · " in place of tabs. */
+/** The name of a group for display. Tabs separate the parts of a course's name. */
 export function groupLabel({ name }: { name: string }): string {
   return name.split('\t').join(' · ');
 }

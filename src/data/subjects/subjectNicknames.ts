@@ -3,7 +3,7 @@ import { normalizeSubjectName } from './subjectNames.ts';
 
 // What pupils call their subjects. Everything here is folded: lower case, without umlauts.
 
-/** Nicknames by subject name, in addition to its short form and its beginning. */
+/** Nicknames by subject name. `findSubject.ts` also accepts short forms and beginnings of names. */
 const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bmathe/, 'ma maths mathe mathematik'],
   [/\bdeutsch/, 'dt deutsch'],

@@ -21,7 +21,7 @@ test('points can be chosen by dragging, and are still there after a restart', as
   const [x, y] = [lens.x + lens.width / 2, lens.y + lens.height / 2];
   await page.mouse.move(x, y);
   await page.mouse.down();
-  // Not quite three steps: the tape glides the rest of the way.
+  // Not quite three steps: the tape with the points then glides on to the third.
   await page.mouse.move(x - 2.8 * STEP_PX, y, { steps: 10 });
   await page.mouse.up();
   await page.locator('[role=slider][aria-valuenow="13"]').waitFor();

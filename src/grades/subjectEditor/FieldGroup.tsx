@@ -9,7 +9,7 @@ interface FieldGroupProps {
 export function FieldGroup({ label, children }: FieldGroupProps) {
   const id = useId();
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a fieldset does not shrink with its scrolling rows
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset would be as wide as its scrolling rows
     <div className="field" role="group" aria-labelledby={id}>
       <span className="lab" id={id}>
         {label}

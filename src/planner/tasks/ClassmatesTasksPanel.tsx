@@ -105,8 +105,8 @@ function receivedHomeworkGroups(
   tasks: Task[],
   subjects: Subject[],
 ): FriendTask[][] {
-  // Undated homework equals any with its title and subject. Once done, it is left out here, or it
-  // would hide all later homework of that title.
+  // A task without a due date counts as the same homework as any with its title and subject. Once
+  // it is done, `takenOver` leaves it out, or it would hide all later homework of that title.
   const takenOver = tasks
     .filter(({ sharedFrom, done, dueDate }) => sharedFrom?.length && (dueDate || !done))
     .map((task) => homeworkOfTask(task, subjects));

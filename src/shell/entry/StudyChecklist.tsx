@@ -98,8 +98,8 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  // The last change. A closing dialog gets no new `stored`, but still adds the text left in its
-  // field: to these items, not to the old ones.
+  // The list after the last change, and `stored` at that time. When a dialog closes, `AddRow` adds
+  // the topic left in its field. `stored` may be outdated by then, so the topic joins these items.
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {

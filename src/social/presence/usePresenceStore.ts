@@ -7,7 +7,7 @@ interface PresenceState {
   presence: Map<string, LearningPresence>;
   /** Null for a friend who shares no timetable. */
   schedules: Map<string, SchedulePayload | null>;
-  /** Null until it is known. */
+  /** The friends who can receive a nudge, a push message; null until they are known. */
   nudgeable: Set<string> | null;
 }
 

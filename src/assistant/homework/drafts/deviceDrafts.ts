@@ -56,7 +56,7 @@ function collapseSpaces(text: string): string {
   return splitWords(text).join(' ');
 }
 
-/** The same title can be homework of two subjects. */
+/** Leaves out short titles and repetitions. Homework of two subjects may have the same title. */
 function distinctDrafts(drafts: HomeworkDraft[]): HomeworkDraft[] {
   const keys = drafts.map(({ title, subjectName }) => `${title.toLowerCase()}\n${subjectName}`);
   return drafts.filter(

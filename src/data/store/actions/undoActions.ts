@@ -175,7 +175,7 @@ async function renewed<T extends SyncedRecord & Partial<Place>>(
 ): Promise<T[]> {
   const ids = records.map(({ id }) => id);
   const current = await table.bulkGet(ids);
-  // The entry may belong to an earlier change, so its time can be before the deletion.
+  // The undone change may be older than the deletion. Its `updatedAt` is then too early.
   const deletedHereAt = await deletionTimes(table.name as RecordTableName, ids);
   return records.map((record, index) => {
     const stored = current[index];

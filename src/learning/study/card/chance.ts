@@ -10,7 +10,8 @@ export function saltedCoin(key: string, salt: string): boolean {
   for (let index = 0; index < text.length; index++) {
     hash = (Math.imul(hash, 31) + text.charCodeAt(index)) | 0;
   }
-  // Unmixed, the last bit is only the parity of the characters: a salt would flip all keys or none.
+  // Without these two steps, the last bit would only be the parity of the characters. Another salt
+  // would then change the result of all keys or of none.
   hash = Math.imul(hash ^ (hash >>> 16), 0x85ebca6b);
   hash = Math.imul(hash ^ (hash >>> 13), 0xc2b2ae35);
   return ((hash ^ (hash >>> 16)) & 1) === 0;

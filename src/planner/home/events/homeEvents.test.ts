@@ -153,7 +153,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     [{ kind: 'course-step', request: { toGrade: 13 } }],
   ],
   [
-    'equal priorities keep their order',
+    'events of equal priority keep the order in which they are collected',
     {
       grades: [entered(1), planned(5)],
       openExcuses: [excuse(1)],
