@@ -13,7 +13,7 @@ function readTable(table: string): Promise<unknown[]> {
       const reading = opening.result.transaction(table).objectStore(table).getAll();
       reading.onsuccess = () => done(reading.result);
       reading.onerror = () => fail(reading.error);
-      // Closes after the read: an open connection would keep the app from deleting its database.
+      // `close` waits for the read. While a connection is open, the app cannot delete its database.
       opening.result.close();
     };
   });

@@ -9,7 +9,7 @@ export interface ExamDraft {
   oralIds: string[];
 }
 
-/** When the written exams become too many, the state's default makes some of them oral. */
+/** Exams beyond the state's number of written ones become oral, but never German or Maths. */
 export function withExam(
   draft: ExamDraft,
   subjectId: string,

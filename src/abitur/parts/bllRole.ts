@@ -1,6 +1,6 @@
 import type { AbiturView } from '../choices/abiturView.ts';
 
-/** What a special learning achievement is in the pupil's state. */
+/** How a special learning achievement ("Besondere Lernleistung") counts in the pupil's state. */
 export type BllRole = 'fifth-exam' | 'additional-exam' | 'none';
 
 export function bllRole({ calculator, result }: AbiturView): BllRole {

@@ -6,7 +6,7 @@ import { useAppStore } from '../store/store.ts';
 
 type AiFeatures = FeatureFlags['ai'];
 
-/** The known flags, updated when the backend has responded. */
+/** The flags of the backend's last response, or the defaults; updated after a new response. */
 export function useFeatureFlags(): FeatureFlags {
   const [flags, setFlags] = useState(knownFeatureFlags);
   useEffect(() => void fetchFeatureFlags().then(setFlags), []);

@@ -30,13 +30,13 @@ export const sharedHomeworkActions = {
   unpublishTask: (taskId: string) => send(taskId, async () => undefined),
 
   /**
-   * Reads the class and the received homework again, and retries what could not be sent. All calls
-   * during a refresh together cause only one more.
+   * Reads the class and the received homework again, and retries what could not be sent. However
+   * many calls come while it reads, it reads only once more.
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
-    // The shared copy of a missing task is withdrawn. After the planner was removed from this
-    // device, all tasks are missing until it is back, so nothing is retried before.
+    // A retry withdraws the shared copy of a task that is not on this device. While the whole
+    // planner is missing here, `wasInCloud` is false, so that no copy is withdrawn by mistake.
     const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
     for (const id of failedIds) void send(id, () => readUnsent(id));
     isRefreshOutdated = true;
@@ -81,7 +81,7 @@ export async function followSharing(
     const isOther = !before?.shared || before.subjectId !== task.subjectId;
     const needsGroup = task.shared && isOther && !namedGroupId;
     const userId = getState().authUser?.id;
-    // The app may be closed before the group is found.
+    // If the app is closed before the group is found, the next refresh sends the task.
     if (needsGroup && userId) noteUnsent(userId, task.id, true);
     const current = needsGroup ? await withFittingGroup(task) : task;
     if (current?.shared) await getState().publishTask(current);

@@ -22,8 +22,8 @@ test.each<[rule: string, fields: Parameters<typeof buildSubject>[0], stored: obj
     { system: 'oberstufe', category: 'nebenfach', name: 'W-Seminar Physik' },
     { category: 'w-seminar' },
   ],
-  ['German grades need a grading profile', {}, { gradingProfile: { mode: 'all-equal' } }],
-  ['Austrian grades need none', { system: 'austria' }, { gradingProfile: undefined }],
+  ['German grades get a grading profile', {}, { gradingProfile: { mode: 'all-equal' } }],
+  ['Austrian grades get none', { system: 'austria' }, { gradingProfile: undefined }],
   ['an old category is renamed', { category: 'neben' }, { category: 'nebenfach' }],
   ['a subject without a school year gets the active one', {}, { schoolYearId: 'year' }],
 ])('addSubject: %s', async (_rule, fields, stored) => {
@@ -116,7 +116,7 @@ test.each([
   [true, 'oberstufe'],
   [false, 'deutschland'],
 ])(
-  'ensureSubjectForKurs: adds a known subject once (upper school: %s)',
+  'ensureSubjectForKurs: two names of one subject add it only once (upper school: %s)',
   async (oberstufe, system) => {
     await startWithYear({ oberstufe });
     await store().ensureSubjectForKurs('Mathematik');

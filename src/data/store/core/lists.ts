@@ -22,7 +22,7 @@ export interface StoredChanges {
   settings?: AppSettings;
 }
 
-/** Changes shown since a `load` began to read, which may have missed them; null at other times. */
+/** The changes shown while `load` reads the tables, since it may miss them; null otherwise. */
 let shownWhileReading: StoredChanges[] | null = null;
 
 /** Updates the state after records were written. Every write ends with this, or with a `load`. */

@@ -28,7 +28,7 @@ export function useGoogleTasks() {
   const load = useCallback(async () => {
     const loaded = userId ? await getGoogleTasksConnection() : null;
     setConnection(loaded);
-    // Started here, because the native app is not restarted when it returns from the consent page.
+    // Not only when the app starts: the native app keeps running while the consent page is open.
     if (loaded) startGoogleTasksInterval();
   }, [userId]);
 
