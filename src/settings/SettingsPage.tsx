@@ -27,7 +27,7 @@ import './settings.css';
 /** Lower than the priority of the pages' dialogs, so that Back closes those first. */
 const BACK_PRIORITY = 10;
 
-/** A little longer than the transition in the style sheet. */
+/** A little longer than `--dur-page`, in which list and section slide on phones. */
 const VIEW_SLIDE_MS = 450;
 
 /** Shows the list of sections and the open one: side by side, or on phones one at a time. */

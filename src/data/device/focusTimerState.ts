@@ -13,9 +13,9 @@ export interface FocusTimerState {
   /** Focus phases completed in this run. */
   cycles: number;
   running: boolean;
-  /** When the running segment began, in epoch milliseconds; null unless `running`. */
+  /** When this phase began or was last continued, in epoch milliseconds; null unless `running`. */
   segStart: number | null;
-  /** Time of this phase before the running segment, in ms. */
+  /** How long this phase ran before its last pause, in ms; 0 if it had none. */
   phaseBase: number;
   /** Focus time of the completed phases, in ms. */
   focusAccum: number;

@@ -34,8 +34,8 @@ export function SetupFrame(props: SetupFrameProps) {
     >
       {backdrop}
       <header className="setup-top">
-        {/* Scrolling makes the veil visible. It is new for each screen, since on one that cannot
-            scroll, the old veil would stay visible. */}
+        {/* The style sheet shows the veil when the page is scrolled. The key gives each screen a
+            new veil: on a screen that cannot scroll, the old one would stay visible. */}
         <div key={screenKey} className="setup-veil" />
         <div className="setup-bar">
           {onBack ? (

@@ -32,7 +32,7 @@ export function FriendActivityAvatar(props: PersonProps & { activity: FriendActi
 }
 
 interface RingedAvatarProps extends PersonProps {
-  /** The ring is only drawn together with a badge. */
+  /** Without a badge, the style sheet draws no ring either. */
   badge: ReactNode;
   tone?: string;
   kind?: FriendActivity['kind'];

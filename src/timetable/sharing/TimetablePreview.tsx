@@ -20,7 +20,7 @@ interface TimetablePreviewProps {
   onImported: (result: ScheduleImportResult) => void;
 }
 
-/** Shows the contents of a found timetable, and imports it. */
+/** Shows what is in a timetable that somebody else shares, and imports it. */
 export function TimetablePreview({ payload, onBack, onImported }: TimetablePreviewProps) {
   const hasYear = useActiveSchoolYear() !== undefined;
   const lessonCount = useAppStore((state) => state.lessons.length);

@@ -1,6 +1,6 @@
 import { isIos, nativePlugin } from '#/data/device/platform.ts';
 
-/** "local" uses the iPad's plugin: its text recognition, or its pencil surface. */
+/** "local" uses the iPad's plugin: text recognition for photos, pencil surface for handwriting. */
 export type CaptureMode = 'cloud' | 'local';
 
 /** In viewport pixels. */

@@ -84,7 +84,8 @@ export async function changeRecords<Name extends RecordTableName, Result>(
 
   showChanges({ written: stored, removed, settings: changes.settings });
 
-  // Without an undo entry, removed tasks and grades cannot be restored.
+  // Photos are deleted once their task or grade cannot be restored: when it was removed without an
+  // undo entry, or when its undo entry was removed.
   const lostIds = changes.undo ? [] : [...(removed.tasks ?? []), ...(removed.grades ?? [])];
   getState()
     .removeLostPhotos(lostIds, changes.dropped)

@@ -85,7 +85,7 @@ async function rebuildState(): Promise<void> {
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
-    // Read last: during this wait, the page can respond between checking and sorting the tables.
+    // Not read with the others: this wait lets the page respond before the tables are sorted.
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
     const settings = stored && (await repairSettings(stored, currentLessons(tables)));
@@ -117,7 +117,8 @@ async function readTables(): Promise<ReadTables> {
   const rows = await Promise.all(
     READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
   );
-  // Photos are not read, so only settings and school years that are there by mistake are deleted.
+  // Photos are too large to be read and checked. Only rows with the id of the settings or of a school
+  // year are deleted, which were stored in this table by mistake.
   inBackground(
     db.photos
       .where('id')
@@ -214,7 +215,8 @@ function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  // While the demo runs, `demo` stays set, so that `session.ts` deletes the demo's records.
+  // In an account, `demo` is left over from an earlier demo, unless one still runs: then
+  // `session.ts` needs it to delete the demo's records.
   const endsDemo = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, lessons, endsDemo);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
