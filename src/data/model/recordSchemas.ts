@@ -138,8 +138,8 @@ const MissedLesson = v.object({ date: orAbsent(LooseTime), subjectId: RawText, .
 
 /**
  * The records of a backup file, which pupils also write by hand. An impossible value is replaced by
- * the fallback, or left out if the field is `orAbsent`. Fields with neither are required. `readRecord`
- * has already repaired ids and links to other records, except in school years and periods.
+ * the fallback, or left out if the field is `orAbsent`. Fields with neither are required.
+ * `readRecord` has already repaired ids and links, except in school years and periods.
  */
 export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(

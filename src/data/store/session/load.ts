@@ -117,8 +117,8 @@ async function readTables(): Promise<ReadTables> {
   const rows = await Promise.all(
     READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
   );
-  // Photos are too large to be read and checked. Only rows with the id of the settings or of a school
-  // year are deleted, which were stored in this table by mistake.
+  // Photos are too large to be read and checked. Only rows with the id of the settings or of a
+  // school year are deleted, which were stored in this table by mistake.
   inBackground(
     db.photos
       .where('id')
