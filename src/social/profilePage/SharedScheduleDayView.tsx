@@ -75,8 +75,8 @@ function Days({ timetable, days, now }: DaysProps) {
   const isHoliday = useIsHoliday(now);
   const [selected, setSelected] = useState(SCHOOL_WEEKDAYS.includes(today) ? today : 1);
   const lessons = days.get(selected);
-  // The list has the lessons of all rotation weeks (A, B …). Two of them can be at the same time, so
-  // the time alone does not say which lesson runs.
+  // The list has the lessons of all rotation weeks (A, B …). Two of them can be at the same time,
+  // so the time alone does not say which lesson runs.
   const moment = selected === today ? friendScheduleNow(timetable, now, isHoliday) : null;
   const running = moment?.kind === 'lesson' ? moment : null;
 
