@@ -32,7 +32,7 @@ interface BlockIResult
   blockI: number;
   /** Block I if every open course brings the present average. */
   prognoseBlockI: number;
-  /** How many results are missing for a full block; 0 once the required minimum is reached. */
+  /** How many results are missing up to `maxCourses`; 0 as soon as there are `minCourses`. */
   openCourses: number;
   /** What one point in every open course adds to Block I. */
   openCourseUnits: number;
@@ -131,7 +131,8 @@ function computeBlockI(
     hjlVorhanden: eingebracht.length,
     hjlSchnitt,
     blockI: normedPoints,
-    // Advanced courses can weigh more than a full block, and so already bring more than `extended`.
+    // Where advanced courses count twice, the weights can already exceed `divisor`. `normedPoints`
+    // is then higher than `extended`.
     prognoseBlockI: isFull ? normedPoints : Math.max(normedPoints, extended),
     openCourses: eingebracht.length < minCourses ? maxCourses - eingebracht.length : 0,
     openCourseUnits,

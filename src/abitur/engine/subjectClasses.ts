@@ -100,7 +100,7 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-/** A subject that only its short name identifies belongs to the default group of its field. */
+/** Within a field, only the full name counts: "Algebra" with the short name "M" is a science. */
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

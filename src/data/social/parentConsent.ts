@@ -22,8 +22,9 @@ export interface BirthDateChange {
 
 const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
-/** Whether friends, sharing and AI are blocked. They also are while the pupil's age is unknown. */
+/** Whether friends, sharing and AI are blocked. Nothing is blocked until the backend answers. */
 export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
+  // An unknown age blocks, too.
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }
 

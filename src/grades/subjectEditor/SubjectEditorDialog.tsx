@@ -31,8 +31,8 @@ export type SubjectEditorTab = 'general' | 'appearance' | 'grading';
 
 interface SubjectEditorDialogProps extends DialogProps {
   /**
-   * The subject to edit; without an `id` the dialog creates one. Read only on opening and when the
-   * id changes, so it may be a new object in every render.
+   * The subject to edit; without an `id` the dialog creates one. The dialog reads it when it opens
+   * and when the id changes, so each render may pass a new object.
    */
   initial?: Partial<Subject>;
   initialTab?: SubjectEditorTab;

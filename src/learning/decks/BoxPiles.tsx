@@ -11,7 +11,7 @@ const DELAY_SECONDS = 0.05;
 interface BoxPilesProps {
   /** The number of cards in each of the boxes 1 to 5. */
   counts: number[];
-  /** The number of cards in the highest possible pile; by default the largest count. */
+  /** A pile of this many cards has the full height; by default, the largest pile has it. */
   fullCount?: number;
   /** One colour for all piles, instead of a colour for each box. */
   color?: string;

@@ -21,7 +21,7 @@ afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
 const setUp = (settings: Partial<AppSettings>) =>
   useAppStore.setState({ settings: { ...DEFAULT_SETTINGS, id: 'app', ...settings } });
 
-test('a deck saved before the setup is imported after setup and demo; if that fails, the next page tries again', async () => {
+test('a shared deck is imported once setup and demo are over, and a failed import is repeated on the next page', async () => {
   writeStored(PARKED_DECK_KEY, deckCode);
   setUp({ onboarded: false });
   const { result } = renderApp();

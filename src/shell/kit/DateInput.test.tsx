@@ -29,7 +29,7 @@ test('a two-digit year becomes a year of this century when the pupil leaves the 
 
 test.each([
   ['an emptied field reports an empty day', false, ['']],
-  ['a day that is only half typed keeps the old one', true, []],
+  ['a half-typed day is not reported', true, []],
 ])('%s', (_rule, badInput, days) => {
   const onChange = vi.fn();
   render(<DateInput aria-label="Termin" value="2027-05-04" onChange={onChange} />);

@@ -1,4 +1,4 @@
-/** Edge of the round area that shows the part to keep, in pixels of the page. */
+/** Width and height of the round area that shows the part to keep, in pixels of the page. */
 export const AVATAR_CROP_VIEWPORT = 260;
 export const AVATAR_MAX_ZOOM = 4;
 

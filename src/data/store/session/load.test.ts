@@ -37,7 +37,7 @@ test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
 ])('before the database is read, a device %s', async (_device, prepare, isLoaded) => {
   onTestFinished(() => markAppUser(false));
   await prepare();
-  // Listed before the load, whose first read creates the database.
+  // The databases are listed now, because the first read of the load creates one.
   vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
   onTestFinished(() => void vi.restoreAllMocks());
   const read = Promise.withResolvers<undefined>();
