@@ -16,7 +16,7 @@ export interface HalfYearResult {
   points: number;
   isLeistungsfach: boolean;
   aufgabenfeld: Aufgabenfeld;
-  /** 1 until `selectBlockI` sets the weight. */
+  /** Multiplies the points in Block I. It is 1 until `selectBlockI` sets it. */
   weight: number;
 }
 

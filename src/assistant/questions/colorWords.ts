@@ -1,4 +1,4 @@
-/** Colours by their German words, folded by `foldGerman`. */
+/** Colours by their German words, as `foldGerman` writes them: "gruen" for "grün". */
 export const COLOR_WORDS: ReadonlyMap<string, string> = new Map([
   ['rot', '#ef4444'],
   ['orange', '#f97316'],

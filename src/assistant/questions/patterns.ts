@@ -1,4 +1,5 @@
-// Patterns for text from `foldGerman`. A blank in a `source` matches any white space.
+// Patterns for text from `foldGerman`, which is in lower case and has no umlauts. A blank in a
+// `source` matches any white space.
 
 export const QUESTION_START = startingWords(
   'wie|was|warum|wieso|weshalb|wozu|wer|wann|welche[rsnm]?',

@@ -23,8 +23,8 @@ const OFFERED_TABLES = [
 const DATA_ERROR_CLASS = '22';
 
 /**
- * Sends the imported records that the account lacks. Returns the ids of those that the backend
- * refuses because another account uses some of them, as after an import of a friend's file.
+ * Sends the imported records that the account lacks. The backend refuses a batch if another account
+ * uses one of its ids, as after an import of a friend's file. Returns all ids of such batches.
  */
 export async function offerImport(userId: string): Promise<string[]> {
   const refused: string[] = [];
@@ -40,7 +40,8 @@ export async function offerImport(userId: string): Promise<string[]> {
 
 /**
  * Gives these records new ids for this account and updates all links to them; the caller reloads
- * the store. The old ids get no tombstones, since another device may have the same import.
+ * the store. The old ids get no tombstones: these would delete the records on another device of the
+ * pupil that has the same import.
  */
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
   // Not random: if the pupil imports the file again, the records get the same ids as before.

@@ -11,7 +11,8 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** The new year is current by then. Also used if the start of the summer holidays is unknown. */
+// A new school year is current from this day at the latest. If the dates of the summer holidays are
+// unknown, this day counts as their first.
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';
@@ -71,7 +72,8 @@ export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): 
 
 /**
  * The start year of the school year that the pupil creates after the given one; never a past year.
- * The upper school's record covers two years; a pupil who repeats the first needs another after it.
+ * An upper-school record covers two years, but a pupil who repeats its first year gets a new record
+ * one year after it began.
  */
 export function nextStartYear(
   { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,

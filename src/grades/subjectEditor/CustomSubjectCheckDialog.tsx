@@ -21,7 +21,7 @@ interface CustomSubjectCheckDialogProps extends DialogProps {
   /** Looked up in the catalogue on opening; without it, the dialog asks for a name. */
   initialName?: string;
   onResolve: (subject: CheckedSubject) => void;
-  /** The `zIndexClass` of the dialog below, which this one covers because it opens later. */
+  /** The same as that of the dialog below: with equal classes, the newer dialog is on top. */
   zIndexClass?: string;
 }
 

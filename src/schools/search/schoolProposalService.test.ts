@@ -36,7 +36,7 @@ test.each<[rule: string, name: string, city: string, found: string[]]>([
   ],
   ['the kind of school alone finds nothing', 'Gymnasium Ulm', 'Ulm', []],
   ...['%', 'U_m', '*', 'Ulm\\'].map((city): [string, string, string, string[]] => [
-    `${city} is no pattern`,
+    `the town "${city}" is not used as a search pattern`,
     'Scholl',
     city,
     [],

@@ -51,7 +51,7 @@ test('back closes the newest dialog first, also after the lower one rendered aga
   expect(runBackHandlers()).toBe(false);
 });
 
-test('Escape closes only the topmost dialog, unless a field or an unfinished word uses it', () => {
+test('Escape closes only the topmost dialog, and none if the key is meant for a field or a proposed word', () => {
   render(<StackedDialogs />);
   const input = screen.getByLabelText('Titel');
   input.addEventListener('keydown', (event) => event.stopPropagation(), { once: true });

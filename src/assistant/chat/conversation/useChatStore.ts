@@ -5,7 +5,7 @@ import { type AppState, useAppStore } from '#/data/store/store.ts';
 import { usePresenceStore } from '#/social/presence/usePresenceStore.ts';
 import type { ChatData } from './answerService.ts';
 
-/** The data of an answer together with the store's actions. */
+/** The data from which the chat computes its answers, and the store's actions. */
 export type ChatStore = ChatData & AppState;
 
 /**
