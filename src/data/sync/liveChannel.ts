@@ -28,9 +28,9 @@ const CHANNEL_STATUS: Record<string, ChannelStatus | undefined> = {
 const openSyncChannels: RealtimeChannel[] = [];
 
 /**
- * Listens to changes of shared homework and of the pupil's records, settings and friendships. It also
- * reports the changes that this device made. There is one channel for everything: the backend
- * limits how many are joined at a time.
+ * Listens to changes of shared homework and of the pupil's records, settings and friendships. Changes
+ * that this device made are reported, too. There is one channel for everything: the backend limits
+ * how many are joined at a time.
  */
 export async function subscribeSyncChannel(userId: string, handlers: LiveHandlers): Promise<void> {
   const backend = await openBackend();
