@@ -9,7 +9,7 @@ import { ExamTypeButton } from './ExamTypeButton.tsx';
 
 interface ExamChoiceRowProps {
   subject: Subject;
-  /** Behind the name. */
+  /** Shown after the subject's name. */
   tag?: ReactNode;
   /** At the end of a chosen row. */
   children?: ReactNode;

@@ -110,7 +110,8 @@ export function lastLessonEndMinutes(
 }
 
 /**
- * Whether a test is over: on its day, after a lesson of its subject, at the latest after school.
+ * Whether a test is over. On the day of the test, it is over as soon as a lesson of its subject has
+ * ended, at the latest when school is over.
  * `taughtToday` must not contain cancelled lessons.
  */
 export function isTestOver(
@@ -132,7 +133,7 @@ export function isTestOver(
 /** The next `count` days (2 by default) after `from` on which the subject is taught. */
 export const nextSubjectLessonDates = lessonDateSearch(1, 2);
 
-/** The last `count` days (1 by default) before `from` with the subject, newest first. */
+/** The last `count` days (1 by default) with the subject, before `from`, newest first. */
 export const previousSubjectLessonDates = lessonDateSearch(-1, 1);
 
 function lessonDateSearch(direction: 1 | -1, usualCount: number) {

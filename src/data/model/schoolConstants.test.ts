@@ -33,7 +33,7 @@ test.each<[text: string, expected: string]>([
   expect(text).toBe(expected);
 });
 
-test('vocational schools start a year earlier in Bavaria', () => {
+test('vocational schools start a year earlier in Bavaria, with the Vorklasse', () => {
   expect(gradeLevelsForSchoolType('F', 'DE-BY')[0]).toBe(10);
   expect(gradeLevelsForSchoolType('F', 'DE-HE')[0]).toBe(11);
   expect(gradeLevelsForSchoolType('B')[0]).toBe(12);

@@ -59,7 +59,7 @@ beforeEach(async () => {
   await signInForAi();
 });
 
-test('answers are kept after going back and after a failed request', async () => {
+test('the answers of the pupil are kept after going back and after a failed request', async () => {
   ai.editCardsWithAi.mockRejectedValue(new Error('Aufgebraucht.'));
   await generate(WITH_FINDINGS);
   await press('Nein', 'Einzeln auswählen', 'dog – DOG', '2 übernehmen', 'Zurück');

@@ -10,7 +10,7 @@ interface EntryFacts {
   hasSetup: boolean;
 }
 
-/** An interrupted setup takes precedence over every address. */
+/** An interrupted or repeated setup takes precedence over every address. */
 export function entryViewFor({ path, query, hasSetup }: EntryFacts): PublicEntryView {
   const address = path.toLowerCase();
   const auth = new URLSearchParams(query).get('auth');

@@ -20,7 +20,7 @@ export function BirthDateRow() {
   /** A date before the stored one, which the parents must confirm first. */
   const [pending, setPending] = useState<string | null>(null);
   if (pending === stored) setPending(null);
-  /** Stored only on leaving the field: on the way to the 12th of a month, it contains the 1st. */
+  /** Stored only on leaving the field: a pupil who types "12" as the day first enters the 1st. */
   const typed = useRef<string | null>(null);
 
   function leave() {

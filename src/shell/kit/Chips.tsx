@@ -23,7 +23,7 @@ export function Chips({ children, wrap = false, label, className }: ChipsProps) 
       role="toolbar"
       aria-label={label}
       className={classNames('chips', wrap && 'wrap', className)}
-      // Keeps the swipe back to the previous page out of the row.
+      // A swipe that starts in this row scrolls it instead of going back to the previous page.
       data-swipe-row={wrap ? undefined : ''}
       onWheel={wrap ? undefined : wheelToHorizontalScroll}
     >

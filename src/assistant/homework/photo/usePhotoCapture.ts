@@ -13,7 +13,7 @@ const HOMEWORK_PHOTO_LIMIT = 8;
 /** How long the full progress bar is shown before the result. */
 const FULL_BAR_MS = 450;
 
-/** "asking" waits for the consent gate, "read" shows the full progress bar. */
+/** "asking": `checkConsent` may show its dialogs. "read": the progress bar is shown full. */
 type Phase = 'picking' | 'asking' | 'reading' | 'read' | 'reviewing';
 
 const STEPS = {
@@ -27,7 +27,8 @@ const STEPS = {
 export type PhotoCapture = ReturnType<typeof usePhotoCapture>;
 
 /**
- * The steps from the picked files to the rows. The files are kept so that the pupil can try again.
+ * Turns the picked photos into rows, one for each piece of homework found. The photos are kept so
+ * that the pupil can try again.
  */
 export function usePhotoCapture(
   mode: CaptureMode,

@@ -12,7 +12,7 @@ async function searchByShortcut(page: Page, text: string) {
   await page.keyboard.type(text);
 }
 
-test('Escape closes the picker, clears the line, then closes the search, and Enter opens a page or starts a timer', async () => {
+test('Escape first closes the picker, then clears the line, then closes the search; Enter opens a page or starts a timer', async () => {
   const page = await openApp({ data: 'full', viewport: 'desktop' });
   await searchByShortcut(page, 'Mathe');
   await palette(page).getByRole('button', { name: '+ Art' }).click();

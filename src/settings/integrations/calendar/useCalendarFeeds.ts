@@ -26,7 +26,7 @@ export type CalendarFeedState = ReturnType<typeof useCalendarFeeds>;
 /** Runs one task at a time: of two tokens created at once, the second would delete the first. */
 const inTurn = createQueue();
 
-/** The state and actions that the calendar cards share. The pupil is shown the errors they throw. */
+/** The state and actions that the calendar cards share. The cards show the actions' errors. */
 export function useCalendarFeeds() {
   const isDemo = useIsDemoMode();
   const userId = useAppStore((state) => state.authUser?.id);
