@@ -11,7 +11,8 @@ interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;
-  /** Shared homework may have changed. Deletions (`deletedId`) are reported to all pupils. */
+  // Shared homework may have changed. Every pupil is told of every deletion, so `deletedId` may be
+  // homework that this pupil never received.
   onSharedTasks?: (deletedId?: string) => void;
   /** A friendship or friend request of the pupil was added, changed or removed. */
   onFriendships?: () => void;
@@ -28,9 +29,9 @@ const CHANNEL_STATUS: Record<string, ChannelStatus | undefined> = {
 const openSyncChannels: RealtimeChannel[] = [];
 
 /**
- * Listens to changes of shared homework and of the pupil's records, settings and friendships. Changes
- * that this device made are reported, too. There is one channel for everything: the backend limits
- * how many are joined at a time.
+ * Listens to changes of shared homework and of the pupil's records, settings and friendships.
+ * Changes that this device made are reported, too. There is one channel for everything: the backend
+ * limits how many are joined at a time.
  */
 export async function subscribeSyncChannel(userId: string, handlers: LiveHandlers): Promise<void> {
   const backend = await openBackend();

@@ -85,7 +85,7 @@ export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
   };
 }
 
-/** The results as they are on the scale of the school year. */
+/** The results, converted to the scale of the school year. */
 function resultsOnScale(results: Grade[], rows: SubjectGradeRow[], system: GradingSystem): Grade[] {
   const systems = new Map(rows.map(({ subject }) => [subject.id, subject.system]));
   return results.map((grade) => ({

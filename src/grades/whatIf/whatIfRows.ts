@@ -50,7 +50,7 @@ export function customRow(subject: Subject, term?: Term): WhatIfRow {
   };
 }
 
-/** Keeps what was tried out while tests are announced or get their results. */
+/** Adds rows for newly announced tests and removes those of tests that have got their result. */
 export function followPendingGrades(rows: WhatIfRow[], fresh: WhatIfRow[]): WhatIfRow[] {
   const pendingIds = new Set(fresh.map(({ id }) => id));
   const kept = rows.filter(({ id, pendingGradeId }) => !pendingGradeId || pendingIds.has(id));

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { sessionStore } from '#/data/device/deviceStorage.ts';
 
-/** Whether the pupil has put something off in this tab, and the function that does so. */
+/** Whether the pupil has put off a prompt in this tab, and the function that puts it off. */
 export function usePutOff(key: string): [boolean, () => void] {
   const [isPutOff, setIsPutOff] = useState(() => sessionStore.readStored(key) === '1');
 
