@@ -18,8 +18,9 @@ import type { AssistantAction } from './action.ts';
 const MAX_SEARCH_CANDIDATES = 3;
 
 /**
- * Answers "edit" and "delete". The entries are found by their codes, else by their positions in the
- * last answer, else by a search. Without any of these, only "alle erledigten" can be deleted.
+ * Answers "edit" and "delete". The AI names the entries by codes such as T2. Without codes, they
+ * are found by their positions in the last answer, else by a search. If the question names nothing
+ * to search for, only "alle erledigten" can be deleted.
  */
 export function proposeEntryChanges(scope: Scope): AssistantAnswer {
   const { query, context } = scope;
@@ -73,7 +74,7 @@ function searchedEntries(scope: Scope): Entry[] {
     ...tasks.map((task) => ({ task })),
     ...grades.map((grade) => ({ grade })),
   ].filter((entry) => isInRange({ from: scope.from, to: scope.from }, dateOf(entry)));
-  // "Alle erledigten in Mathe" are tasks, not marks.
+  // "Alle erledigten in Mathe" means done tasks. Only if there are none, it means grades.
   const doneTasks = areOver ? entries.filter((entry) => 'task' in entry) : [];
   const meant = doneTasks.length > 0 ? doneTasks : entries;
   return nearestFirst(scope, meant, dateOf).slice(0, MAX_SEARCH_CANDIDATES);

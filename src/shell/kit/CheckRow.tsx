@@ -37,7 +37,7 @@ export function CheckRow(props: CheckRowProps) {
   useLayoutEffect(() => {
     const button = check.current;
     return () => {
-      // A ticked row disappears from its list.
+      // A ticked row disappears from its list. The check mark of the next row then gets the focus.
       if (button) passFocusOn(button, '.task > .check');
     };
   }, []);

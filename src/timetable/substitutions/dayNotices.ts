@@ -61,7 +61,7 @@ export function noticeMatchesGrade(notice: NoticeItem, grade: number | null): bo
   return gradesFromNoticeScope(notice.scope ?? '', notice.text)?.has(grade) ?? true;
 }
 
-/** The grades in a notice's words. "Oberstufe" counts only where no grade of it is named. */
+/** The grades in a notice's words. "Oberstufe" means 11 to 13, unless one of these is named. */
 export function gradesFromNoticeScope(scope: string, text: string): Set<number> | null {
   const words = `${scope} ${text}`;
   const qLevels = numbersIn(words, Q_LEVEL).filter((level) => UPPER_GRADES.includes(level));

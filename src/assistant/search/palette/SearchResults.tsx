@@ -38,7 +38,7 @@ function ResultList({ bar }: { bar: SearchBar }) {
           />
         ))}
       </ul>
-      {/* The focus stays in the line, so a screen reader would not notice the arrow keys. */}
+      {/* The focus stays in the search field. This tells a screen reader which row is chosen. */}
       <p role="status" className="sr-only">
         {`${active.kind}: ${active.label}`}
       </p>

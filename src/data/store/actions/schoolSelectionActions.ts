@@ -159,7 +159,7 @@ export const schoolSelectionActions = {
     });
     // Homework from classmates at the former school is no longer received.
     void getState().refreshFriendTasks();
-    // The pupil may have edited the school's name and the region after choosing this school.
+    // If the settings have this school already, its name and region stay as the pupil edited them.
     if (settings?.mySchoolId === schoolId) return;
     const patch = await schoolSettings(schoolId);
     const { settings: latest, setSettings } = getState();
