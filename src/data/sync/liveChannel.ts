@@ -11,8 +11,7 @@ interface LiveHandlers {
   onUpsert: (table: string, record: SyncedRecord) => void;
   onDelete: (table: string, id: string) => void;
   onSettings: (settings: AppSettings) => void;
-  // Shared homework may have changed. Every pupil is told of every deletion, so `deletedId` may be
-  // homework that this pupil never received.
+  /** Shared homework may have changed. `deletedId` may be homework that the pupil never had. */
   onSharedTasks?: (deletedId?: string) => void;
   /** A friendship or friend request of the pupil was added, changed or removed. */
   onFriendships?: () => void;
