@@ -38,7 +38,7 @@ function ResultList({ bar }: { bar: SearchBar }) {
           />
         ))}
       </ul>
-      {/* The focus stays in the search field. This tells a screen reader which row is chosen. */}
+      {/* The focus stays in the search field. This text tells a screen reader the chosen row. */}
       <p role="status" className="sr-only">
         {`${active.kind}: ${active.label}`}
       </p>
