@@ -30,7 +30,8 @@ test('cards are generated from two zones of a turned photo, and can be studied',
   await press(page, 'Fertig');
 
   // The kept zones span 60 % of 200 by 400 pixels, and the crop has a margin of 1 % on each side.
-  // Both zones are black, also where they overlap.
+  // Only the kept zones stay black. The spots are in one of them, in both, in the zone that is left
+  // out, and outside all zones.
   const spots: Point[] = [
     [0.15, 0.15],
     [0.5, 0.5],

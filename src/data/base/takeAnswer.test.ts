@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { takeAnswer } from './takeAnswer.ts';
 
-test('after the cleanup of an effect, neither its `take` nor its `fail` is called', async () => {
+test('after the returned cleanup function has run, neither `take` nor `fail` is called', async () => {
   const take = vi.fn();
   const fail = vi.fn();
   takeAnswer(Promise.resolve('late'), take, fail)();

@@ -16,7 +16,7 @@ test('the axis of a single grade begins with it and covers thirty days', () => {
   const axis = monthAxis(day(2026, 3, 20), day(2026, 3, 20));
   expect(axis.xOf(day(2026, 3, 20))).toBe(4);
   expect(axis.xOf(day(2026, 4, 4))).toBeCloseTo(50, 0);
-  // The label belongs to the middle of March, which is before the beginning of the axis.
+  // "Mär" belongs at the middle of March. That is before the axis, so it is placed at its start.
   expect(axis.labels).toMatchObject([{ at: 4, text: 'Mär' }, { text: 'Apr' }]);
 });
 

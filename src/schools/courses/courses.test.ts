@@ -46,7 +46,7 @@ test.each<[rule: string, filter: Partial<CourseFilter>, names: string[]]>([
   ['all words, in any field and order', { query: 'lk 1m ' }, ['Physik']],
   ['one of the chosen subjects', { subjects: ['Mathe', 'Zeichnen'] }, ['Mathe', 'Zeichnen']],
   ['subject and type together', { subjects: ['Mathe'], courseTypes: ['LK'] }, []],
-])('the courses of a level and those without one: %s', (_rule, filter, names) => {
+])('the courses of a grade level, and those without a grade level: %s', (_rule, filter, names) => {
   const sorted = coursesOfLevel(COURSES, 12).sort(compareCourses);
   expect(
     filterCourses(sorted, { ...EMPTY_COURSE_FILTER, ...filter }).map(({ name }) => name),

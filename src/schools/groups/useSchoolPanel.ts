@@ -35,7 +35,7 @@ export function useSchoolPanel(schoolId: string, periodId: string, cohort: strin
     addEventListener('online', load);
     return () => removeEventListener('online', load);
   }, [load]);
-  // A classmate may have let the pupil in meanwhile.
+  // A classmate may have let the pupil into a class meanwhile.
   useOnReturn(load);
 
   /** Reloads the groups after a change, and the received homework, which depends on them. */

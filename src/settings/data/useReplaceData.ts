@@ -31,7 +31,8 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
 
     onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
     const isReplaced = isInStep && (await replaceCloud());
-    // The new records are not in the queue of changes, so they are only sent after a full pull.
+    // The new records are not in the queue of changes. Only a full pull finds and sends what
+    // the account lacks, and `forgetPulls` makes the next pull a full one.
     if (!isReplaced) forgetPulls();
     return isReplaced
       ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }

@@ -5,7 +5,7 @@ import { EXIT_MS } from '../layers/usePresence.ts';
 import { Button } from './Button.tsx';
 import { DialogFrame } from './DialogFrame.tsx';
 
-/** Higher than the priority of every layer that may ask a question. */
+/** Back and Escape close the highest priority first: a question before the layer that asked it. */
 const BACK_PRIORITY = 40;
 
 interface Question {

@@ -62,7 +62,7 @@ describe('a new school year from the wizard', () => {
     expect(service.finishSchoolYearOnboardingRpc).not.toHaveBeenCalled();
   });
 
-  test('is sent again with the same ids after a failure, and only then stored here', async () => {
+  test('is stored only after the backend has it; after a failure, it is sent again with the same ids', async () => {
     signIn();
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
     await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow('Verbindung weg');
@@ -97,7 +97,7 @@ describe('a new school year from the wizard', () => {
     expect(sentYears()[0].id).not.toBe(sentYears()[1].id);
   });
 
-  test('gets the open tasks even if the response is lost and a sync brings the year', async () => {
+  test('gets the open tasks of the last year even if the response is lost and a sync brings the new year', async () => {
     signIn();
     await db.tasks.add(buildTask({ title: 'Zahnarzt', schoolYearId: 'year' }));
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
@@ -222,7 +222,7 @@ describe('convertOberstufeToBeruflich', () => {
     expect(store().schoolPeriods.map(({ kind }) => kind)).toEqual(['regular']);
   });
 
-  test('keeps the present one of two timetables, and the target on the new scale', async () => {
+  test('keeps only the present year’s timetable, and converts the target average to the new scale', async () => {
     const { id: subjectId } = await store().addSubject(
       buildSubject({ system: 'oberstufe', targetAverage: 11 }),
     );
