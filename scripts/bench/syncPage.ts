@@ -9,7 +9,7 @@ import { median, time } from './figures.ts';
 
 /** In milliseconds. */
 interface PullTimes {
-  /** Only the download of all rows of the account, which are not stored. */
+  /** Only downloading all rows of the account, without storing them. */
   bareDownload: number;
   /** Only writing the same records to an empty database. */
   bareWrites: number;
@@ -145,7 +145,7 @@ function countWork(): void {
   });
 }
 
-/** The longest time between two tasks of the page, which is how long a tap may have to wait. */
+/** The longest time between two runs of a timer, which is how long a tap may have to wait. */
 async function longestPauseDuring(work: () => Promise<void>): Promise<number> {
   let longest = 0;
   let last = performance.now();

@@ -19,7 +19,7 @@ export interface EngineBrowser {
 
 const PHONE = { width: 390, height: 844 };
 
-/** The browser can only reach this machine, as in the other tests. */
+/** No proxy answers at port 9, so the browser can reach only this machine. */
 const CAPABILITIES = {
   alwaysMatch: {
     proxy: {

@@ -24,7 +24,7 @@ export function defaultAbschlussExamSubjects(subjects: Subject[], gruppe: string
   return [...new Set(found)];
 }
 
-/** Returns the subject of the first name that matches a subject. */
+/** Looks for the names in their order, and returns the first subject found. */
 export function findSubjectByNames(subjects: Subject[], names: string[]): Subject | null {
   return names.map((name) => findSubjectByName(name, subjects)).find((found) => found) ?? null;
 }

@@ -28,7 +28,7 @@ test('the contrast of black and white is 21 : 1, in either order', () => {
 });
 
 test('a white card may be only as see-through as the darkest backdrop allows; a card with unreadable text stays solid', () => {
-  // At 0.5 the card is mid grey over black: 5.3 : 1, at 0.55 only 4.4 : 1.
+  // Over black, the text has 5.3 : 1 at a transparency of 0.5. At 0.55 it has 4.4 : 1, too little.
   expect(worstCardContrast(BLACK, WHITE, [WHITE, BLACK], 0.5)).toBeCloseTo(5.28, 1);
   expect(maxReadableTransparency(BLACK, WHITE, [WHITE, BLACK])).toBe(0.5);
   expect(maxReadableTransparency(BLACK, WHITE, [WHITE])).toBe(0.8);

@@ -85,7 +85,7 @@ test('an announcement that cannot be removed is shown even if the pupil removed 
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });
   await waitFor(() => expect(expanded()).toBe('Wartung am Samstag'));
-  // The pill cuts a long message.
+  // The pill cuts off a long message, so its tooltip shows the whole text.
   screen.getByTitle('Wartung am Samstag');
   expect(document.querySelectorAll('.status-pill')).toHaveLength(1);
 });

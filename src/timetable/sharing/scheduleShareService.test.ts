@@ -199,7 +199,7 @@ test.each<[rule: string, received: unknown, payload: object]>([
     { subjects: [{ id: 's', name: 'Kunst', category: 'fachkategorie-mjk3k2-a1b2' }] },
     { subjects: [{ category: 'nebenfach' }] },
   ],
-  ['a broken rotation is none', { weekRotation: { pattern: ['A'] } }, { weekRotation: undefined }],
+  ['a bad rotation is dropped', { weekRotation: { pattern: ['A'] } }, { weekRotation: undefined }],
   [
     'what is unusable is left out, the rest is repaired',
     {

@@ -33,7 +33,7 @@ async function move(): Promise<boolean> {
   }
 }
 
-/** Moves the account's active period to the school of the settings. The last call decides. */
+/** Moves the account's active period to the school of the settings. */
 async function moveToChosenSchool(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) return;
@@ -43,6 +43,7 @@ async function moveToChosenSchool(): Promise<void> {
   const moving = queueMove(move);
   lastMove = moving;
   const isMoved = await moving;
+  // If there was a later call, only its result counts.
   if (moving !== lastMove) return;
   if (isMoved) removeStored(UNSENT_KEY);
   else setState({ unmovedPeriodId: periodId });

@@ -31,7 +31,7 @@ vi.mock('../../services/authService.ts', async (original) => ({
   recordUserLogin: recordLogin,
 }));
 
-/** The contents of the account cannot be read here; `accountActions.test.ts` tests them. */
+/** Here the account's planner cannot be read. `accountActions.test.ts` tests accounts that can. */
 vi.mock('../../services/plannerContentsService.ts', () => ({
   devicePlanner: async () => ({}),
   accountPlanner: () => Promise.reject(new Error('no network')),
@@ -123,7 +123,7 @@ test('without a network the pupil stays signed in', async () => {
   await tell('SIGNED_IN', 'mia');
   await db.subjects.add(buildSubject());
   await db.schoolYears.add(TEST_YEAR);
-  // Earlier versions stored no planner owner.
+  // Earlier versions did not store whose planner is on the device.
   forgetPlannerOwner();
   useAppStore.setState({ authUser: null });
   account.isKept = true;

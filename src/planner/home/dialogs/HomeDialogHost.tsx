@@ -13,8 +13,8 @@ const PRELOAD_DELAY_MS = 1000;
 const HomeDialogs = lazyPart(async () => (await import('./HomeDialogs.tsx')).HomeDialogs);
 
 /**
- * Renders the dialogs that the home page, the capture bar and the search open. It wraps all pages,
- * because the home page doesn't render while it is out of sight.
+ * Renders the dialogs that the home page, the capture bar and the search open. It wraps all pages:
+ * inside the home page, the dialogs could not open while another page is shown.
  */
 export function HomeDialogHost({ children }: { children: ReactNode }) {
   const [shown, setShown] = useState<ShownHomeDialogs | null>(null);
