@@ -60,7 +60,7 @@ test('choosing grade 13 means that the Abitur is not after grade 12', () => {
   expect(withGrade({ ...NO_ANSWERS, oberG8: true }, 13).oberG8).toBe(false);
 });
 
-test('choosing a school sets its state, and removing the school removes the state', () => {
+test('choosing a school sets its federal state, and removing the school removes the federal state', () => {
   expect(atSchool).toMatchObject({ schoolId: 'goethe', region: BAVARIA, schoolMode: null });
   expect(withSchoolOpen(atSchool)).toMatchObject({ schoolId: '', region: { country: 'DE' } });
   expect(withSchoolOpen(atSchool).region.subdivision).toBeUndefined();

@@ -78,7 +78,7 @@ test.each([
 });
 
 test('without an account, everything is stored on the device only, and the browser is asked not to delete it', async () => {
-  // The settings already exist when the pupil has changed the kinds of tests in the setup.
+  // The settings already exist when the pupil has changed the kinds of grades in the setup.
   await db.settings.put({ ...DEFAULT_SETTINGS, id: 'app' });
   await openSetup()(answers);
   expect(rpc).not.toHaveBeenCalled();
@@ -103,7 +103,7 @@ test('a failed attempt stores nothing on the device, and the same answers are se
 });
 
 test.each([
-  ['the state', withGrade(NO_ANSWERS, 9)],
+  ['the federal state', withGrade(NO_ANSWERS, 9)],
   ['the grade level', inBavaria],
 ])('the setup cannot be finished without %s', async (_what, missing) => {
   expect(await openSetup()(missing)).toBe(
