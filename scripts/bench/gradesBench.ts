@@ -40,7 +40,8 @@ export function benchGradesPage(): void {
   const times = Array.from({ length: ROUNDS }, () =>
     time(() => computePage(grades, termGrades, subjects)),
   );
-  // Leaves out the first round, which also makes the formatters that the whole app shares.
+  // The second round stands for the first visit, because the first round also makes the formatters
+  // that the whole app shares.
   const [, second, ...others] = times;
   console.log(
     `Figures and charts of the grades page: ${ms(second)} on the first visit, ${ms(median(others))} later. Goal: one frame (16 ms).`,
@@ -97,7 +98,7 @@ function buildSubject(index: number): Subject {
   };
 }
 
-/** The dates of successive grades are not in order, as in the lists that the database returns. */
+/** Successive grades are not in order of date: the lists from the database are not, either. */
 function buildGrade(index: number, subjects: Subject[]): Grade {
   const day = (index * 367) % SCHOOL_DAYS;
   return {

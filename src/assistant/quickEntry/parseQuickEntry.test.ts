@@ -218,7 +218,7 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
   ['Ex 12', {}, { value: undefined }],
   ['Ex 12', { subjectId: 'geography' }, { value: 12 }],
 ])(
-  'when only one subject has points, "%s" with the picks %o is read on the scale of its own subject',
+  'when only Geographie is graded in points, "%s" is read on the scale of its own subject (picked by hand: %o)',
   (text, overrides, fields) => {
     const geography = buildSubject({ id: 'geography', name: 'Geographie', system: 'oberstufe' });
     const mixed = [...subjects, geography];
@@ -260,7 +260,7 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
   ['krank 30.10. bis 31.11.', { date: october(30) }, { missing: ['check'] }],
   ['Arzt nächste Woche', { date: october(14) }, { endDate: undefined, missing: [] }],
   ['Klassenfahrt im Mai', { date: october(14) }, { endDate: undefined, missing: [] }],
-])('the line "%s" with the picks %o', (text, overrides, fields) => {
+])('the line "%s" after the pupil has picked %o by hand', (text, overrides, fields) => {
   const draft = parse(text, { activeSubjectId: 'biology' });
   expectFields(applyDraftOverrides(draft, overrides, now), fields);
 });

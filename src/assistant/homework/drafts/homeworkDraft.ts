@@ -45,8 +45,8 @@ export function validDayKey(text = ''): string | undefined {
 }
 
 /**
- * The day of the subject's lesson, from tomorrow on. Empty without a subject, or when the timetable
- * has no such lesson.
+ * The day of the subject's next lesson or of the one after it, counted from tomorrow. Empty without
+ * a subject, or when the timetable has no such lesson.
  */
 export function lessonDueDate(subjectId: string, dueKind: DueKind, calendar: DueCalendar): string {
   if (!subjectId) return '';

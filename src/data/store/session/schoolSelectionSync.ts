@@ -17,7 +17,7 @@ import type { AppData } from '../core/types.ts';
 
 /**
  * Synchronises the active year and period with the account, and shows them. `stamp` is the time of
- * a choice just made. Sends nothing if the account is up to date, according to `state`.
+ * a choice just made. `state` is what the account holds; if that is up to date, nothing is sent.
  */
 export async function syncSchoolSelection(stamp?: number, state?: SchoolState): Promise<void> {
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = getState();

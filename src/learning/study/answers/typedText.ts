@@ -28,7 +28,7 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
   [/(?<=[1-9][\d. ]*)[. ](?=\d{3}(?!\d))/g, ''],
   [/(?<=\d)[.,] ?(?=\d)/g, '.'],
   [/(?<!\d)0?(\d{1,2})\.0?(\d{1,2})\.(?=\d)/g, '$1.$2.'],
-  // An exclamation mark behind a number or a symbol is a factorial.
+  // An exclamation mark is removed only behind a word: in 5! and n! it means the factorial.
   [/[¿¡"„“”«»…?]|(?<!\d)[.,;:]|[.,;:](?!\d)|(?<=[\p{L}']{2} ?)!/gu, ' '],
   [/\s+/g, ' '],
   [/ ?([-=+*/^<>%°€]) ?|(?<=\d) (?=\p{L})/gu, '$1'],

@@ -57,7 +57,7 @@ function MatchRound({
     })),
   );
   useDelay(solvedCount === size, ROUND_PAUSE_MS, props.onDone);
-  // A solved pair disappears, and the focus would be lost with it.
+  // Moves the focus on, because the buttons of a solved pair are disabled and lose it.
   const board = useRef<HTMLDivElement>(null);
   useEffect(() => {
     const next = solvedCount < size && board.current?.querySelector<HTMLElement>('button:enabled');
