@@ -92,7 +92,7 @@ function resultOfPair(terms: [Term, Term], pool: HalfYearResult[]): VocationalDi
   };
 }
 
-/** The two best advanced courses with both half-years, else the four best results of all. */
+/** Both results of the two best advanced courses that have two, else the four best results. */
 function doubledResults(pool: HalfYearResult[]): HalfYearResult[] {
   const advanced = pool.filter(({ isLeistungsfach }) => isLeistungsfach);
   const courses = [...Map.groupBy(advanced, ({ subjectId }) => subjectId).values()]

@@ -5,7 +5,7 @@ import { normalizeToken, withoutFullStop, wordTable } from './words.ts';
 
 /**
  * What graded work is called in the German states and kinds of schools, in Austria and in
- * Switzerland. Words with an umlaut are found in both spellings.
+ * Switzerland. Words with an umlaut are also found when they are typed with "ae", "oe" or "ue".
  */
 const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   [

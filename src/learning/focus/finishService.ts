@@ -31,7 +31,7 @@ let isFinishing = false;
 
 /**
  * Saves the run and resets the timer. Null when nothing was saved: the run is too short, is already
- * being saved, or another page has saved or discarded it. When saving fails it throws, and the run
+ * being saved, or another tab has saved or discarded it. When saving fails it throws, and the run
  * stays.
  */
 export async function finishFocusSessionOnce(
@@ -69,7 +69,7 @@ async function finishFocusSession(
   const streakExtended = !app.focusSessions.some(
     (session) => session.focusedMs > 0 && isSameDay(session.startedAt, startedAt),
   );
-  // Another page may have saved the run and released the lock before this page sees its reset.
+  // Despite the lock, another tab may have saved the run before this tab learns of the reset.
   const isSaved = (await db.focusSessions.where('startedAt').equals(startedAt).count()) > 0;
   if (!isSaved) {
     const { subjectId, gradeId, mode } = run;

@@ -43,8 +43,7 @@ export function screenFor(facts: ScreenFacts): Screen {
   if (path === '/kit') return 'kit';
   if (path === '/karten' && isOnboarded) return 'deck-import';
   if (isSharedDeck(path, query) && !isOnboarded) return 'shared-deck';
-  // Decks are shared at /karten itself, so this link is broken. The page that says so fills the
-  // whole window.
+  // Decks are shared at /karten itself, so this link is broken. The page for shared decks says so.
   if (path.startsWith('/karten/') && isOnboarded) return 'shared-deck';
   if (isPublicPath(path, query)) return 'planner';
   // A pupil whose data could not be read must not be taken for a new one and start all over.

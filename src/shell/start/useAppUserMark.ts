@@ -13,7 +13,8 @@ export function useAppUserMark(): void {
   useEffect(() => {
     if (!isKnown) return;
     markAppUser(isOnboarded);
-    // The demo has login cookies, too, but the store removes them only when it leaves an account.
+    // The demo sets the login cookies, too. The store removes them only when the pupil leaves an
+    // account, so those of the demo are removed here.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }
