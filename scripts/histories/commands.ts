@@ -92,9 +92,9 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // Only a full pull sends refused records again. Without such records, none may run: it also
-    // sends changes that never got into the queue, and so hides that fault. It has to wait for
-    // `pullsEnded`, because `pullAndMergeAll` would only join a pull that is still under way.
+    // Only a full pull sends refused records again. If none were refused, it must not run: it also
+    // sends changes that should be in the queue but are not, and would hide that bug. `pullsEnded`
+    // comes first, because `pullAndMergeAll` would only join a pull that is still under way.
     if (refusalsMadeUpFor < refusedIds.length) {
       refusalsMadeUpFor = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);
@@ -132,7 +132,7 @@ function sleep(ms: number): Promise<void> {
   return new Promise((done) => setTimeout(done, ms));
 }
 
-/** Sorts by the texts, not the random ids, so that a repeated step chooses the same record. */
+/** Sorts by name or title, not by random id: `pick` must select the same record in every run. */
 async function withOne<T extends { id: string; name?: string; title?: string }>(
   records: T[],
   pick: number,

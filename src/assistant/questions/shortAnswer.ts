@@ -22,7 +22,7 @@ export function readShortAnswer(
   return answer?.topics.size === 0 ? answer : null;
 }
 
-/** Adds the day or the subject of the answer to an order for a new entry; else null. */
+/** Adds the answer's day or subject to an order for a new task or test; null for other orders. */
 export function completeOrder(
   order: AssistantQuery,
   answer: Question,

@@ -6,7 +6,7 @@ import { isVocabDeck, randomDeckColor } from './decks.ts';
 /** Cards that the AI found beside the main list. `AiCardWizard` asks whether to add them. */
 export interface DeckGroup {
   id: string;
-  /** From a box on the page, a neighbouring page that is cut off, or words beside the list. */
+  /** From a box on the page, a cut-off neighbouring page, or related words such as opposites. */
   kind: 'box' | 'cut' | 'derived';
   /** May be empty. */
   title: string;

@@ -94,8 +94,8 @@ export async function requestEntries(
 }
 
 /**
- * Leaves out separate holidays, such as those of the islands of Schleswig-Holstein and of the
- * vocational schools of Mecklenburg-Vorpommern.
+ * False for holidays of a few pupils, such as those on the islands of Schleswig-Holstein or at the
+ * vocational schools of Mecklenburg-Vorpommern. DE-MV-ABS are the general schools there.
  */
 function isForMostPupils({ tags, groups }: ServiceHoliday): boolean {
   if (tags?.includes('Exception')) return false;

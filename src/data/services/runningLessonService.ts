@@ -4,7 +4,7 @@ import { lessonInActiveTerm } from '../model/terms.ts';
 import type { AppData } from '../store/core/types.ts';
 import { isSchoolRunning, runningLessons } from '../years/runningSchool.ts';
 
-/** Like `runningLessons`, but also while another half-year of the upper school is shown. */
+/** The lessons of the present half-year, even while another one of the upper school is shown. */
 export async function readRunningLessons(state: AppData): Promise<Lesson[]> {
   const { activeSchoolYearId, activeTerm, presentTerm, schoolYears } = state;
   if (activeTerm === presentTerm || !isSchoolRunning(state)) return runningLessons(state);

@@ -25,7 +25,7 @@ export function saveOnboardingDraft(answers: OnboardingAnswers, stepKey: Onboard
   if (!writeStoredDraft(draft)) writeStoredDraft({ ...draft, avatar: '' });
 }
 
-/** Leaves unanswered what an older version stored differently, except for `gradeLevel`. */
+/** Drops answers that an older version stored as another type; only `gradeLevel` is converted. */
 function restoredAnswers(stored: Record<string, unknown>): OnboardingAnswers {
   const answers = Object.entries(NO_ANSWERS).map(([key, unanswered]) => {
     const value = stored[key];

@@ -1,4 +1,4 @@
-/** How many steps the position is from the origin; 0 while there is no layout. */
+/** How many steps the position is from the origin; 0 while the pager is hidden and `step` is 0. */
 export function snapIndex(position: number, origin: number, step: number): number {
   return step > 0 ? Math.round((position - origin) / step) : 0;
 }

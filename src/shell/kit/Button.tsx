@@ -4,11 +4,11 @@ import { classNames } from './classNames.ts';
 export interface ButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   /**
    * Use `primary` only once per view. `tone` has the colour of the element around it, `raised` is
-   * for buttons on a well, and `quiet` is an icon or word without a background.
+   * for buttons on a tinted area (`--well`), and `quiet` is an icon or word without a background.
    */
   variant?: keyof typeof VARIANT_CLASSES;
   size?: 'sm' | 'md' | 'lg';
-  /** Before the label. A button without one is a square, and needs a `title` or `aria-label`. */
+  /** Before the label. A button with only an icon is square, and needs `title` or `aria-label`. */
   icon?: ReactNode;
   /** Shows that the action runs, and ignores clicks. */
   busy?: boolean;

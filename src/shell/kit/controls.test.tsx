@@ -89,7 +89,7 @@ test('SegmentedControl with an unknown value marks no option, and can still be u
   expect(onChange).toHaveBeenCalledWith(2);
 });
 
-test('Avatar shows initials for a broken or foreign picture, and still loads a new one', () => {
+test('Avatar shows initials for a picture that is broken or on a foreign server, and still loads a new one', () => {
   const { rerender } = render(<Avatar name="Mia von Berg" avatarUrl="https://spy.example/a.png" />);
   expect(screen.getByRole('img').dataset.initials).toBe('MB');
 

@@ -14,7 +14,7 @@ interface ForcedUpdateDialogProps {
   currentVersion: string;
   latestVersion?: string;
   policy: VersionPolicy | null;
-  /** Only a preview can be closed. */
+  /** Developers open a preview by its address; only a preview can be closed. */
   isPreview?: boolean;
   onClosePreview?: () => void;
 }
@@ -80,7 +80,7 @@ function UpdateScreen({
 const UPDATE_TEXT =
   'Deine installierte Version von pultino wird nicht mehr unterstützt. Bitte lade das neueste Update, um deine Noten, Aufgaben und deinen Stundenplan weiter wie gewohnt zu nutzen.';
 
-/** "neu" if the policy names no version that is newer than the current one. */
+/** The latest version, or "neu" if it is not newer than the current one. */
 function newerVersion(current: string, latest: string): string {
   return compareVersions(current, latest) < 0 ? latest : 'neu';
 }

@@ -126,7 +126,7 @@ test('recognising the photo again after a failed save duplicates nothing', async
   expect(storedTitles()).toEqual(['A', 'B']);
 });
 
-test('a photo row without a title is not counted, and cannot be saved', async () => {
+test('recognised tasks without a title are not counted, and cannot be saved', async () => {
   requestAi.mockResolvedValueOnce({ tasks: [{ title: 'A' }, { title: 'B' }] });
   render(<Sheets />);
   await press('Foto');
@@ -177,7 +177,7 @@ test.each<[answer: object, hint: RegExp]>([
   expect(requestAi).not.toHaveBeenCalled();
 });
 
-test('"take_photo" waits for the capture bar and the AI features, starts the camera only once and sets the subject', async () => {
+test('the native action "take_photo" waits for the sheets and the AI features, starts the camera only once and sets the subject', async () => {
   const subject = buildSubject();
   useAppStore.setState({ subjects: [subject] });
   const stopHomePage = onNativeAction(() => {}, 'add_task');
@@ -208,7 +208,7 @@ test('"take_photo" is dropped while the AI is off, and opens no sheet later', as
   expect(screen.queryByRole('dialog')).toBeNull();
 });
 
-test('the pencil surface is hidden while the rows are shown, and a late answer is ignored', async () => {
+test('the pencil surface is hidden while recognised tasks are shown, and the answer to a cancelled request is ignored', async () => {
   const plugin = pretendIpad();
   const late = Promise.withResolvers();
   requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ tasks: [{ title: 'S. 1' }] });

@@ -46,7 +46,7 @@ export function smallTalkReply(
   return THANKS.test(text) ? THANKS_REPLIES[pick(THANKS_REPLIES.length)] : null;
 }
 
-/** Whether the pupil takes a proposal as accepted: "ok", "ja bitte", "danke". */
+/** Whether the pupil agrees to a proposal or says thanks for it: "ok", "ja bitte", "danke". */
 export function soundsAgreed(message: string): boolean {
   return AGREEMENT.test(lettersOf(message));
 }

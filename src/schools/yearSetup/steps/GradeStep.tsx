@@ -14,7 +14,7 @@ import { useAutoAdvance } from '#/shell/setup/useAutoAdvance.ts';
 import { withAbiturYear, withGrade } from '../yearAnswers.ts';
 import type { YearSetup } from '../yearSteps.ts';
 
-/** Pupils of the upper school are asked, too: its two years differ in half-years and courses. */
+/** Pupils of the upper school are asked, too: half-years and courses depend on the grade level. */
 export function GradeStep(setup: YearSetup) {
   const { answers, change, next, askSchoolType } = setup;
   const { gradeLevel, schoolType, region, startYear } = answers;
