@@ -30,7 +30,7 @@ test('a pupil picks one of the written tests and enters its grade', async () => 
   await events.getByRole('button', { name: 'Eintragen →', exact: true }).waitFor();
 });
 
-test('the running lesson can be cancelled after a long press', async () => {
+test('the running lesson can be cancelled after a right click', async () => {
   const page = await openHome();
   await page.getByRole('button', { name: 'GERADE JETZT' }).click({ button: 'right' });
   await page.getByRole('dialog').getByRole('button', { name: 'Entfällt' }).click();

@@ -62,7 +62,7 @@ const step = fc.record({
   pause: fc.nat(3),
 });
 
-/** After another year was made active, the rotation weeks are locked until it is shown. */
+/** A step may fail if its record is gone, or if the year just made active is not shown yet. */
 function unlessRefused(error: Error): void {
   if (![RECORD_GONE, WEEKS_LOCKED].includes(error.message)) throw error;
 }

@@ -19,8 +19,8 @@ import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface GroupSharingCardsProps {
   /**
-   * The members do not include the pupil. Undefined while loading, null if the groups could not be
-   * read; if only the members could not, `membersByGroup` is empty.
+   * Undefined while loading, null if the groups could not be read. If only their members could not
+   * be read, `membersByGroup` is empty. The pupil is not among the members.
    */
   contacts: GroupContacts | null | undefined;
   onJoin: () => void;

@@ -135,7 +135,7 @@ test('a change made while the backend answers reaches the lock screen', async ()
   expect(handedDays()[0].lessons[0].room).toBe('301');
 });
 
-test('without a push token the device is not registered; live activities that are switched off during a synchronisation end and are unregistered', async () => {
+test('without a push token the device is not registered; live activities end and are unregistered if they are switched off during a synchronisation', async () => {
   plugin.getPushTokens.mockReturnValue({ activities: [] });
   await sync();
   expect(invoke).not.toHaveBeenCalled();

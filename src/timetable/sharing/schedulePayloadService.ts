@@ -20,7 +20,7 @@ const CHANGES_DAYS_AHEAD = 14;
 /** Which timetable is shared, and under which names. */
 export interface TimetableSource {
   schoolYearId: string;
-  /** Chooses between the timetables of the upper school's two years, if these were split. */
+  /** Chooses the timetable if each of the upper school's two years has its own. */
   term: Term;
   ownerName?: string;
   schoolYearName?: string;

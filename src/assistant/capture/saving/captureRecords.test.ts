@@ -64,7 +64,7 @@ test.each<[text: string, system: GradingSystem, picks: DraftOverrides, grade: Pa
   ['Mathe Ex morgen', 'oberstufe', {}, { isPending: true, value: 10 }],
   ['Mathe Ex', 'deutschland', {}, { isPending: true }],
   ['Mathe Ex 2 heute', 'deutschland', {}, { isPending: undefined, value: 2 }],
-  // The mark was picked first, then a subject with another scale.
+  // The pupil picked 12 points, then a subject with marks from 1 to 6, where 2 is the default.
   ['Mathe Ex', 'deutschland', { value: 12 }, { isPending: true, value: 2 }],
 ])('the grade of "%s" on the scale %s with the picks %o', (text, system, picks, grade) => {
   const context = { subjects: [{ ...maths, system }], system };

@@ -181,7 +181,7 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** `steps` name tasks and grades by codes; `entries` says which code means which. */
+/** `steps` name tasks and grades by codes; `entries` holds the task or grade of each code. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],
