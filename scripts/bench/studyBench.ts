@@ -30,7 +30,7 @@ export async function benchStudy(browser: Browser): Promise<void> {
   );
 }
 
-/** Returns the longest task until the mode is drawn. */
+/** Returns the longest pause until the mode is drawn, in ms. Pauses under 50 ms count as 0. */
 async function startMode(page: Page, title: string): Promise<number> {
   await page.locator('.mode-tile', { hasText: title }).click();
   return page.evaluate(async () => {

@@ -2,7 +2,7 @@ import * as v from 'valibot';
 
 const TIMEOUT_MS = 20_000;
 
-/** Settings of the deployment; the README says what they mean. */
+/** Settings of the deployment. The README in the root folder says what they mean. */
 export interface GoogleSettings {
   GOOGLE_CLIENT_ID?: string;
   GOOGLE_CLIENT_SECRET?: string;

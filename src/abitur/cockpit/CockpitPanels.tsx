@@ -175,7 +175,7 @@ function Panel({
   );
 }
 
-/** Empty once Block I has the minimum of results, even if half-years are still to come. */
+/** Empty once Block I has the minimum number of results, even if half-years are still to come. */
 function openCoursesText(count: number): string {
   return count > 0 ? ` (${count} Kurse offen)` : '';
 }

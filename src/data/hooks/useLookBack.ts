@@ -30,7 +30,7 @@ export function useLookBack(): LookBack | null {
   return { kind: 'half-year', shown, present };
 }
 
-/** Returns to the present year before a new one is set up: the new one takes over its subjects. */
+/** Before a new year is set up, shows the present year, whose subjects the new one takes over. */
 export function useEndOfLookBack(isNewYearDue: boolean): void {
   const isAway = useAppStore(isLookingBack);
   useEffect(() => {

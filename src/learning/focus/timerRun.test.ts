@@ -18,6 +18,7 @@ test('a pomodoro catches up on the phases that ended while the device slept', ()
   expect(advance({ running: false, segStart: null }, 999).transitions).toEqual([]);
 });
 
+/** A run that was paused after some minutes of focus and resumed at a later minute. */
 const resumed = (after: number, at: number) => ({
   phaseBase: after * MINUTE,
   segStart: at * MINUTE,
@@ -28,7 +29,7 @@ test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, isPa
   ['the stopwatch stops at the limit of four hours', { mode: 'stopwatch' }, 240, true],
   ['the focus time excludes breaks', {}, 200, true],
   ['the limit includes pauses', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
-  ['time after the limit is left out', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
+  ['resuming after the limit adds no time', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
 ])('a timer that is checked after ten hours: %s', (_rule, fields, minutes, isParked) => {
   const { finishedFocusMs, autoStopped = false } = advance(fields, 600);
   expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, isParked]);

@@ -124,8 +124,8 @@ test('data imported without a network is sent to the account when the network is
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
-  // Once a pull has found data, later ones send no imported records, unless the failed import below
-  // asks for a full pull. That is what this test checks.
+  // This pull finds data in the account, so later pulls only fetch what is new. The failed import
+  // below must therefore ask for a full pull, which also sends what the account lacks.
   await press(page, '+ Manuelle Aktionen anzeigen');
   await press(page, 'Pull');
   await page.getByText('Daten vom Server geladen!').waitFor();
