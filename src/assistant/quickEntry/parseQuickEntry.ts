@@ -38,7 +38,7 @@ import {
 export interface QuickEntryContext extends LessonCalendar {
   text: string;
   subjects: Subject[];
-  /** That of the school year; a subject can have another one. */
+  /** The grading system of the school year; a subject can have another one. */
   system: GradingSystem;
   config: GradingConfig;
   now: Date;
@@ -46,7 +46,7 @@ export interface QuickEntryContext extends LessonCalendar {
   activeSubjectId?: string | null;
   /** The pupil's picks: the line's marks are read on the scale of a picked subject. */
   overrides?: DraftOverrides;
-  /** For a search: "2.10." is the nearest one, and not always still to come. */
+  /** For a search: "2.10." means the nearest 2 October, past or future, instead of the next. */
   looksBack?: boolean;
 }
 

@@ -51,7 +51,7 @@ export interface GradeForm {
   term?: Term;
 }
 
-/** The form for a new or stored grade. For a test that gets its result, `initial` has no value. */
+/** The form for a new or stored grade. */
 export function startGradeForm(
   initial: Partial<Grade>,
   subject: Subject,
@@ -61,6 +61,7 @@ export function startGradeForm(
   const isPending = isPendingGrade(initial);
   const multiplier = initial.weightMultiplier ?? 1;
   const { valueOptions, defaultValue } = gradeScale(subject.system);
+  // `initial` has no value for a test whose result is about to be entered.
   const { value = defaultValue } = isPending ? {} : initial;
   // A mark from the capture bar can be off the scale of the proposed subject.
   const isOnScale = initial.id !== undefined || valueOptions.includes(value);

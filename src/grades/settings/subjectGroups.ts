@@ -72,7 +72,7 @@ export function groupSubjects(
   }
 }
 
-/** The subjects of each category that has any: built-in ones first, then the pupil's own. */
+/** The categories that have subjects: first the built-in categories, then the pupil's own. */
 export function subjectsByCategory(
   subjects: Subject[],
   ownCategories: SubjectCategory[],

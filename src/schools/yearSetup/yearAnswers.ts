@@ -37,7 +37,7 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   /** Subjects have no ids yet, so lessons refer to them by their exact names. */
   subjects: NewYearSubject[];
   lessons: NewYearLesson[];
-  /** The week rotation of an imported friend's timetable. */
+  /** The week rotation of a timetable that was imported from a friend. */
   weekRotation?: NamedRotation | null;
 }
 

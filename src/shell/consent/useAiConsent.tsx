@@ -11,9 +11,9 @@ import { isAiAgeReached } from './ageRules.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
- * Runs the action once the pupil may use AI, and resolves to true when it is done. Resolves to
- * false whenever the gate ends without the action, so end any busy state then: `onCancel`
- * runs only when the pupil closes a dialog, not when the parents agree meanwhile.
+ * Runs the action once the pupil may use AI, and resolves to true when the action is done. Resolves
+ * to false if the action did not run; end any busy state then, not in `onCancel`. That runs only
+ * when the pupil closes a dialog, but the parents' dialog also closes when the parents agree.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 
@@ -49,7 +49,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
       if (useAppStore.getState().settings?.aiEnabled === false) {
         return refuse(await ask('switchedOff'));
       }
-      // Before the notice, which asks for the birth date: without an account, that is in vain.
+      // Before the notice: a pupil without an account would enter the birth date there in vain.
       if (!isOnDevice && !useAppStore.getState().authUser && !mayHaveSession()) {
         return refuse(await ask('signedOut'));
       }

@@ -130,7 +130,8 @@ test.each([
 ])('at the start, the invite "%s" with the consent %o opens: %s', (query, state, opens) => {
   consent.mockReturnValue(state);
   savePendingInvite(parseInviteUrl(query) as InviteLink);
-  // Hears the invite first: one that nobody has heard opens even without the parents' consent.
+  // An invite that has just arrived opens even without the parents' consent. Once a listener has
+  // received it, it waits for the consent.
   listenForInvites(() => {})();
   const { result } = renderHook(useWaitingInvite);
   expect(result.current[0] !== null).toBe(opens);

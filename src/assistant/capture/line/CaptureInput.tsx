@@ -65,7 +65,7 @@ export function CaptureInput({
           onEnter();
         }
         if (event.key !== 'Escape') return;
-        // While the line has text, Escape must not close the chat as well.
+        // Escape also closes the chat, but only when the line is empty.
         if (control.text !== '') event.stopPropagation();
         onEscape();
       }}
