@@ -57,7 +57,7 @@ describe('shared homework', () => {
     ['created_at', 8_700_000_000_000_000],
   ])('has a valid date as its %s, not %i', async (field, time) => {
     await expect(shareHomework(cem, classId, { [field]: time })).rejects.toThrow();
-    // The last day that a `Date` can represent.
+    // The start, in German time, of the last day that a `Date` can represent.
     await shareHomework(cem, classId, { [field]: 8_639_999_992_800_000 });
   });
 
@@ -221,7 +221,8 @@ describe('a timetable code', () => {
   });
 });
 
-// Pupils join a class by their position at the school. Without coordinates, a member decides.
+// To join a class, a pupil has to be near its school. If the school's coordinates are unknown,
+// nobody can check that, and a member of the class decides.
 describe('a class at a school without coordinates', () => {
   beforeEach(() => backend.sql('update schools set latitude = null, longitude = null'));
 
@@ -359,7 +360,7 @@ describe('notifications', () => {
     });
   });
 
-  test('a pupil can send friend requests to a whole year group, but not to everybody', async () => {
+  test('a pupil can send 100 friend requests a day, but not more', async () => {
     await backend.sql(`insert into auth.users (id, email)
         select gen_random_uuid(), n || '@many.example' from generate_series(1, 101) n;
       insert into parent_consents (user_id, birth_date)

@@ -22,12 +22,12 @@ export function formatTenth(value: number | null): string {
   return value === null ? '–' : formatGermanDecimal(roundToTenth(value), 1);
 }
 
-/** Below 300 points there is no grade: the table's 4,0 would say that the Abitur is passed. */
+/** Below 300 points the Abitur is failed and has no grade, though `prognoseNote` is then 4.0. */
 export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): boolean {
   return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
 }
 
-/** Whether even 15 points in every open course and exam would not be enough. */
+/** Whether even 15 points in every open course and exam would miss the target, or fail. */
 export function isOutOfReach({ status }: TargetGradePlan): boolean {
   return status === 'impossible' || status === 'failed';
 }

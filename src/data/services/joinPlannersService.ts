@@ -22,8 +22,8 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
- * Of two active years, a device keeps the newer one and deactivates the other. That adds 1 ms to
- * the other's change time, so this lead has to be longer.
+ * How much later `leadYears` dates the years of this device. It has to be more than 1 ms: a device
+ * that finds two active years deactivates the older one, and thereby dates that one 1 ms later.
  */
 const LEAD_MS = 1000;
 

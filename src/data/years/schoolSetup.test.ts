@@ -54,6 +54,6 @@ test.each<[stored: string, SchoolPeriodKind, gradeLevel: number, shown: string]>
   ['Q2', 'upper-13', 13, 'Q2'],
   ['12', 'upper-12', 12, '12'],
   ['9b', 'regular', 10, '9b'],
-])('stored class %j, period %s, grade level %d: class %j', (stored, kind, gradeLevel, shown) => {
+])('class %j, in period %s of level %d, is shown as %j', (stored, kind, gradeLevel, shown) => {
   expect(presentClassLevel(stored, { kind, gradeLevel })).toBe(shown);
 });
