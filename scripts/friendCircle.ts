@@ -30,7 +30,7 @@ const FRIENDS: CircleFriend[] = [
 ];
 
 interface CirclePost {
-  /** The author's index in `FRIENDS`, for posts as well as for comments. */
+  /** The author. All numbers that stand for a friend are indexes in `FRIENDS`. */
   by: number;
   minutesAgo: number;
   subject: string;

@@ -25,7 +25,8 @@ export async function expectAgreement(
   devices: SimulatedDevice[],
   patienceMs: number,
 ): Promise<void> {
-  // The state's lists are compared before the pulls, because a pull rebuilds every list.
+  // `staleLists` finds lists of the state that differ from the device's own database. They are
+  // looked for before the devices pull, because a pull rebuilds every list.
   for (const [index, device] of devices.entries()) {
     await onceQuiet(patienceMs, async () => {
       expectSame(`the lists that device ${index} shows`, await device.run('staleLists'), []);

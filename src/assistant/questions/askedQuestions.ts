@@ -1,8 +1,9 @@
 /** A pupil's message, and how it must be understood. */
 type AskedQuestion = [message: string, understood: string];
 
-// Messages as pupils write them, on Tuesday, 6 October 2026, at half past two. "ai" means that the
-// message is left to the AI, "distress" and "worry" that it gets a kind answer.
+// Messages as pupils write them, on Tuesday, 6 October 2026, at half past two. Most become a query,
+// written here as its intent, subjects, days and other fields. "ai" means that the AI answers,
+// "worry" that its answer also names a helpline, "distress" that the device answers without the AI.
 
 // biome-ignore format: one question per row
 export const ASKED_QUESTIONS: AskedQuestion[] = [

@@ -20,7 +20,7 @@ export interface DraftFields {
   tendency?: Tendency;
   /** Local midnight of the due day, the grade's day or the first day of an absence. */
   date?: number;
-  /** Local midnight of the last day of an absence; it may be before `date`. */
+  /** Local midnight of an absence's last day. The pupil may have entered a day before `date`. */
   endDate?: number;
   absenceKind?: AbsenceKind;
   absenceStatus?: AbsenceStatus;
@@ -44,8 +44,8 @@ export interface DraftRanges {
 type MissingField = 'subject' | 'value' | 'title' | 'check';
 
 /**
- * Why the pupil has to check the line first: it contains two entries, is unclear, or its day
- * cannot be told: "31.11.", or a month for an absence.
+ * Why the pupil has to check the line first: it contains two entries, is unclear, or names no exact
+ * day: "31.11." does not exist, and for an absence a month is too vague.
  */
 export type Doubt = 'several' | 'unclear' | 'day';
 

@@ -18,7 +18,7 @@ const SHORT_NAME_MAX = 4;
 
 interface GeneralTabProps extends SubjectFormProps {
   isNew: boolean;
-  /** Of the active school year. */
+  /** The specialisation at a vocational upper school, from the active school year. */
   fachrichtung?: string;
 }
 

@@ -50,8 +50,9 @@ export function buildEntryCodes(
 }
 
 /**
- * Adds the codes of the items that the query names by position ("die zweite"). When the pupil
- * corrects the query later, a newer answer is shown, whose positions mean other items.
+ * Adds the codes of the items that the query names by position ("die zweite"). If the pupil
+ * corrects the query later, the codes still name these items; the positions would then count in a
+ * newer answer.
  */
 export function withCodesOfShown(
   query: AssistantQuery,
