@@ -106,7 +106,7 @@ function schemaFiles(): string[] {
   ];
 }
 
-/** A hash that changes with every migration and with the version of the database program. */
+/** A hash of the SQL files and of the installed packages, because the database is one of them. */
 function schemaVersion(): string {
   const hash = createHash('sha256');
   for (const file of [...schemaFiles(), PACKAGES]) hash.update(readFileSync(file));

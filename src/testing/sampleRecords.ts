@@ -47,8 +47,8 @@ const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'refe
 
 /**
  * The same records on every run of one day, so that pictures can be compared. Except in "empty",
- * their ids are fixed, and the backend accepts an id from one account only: a test with an account
- * uses `pupilRecords`.
+ * their ids are fixed. The backend accepts an id from one account only, so a test with an account
+ * uses `pupilRecords` instead.
  */
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');

@@ -19,7 +19,7 @@ interface Admission {
   use_id: number | null;
 }
 
-/** How an AI function handles an admitted request. */
+/** The AI feature that a request uses, and how it is answered once the checks have admitted it. */
 interface AiOrder {
   /** The feature's name in the usage statistics, and the name of the flag that switches it off. */
   feature: `ai_${'assistant' | 'cards' | 'grade' | 'homework' | 'schedule' | 'scribble' | 'test'}`;

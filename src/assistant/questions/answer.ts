@@ -57,7 +57,7 @@ export interface AssistantContext extends AssistantTimetable {
   shown: ShownItem[];
   decks: Deck[];
   flashcards: Flashcard[];
-  /** From the settings. */
+  /** The days on which flashcards were reviewed, as YYYY-MM-DD. */
   reviewDays?: string[];
   focusSessions: FocusSession[];
   /** The focus sessions of all school years, which the streak needs. */

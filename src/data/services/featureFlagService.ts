@@ -20,14 +20,14 @@ let fetched: FetchedFlags | null = readStoredFlags();
 let running: Promise<FeatureFlags> | null = null;
 
 /**
- * The flags of the last response, without a request; the defaults if there is none, or if it was
- * more than an hour old when the page was opened.
+ * The flags of the last response; sends no request. The defaults if there was no response yet, or
+ * if it was more than an hour old when the page was opened.
  */
 export function knownFeatureFlags(): FeatureFlags {
   return fetched?.flags ?? DEFAULT_FEATURE_FLAGS;
 }
 
-/** The flags, requested again after an hour or when `isForced`; offline, `knownFeatureFlags`. */
+/** Requests the flags again after an hour or when `isForced`; if that fails, the old ones stay. */
 export async function fetchFeatureFlags(isForced = false): Promise<FeatureFlags> {
   if (!isBackendConfigured) return DEFAULT_FEATURE_FLAGS;
   if (!isForced && fetched && now() - fetched.at < MAX_AGE_MS) return fetched.flags;

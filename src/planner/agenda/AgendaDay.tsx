@@ -91,9 +91,10 @@ function DayHead({ day, isToday, actions }: AgendaDayProps) {
   );
 }
 
-/** Without a timetable, today has a link to create one, and other days are not called free. */
+/** `CreateTimetableLink` renders nothing for a pupil who has a timetable. */
 function FreeDayRow({ holiday, isToday }: Pick<PlanDay, 'holiday' | 'isToday'>) {
   const hasTimetable = useHasTimetable();
+  // Without a timetable, no day is called free, except for today, whose row contains the link.
   if (!hasTimetable && !isToday && !holiday) return null;
   return (
     <div

@@ -11,9 +11,10 @@ export function readSeenInboxIds(): Set<string> {
   return new Set(v.parse(SeenIds, readStoredJson(SEEN_IDS_KEY)));
 }
 
-/** `ids` is all homework received now. If the stored list is too long, it loses others first. */
+/** `ids` is all homework received now. */
 export function markInboxIdsSeen(ids: string[]): void {
   const seen = new Set([...readSeenInboxIds(), ...ids]);
+  // A list that is too long first loses the homework that is no longer received.
   for (const id of seen) {
     if (seen.size > SEEN_IDS_LIMIT && !ids.includes(id)) seen.delete(id);
   }

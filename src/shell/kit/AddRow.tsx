@@ -7,7 +7,7 @@ interface AddRowProps {
   label?: string;
   buttonLabel: string;
   buttonIcon?: ReactNode;
-  /** Gets the trimmed text. After `false` or an error, a field left empty shows the text again. */
+  /** Gets the trimmed text. After `false` or an error, the text returns unless more was typed. */
   onAdd: (name: string) => Promise<boolean> | boolean;
   /** Also adds what is still in the field when the row vanishes, for example with its dialog. */
   addsRest?: boolean;

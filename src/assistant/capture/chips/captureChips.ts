@@ -101,7 +101,7 @@ export function chipLabelForSlot(
   }
 }
 
-/** Turns the words before the blank that was just typed into a chip; null if they make none. */
+/** Makes a chip of the words before the blank that was just typed; null if they make none. */
 export function extractChip(
   chips: QuickCaptureChip[],
   pending: string,
