@@ -27,7 +27,7 @@ export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): b
   return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
 }
 
-/** Whether even 15 points in every open course and exam would miss the target, or fail. */
+/** Whether 15 points in every open course and exam still miss the target or fail the Abitur. */
 export function isOutOfReach({ status }: TargetGradePlan): boolean {
   return status === 'impossible' || status === 'failed';
 }
