@@ -59,7 +59,7 @@ describe('profiles', () => {
     expect(await namesSeenBy(sara)).toEqual(['Anna', 'Ben', 'Sara']);
   });
 
-  test('a search that fails only where a name matches does not reveal hidden profiles', async () => {
+  test('a search pattern with a final backslash, an error only where a name matches, does not reveal hidden profiles', async () => {
     const probe = async (pattern: string) => {
       const { data, error } = await sara.client
         .from('user_profiles')
@@ -78,7 +78,7 @@ describe('profiles', () => {
     expect((await update({ avatar_url: 'data:image/png;base64,' })).error?.code).toBe('23514');
   });
 
-  test('a friend code finds its owner, except a child without consent and after a block', async () => {
+  test('a friend code finds its owner, except a child without consent and a pupil who has blocked the searcher', async () => {
     const find = (pupil: Pupil, code: string) =>
       call(pupil, 'find_user_by_friend_code', { p_code: code });
     await block(ben, sara);

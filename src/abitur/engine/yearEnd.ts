@@ -34,7 +34,8 @@ export function yearEndOf(
   const running = Math.max(1, ...hjl.map(({ term }) => term));
   const examIds = new Set(examDetails.map(({ subjectId }) => subjectId));
   const open = upperSchoolSubjects(input.subjects).flatMap(({ id: subjectId }) =>
-    // Exam subjects are taken in all half-years; other subjects may have begun later.
+    // Exam subjects are taken in all half-years, so earlier ones without a result are open, too.
+    // Other subjects may have begun later.
     TERMS.filter((term) => term >= running || examIds.has(subjectId))
       .filter((term) => !done.has(halfYearKey({ subjectId, term })))
       .map((term): Grade => ({ id: '', subjectId, term, value: 0, kind: 'muendlich', date: 0 })),
@@ -48,8 +49,8 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // All results of an exam subject must count. If a subject is only chosen later, its results may
-  // take the place of better ones.
+  // All results of an exam subject must count. While an exam subject is still to be chosen, its
+  // results may later take the place of better ones.
   if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
   return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }

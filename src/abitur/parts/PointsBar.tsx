@@ -7,7 +7,7 @@ interface PointsBarProps {
   expected: number;
   max: number;
   hurdle: number;
-  /** The tooltip of the hurdle's mark. With a tooltip, the mark is red. */
+  /** The tooltip of the hurdle's mark. The style sheet makes a mark with a tooltip red. */
   hurdleTitle?: string;
 }
 

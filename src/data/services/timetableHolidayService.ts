@@ -7,8 +7,9 @@ import { fetchHolidaysOfYears } from './holidayService.ts';
 const MAX_YEARS_BACK = 5;
 
 /**
- * The school and public holidays of this year and the next. A rotation that skips holiday weeks is
- * counted from its first week, so it needs all holidays since then: in January, also last autumn's.
+ * The school and public holidays of this year and the next. A rotation (such as A and B weeks) that
+ * skips holiday weeks is counted from `anchorMonday`, so it needs all holidays since then: in
+ * January, also last autumn's.
  */
 export function fetchTimetableHolidays(
   settings: Pick<AppSettings, 'region' | 'weekRotation'> | null,

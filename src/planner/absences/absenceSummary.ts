@@ -7,7 +7,7 @@ import { absenceSchoolDays, missedLessonKey } from './absences.ts';
 export type AbsenceUnit = 'days' | 'hours';
 
 interface AbsenceSummary {
-  /** Missed school days. */
+  /** School days missed as a whole; single lessons are never added up to a day. */
   days: number;
   /** Missed lessons, including those of whole days. */
   hours: number;

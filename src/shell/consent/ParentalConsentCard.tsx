@@ -32,11 +32,11 @@ interface ParentalConsentCardProps {
   framed?: boolean;
   /** What the consent means for the page around it. */
   hint?: string;
-  /** An earlier birth date than before (YYYY-MM-DD), which the parents must confirm. */
+  /** A new birth date (YYYY-MM-DD) before the stored one. The parents must confirm it. */
   birthDate?: string;
   /** Called when the pupil no longer wants to change the birth date. */
   onCancel?: () => void;
-  /** Called once friends, sharing and AI are allowed; not for a birth date. */
+  /** Called once friends, sharing and AI are allowed; never if `birthDate` is given. */
   onAllowed?: () => void;
 }
 
@@ -159,8 +159,8 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  // Calculated once for each mail. On a slow clock, `lastSentAt` lies in the future, and the wait
-  // would begin only when the clock gets near it.
+  // Calculated once for each mail, not every second: on a slow clock, `lastSentAt` lies in the
+  // future, and a new calculation would begin a wait when the clock gets near it.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 

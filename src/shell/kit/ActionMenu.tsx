@@ -74,7 +74,8 @@ export function Menu({ label, caption, entries, anchor, onClose, onAnchorClick }
   }
 
   return createPortal(
-    // In a sheet's header, a press would otherwise start to drag the sheet.
+    // If the menu's button is in a sheet's header, React passes a press in the menu on to the
+    // header, where it would start to drag the sheet.
     <div
       className="action-menu-layer"
       role="dialog"

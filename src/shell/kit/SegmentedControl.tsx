@@ -6,7 +6,7 @@ export interface SegmentOption<Value> {
   value: Value;
   label: ReactNode;
   icon?: ReactNode;
-  /** Takes the place of the button while it is selected, at twice the width. */
+  /** Replaces the option's button while it is selected. The style sheet makes it twice as wide. */
   activeContent?: ReactNode;
 }
 

@@ -56,7 +56,7 @@ export function SliderField({
 }: SliderFieldProps) {
   const labelId = useId();
   const drag = useRef<Drag | null>(null);
-  // Moves may come faster than the owner renders the value that the last one reported.
+  // The next move may come before the parent has rendered the value that the last move reported.
   const latest = useRef(value);
   latest.current = value;
   const [isDragging, setIsDragging] = useState(false);

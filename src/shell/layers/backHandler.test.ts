@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { registerBackHandler, runBackHandlers } from './backHandler.ts';
 
-test('handlers run by priority, the newest first, until one handles the press', () => {
+test('handlers run from high to low priority, the newest of equals first, until one handles the press', () => {
   const asked: string[] = [];
   const pass = (name: string) => () => {
     asked.push(name);

@@ -43,6 +43,7 @@ function showBar(state: CaptureChat['state'] = 'closed', activeSubjectId: string
 }
 
 const input = () => screen.getByRole<HTMLInputElement>('textbox');
+/** Understood words before the last one, such as "Mathe", become chips and leave the input. */
 const paste = (value: string) => fireEvent.change(input(), { target: { value } });
 const press = (key: string) => fireEvent.keyDown(input(), { key });
 

@@ -58,7 +58,7 @@ export function termFor(
   return record.term ?? (isUpperSchool ? activeTerm : undefined);
 }
 
-/** The upper-school year of a new lesson; undefined unless each year has its own timetable. */
+/** The upper-school year (12 or 13) of a new lesson; undefined while both share one timetable. */
 export async function upperPeriodFor(
   schoolYearId: string | undefined,
 ): Promise<Lesson['upperPeriod']> {
