@@ -75,7 +75,8 @@ export function withCurrentCodes(
     const entry = entries.get(code);
     return (entry && codeById.get(entryId(entry))) ?? [];
   });
-  // If no code is left, the query would use its `refs`, which are positions in an older answer.
+  // A query without codes uses its `refs`. If it had codes, `refs` is emptied, because its positions
+  // count in an older answer.
   return { ...query, targets, refs: query.targets.length > 0 ? [] : query.refs };
 }
 
