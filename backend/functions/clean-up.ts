@@ -17,7 +17,8 @@ const KEPT_ROWS = [
 /**
  * The daily job. Deletes expired data, and feed photos older than a day that belong to no post.
  * Where a school has no coordinates, pupils cannot join a class by their position, only through a
- * member. If the only member does not answer for three days, the job admits the pupils itself.
+ * member. If the class has a single member, who does not answer for three days, the job admits the
+ * pupils itself.
  */
 export async function handle(
   _request: Request,

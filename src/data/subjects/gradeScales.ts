@@ -88,7 +88,7 @@ export function gradesOutsideScale(grades: Grade[], system: GradingSystem): Grad
   return grades.filter((grade) => hasResult(grade) && (grade.value < min || grade.value > max));
 }
 
-/** The subject's target on another scale. For Austrian grades there is none. */
+/** The subject's target on another scale. There is none if one of the two scales is Austria's. */
 export function targetOnScale(
   system: GradingSystem,
   { system: from, targetAverage: target }: Pick<Subject, 'system' | 'targetAverage'>,

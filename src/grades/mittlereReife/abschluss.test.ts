@@ -79,7 +79,7 @@ test('the pupil’s choice of the subjects that count replaces the default', () 
   expect(computeAbschluss(subjects, grades, chosen, config).schnitt).toBe(2.5);
 });
 
-test('a mean between two grades is rounded towards the exam grade; without a written exam there is none', () => {
+test('a mean between two grades is rounded towards the exam grade; an oral exam alone gives no exam grade', () => {
   expect(abschlussOverallGrade(2, 3)).toBe(3);
   expect(abschlussOverallGrade(3, 2)).toBe(2);
   expect(abschlussOverallGrade(2, 5)).toBe(4);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { FOCUS_SESSION_END_EVENT, type FocusSessionEndDetail } from './finishService.ts';
 
-/** The run that was saved while this page was shown, until the pupil dismisses it. */
+/** The focus session that was saved while this page was shown; null again after `dismiss`. */
 export function useSavedSession(): [saved: FocusSessionEndDetail | null, dismiss: () => void] {
   const [saved, setSaved] = useState<FocusSessionEndDetail | null>(null);
   useEffect(() => {

@@ -4,8 +4,8 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 /**
- * Stores the birth date that the parents have confirmed. After the first sync, also reads the
- * consent state again if it is still unknown.
+ * Stores the birth date that the parents have confirmed. After the first sync, also asks the backend
+ * whether the pupil needs the parents' consent, if that is still unknown.
  */
 export function useApplyConfirmedBirthDate(): void {
   // Not before the first sync: stale settings would be sent as the newest.

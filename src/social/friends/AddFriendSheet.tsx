@@ -83,7 +83,7 @@ function Tabs({ initialTab, onClose }: { initialTab: AddFriendTab; onClose: () =
   }
 
   function takeScan({ type, value }: QrScanResult) {
-    // `InviteDialog` shows a scanned invite.
+    // The scanner has stored the invite, and `InviteDialog` shows it.
     if (type === 'invite') return onClose();
     request.fill(type === 'friendCode' ? value : '', SCAN_MESSAGES[type]);
     setTab('manual');

@@ -16,7 +16,8 @@ export function useSaveHomework() {
     for (const row of rows.filter((one) => hasTitle(one) && !isSaved(one))) {
       const { addTask, subjects } = useAppStore.getState();
       const task = homeworkTask(row, subjects);
-      // After the same page was recognised again, saved homework is in a new row with another id.
+      // When the pupil has the same handwriting recognised again, homework that is already saved
+      // comes back as a new row with another id.
       const isStored = saved.some((one) => sameContent(homeworkTask(one, subjects), task));
       if (!isStored) await addTask(task);
       setSaved((earlier) => [...earlier, row]);

@@ -19,7 +19,7 @@ const received: FriendTask = {
   fetchedAt: 1,
 };
 
-test('accepting homework that the pupil has entered without a day adds the day from the classmate', async () => {
+test('accepting homework that the pupil has entered without a due date adds the due date of the classmate', async () => {
   await startWithYear();
   const { id: subjectId } = await store().addSubject(buildSubject({ name: 'Mathematik' }));
   await store().addTask(buildTask({ title: 'S. 45', subjectId }));

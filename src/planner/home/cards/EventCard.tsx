@@ -33,7 +33,7 @@ export function EventCard(props: EventCardFrameProps) {
 interface EventTextProps {
   title: ReactNode;
   detail?: ReactNode;
-  /** Why the card's last action failed. */
+  /** Set when the card's last action failed. The pupil always reads the same sentence. */
   error?: string | null;
   /** Controls, in a row below the text. */
   children?: ReactNode;
