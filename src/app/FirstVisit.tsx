@@ -13,7 +13,7 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();
   const [isOver, setIsOver] = useState(false);
-  /** The default settings, which are loaded with the app. */
+  /** The default settings, loaded with the app. Their look replaces the landing page's. */
   const newSettings = useRef<AppSettings>(null);
   const showApp = useCallback(async () => {
     await App.preload();

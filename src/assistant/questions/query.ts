@@ -54,7 +54,7 @@ export interface AssistantQuery {
   /** The question that "ask" puts to the pupil. */
   ask: string;
   options: AskOption[];
-  /** Entry codes such as T2 or P1. They are valid for one message only. */
+  /** Codes such as T2, the second open task. Each message numbers the entries anew. */
   targets: string[];
   /** Days by which "edit" moves its entries. */
   shift: number;

@@ -8,7 +8,7 @@ import { dueDaysLabel } from './upcomingTests.ts';
 const SOON_DAYS = 3;
 
 interface HubTileProps {
-  /** Names the tile for its place in the grid and for `useFlipLayout`. */
+  /** Becomes `data-flip`, by which the style sheet and `useFlipLayout` find the tile. */
   name: 'focus' | 'stats' | 'check' | 'cards' | 'tests';
   isLeaving?: boolean;
   className?: string;

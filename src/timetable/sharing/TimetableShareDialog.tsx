@@ -9,7 +9,6 @@ import { ShareScheduleTab } from './ShareScheduleTab.tsx';
 type ShareTab = 'share' | 'import';
 
 interface TimetableShareDialogProps extends DialogProps {
-  /** Read on opening. */
   initialTab?: ShareTab;
 }
 
