@@ -6,7 +6,7 @@ import { byPoints, countDeficits, roundWhole, sumOf, sumOfPoints } from './point
 import { MAX_BLOCK_I } from './ruleSets.ts';
 import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.ts';
 
-/** Block I is scaled to this many results of 15 points. */
+/** Block I counts as much as this many results. With 15 points in each, that is 600 points. */
 export const BLOCK_I_UNITS = 40;
 
 /** A selection of a fixed number of results for Block I, and the points that it gives. */
@@ -17,7 +17,7 @@ interface BlockIAttempt {
   /** 0 to 600 */
   normedPoints: number;
   divisor: number;
-  /** How many results can count. */
+  /** That fixed number. `eingebracht` is shorter while fewer results can count. */
   bestK: number;
 }
 
@@ -111,7 +111,7 @@ function emptyAttempt({ maxCourses }: BlockIRules): BlockIAttempt {
   };
 }
 
-/** More points always win; the deficit limit only decides between equal points. */
+/** The most points win. With equal points, more results win if they keep the deficit limit. */
 function bestAttempt(
   mandatory: HalfYearResult[],
   candidates: HalfYearResult[],
@@ -160,8 +160,8 @@ function scale(
 ): BlockIAttempt {
   const rawPoints = sumOf(eingebracht, weightedPoints);
   const weights = sumOf(eingebracht, ({ weight }) => weight);
-  // The weights of `count` results, even if there are fewer yet: open courses count as 0 points,
-  // as they do with a fixed divisor.
+  // If there are fewer than `count` results yet, the missing ones count as 0 points, as they do
+  // with a fixed divisor.
   const allWeights = weights > 0 ? (weights * count) / eingebracht.length : BLOCK_I_UNITS;
   const divisor = divisorBase === 'DYNAMIC' ? allWeights : divisorBase;
   const normedPoints = Math.min(MAX_BLOCK_I, roundWhole((rawPoints / divisor) * BLOCK_I_UNITS));

@@ -29,8 +29,9 @@ export function syncQueueKey(table: string, rowId: string): string {
 }
 
 /**
- * Queues the deletion of these records. Runs in the same transaction, before they are deleted: the
- * deletion needs a later time than the stored version, even if this device's clock is slow.
+ * Queues the deletion of these records. Runs in the transaction that deletes them, while they are
+ * still stored: the deletion needs a later time than their last change, even if this device's clock
+ * is slow.
  */
 export async function queueDeletions(removed: RecordIds): Promise<void> {
   const time = now();
@@ -50,7 +51,7 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 
 /**
  * Queues the deletion of duplicates, dated at their last change. So a duplicate that another device
- * has changed since stays: that device may have deleted the copy that this one keeps.
+ * has changed since stays: that device may have kept this duplicate and deleted the other one.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,

@@ -43,8 +43,8 @@ export function meetsTarget(average: number, target: number, scale: GradeScale):
 }
 
 /**
- * Whether the average misses its target clearly or, without one, is worse than 3.5, or than 5
- * points in the upper school.
+ * Whether the average misses its target by more than `RISK_MARGIN`. Without a target: whether it
+ * is worse than 3.5, or in the upper school than 5 points.
  */
 export function isSubjectAtRisk(grades: Grade[], subject: Subject, rules?: GradingRules): boolean {
   const average = subjectAverage(grades, subject, rules);

@@ -20,7 +20,7 @@ const OpenFocusSessionSchema = v.object({
   gradeId: v.optional(v.string()),
 });
 
-/** A run that stopped itself; the pupil still has to say how long it really was. */
+/** The timer stopped this run at its limit; the pupil still has to say how long it really was. */
 export type OpenFocusSession = v.InferOutput<typeof OpenFocusSessionSchema>;
 
 let snapshot: { text: string | null; session: OpenFocusSession | null } = {

@@ -68,7 +68,7 @@ test.each<[rule: string, target: string, from: Point, moves: Point[], wentBack: 
   expect(swipe(target, from, ...moves).wentBack).toBe(wentBack);
 });
 
-test('a swipe keeps the page from scrolling, a scroll does not', () => {
+test('a swipe to the right keeps the page from scrolling, a swipe down scrolls it', () => {
   render(<Page />);
   expect(swipe('Text', [10, 100], [60, 100]).scrolled).toBe(false);
   expect(swipe('Text', [10, 100], [10, 160]).scrolled).toBe(true);

@@ -14,8 +14,8 @@ const OUTCOME_SHOWN_MS = 2400;
 /** Sends nudges and keeps each friend's outcome for a moment. */
 export function useNudges(): Nudges {
   const [states, setStates] = useState<Record<string, NudgeState>>({});
-  // No effect's cleanup clears the timers: it would also run when the page is only hidden, and the
-  // outcome would then stay forever.
+  // The timers are not cleared in an effect's cleanup: React also runs that when the page is only
+  // hidden, and the outcome would then stay forever.
   const timers = useRef(new Map<string, ReturnType<typeof setTimeout>>());
 
   async function nudge(userId: string, message?: string) {

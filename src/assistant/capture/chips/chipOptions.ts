@@ -13,7 +13,7 @@ export type PickerSlot =
   'kind' | 'subject' | 'gradeKind' | 'value' | 'date' | 'absenceKind' | 'absenceStatus';
 
 export interface ChipOption {
-  /** An empty id stands for "none". "morgen" and "nächste Stunde" can have the same id. */
+  /** Empty for "none". For a date it is the day, so "morgen" and "nächste Stunde" can share it. */
   id: string;
   label: string;
   color?: string;
