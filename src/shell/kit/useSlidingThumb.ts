@@ -1,8 +1,8 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 
 /**
- * Keeps the thumb of a track under the selected button. The thumb's styles are set without React, so
- * nothing renders when sizes change.
+ * Keeps the thumb of a track under the selected button. The thumb's styles are set without React,
+ * so nothing renders when sizes change.
  */
 export function useSlidingThumb<Track extends HTMLElement>() {
   const track = useRef<Track>(null);
