@@ -203,7 +203,7 @@ test('every subscribed browser gets a reminder once, even if two runs overlap, a
   expect(await play('03-19T09:00', '03-19T20:00')).toEqual([]);
 });
 
-test('a planner that is too large does not delay the reminders of the others', async () => {
+test('a planner of over a megabyte does not delay the reminders of other pupils', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
   await backend.sql(`
@@ -228,6 +228,7 @@ test('a reminder is sent again if every browser failed or the run broke off', as
 
   await store('tasks', { ...TASK, id: 'next', title: 'S. 44', dueDate: day('03-18') });
   await play('03-16T20:01', '03-17T11:59');
+  // A run that breaks off has taken the planner, but neither sends reminders nor stores a plan.
   const taken = { p_now: new Date(at('03-17T12:00')).toISOString(), p_most: 100 };
   const admin = createClient(backend.url, SERVICE_KEY);
   expect((await admin.rpc('take_due_planners', taken)).data).toHaveLength(1);
@@ -265,7 +266,7 @@ test('a lesson reminder that no browser got is sent again, but not once the less
   ]);
 });
 
-test('the reminder for a moved due day is repeated, too, if it could not be sent', async () => {
+test('after a change of the due day, a reminder that could not be sent is sent again', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'moved', dueDate: day('03-17') });
   expect(await play('03-16T11:00', '03-16T20:00')).toHaveLength(1);

@@ -26,7 +26,7 @@ const SIGN_IN_FAILURES: Record<string, string> = {
   user_already_exists: ACCOUNT_EXISTS,
   user_banned: 'Dieses Konto ist gesperrt.',
   user_not_found: 'Dieses Konto gibt es nicht mehr.',
-  // The forms check all other input before it is sent.
+  // Only the two inputs named here can be wrong: the forms check all others before sending.
   validation_failed:
     'Deine Angaben wurden nicht angenommen. Prüfe die E-Mail-Adresse, und ob das Passwort sehr lang ist.',
   weak_password: 'Das Passwort ist zu einfach. Nimm ein anderes.',

@@ -59,7 +59,7 @@ export interface StateList<T> {
 interface RecordTable<T extends SyncedRecord> {
   /** Secondary indexes of the local table. */
   indexes: string;
-  /** The backend table for these records; null for school periods, which use procedures. */
+  /** The backend table; null for school periods, which `schoolPeriodService.ts` synchronises. */
   cloud: string | null;
   /** Whether a row is a valid record of this kind; invalid rows are removed. */
   isValid: (row: Partial<T>) => boolean;

@@ -9,7 +9,7 @@ import {
   SCHOOL_TYPE_IDS,
 } from './records.ts';
 
-/** Weights in main and in other subjects. Averages use the subject's grading profile instead. */
+/** Weights in main and in other subjects. Nothing reads them: averages use `GradingProfile`. */
 interface KindWeight {
   haupt: number;
   neben: number;
@@ -195,7 +195,7 @@ export const KeptSettings = v.object({
   birthDate: v.optional(v.pipe(v.string(), v.regex(/^\d{4}-\d{2}-\d{2}$/))),
   aiConsentAccepted: v.optional(v.boolean()),
   school: v.optional(v.string()),
-  /** Such as 10a, or any other text that the pupil types; a new school year sets only the level. */
+  /** Such as 10a, or any other text that the pupil types; a new school year sets just a number. */
   classLevel: v.optional(v.string()),
   schoolType: v.optional(v.picklist(SCHOOL_TYPE_IDS)),
   weekRotation: v.optional(WeekRotationSchema),

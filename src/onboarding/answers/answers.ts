@@ -57,7 +57,7 @@ export function withSchool(answers: OnboardingAnswers, school: ChosenSchool): On
   return withRegion(withoutClass(atSchool), regionOfSchool(school.regionSubdivision));
 }
 
-/** Removes the school and the state that came with it, so that the pupil can choose another. */
+/** Removes the school and its federal state, so that the pupil can choose another school. */
 export function withSchoolOpen(answers: OnboardingAnswers): OnboardingAnswers {
   const region = answers.schoolId ? { country: answers.region.country } : answers.region;
   return withRegion({ ...answers, schoolId: '', school: '', schoolMode: null }, region);

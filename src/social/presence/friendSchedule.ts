@@ -21,7 +21,7 @@ type TimetableMoment =
 const SUBSTITUTE_COLOR = '#6366f1';
 const AUGUST = 7;
 
-/** Null before and after school, on holidays and for the timetable of a past year. */
+/** Null before and after school, in the pupil's own holidays and for a past year's timetable. */
 export function friendScheduleNow(
   timetable: SchedulePayload | null | undefined,
   date: Date,
