@@ -10,7 +10,7 @@ test.each([
   expect(parseHexColor(text)).toBe(color);
 });
 
-test('a mixed colour keeps its leading zeros, and is never beyond the second colour', () => {
+test('a mixed colour keeps its leading zeros, and a factor above 1 gives the second colour', () => {
   expect(mixHexColors('#000000', '#040302', 0.5)).toBe('#020201');
   expect(mixHexColors('#000000', '#ffffff', 2)).toBe('#ffffff');
 });

@@ -2,7 +2,7 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 
 const APP_USER_KEY = 'merkheft:is_app_user';
 
-/** Whether a pupil uses the app here, as last stored; known before the database is read. */
+/** Whether the planner on this device is set up, as last stored. Does not need the database. */
 export function isAppUser(): boolean {
   return readStored(APP_USER_KEY) === '1';
 }

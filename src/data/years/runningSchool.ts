@@ -30,5 +30,6 @@ export function runningLessons(
 
 /** Whether a pupil in the second year of the upper school looks at the timetable of the first. */
 function showsFirstUpperYear({ lessons, activeTerm, presentTerm }: ShownTimetable): boolean {
+  // Lessons without `upperPeriod` belong to both years.
   return activeTerm < 3 && presentTerm >= 3 && lessons.some(({ upperPeriod }) => upperPeriod);
 }

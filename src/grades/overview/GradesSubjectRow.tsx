@@ -57,7 +57,7 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
   );
 });
 
-/** A bar that shows the average on the subject's scale; hidden in narrow rows. */
+/** The average as a bar on the subject's scale. The style sheet hides it in narrow rows. */
 function ProgressToTarget({ row: { pct, gapPct, targetPct } }: { row: SubjectGradeRow }) {
   const percent = (share: number) => `${share * 100}%`;
   return (

@@ -14,7 +14,7 @@ const CASES: [switches: Record<string, string>, cardOpacity: number, isBlurred: 
   [{ ...CUSTOM, platform: 'android' }, 0.4, true],
   [CUSTOM, 0.4, true],
   [{ ...CUSTOM, solid: 'on' }, 0.4, false],
-  // At a card transparency of 0 %, glass is off, and stays so while the slider is dragged up.
+  // While the pupil drags the card transparency up from 0 %, glass stays off, as it was at 0 %.
   [{ ...CUSTOM, glass: 'off', mode: 'dark' }, 0.4, false],
 ];
 

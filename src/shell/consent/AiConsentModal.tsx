@@ -79,7 +79,8 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // `needsParents` needs the answer if the pupil now corrects the date to an earlier one.
+    // Loads whether this age needs the parents' consent. If so, the parents also have to confirm a
+    // correction to an earlier date (`needsParents`).
     if (consent) await refreshParentConsent();
   });
 

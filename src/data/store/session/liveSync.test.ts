@@ -137,12 +137,13 @@ test('changes made while the channel was disconnected arrive after the reconnect
 test('a change received before a disconnection restores no record that was deleted since', async () => {
   await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
   await expect.poll(() => db.grades.count()).toBe(1);
-  // The device answers an outdated subject with an upload. While that is delayed, the grade waits.
+  // The device answers the outdated subject by uploading its newer one. Changes of records are
+  // applied in order, so the grade waits while this upload is delayed.
   const release = holdSends('subjects');
   await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
   await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
   await writeElsewhere('grades', buildGrade({ id: 'waiting', subjectId: 'physics' }));
-  // Settings do not wait for the records. Once they arrive, all earlier changes have arrived, too.
+  // Settings are applied without waiting. Once these are shown, the grade has arrived, too.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
@@ -255,8 +256,8 @@ test('after three quick changes of a setting, the last value is kept', async () 
   expect(data).toMatchObject({ customHue: 3 });
 });
 
-test('settings of another device are applied even if the channel never returned those sent from here', async () => {
-  // This device sent its settings before the channel was connected.
+test('settings of another device are applied even if the channel never delivered those of this device', async () => {
+  // `beforeEach` has sent the settings of this device before the channel was connected.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
