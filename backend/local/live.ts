@@ -193,7 +193,7 @@ async function deliverChanges(
   }
 }
 
-/** As on the hosted service, signed-in subscribers get every delete that matches their filter. */
+/** As on the hosted service, signed-in subscribers also get deletes of rows they may not read. */
 async function visibleChanges(
   db: Database,
   caller: Caller,

@@ -12,6 +12,6 @@ test.each([
   [0, 7, 0],
   [0, 8, 160],
   [160, 170, null],
-])('names open (to 0) or close (to 160) after 8 px: %i to %i → %s', (from, offset, target) => {
+])('scrolling 8 px opens (0) or closes (160) the names: %i to %i → %s', (from, offset, target) => {
   expect(matrixNameSnapTarget(offset, 160, from)).toBe(target);
 });

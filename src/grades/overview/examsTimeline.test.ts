@@ -23,7 +23,7 @@ test('tests and results of the given subjects are listed by month, each with its
   const months = examsTimeline(byDate(grades), [maths], day(3, 30));
   const shown = months.map(({ label, items }) => [
     label,
-    // The clocks change on 29 March.
+    // 29 March has only 23 hours, because the clocks change, but counts as a whole day.
     ...items.map((item) => (item.state === 'recent' ? item.state : `${item.state} ${item.days}`)),
   ]);
   expect(shown).toEqual([

@@ -3,9 +3,9 @@ import { type ChangeEvent, useEffect, useEffectEvent, useRef, useState } from 'r
 const PAUSE_MS = 800;
 
 /**
- * For a text field whose value is stored. Until it is left, it shows the text as typed; `save` gets
- * that text after a pause, and when the field is left or vanishes or the app is left. Spread the
- * result on the field.
+ * For a text field whose value is stored. The field shows the typed text until the pupil leaves it.
+ * `save` gets that text after a pause in typing, and also when the pupil leaves the field or the
+ * app, or when the field vanishes. Spread the result on the field.
  */
 export function useDraft(stored: string, save: (text: string) => void) {
   const [draft, setDraft] = useState<string | null>(null);

@@ -20,8 +20,8 @@ interface DateInputProps {
 /** A date field. It reports complete days at once, and an emptied field when the pupil leaves it. */
 export function DateInput({ value, onChange, required = false, onLeave, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
-  // Typed text stays until a new value arrives, which may only happen after it has been stored:
-  // restoring the old value meanwhile would interrupt the pupil after the first digit.
+  // What the pupil has typed, until `value` changes or the pupil leaves the field. Some forms change
+  // `value` only after storing the day. Showing the old one meanwhile would interrupt the typing.
   const [draft, setDraft] = useState<string | null>(null);
   const [lastValue, setLastValue] = useState(value);
   if (value !== lastValue) {
@@ -35,7 +35,7 @@ export function DateInput({ value, onChange, required = false, onLeave, ...rest 
 
   function change(text: string) {
     setDraft(text);
-    // While a year is typed, the browser reports the years 0002, 0020 and 0202.
+    // While a year is typed, the browser reports 0002, 0020 and 0202, which `report` ignores.
     report(text);
   }
 

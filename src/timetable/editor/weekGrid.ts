@@ -106,7 +106,7 @@ export function lessonCount(slots: LessonSlot[]): number {
 
 /**
  * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. It starts
- * when a lesson of another day does, else when the lesson above ends, else in steps from 08:00.
+ * when a lesson of another day does, else when the lesson above ends, else at 07:15, 08:00, 08:45 …
  */
 export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
   const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;
@@ -129,7 +129,7 @@ export function slotAfter(weekday: number, week: LessonSlot[]): LessonSlot {
   return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
 }
 
-/** The next start of a lesson on any day, if it is at most a break after `end`; else `end`. */
+/** The next start of any day's lesson within `LONGEST_BREAK_MINUTES` after `end`, else `end`. */
 function startAfter(end: number, week: LessonSlot[]): number {
   const starts = startsOf(week).filter(
     (start) => start >= end && start <= end + LONGEST_BREAK_MINUTES,

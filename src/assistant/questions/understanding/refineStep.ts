@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** The query of an earlier message, with its `targets` (such as T2) renumbered for this one. */
+  /** An earlier message's query. Its `targets` are the codes, such as T2, that entries have now. */
   previous: AssistantQuery | null;
 }
 
