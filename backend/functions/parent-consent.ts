@@ -196,7 +196,7 @@ async function decide(
       .throwOnError();
     if (data.length === 0) return alreadyAnswered();
   }
-  // Also runs when the parent repeats the answer, because the first request may have failed here.
+  // Also runs when the parent repeats the answer: storing the date may have failed the first time.
   if (status === 'confirmed') {
     await admin
       .from('parent_consents')

@@ -7,7 +7,7 @@ import { press } from '#/testing/wayIn.ts';
 
 const queryOf = (page: Page) => new URL(page.url()).search;
 
-test('on a phone, the list replaces the open section, and the other parts of the address stay', async () => {
+test('on a phone, going back to the list of sections removes only `section` from the address', async () => {
   const page = await openApp({ path: '/settings?section=dashboard&from=card', data: 'empty' });
   await page.getByText('Dein Look').waitFor();
   const entries = await page.evaluate(() => history.length);

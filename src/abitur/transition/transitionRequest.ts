@@ -30,7 +30,7 @@ export function transitionRequest(
   return isStep ? secondYearRequest(state, targetTerm, now) : null;
 }
 
-/** Null when the pupil can have no courses to take along into the second year. */
+/** Null if no courses can be taken along: without account, school or running upper-school year. */
 export function secondYearRequest(
   state: TransitionState,
   targetTerm: Term,

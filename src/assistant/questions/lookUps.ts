@@ -138,7 +138,7 @@ function findLatestGrades(question: Question, { config }: QuestionContext): Assi
   });
 }
 
-/** The labels of the kinds for which the same word is used: an "Arbeit" may be stored as a Klausur. */
+/** The labels of all kinds that the pupil may mean: an "Arbeit" may be stored as a Klausur. */
 function kindsLike(kind: string, config: GradingConfig): string[] {
   const isLarge = (one: string) => isLargeGradeKind(one, config);
   const kinds = [...BUILTIN_GRADE_KINDS, ...config.customKinds.map(({ id }) => id)];
@@ -203,7 +203,7 @@ function findLesson({ topics, subjects, date }: Question): AssistantQuery | null
   return isNextOfSubject ? queryOf('subject', { subjects }) : queryOf('lesson_now');
 }
 
-/** When school begins and ends, or a subject's lesson, on one day. */
+/** Asks when a school day, or a subject's lesson on that day, begins and ends. */
 function findSchoolDay(question: Question, context: QuestionContext): AssistantQuery | null {
   const { now } = context;
   const { date, subjects, topics, words } = question;

@@ -42,8 +42,8 @@ test.each<[rule: string, subject: Subject, values: number[], atRisk: boolean]>([
   ['worse than 3.5', minor, [3, 4, 4], true],
   ['5 points pass', upper, [5], false],
   ['less than 5 points', upper, [4, 5], true],
-  ['as far from the target as allowed', { ...minor, targetAverage: 2.9 }, [3, 3, 3, 3, 4], false],
-  ['too far from the target', { ...minor, targetAverage: 1.5 }, [2], true],
+  ['0.3 behind the target is still safe', { ...minor, targetAverage: 2.9 }, [3, 3, 3, 3, 4], false],
+  ['more than 0.3 behind the target', { ...minor, targetAverage: 1.5 }, [2], true],
   ['good points behind a high target', { ...upper, targetAverage: 13 }, [12], true],
 ])('isSubjectAtRisk: %s', (_rule, subject, values, atRisk) => {
   expect(isSubjectAtRisk(graded(subject, ...values), subject, config)).toBe(atRisk);

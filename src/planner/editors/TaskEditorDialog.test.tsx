@@ -117,7 +117,7 @@ test('a shortcut word replaces the selected text, and the caret moves behind it'
   await waitFor(() => expect(field('Titel').selectionStart).toBe(9));
 });
 
-test('Escape discards what was typed in the title composer, and leaves the editor open', async () => {
+test('Escape in the fields of "Buch Seite …" discards what was typed there, and leaves the editor open', async () => {
   const { onClose } = openEditor({ title: 'alt' });
   tap('Buch Seite …');
   type('Seite', '7');

@@ -3,7 +3,7 @@ import { registerBackHandler } from './backHandler.ts';
 import { closeOnEscape } from './escapeKey.ts';
 import { markDialogOpen } from './openDialogs.ts';
 
-/** Layers of the same priority close newest first. */
+/** The layer with the highest priority closes first, among equals the newest. */
 export const DIALOG_PRIORITY = 20;
 
 /**

@@ -2,7 +2,7 @@ const QUICK_PICK_MENU_WIDTH = 240;
 /** The least distance between the menu and the ends of the bar. */
 const QUICK_PICK_MENU_MARGIN = 8;
 
-/** Where the centre of the quick picks is on the bar, in px: under the tab, where there is room. */
+/** The menu's centre on the bar, in px: the tab's centre, unless the menu would leave the bar. */
 export function quickPickCenter(tabCenter: number, barWidth: number): number {
   if (barWidth === 0) return tabCenter;
   const least = QUICK_PICK_MENU_WIDTH / 2 + QUICK_PICK_MENU_MARGIN;

@@ -20,7 +20,7 @@ export function AddField({ label, placeholder, buttonLabel, onAdd }: AddFieldPro
   const addRest = useEffectEvent(() => {
     if (text !== '') onAdd(text);
   });
-  // A pupil may go on without the small button, and would lose the name.
+  // Adds a typed name even if the pupil goes on without tapping the small button.
   useEffect(() => () => addRest(), []);
 
   function submit(event: FormEvent) {

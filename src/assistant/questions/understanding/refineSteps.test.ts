@@ -60,7 +60,7 @@ test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuer
   ['Mach Mathe #12AB34', queryOf('edit_subject', { color: 'rot' }), { color: '#12ab34' }],
   ['Mach Mathe rot oder blau', queryOf('edit_subject', { color: 'lila' }), { color: '' }],
   ['Mach Mathe schöner', queryOf('edit_subject', { color: '#123456' }), { color: '' }],
-])('the step for "%s" follows these words', (message, step, refined) => {
+])('the words "%s" correct and complete the step that the model found', (message, step, refined) => {
   expect(settle(message, [step]).steps).toMatchObject([refined]);
 });
 

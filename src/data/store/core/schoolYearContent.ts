@@ -9,8 +9,8 @@ interface SchoolYearContent {
 }
 
 /**
- * The content of the school year. If some of its records may have been deleted since an `earlier`
- * call, pass that call's result: the photos, notes and lesson changes of these are then included.
+ * The content of the school year. Pass the result of an `earlier` call if records may have been
+ * deleted since then: the photos, notes and lesson changes of the deleted records are still found.
  */
 export async function schoolYearContent(
   schoolYearId: string,
