@@ -14,9 +14,9 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** When this run was due. Earlier lesson reminders are done, except delayed or failed ones. */
+  /** When this run was due. Only quiet hours and failures leave earlier lesson reminders unsent. */
   nextAt: number;
-  /** By key: when a reminder was last sent, or `NOT_SENT`. Lessons are here only if not sent. */
+  /** By reminder key: when it was last sent, or `NOT_SENT`, the only value for lesson reminders. */
   sent: Record<string, number>;
   devices: PushDevice[] | null;
   /** Unchecked, as clients wrote them; so are all fields below. */

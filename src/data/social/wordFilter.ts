@@ -25,7 +25,7 @@ export const BLOCKED_WORDS = [
   'nigga',
 ];
 
-/** Whole words only, so that names which merely contain one stay allowed. Umlauts end a word. */
+/** Whole words only: names that merely contain one stay allowed. For `\b`, umlauts end a word. */
 const BLOCKED_PATTERN = new RegExp(`\\b(?:${BLOCKED_WORDS.join('|')})\\b`, 'i');
 
 /** Use it to check names and texts that other pupils see. */

@@ -78,8 +78,8 @@ export function resolveDraftSubjects<Known extends NamedSubject>(
     return subject;
   };
 
-  // Subjects of the draft with different names never become the same subject of the pupil. Those
-  // that are named exactly like one of the pupil's are matched first.
+  // Subjects of the draft with different names never become the same subject of the pupil. Equal
+  // names are matched first. Similar names are then compared with the pupil's remaining subjects.
   const byName = new Map<string, Known | DraftSubject>();
   for (const subject of own.toReversed()) byName.set(normalizeSubjectName(subject.name), subject);
   const taken = new Set(subjects.map(({ name }) => byName.get(normalizeSubjectName(name))));

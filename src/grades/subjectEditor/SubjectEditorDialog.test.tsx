@@ -137,7 +137,7 @@ test('changing the teacher keeps the average, and the room that another device h
   expect(subjectAverage(grades, stored)).toBe(3);
 });
 
-test('removing the target or changing the category leaves the average as it was', async () => {
+test('removing the target or changing the category does not change the weights of the grades', async () => {
   // A target in points, from before the grading system changed.
   const subject = await openEditor({ category: 'hauptfach', targetAverage: 12 });
   type('Zielnote (optional)', '');

@@ -11,8 +11,8 @@ import { emitNativeAction } from './nativeActions.ts';
 
 /**
  * The start of a key that ends with a link's URL and marks this link as followed until the app is
- * closed. Without the mark, a reload of the page would follow the link again, because the shell
- * still reports its launch URL, or on iOS the URL that was opened last.
+ * closed. Without the mark, a reload of the page would follow the link again, because the native
+ * shell still reports its launch URL, or on iOS the URL that was opened last.
  */
 const FOLLOWED_URL_KEY = 'pultino:used_launch_url ';
 

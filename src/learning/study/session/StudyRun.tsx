@@ -21,7 +21,7 @@ const CARD_MODES = {
 interface StudyRunProps extends Omit<ModeProps, 'tolerance'> {
   run: Run;
   deckName: string;
-  /** Absent where the AI may not comment on a test. */
+  /** Asks for consent before the AI comments on a test. Absent where it never comments. */
   checkConsent?: CheckConsent;
   /** Says whether closing would lose the answers of a test. */
   onDraft: (hasDraft: boolean) => void;

@@ -66,6 +66,7 @@ test('the label of the card side determines its language', () => {
 });
 
 test('a spoken word is fetched once, and can be played again after signing out', async () => {
+  // Phones only play a sound later if its element was started by the tap, here with silence.
   const speaking = speakText('house', 'en-GB');
   expect(heard, 'within the tap').toEqual(['silence']);
   await speaking;

@@ -169,7 +169,7 @@ async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRe
   return tags;
 }
 
-/** Applies the plan to Apple's list, and stores the resulting ids and times in its snapshot. */
+/** Applies the plan to Apple's list, and puts the resulting ids and times in `nextSnapshot`. */
 async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[]): Promise<void> {
   const { toUpsertToRemote: upsertTasks, toDeleteRemoteReminderIds: deleteReminderIds } = plan;
   if (upsertTasks.length + deleteReminderIds.length + tagReminders.length === 0) return;
