@@ -466,7 +466,7 @@ describe('switches for tests', () => {
   });
 });
 
-test('a data folder keeps its data and allows one server at a time; of the switches for tests, only the outbox works', async () => {
+test('with a data folder, data survives a restart, a second server is refused, and the only switch for tests is the outbox', async () => {
   const dataFolder = mkdtempSync(join(tmpdir(), 'pultino-backend-'));
   const login = { email: 'ada@example.de', password: TEST_PASSWORD };
   const signIn = (url: string) => createClient(url, ANON_KEY).auth;

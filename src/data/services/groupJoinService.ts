@@ -36,7 +36,7 @@ export async function joinOrCreateClassForPeriod(
   return data;
 }
 
-/** Whether joining a class failed because of the position. Classmates can still accept the join. */
+/** Whether joining a class failed because of the position. The pupil can then ask the classmates. */
 export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }
@@ -81,7 +81,7 @@ export async function joinOrCreateCourseForPeriod(
   return data;
 }
 
-/** Joins a listed course, or a listed class. */
+/** Joins an existing course or class. */
 export async function joinCourseForPeriod(schoolPeriodId: string, groupId: string): Promise<void> {
   const { backend } = await requireSignedIn();
   const { error } = await backend.rpc('join_course_for_period', {

@@ -5,7 +5,7 @@ import { useFlipLayout } from './useFlipLayout.ts';
 
 const HAND_OVER_MS = 180;
 
-/** Sets the timer's target. For a test, wide screens show its checklist instead of statistics. */
+/** Sets the timer's target. A test's checklist replaces the statistics; phones show both. */
 export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
   const grid = useRef<HTMLDivElement>(null);
   const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');
