@@ -36,7 +36,7 @@ export async function joinOrCreateClassForPeriod(
   return data;
 }
 
-/** Whether joining a class failed because of the position. The pupil can then ask the classmates. */
+/** Whether joining a class failed because of the position. The pupil can then ask classmates. */
 export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }
