@@ -113,6 +113,6 @@ test('with a marketing site, the app redirects visitors to that site, but not si
   await press(page, 'Zurück');
   await press(page, 'abmelden');
   await page.waitForURL('https://pultino.example/');
-  // Removes the route first, because the page may still be loading files through it.
+  // Removes the route before the page closes, which may still be loading files through it.
   await page.context().unrouteAll({ behavior: 'ignoreErrors' });
 });

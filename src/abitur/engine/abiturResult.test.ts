@@ -17,7 +17,7 @@ const entered = (...points: number[]) => ({
   examPoints: Object.fromEntries(points.map((value, index) => [EXAMS[index], value])),
 });
 
-test('grades follow the official formula, cut to one decimal and kept from 1,0 to 4,0', () => {
+test('grades follow the official formula, cut to one decimal, between 1,0 and 4,0', () => {
   for (let total = 0; total <= 900; total++) {
     const tenths = Math.min(40, Math.max(10, Math.floor((1020 - total) / 18)));
     expect(abiturGradeFromPoints(total), `${total} points`).toBe(tenths / 10);

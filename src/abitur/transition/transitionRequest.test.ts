@@ -23,7 +23,7 @@ test.each<
   ['without a school', 3, { schoolId: null }, {}, false],
   ['in an archived year', 3, { archived: true }, {}, false],
   ['after the year has ended', 3, { endDate: new Date(2027, 8, 19).getTime() }, {}, false],
-])('whether a switch %s asks about the courses', (_rule, term, fields, changes, asks) => {
+])('whether a half-year switch %s asks about the courses', (_rule, term, fields, changes, asks) => {
   const year = { ...TEST_YEAR, oberstufe: true, schoolId: 'school', ...fields };
   const state: TransitionState = {
     activeTerm: 2,

@@ -48,7 +48,7 @@ export function stripDeckSchoolYear<T extends object>(table: string, record: T):
   return copy;
 }
 
-/** Whether this photo's picture is stored only on this device; it is never synchronised. */
+/** Whether a photo's picture is stored only on this device. Such a photo is never synchronised. */
 export function isDevicePhoto(record: unknown): boolean {
   const { localPath, isOnDeviceOnly } = (record ?? {}) as Record<string, unknown>;
   return isOnDeviceOnly === true || (typeof localPath === 'string' && localPath !== '');

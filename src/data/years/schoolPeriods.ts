@@ -7,7 +7,7 @@ function periodId(): string {
   return newId().replace(/^id-/, 'period-');
 }
 
-/** The periods that a school year consists of; existing ones keep their id and their school. */
+/** One period, or two for the upper school's two years; existing ones keep their id and school. */
 export function deriveSchoolPeriods(
   year: SchoolYear,
   existing: SchoolPeriod[],

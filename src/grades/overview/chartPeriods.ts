@@ -55,7 +55,7 @@ export function secondHalfStart(
   return newest.date >= start ? start : null;
 }
 
-/** How much the average has changed since each period began, or since its first value. */
+/** How much the average has changed since each period began, or since the first result if later. */
 export function periodChanges(
   { course, system }: Pick<GradeSeries, 'course' | 'system'>,
   periods: ChartPeriod[],

@@ -45,7 +45,7 @@ export const MAIN_TABS: readonly MainTab[] = [PLANNER, HOME, GRADES, LEARNING, S
 
 export const MAIN_TAB_PATHS: readonly string[] = MAIN_TABS.map(({ path }) => path);
 
-/** By the label of the tab. */
+/** The shortcuts that a long press on a tab shows, by the tab's label. */
 export const TAB_QUICK_PICKS: Record<string, QuickPick[]> = {
   Planen: [
     {

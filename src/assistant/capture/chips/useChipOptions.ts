@@ -7,7 +7,7 @@ import {
   type PickerSlot,
 } from './chipOptions.ts';
 
-/** The choices of a slot's picker; none while no picker is open. */
+/** The choices for one part of an entry, such as its subject; none while no picker is open. */
 export function useChipOptions(
   slot: PickerSlot | null,
   { mode, subjectId, system, config }: ChipOptionRequest,

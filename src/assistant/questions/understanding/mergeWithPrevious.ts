@@ -38,7 +38,8 @@ export function mergeWithPrevious(
   if (!corrects && (!insists || isOtherOrder(step, previous))) return step;
   if (step.intent !== previous.intent) return !corrects && isConversation(step) ? step : previous;
 
-  // A new day and a shift exclude each other, so a correction replaces the two together.
+  // An entry is moved either to a day (`date`) or by a number of days (`shift`), so a correction
+  // replaces both.
   const { date, shift } = step.date || step.shift ? step : previous;
   const namesEntry = step.targets.length > 0 || (step.refs.length > 0 && POSITIONS.test(folded));
   const { targets, refs } = namesEntry ? step : previous;
