@@ -1,7 +1,7 @@
 import { defineConfig } from 'vitest/config';
 
-// Pages and tests must use the same time zone. It is set here, because tests that run in threads
-// could not set it themselves.
+// The pages' time zone (`scripts/appPage.ts`), which the tests must use, too. Their processes take
+// it from here.
 process.env.TZ = 'Europe/Berlin';
 
 /** These limits only end tests that hang, so they are long enough for a slow or busy machine. */

@@ -23,7 +23,7 @@ export interface Pupils {
 /** The school's position, which `joinClass` sends as the pupil's. */
 const AT_SCHOOL = { p_lat: 48.14, p_lon: 11.58 };
 
-/** Creates the pupils in an empty backend as the app would. Each has the name as friend code. */
+/** Creates the pupils in a new backend as the app would. Their names are their friend codes. */
 export async function createPupils(backend: TestBackend): Promise<Pupils> {
   const [{ id: schoolId }] = await backend.sql<{ id: string }>(
     `update schools set latitude = ${AT_SCHOOL.p_lat}, longitude = ${AT_SCHOOL.p_lon} returning id`,

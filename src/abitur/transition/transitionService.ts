@@ -16,7 +16,7 @@ import type { TransitionRequest } from './transitionRequest.ts';
 export type PeriodPair = Pick<TransitionRequest, 'fromPeriodId' | 'toPeriodId'>;
 
 export interface CourseQuestions {
-  /** One for each course of the first period. */
+  /** One for each course that the pupil had in the first year of the upper school. */
   decisions: CourseDecision[];
   /** The courses of the new grade level, and those without a level. */
   targets: Group[];

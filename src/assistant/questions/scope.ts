@@ -82,7 +82,7 @@ export function matchingGrades(scope: Scope, grades = scope.context.grades): Gra
   return grades.filter((grade) => matches(scope, grade, gradeKindLabel(grade.kind, config)));
 }
 
-/** The matching ones of `context.grades`, or of all half-years if the query has a range of days. */
+/** The matching grades; results of half-years not shown only if the query has a range of days. */
 export function gradesInRange(scope: Scope): Grade[] {
   const { grades, allYearGrades } = scope.context;
   return matchingGrades(scope, hasRange(scope) ? allYearGrades : grades).filter(({ date }) =>
@@ -95,7 +95,8 @@ export function hasRange({ from, to }: Scope): boolean {
 }
 
 /**
- * Measured from midnight, not from now: today's entries, dated at midnight, would count as past.
+ * Measures from last midnight, at which today's entries are dated. Measured from the present time,
+ * they would count as past.
  */
 export function nearestFirst<Item>(
   scope: Scope,

@@ -25,7 +25,7 @@ export interface StoredTimetable {
   subjects: Subject[];
   lessons: Lesson[];
   rotation: WeekRotation | undefined;
-  /** Those that the rotation skips. */
+  /** The rotation skips their weeks if its `skipHolidayWeeks` is set. */
   holidays?: Holiday[];
 }
 

@@ -2,13 +2,14 @@ import type { SchoolYear, Term } from '../model/records.ts';
 import { startYearOf } from './schoolYears.ts';
 
 /**
- * Whether an upper-school year is stored with a start one year too late. Earlier versions did that
- * for pupils who joined in the second class, so their planner shows 12/1 in class 13.
+ * Whether the stored start of the upper school is one year too late. Earlier versions did that for
+ * pupils who set up the planner in the second of the two years: in class 13, they see 12/1.
  */
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;
   const [, secondLevel] = oberstufeJahrgaenge ?? [12, 13];
-  // If the start were right, the record would have been created after the end of the first class.
+  // `gradeLevel` is the pupil's class when the record was created. If that was the second class and
+  // the start is right, the first class had ended by then.
   const firstClassEnd = new Date(startYearOf(startDate) + 1, 5, 1).getTime();
   return Boolean(oberstufe) && gradeLevel === secondLevel && createdAt < firstClassEnd;
 }

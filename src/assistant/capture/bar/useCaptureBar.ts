@@ -10,7 +10,7 @@ import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
 export interface CaptureBarOptions extends DraftEditors {
-  /** The path of the current main page, which may be one without the bar. */
+  /** The path of the current main page. The bar stays mounted on pages that do not show it. */
   path: string;
   system: GradingSystem;
   config: GradingConfig;
@@ -70,7 +70,8 @@ export function useCaptureBar(options: CaptureBarOptions) {
     if (control.line.picker) control.setPicker(null);
     else if (menu.isOpen) menu.setIsOpen(false);
     else if (control.text !== '') control.clear();
-    // With an empty line, Escape closes the chat; the focus then stays in the line for a new entry.
+    // With an empty line, Escape also closes an open chat (`useAssistantChat` does that). The focus
+    // then stays in the line for a new entry.
     else if (!isChatting) barRef.current?.querySelector('button')?.focus();
   }
 
