@@ -81,7 +81,7 @@ test('below 300 points the card shows no grade', async () => {
   screen.getByText('> 15 P');
 });
 
-test('German and Maths stay written in whichever order the exams are chosen', async () => {
+test('German and Maths are written exams, in whichever order the exams are chosen', async () => {
   await show(<AbiturCard />, { examSubjectIds: [] });
   tap('Fächer anpassen');
   screen.getByText('Noch 5 Fächer wählen');
@@ -91,7 +91,7 @@ test('German and Maths stay written in whichever order the exams are chosen', as
   await expectStored({ oralExamSubjectIds: ['Bi', 'G'] });
 });
 
-test('before the first Christmas it is too early for a prognosis', async () => {
+test('before the first Christmas of the upper school it is too early for a prognosis', async () => {
   setClock(new Date(2025, 11, 23, 23).getTime());
   await show(<AbiturCard />);
   screen.getByText(/^Zu früh/);
@@ -164,7 +164,7 @@ test('the cockpit offers the best grade within reach, and can remove the target'
   expect(await stored()).not.toHaveProperty('targetGrade');
 });
 
-test('a surplus result stays out even if it is no longer struck; a required one cannot be struck', async () => {
+test('a surplus result does not count even if the pupil no longer strikes it; a required one cannot be struck', async () => {
   await show(<MatrixWithSetup sortBy="eigene" />);
   tapLabel(/^Geographie \(12\/1\): 7 Punkte \(Manuell gestrichen\)/);
   tap('Streichung aufheben (wieder einbringen)');

@@ -33,7 +33,7 @@ export function parseDatePhrases(text: string, now = new Date(currentTime())): D
     .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionOf(words, start) }));
 }
 
-/** The folded words of a sentence. The "so" of "Was hab ich diese Woche so auf?" becomes empty. */
+/** The normalized words of a sentence; the "so" of "Was hab ich diese Woche so auf?" is empty. */
 export function sentenceWords(text: string): string[] {
   const words = splitWords(text).map(normalizeToken);
   if (!QUESTION.test(words.join(' '))) return words;

@@ -65,9 +65,9 @@ const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
 /** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
-/** What an ordinal counts even after "am" or at the start of a line, as in "am 3. Tag". */
+/** Before these words, "3." is an ordinal even after "am" or an initial "bis": "am 3. Tag". */
 const COUNTED = '(?:(?:schul|ferien|feier|weihnachts)*tag|advent|platz|stunde)(?: |$)';
-/** What can follow a date after "bis", but not an ordinal: "bis 20. Seite 5", "bis 20. lernen". */
+/** Words that show that "20." after "bis" is a date: "bis 20. Seite 5", "bis 20. lernen". */
 const AFTER_LAST_DAY = String.raw`(?:(?:[a-z]+en|an|fertig|mit)(?: |$)|[a-z]+\.? \d)`;
 
 /** If several rules match at a word, the first is used. Words are separated by single blanks. */

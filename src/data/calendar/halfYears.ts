@@ -25,7 +25,7 @@ const WINTER_BREAK_STATES = [
 ];
 const WINTER_BREAK_PATTERN = /winterferien|halbjahresferien|halbjahrespause|zeugnisferien/i;
 
-/** The last day of the first half, as decreed, by the year in which the school year starts. */
+/** The decreed last day of the first half; the key is the year in which the school year starts. */
 const NW_HALF_YEAR_DATES: Record<number, string> = {
   2026: '2027-02-12',
   2027: '2028-02-04',

@@ -26,7 +26,7 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
     { shareScheduleWithFriends: false },
     { shareScheduleWithFriends: false },
   ],
-  ['settings older than timetable sharing by default', {}, { scheduleShareDefaultMigrated: false }],
+  ['stored before timetables were shared by default', {}, { scheduleShareDefaultMigrated: false }],
   [
     'a list in place of a map',
     { homeworkFriendEnabledByUserId: [] },
@@ -53,7 +53,7 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
     { absences: DEFAULT_ABSENCE_SETTINGS },
   ],
   [
-    'a part of the notifications',
+    'incomplete notification settings',
     { notifications: { homework: { hoursBefore: 6 } } },
     {
       notifications: {

@@ -17,7 +17,7 @@ import { useHomeworkSharing } from './useHomeworkSharing.ts';
 interface TaskEditorDialogProps extends DialogProps {
   /**
    * What the form starts with; with an `id` it edits that task. Read on opening and when the id
-   * changes, so an object literal is fine.
+   * changes, so the caller may pass a new object at each render.
    */
   initial?: Partial<Task>;
   defaultKind?: TaskKind;

@@ -16,7 +16,7 @@ interface TabSwitchProps<Value> {
   options: TabOption<Value>[];
   className?: string;
   size?: 'md' | 'sm';
-  /** Lets the background slide from tab to tab. */
+  /** If set to any text, the selected tab's background slides from tab to tab. */
   layoutId?: string;
 }
 

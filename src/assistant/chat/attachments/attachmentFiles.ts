@@ -8,7 +8,7 @@ export function isImage({ type }: File): boolean {
   return type.startsWith('image/');
 }
 
-/** The buttons for cards and homework are only shown for photos and PDFs. */
+/** The chat offers to make cards and homework only from photos and PDFs. */
 export function isPageAttachment(file: File): boolean {
   return isImage(file) || file.type === 'application/pdf';
 }

@@ -58,7 +58,7 @@ test('enableWeekRotation: week B starts as a copy of week A or empty', async () 
   expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
 });
 
-test('addScheduleWeek: copies a week, and gets a default name when none is entered', async () => {
+test('addScheduleWeek: copies a week; the copy gets a default name when none is entered', async () => {
   await store().enableWeekRotation('empty');
   await store().addScheduleWeek({ name: ' ', copyFromWeekId: weekId('A') });
   expect(timetable()).toEqual(['08:00 A', '08:00 Woche 3', '09:00 A', '09:00 Woche 3']);
