@@ -6,7 +6,7 @@ import type { Scope } from '../questions/scope.ts';
 import type { SubjectPatch } from './action.ts';
 
 /**
- * For "bunt", each subject's colour comes this many places after that of the subject before. So
+ * For "bunt", the next subject gets the colour this many places further on in `COLOR_WORDS`. So
  * neighbours differ clearly, and every colour is used.
  */
 const MIXED_COLOR_STEP = 5;

@@ -49,7 +49,7 @@ export const SUBJECT_AREA_IDS: readonly SubjectAreaId[] = [
   'oberstufe',
 ];
 
-/** Names are looked up in this order, and most lists show it. */
+/** In the order in which a name is looked up and most lists show the subjects. */
 export const SUBJECT_CATALOGUE: readonly KnownSubject[] = [
   known('sprachen', 'Deutsch', 'D', 'HRGFB', { category: 'hauptfach' }),
   known('sprachen', 'Englisch', 'E', 'HRGFB', { category: 'hauptfach' }),

@@ -52,7 +52,8 @@ test('the points of a subject are converted to the grading system of the school 
 
 test('the chart of the whole upper school has a line from today’s average to the target', () => {
   const model = chart('all');
-  // The target is at 12.5 on a scale from 8 to 14 points.
+  // The target is 12.5 points, on a scale from 14 at the top to 8 at the bottom. The chart is 100
+  // high: 8 are free above the scale, 84 are the scale, and 8 are free below it.
   expect(model?.ticks.map(({ text }) => text)).toEqual(['8 P', '10 P', '12 P', '14 P']);
   expect(model?.yTarget).toBeCloseTo(8 + (1.5 / 6) * 84);
   expect(model?.trajectoryLine).toEqual([

@@ -26,7 +26,7 @@ export function easedPosition(position: number, target: number, elapsedMs: numbe
   return distance - step < 0.5 ? target : position + Math.sign(target - position) * step;
 }
 
-/** From 1 under the finger to 0 far from it. `fingerSlot` is in slots from the rail's top. */
+/** 1 under the finger, 0 far from it. `fingerSlot` counts from the rail's top; tick 0 is at 0.5. */
 export function tickMagnification(tick: number, fingerSlot: number): number {
   return Math.exp(-((tick - (fingerSlot - 0.5)) ** 2) / 3);
 }

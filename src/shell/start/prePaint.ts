@@ -12,7 +12,7 @@ try {
     document.documentElement.style.colorScheme = 'dark';
   }
 } catch {
-  // Blocked storage or a damaged copy: the page starts in its light colours.
+  // Blocked storage or damaged settings: the page starts in its light colours.
 }
 
 /** The default text size of an iPhone. */

@@ -8,7 +8,7 @@ const WHO = {
   'before loading': {},
   'outdated version': { isUpdateRequired: true },
   'unreadable data': { loaded: true, loadFailed: true },
-  'data unreadable later': { loaded: true, loadFailed: true, isOnboarded: true },
+  'data unreadable on a later load': { loaded: true, loadFailed: true, isOnboarded: true },
 };
 
 test.each<[who: keyof typeof WHO, address: string, screen: Screen]>([
@@ -35,7 +35,7 @@ test.each<[who: keyof typeof WHO, address: string, screen: Screen]>([
   ['unreadable data', '/', 'load-failed'],
   ['unreadable data', '/landing', 'load-failed'],
   ['unreadable data', '/impressum', 'planner'],
-  ['data unreadable later', '/', 'planner'],
+  ['data unreadable on a later load', '/', 'planner'],
 ])('with the state "%s", %s shows the screen "%s"', (who, address, screen) => {
   expect(screenFor({ ...factsAt(address), ...WHO[who] })).toBe(screen);
 });

@@ -12,7 +12,8 @@ import {
 import type { SavedEntry } from './useSaveDraft.ts';
 
 /**
- * What is shown after a save: the flight, the highlighted target, the undo toast and the confetti.
+ * What is shown after a save: the entry's flight to the part of the page that lists it, the
+ * highlight there, the undo toast and the confetti.
  */
 export function useSaveFeedback() {
   const [flight, setFlight] = useState<FlightRecord | null>(null);
