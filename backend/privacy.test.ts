@@ -59,7 +59,7 @@ describe('profiles', () => {
     expect(await namesSeenBy(sara)).toEqual(['Anna', 'Ben', 'Sara']);
   });
 
-  test('a search pattern with a final backslash, an error only where a name matches, does not reveal hidden profiles', async () => {
+  test('a search pattern that ends with a backslash does not reveal hidden profiles', async () => {
     const probe = async (pattern: string) => {
       const { data, error } = await sara.client
         .from('user_profiles')
@@ -67,6 +67,7 @@ describe('profiles', () => {
         .ilike('display_name', pattern);
       return error?.message ?? data;
     };
+    // The database refuses such a pattern only when a name begins with the text before the backslash.
     expect([await probe('Ki\\'), await probe('Xy\\')]).toEqual([[], []]);
   });
 

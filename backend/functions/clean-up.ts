@@ -15,10 +15,8 @@ const KEPT_ROWS = [
 ];
 
 /**
- * The daily job. Deletes expired data, and feed photos older than a day that belong to no post.
- * Where a school has no coordinates, pupils cannot join a class by their position, only through a
- * member. If the class has a single member, who does not answer for three days, the job admits the
- * pupils itself.
+ * The daily job: deletes expired data, and feed photos older than a day that belong to no post, and
+ * admits pupils whose request to join a class nobody has answered.
  */
 export async function handle(
   _request: Request,
@@ -30,6 +28,8 @@ export async function handle(
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
+  // Only in classes with a single member, who has not answered for three days, at schools without
+  // coordinates. At other schools, pupils can join by their position.
   await admin.rpc('admit_unanswered').throwOnError();
   const pupils = await listFolder(admin, '');
   for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {

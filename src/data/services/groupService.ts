@@ -89,7 +89,10 @@ export async function fetchAllGroups(
   return readGroups(backend, schoolId, cohort, counting);
 }
 
-/** Like `fetchAllGroups`, but `schoolId` and `cohort` must be those of the school period. */
+/**
+ * Like `fetchAllGroups`, for one of the pupil's school periods. Members are counted only in groups of
+ * its school and cohort, so `schoolId` and `cohort` must be those of the period.
+ */
 export async function fetchAllGroupsForPeriod(
   schoolId: string,
   schoolPeriodId: string,

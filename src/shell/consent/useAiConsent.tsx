@@ -11,9 +11,9 @@ import { isAiAgeReached } from './ageRules.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
- * Runs the action once the pupil may use AI, and resolves to true when the action is done. Resolves
- * to false if the action did not run; end any busy state then, not in `onCancel`. That runs only
- * when the pupil closes a dialog, but the parents' dialog also closes when the parents agree.
+ * Runs the action if the pupil may use AI, and resolves to true when it is done. Resolves to false if
+ * it did not run: end any busy state then, not in `onCancel`. That is not called when the parents'
+ * dialog closes because the parents have agreed.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 
