@@ -92,7 +92,7 @@ test('a countdown that could not be saved chimes only once, and saving is retrie
 test.each([
   ['has discarded', async () => localStorage.removeItem(FOCUS_TIMER_STORAGE_KEY), 0],
   ['has saved', () => db.focusSessions.add(buildFocusSession(start, 5)), 1],
-])('a run that another page %s is not saved by this page', async (_what, otherPage, count) => {
+])('a run that another tab %s is not saved by this tab', async (_what, otherPage, count) => {
   startFocusTimer();
   goTo(5 * MINUTE);
   await otherPage();
@@ -119,7 +119,7 @@ test('a run is saved even when writing to localStorage fails', async () => {
   expect(await finish()).toMatchObject({ minutes: 5 });
 });
 
-test('an idle timer adopts the phase lengths set on another page, but keeps its subject and test', () => {
+test('an idle timer adopts the phase lengths set in another tab, but keeps its subject and test', () => {
   bindFocusSubject('maths', 'test');
   localStorage.setItem(FOCUS_TIMER_CONFIG_KEY, JSON.stringify({ timerMin: 45 }));
   dispatchEvent(new StorageEvent('storage', { key: FOCUS_TIMER_CONFIG_KEY }));

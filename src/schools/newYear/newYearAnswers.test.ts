@@ -92,6 +92,7 @@ test.each<
 >([
   ['the next year', '2026-09-15', NINTH, 'promote', null, 2026],
   ['the current year after three years away', '2029-11-01', NINTH, 'promote', null, 2029],
+  // The last year, `UPPER`, covers classes 12 and 13, so the next one begins in 2027.
   ['the next year to repeat only class 13', '2027-09-15', UPPER, 'repeat', 'q2-only', 2027],
   ['this calendar year to repeat both classes', '2026-08-20', UPPER, 'repeat', 'full', 2026],
 ])('the wizard proposes %s', (_rule, today, lastYear, mode, variant, startYear) => {

@@ -120,7 +120,7 @@ test('holidays begin after the last lesson, and single days off are only listed 
   expect(items[0].endsAt * 1000).toBe(at('11-07T00:00'));
 });
 
-test('tasks ticked in a widget are marked as done once, and calls during a run cause one more run', async () => {
+test('a task ticked in a widget is done, also if it was done before, and calls during a sync cause one more sync', async () => {
   await startWithYear();
   const { addTask, toggleTask } = useAppStore.getState();
   const fields = { kind: 'hausaufgabe', done: false, priority: 2 } as const;

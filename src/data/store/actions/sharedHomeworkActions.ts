@@ -30,8 +30,8 @@ export const sharedHomeworkActions = {
   unpublishTask: (taskId: string) => send(taskId, async () => undefined),
 
   /**
-   * Reads the class and the received homework again, and retries what could not be sent. However
-   * many calls come while it reads, it reads only once more.
+   * Reads again which class the pupil is in and what homework was received, and retries what could
+   * not be sent. However many calls come while it reads, it reads only once more.
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
