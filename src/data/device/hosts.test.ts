@@ -25,6 +25,7 @@ test.each<[host: string, domain: string | null]>([
   ['pultino.example', '.pultino.example'],
   ['App.Pultino.example', '.pultino.example'],
   ['vorschau.hosting.test', '.hosting.test'],
+  // Browsers refuse this cookie domain. Such a deployment has to set `VITE_PUBLIC_DOMAIN`.
   ['planer.schule.co.uk', '.co.uk'],
 ])('cookieDomain on %s is %s', (host, domain) => {
   visit(host);
@@ -65,6 +66,6 @@ test.each<[text: string, isOwn: boolean]>([
   ['https://pultino.example.evil.test/join', false],
   ['https://evilpultino.example/join', false],
   ['javascript:alert(1)', false],
-])('isOwnUrl of "%s" is %s', (text, isOwn) => {
+])('isOwnUrl accepts our links and codes without a link: "%s" is %s', (text, isOwn) => {
   expect(isOwnUrl(text)).toBe(isOwn);
 });

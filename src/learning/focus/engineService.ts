@@ -28,7 +28,7 @@ export function startFocusTimerEngine(store: AppStore): void {
 
   const sync = () => syncFocusSideEffects(store);
   function catchUp() {
-    // A page that was frozen has missed what other pages did meanwhile.
+    // A tab that was frozen has missed what other tabs did to the timer.
     reloadFocusTimerState();
     tickFocusTimer(store);
     sync();
