@@ -325,7 +325,7 @@ describe('notifications', () => {
     await call(anna, 'save_push_subscription', { p_endpoint: 'Tablet', ...keys });
   });
 
-  test('a friend request that is repeated all day is only announced twice', async () => {
+  test('a friend request that is repeated all day is only announced twice on each device', async () => {
     for (const _ of numbered(20)) {
       const friendshipId = await requestFriendship(sara, anna);
       await invoke(sara, 'social-notify', { type: 'friend_request', friendshipId });

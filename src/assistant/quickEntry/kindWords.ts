@@ -23,13 +23,13 @@ import {
   unconsumedPositions,
 } from './tokenLine.ts';
 
-/** What the words of a line name. The line does not yet list these words as `consumed`. */
+/** What a line is about, and by which words. The line does not yet list them as `consumed`. */
 export interface KindWords {
   /** The `rest` of the compound "Physiktest" is "test". A compound stays in the title. */
   subject: Found<SubjectWord<Subject>> | null;
   appointment: TokenRange | null;
   gradeKind: Found<string> | null;
-  /** "Vokabeltest" says more than its kind, so it stays in the title. */
+  /** Whether `gradeKind` was read from a word like "Vokabeltest", which stays in the title. */
   isCompound: boolean;
   absenceKind: Found<AbsenceKind> | null;
 }
@@ -43,8 +43,8 @@ export function findKindWords(
   const byShort = findWord(words, (word, index) => {
     const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    // A short form wins over an earlier name, unless it is also a name of its subject, like "Bio":
-    // "Mathe wie in Bio" is about Mathe.
+    // A short form like "M" wins over a subject's name before it. "Bio" does not, because pupils
+    // also say it as a name: "Mathe wie in Bio" is about Mathe.
     const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
     return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
   });

@@ -8,8 +8,8 @@ import {
 import { useAppStore } from '../store/store.ts';
 
 /**
- * Loads the quota if that of the signed-in account is not known yet. Every AI request loads it
- * again.
+ * Loads the quota of the signed-in account unless it is known. After each AI request,
+ * `aiRequestService.ts` loads the quota again.
  */
 export function useAiQuota(): AiQuotaState {
   const userId = useAppStore(({ authUser }) => authUser?.id);

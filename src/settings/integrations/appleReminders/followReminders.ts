@@ -11,8 +11,8 @@ interface Store {
 }
 
 /**
- * Synchronises now, whenever the pupil returns to the app, and after changes on either side.
- * Returns a function that stops this.
+ * Synchronises tasks and Apple's reminders now, whenever the pupil returns to the app, and after
+ * changes to either. Returns a function that stops this.
  */
 export function followReminders(store: Store): () => void {
   let appleTimer: ReturnType<typeof setTimeout>;
