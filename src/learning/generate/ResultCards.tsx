@@ -9,7 +9,7 @@ import { sideLanguage } from '../study/speech/sideLanguage.ts';
 
 interface ResultCardsProps {
   deck: DeckFile;
-  /** True while the AI rewrites the cards or they are saved: a change would be lost. */
+  /** True while the AI rewrites the cards or the app saves them: a change would be lost. */
   isLocked: boolean;
   onChange: (cards: DeckFileCard[]) => void;
 }

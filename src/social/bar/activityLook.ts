@@ -33,7 +33,7 @@ export function groupByActivity(friends: ActiveFriend[]): FriendGroup[] {
   })).filter(({ members }) => members.length > 0);
 }
 
-/** The colour for `--tone`; text uses `--tone-text` instead. Undefined for a friend who is free. */
+/** For `--tone`; the style sheet mixes the text colour from it. Undefined if the friend is free. */
 export function activityColor(activity: FriendActivity): string | undefined {
   if (activity.kind === 'free') return undefined;
   if (activity.kind === 'break') return BREAK_STATUS_COLOR;
