@@ -25,7 +25,7 @@ type Sources = Map<string, string>;
 
 const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
 const NAMED_IMPORT = /\{([^{}]*)\} from ['"]([.#][^'"]+)['"]/g;
-/** An import of a whole module. The exports that it uses are named elsewhere in the code. */
+/** An import of a whole module. Its exports are then named anywhere in the importing file. */
 const WHOLE_IMPORT = /(?:\bimport\(\s*|\* as \w+ from )['"]([.#][^'"]+)['"]/g;
 const EXPORT = /^export (?:async )?(?:function\*?|const|let|class|interface|type) (\w+)/gm;
 
@@ -90,7 +90,7 @@ export function unusedExports(sources: Sources): string[] {
   );
 }
 
-/** Selectors outside the kit that name a block of the kit (`FIRST_CLASS`), as "file: selector". */
+/** Selectors of areas with a class that begins a selector of the kit, as "file: selector". */
 export function restyledBlocks(sheets: Sources): string[] {
   const isKit = (file: string) => file.startsWith('src/shell/kit/');
   const kit = [...sheets].filter(([file]) => isKit(file)).map(([, css]) => css);

@@ -21,6 +21,7 @@ test('a deck can be sent again after a failure, and the friend imports it once',
   await lena.page.getByText('von Mia · 5 Karten').waitFor();
   await press(lena.page, 'Übernehmen');
   await lena.page.getByText('Von Freunden erhalten').waitFor({ state: 'detached' });
+  // Lena already had a deck of this name.
   await expect.poll(() => lena.page.getByRole('link', { name: /^Unit 4/ }).count()).toBe(2);
   const offered = `select 1 from deck_shares join auth.users on users.id = recipient_id where email = '${lena.email}'`;
   expect(await runSql(lena.page, offered)).toEqual([]);

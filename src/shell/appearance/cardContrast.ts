@@ -127,7 +127,8 @@ function readPatternOverlay(): Overlay[] {
   if (pattern === 'none' || !color) return [];
 
   const opacity = Number.parseFloat(rootStyle().getPropertyValue('--pattern-opacity')) || 0;
-  // Formulas, the strongest pattern, have 2.4 times the opacity. Dark pages multiply it by 1.8.
+  // Every pattern counts as the strongest, "formulas", which is drawn with 2.4 times the opacity.
+  // Dark pages draw all patterns 1.8 times as strongly.
   return [{ color, strength: Math.min(1, opacity * 2.4 * (mode === 'dark' ? 1.8 : 1)) }];
 }
 

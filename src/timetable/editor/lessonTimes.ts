@@ -16,7 +16,7 @@ export function minutesToClock(minutes: number): string {
   return `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(minutes % 60)}`;
 }
 
-/** Turns 8:00 into 08:00, as time fields require it. Stored times are compared as texts. */
+/** Turns 8:00 into 08:00: time fields require it, and stored times are sorted as texts. */
 export function paddedClock(time: string): string {
   const [, hours, minutes] = time.match(/(\d{1,2})[:.](\d{2})/) ?? [];
   return hours ? `${hours.padStart(2, '0')}:${minutes}` : time;

@@ -7,7 +7,8 @@ import type { AppData } from '../core/types.ts';
 
 /**
  * Keeps the stored theme, the mark of a restarted onboarding and the user of the crash reports in
- * step with the store. Sets the login cookies, but never removes them.
+ * step with the store. Also sets the login cookies, which tell the marketing site that this browser
+ * belongs to a pupil. Other code removes them.
  */
 export function followState(state: AppData, before: AppData): void {
   const { settings, authUser } = state;
