@@ -20,7 +20,8 @@ export function useFeedScroll(feedRef: RefObject<HTMLElement | null>, dayCount: 
     if (!feed || dayCount === 0) return;
 
     const follow = () => {
-      // The last days never reach the top, so the day that was jumped to stays the active one.
+      // After a jump, the chosen day stays active until the pupil scrolls. The last days never
+      // reach the top, so the scroll position would make an earlier day active.
       if (state.frame || Math.abs(feed.scrollTop - state.target) < 1) return;
       state.target = Number.NaN;
       const line = feed.scrollTop + REACHED_PX;

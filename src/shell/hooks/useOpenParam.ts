@@ -12,7 +12,7 @@ export function useOpenParam(open: (id: string) => boolean): void {
 
   useEffect(() => {
     const id = new URLSearchParams(search).get('open');
-    // Without this, a second link to the same record would open nothing.
+    // The query was removed, so a later link to the same record has to open it again.
     if (!id) lastOpened.current = null;
     if (!id || id === lastOpened.current || !open(id)) return;
     lastOpened.current = id;

@@ -7,7 +7,7 @@ export function useFocusedFieldInView(keyboardInset: number): void {
   // Without a keyboard, a field in view stays where it is, and so does the title above it.
   const block = keyboardInset > 0 ? 'center' : 'nearest';
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the keyboard has opened or closed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls again when the keyboard opens or closes
   useEffect(() => {
     const show = () => showFocusedField(block);
     show();

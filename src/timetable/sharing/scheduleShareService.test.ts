@@ -137,7 +137,7 @@ test('without the consent of the parents nothing is shared', async () => {
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Einstellungen → Freunde');
 });
 
-test('only friends can load the timetable, and a failed withdrawal is repeated', async () => {
+test('only friends can load the timetable; if removing it from the backend fails, the next call tries again', async () => {
   async function copyFor(reader: 'ben' | 'sara') {
     device.client = pupils[reader].client;
     const payload = await fetchFriendSchedule(pupils.anna.id);
@@ -195,7 +195,7 @@ test.each<[rule: string, received: unknown, payload: object]>([
   ['no record at all', 'text', { subjects: [], lessons: [] }],
   ['missing lists count as empty', { ownerName: 7 }, { ownerName: undefined, lessons: [] }],
   [
-    'a category that the sender made becomes a usual one',
+    'a category that the sender made becomes a built-in one',
     { subjects: [{ id: 's', name: 'Kunst', category: 'fachkategorie-mjk3k2-a1b2' }] },
     { subjects: [{ category: 'nebenfach' }] },
   ],
