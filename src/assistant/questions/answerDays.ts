@@ -39,7 +39,7 @@ export function dayLabel(day: number, now: Date): string {
   return isNear ? dayDistanceLabel(day, now.getTime()) : longDayText(day);
 }
 
-/** For pills: "morgen", "Fr", "in 9 Tagen" or "5. Dez." */
+/** For pills: "morgen", "Fr" or "in 9 Tagen"; days before yesterday are dates: "5. Dez." */
 export function relativeDayLabel(day: Date | number, now: Date | number): string {
   const offset = calendarDaysBetween(day, now);
   if (offset <= -2) return formatDate(day, { day: 'numeric', month: 'short' });

@@ -21,7 +21,7 @@ interface TimesOfDay {
   isDeadline: boolean;
 }
 
-/** "14.15" is a time next to an appointment such as the doctor's. */
+/** "14.15" is a time only in a line that names a medical appointment, such as "Zahnarzt". */
 const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;

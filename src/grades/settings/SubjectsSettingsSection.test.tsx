@@ -78,7 +78,7 @@ test('categories added in quick succession are all stored without a response of 
   await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'MINT', 'Sport']));
 });
 
-test('an arrow button and the handle move a subject past the next one in its group, even if others are between them', async () => {
+test('an arrow button and the handle move a subject past the next one in its group, even if subjects of other groups are between them', async () => {
   const mathsRow = within(screen.getAllByRole('listitem')[1]);
   fireEvent.click(mathsRow.getByTitle('Nach oben'));
   await waitFor(() => expect(order()).toEqual(['Mathematik', 'Kunst', 'Musik', 'Deutsch']));

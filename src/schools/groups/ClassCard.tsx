@@ -32,7 +32,7 @@ export function ClassCard({ classId, children, readOnly, onChanged, ...place }: 
         <Notice kind="success">Du bist jetzt in der Klasse {joinedName}.</Notice>
       )}
       {classId && !readOnly && (
-        // The key has a prefix, because the row above has the id alone as its key.
+        // The key has a prefix, because the row in `children` has the id alone as its key.
         <ClassJoinRequestsPanel
           key={`requests ${classId}`}
           groupId={classId}

@@ -64,6 +64,6 @@ export interface SearchData {
   config: GradingRules;
   /** The number of decimals of an average. */
   digits: number;
-  /** The half-year of the grades; absent outside the upper school. */
+  /** The half-year that all `grades` belong to; absent outside the upper school. */
   term?: Term;
 }

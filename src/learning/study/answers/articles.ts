@@ -1,6 +1,6 @@
 /**
- * Articles of German, English, French, Spanish and Italian, and the English "to". "i" is one only as
- * in "i libri", not as in "I am".
+ * Articles of German, English, French, Spanish and Italian, and the English "to". "i" is an article
+ * only before a single word that ends with "i": in "i libri", but not in "I am".
  */
 const ARTICLES =
   'der|die|das|den|dem|des|ein|eine|einen|the|a|an|to|le|la|les|un|une|el|los|las|una|unos|unas|il|lo|gli|uno|i(?= \\S+i$)';
