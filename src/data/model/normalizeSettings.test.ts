@@ -26,7 +26,7 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
     { shareScheduleWithFriends: false },
     { shareScheduleWithFriends: false },
   ],
-  ['stored before timetables were shared by default', {}, { scheduleShareDefaultMigrated: false }],
+  ['settings from before sharing was on by default', {}, { scheduleShareDefaultMigrated: false }],
   [
     'a list in place of a map',
     { homeworkFriendEnabledByUserId: [] },

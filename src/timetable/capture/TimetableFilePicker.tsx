@@ -9,7 +9,7 @@ interface TimetableFilePickerProps extends PhotoPickerProps {
   noteLabel: string;
 }
 
-/** The photos of a timetable, and the hint for the AI. */
+/** The photos of a timetable, and the pupil's note to the AI about them. */
 export function TimetableFilePicker({ noteLabel, ...picker }: TimetableFilePickerProps) {
   const { picked } = picker;
   return (

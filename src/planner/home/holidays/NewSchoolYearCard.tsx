@@ -33,7 +33,7 @@ const DONE_TONE = 'var(--hue-emerald)';
 
 type Texts = [title: string, detail: string];
 
-/** In the summer holidays: offers a new school year, then lists what to set up for it. */
+/** In the summer holidays: offers a new school year or the end of school, then a checklist. */
 export function NewSchoolYearCard({ holidayName, now }: { holidayName: string; now: Date }) {
   const year = useAppStore((state) => presentSchoolYear(state.schoolYears));
   if (isCurrentSchoolYear(year, now)) return <ReadinessChecklist holidayName={holidayName} />;
