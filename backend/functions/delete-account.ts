@@ -19,7 +19,7 @@ export async function handle(
   return userId ? deleteUser(admin, userId) : errorAnswer(401, 'Nicht angemeldet.');
 }
 
-/** Deletes the files first, then the user, which also deletes every row. */
+/** Deletes the user's files, then the account. The database then deletes the user's rows. */
 async function deleteUser(admin: SupabaseClient, userId: string): Promise<Response> {
   for (const bucket of BUCKETS) await emptyFolder(admin, bucket, userId);
   const { error } = await admin.auth.admin.deleteUser(userId);

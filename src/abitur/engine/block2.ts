@@ -9,7 +9,7 @@ import { MAX_BLOCK_II } from './ruleSets.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
 
-/** Every result in Block II has this factor once a special learning achievement counts. */
+/** The factor of every result in Block II if a special learning achievement (BLL) counts. */
 const BLL_MULTIPLIER = 4;
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
@@ -43,7 +43,7 @@ export interface AbiturExamDetail extends ExamOutcome {
 export interface BlockIIResult {
   /** One for each slot, in exam order. */
   examDetails: AbiturExamDetail[];
-  /** Of the entered results only. */
+  /** The points of the entered results. `prognoseBlockII` also counts the predicted ones. */
   blockII: number;
   prognoseBlockII: number;
   /** The pupil has a special learning achievement, and the state lets it count. */

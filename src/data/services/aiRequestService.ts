@@ -39,7 +39,7 @@ export async function requireAiFeature(feature: AiFeatureKey, offText: string): 
 
 /**
  * Returns the JSON response of an AI function, which the caller has to check; null when it is not
- * JSON. Call it only after `checkConsent` has succeeded.
+ * JSON. Call this only after the pupil has consented (`checkConsent`).
  */
 export async function requestAi(
   name: AiFunction,
@@ -62,7 +62,7 @@ export async function requestAiStream(
   try {
     return await post(name, body, 'text/event-stream', options, waiting.signal);
   } finally {
-    // The stream may take longer, as long as something arrives.
+    // The limit is only for the start of the response. `nextChunk` limits later pauses.
     clearTimeout(limit);
   }
 }

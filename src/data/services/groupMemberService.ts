@@ -42,7 +42,7 @@ export async function fetchMembersByGroup(
   return new Map(groupIds.map((id, index) => [id, lists[index].map(memberOf)]));
 }
 
-/** The subjects that each group member whom the pupil may see takes as courses, by user id. */
+/** By user id: the course subjects of each group member whom the pupil may see. */
 export async function fetchHomeworkSharingContactCoursesForPeriod(
   schoolPeriodId: string,
 ): Promise<Map<string, string[]>> {

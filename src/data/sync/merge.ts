@@ -62,7 +62,7 @@ export function isNewer(a: SyncedRecord | undefined, b: SyncedRecord | undefined
   return (a.updatedAt ?? 0) > (b.updatedAt ?? 0);
 }
 
-/** Whether a record is in the wrong table or is no valid record. */
+/** Whether this is no valid record of the table. The id "app" belongs to the settings. */
 export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
   const name = localTableFor(table);
   if (!name || record.id === 'app') return true;
@@ -71,8 +71,8 @@ export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
 
 /**
  * Decides between the settings of the device and of the cloud: a finished setup wins over an
- * unfinished one, otherwise the later change wins. `pushedAt` is the time at which a device sent the
- * cloud's settings.
+ * unfinished one, otherwise the later change wins. `pushedAt` is the time at which the settings
+ * that are now in the cloud were sent there.
  */
 export function mergeSettings(
   local: AppSettings | undefined,

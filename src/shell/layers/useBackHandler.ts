@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { type BackHandler, registerBackHandler } from './backHandler.ts';
 
-/** Handlers run by priority, among equals the newest first. A changed handler counts as new. */
+/** A back press goes to the highest priority first, among equals to the handler set last. */
 export function useBackHandler(handler: BackHandler, enabled = true, priority = 0): void {
   useEffect(() => {
     if (enabled) return registerBackHandler(handler, priority);

@@ -34,7 +34,8 @@ export function planTimetableChanges(
       nameKey(loadedRow(row.lessonId)?.subjectName) === nameKey(row.subjectName);
     const subjectId = (isSameSubject && stored?.subjectId) || idsOfRows[edited.indexOf(row)];
     const lesson = lessonOfRow(row, subjectId);
-    // A lesson that runs in no other rotation week keeps its id, and with it its lesson changes.
+    // `removeIds` names the lessons that run in no other rotation week. An edited one keeps its id,
+    // so that its lesson changes (such as a substitution) still belong to it.
     if (stored && write.removeIds.includes(stored.id)) {
       write.removeIds = write.removeIds.filter((id) => id !== stored.id);
       write.put.push({ ...stored, ...lesson });

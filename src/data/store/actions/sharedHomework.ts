@@ -61,7 +61,7 @@ export async function findSharingGroupIds(
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // For a pupil without an account, `true` only keeps away the prompt to join a class.
+    // A pupil with a period has no account here. `true` keeps away the prompt to join a class.
     setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }

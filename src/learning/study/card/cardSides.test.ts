@@ -4,7 +4,7 @@ import { resolveCardSides } from './cardSides.ts';
 import { saltedCoin, shuffleList } from './chance.ts';
 import { buildChoiceOptions } from './choiceOptions.ts';
 
-test('a reversed card swaps texts and labels, and keeps its transcription apart', () => {
+test('a reversed card swaps texts and labels, and its prompt leaves out the pronunciation', () => {
   const card = buildFlashcard({ front: 'Haus', back: 'house [haʊs]' });
   expect(
     resolveCardSides(card, { direction: 'back-front', backLabel: ' Englisch ', salt: '' }),
@@ -19,7 +19,7 @@ test('a reversed card swaps texts and labels, and keeps its transcription apart'
 
 test.each([
   ['which side is asked in the next session', '', '0.43'],
-  ['whether a statement is true', ':tf', '0.42'],
+  ['whether a true/false question shows the right answer', ':tf', '0.42'],
 ])('chance decides %s independently of the side asked now', (_decision, suffix, salt) => {
   const ids = Array.from({ length: 200 }, (_, index) => `card-${index}`);
   const turned = ids.filter((id) => saltedCoin(id, '0.42') !== saltedCoin(id + suffix, salt));
