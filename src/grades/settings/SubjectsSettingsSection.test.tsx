@@ -68,7 +68,7 @@ test('a category in use cannot be deleted, and an existing one cannot be added a
   await waitFor(() => expect(labels()).toEqual(['Sprachen', 'Künste', 'Kunste']));
 });
 
-test('categories added in quick succession are all stored without a response of the backend', async () => {
+test('categories added in quick succession are all stored, even if the backend never answers', async () => {
   act(() => useAppStore.setState({ authUser: { id: 'mia', email: 'mia@schule.test' } }));
   const field = screen.getByLabelText('Eigene Kategorie, z. B. Profilfach');
   for (const value of ['MINT', 'Sport']) {

@@ -64,6 +64,6 @@ export interface SearchData {
   config: GradingRules;
   /** The number of decimals of an average. */
   digits: number;
-  /** The half-year that all `grades` belong to; absent outside the upper school. */
+  /** The half-year that the app shows; absent outside the upper school. */
   term?: Term;
 }
