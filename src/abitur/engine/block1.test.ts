@@ -60,7 +60,7 @@ test('missing results count as 0 in Block I, and as the mean so far in the progn
   });
 });
 
-test('an optional advanced 6 is left out before a plain 7; if both are mandatory, the 7 is left out, as the 6 counts twice', () => {
+test('an optional 6 in an advanced course is left out before a plain 7; if all results are mandatory, a 7 is left out, as the 6 counts twice', () => {
   const points = { LK: four(6), ...plainCourses(32, 7) };
   expect(compute('hessen', points).eingebrachtKeys.has('LK:1')).toBe(false);
 
@@ -93,7 +93,7 @@ test('of three advanced courses with equal sums the first two count twice', () =
   expect(eingebracht.map(({ weight }) => weight)).toEqual([2, 2, 1]);
 });
 
-test('with equal points, more than the required 35 results count, unless too many are below 5 points', () => {
+test('40 equal results all count although 35 are enough, unless too many are below 5 points', () => {
   expect(compute('nrw', plainCourses(40, 10)).hjlVorhanden).toBe(40);
   expect(compute('nrw', plainCourses(40, 4)).hjlVorhanden).toBe(35);
 });

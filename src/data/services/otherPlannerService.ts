@@ -44,7 +44,7 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
 
 /**
  * Removes the planner and everything stored about its pupil; the login stays. Changes that the
- * account or classmates have not received stay on the device until its owner signs in again.
+ * account or classmates have not received stay on the device until the pupil signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
   // The clean-up may take a while. If the page is closed meanwhile, the planner is still complete.

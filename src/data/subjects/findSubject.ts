@@ -132,7 +132,7 @@ export function findSubjectInText<Named extends NamedSubject>(
   return null;
 }
 
-/** Finds a subject if one of the two names begins with the other, else by a nickname. */
+/** Finds a subject whose name begins with `wanted` or is its beginning, else by a nickname. */
 function findLikeness<Named extends NamedSubject>(wanted: string, subjects: readonly Named[]) {
   const alike = subjects.filter(({ name }) => !areTaughtApart(name, wanted));
   const isCalled = (name: string, other: string) =>

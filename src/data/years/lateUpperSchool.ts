@@ -2,14 +2,14 @@ import type { SchoolYear, Term } from '../model/records.ts';
 import { startYearOf } from './schoolYears.ts';
 
 /**
- * Whether the stored start of the upper school is one year too late. Earlier versions did that for
- * pupils who set up the planner in the second of the two years: in class 13, they see 12/1.
+ * Whether the stored start of the upper school is one year too late. It is for pupils who
+ * set up an earlier version in the second of the two years: in class 13, they see 12/1.
  */
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;
   const [, secondLevel] = oberstufeJahrgaenge ?? [12, 13];
-  // `gradeLevel` is the pupil's class when the record was created. If that was the second class and
-  // the start is right, the first class had ended by then.
+  // `gradeLevel` is the pupil's class when the record was created. If that was the second class, but
+  // by the stored start the first one had not ended yet, the stored start is wrong.
   const firstClassEnd = new Date(startYearOf(startDate) + 1, 5, 1).getTime();
   return Boolean(oberstufe) && gradeLevel === secondLevel && createdAt < firstClassEnd;
 }
@@ -27,6 +27,7 @@ export function inSecondClass<Entry extends { term?: Term }>(
 ): Entry[] {
   // If some entries already have terms of the second class, the pupil has chosen the right terms.
   if (entries.some(({ term = 1 }) => term >= 3)) return [];
+  // The stored start is one year too late, so the second class began in that year.
   const secondClassStart = new Date(startYearOf(startDate), 7, 1).getTime();
   return entries
     .filter((entry) => dateOf(entry) >= secondClassStart)

@@ -55,7 +55,7 @@ export async function setPostLike(postId: string, liked: boolean): Promise<void>
   if (error) throw new Error(error.message);
 }
 
-/** Returns the pupil's new reaction. The `current` emoji removes the reaction and returns null. */
+/** Returns the pupil's new reaction, or null: choosing the `current` emoji again removes it. */
 export async function reactToPost(
   postId: string,
   emoji: string,

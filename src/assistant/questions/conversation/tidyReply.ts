@@ -10,7 +10,8 @@ const NO_SOLUTION_REPLY =
 
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
 /**
- * False claims to have proposed or done something. "Dann bist du gut vorbereitet" is no such claim.
+ * Claims to have proposed or done something. They are false while the chat contains no proposal.
+ * "Dann bist du gut vorbereitet" is no such claim.
  */
 const MADE_UP = wholeWords(
   [

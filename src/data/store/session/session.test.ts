@@ -31,7 +31,7 @@ vi.mock('../../services/authService.ts', async (original) => ({
   recordUserLogin: recordLogin,
 }));
 
-/** Here the account's planner cannot be read. `accountActions.test.ts` tests accounts that can. */
+/** The account's planner cannot be read here. `accountActions.test.ts` tests a readable one. */
 vi.mock('../../services/plannerContentsService.ts', () => ({
   devicePlanner: async () => ({}),
   accountPlanner: () => Promise.reject(new Error('no network')),

@@ -30,8 +30,8 @@ export interface CheckResult {
 }
 
 /**
- * Judges a typed answer. Several expected answers may be given in any order; `answerVariants` says
- * whether one of them is enough.
+ * Judges a typed answer. Several expected answers may be given in any order. One is enough if ";",
+ * "/" or, between short answers, a comma separates them: "rot, blau", but not "rot und blau".
  */
 export function checkAnswer(given: string, expected: string, tolerance: Tolerance): CheckResult {
   const answer = keyboardText(splitPronunciation(given).word);
