@@ -4,7 +4,7 @@ import * as v from 'valibot';
 export const LEGAL_TEXTS_FORMAT = 1;
 
 const SectionSchema = v.object({
-  /** In privacy statements, it starts with the number by which the texts refer to the section. */
+  /** In privacy statements, it begins with the section's number, which other sections mention. */
   title: v.string(),
   /** A string is a paragraph, a list of strings a bullet list; both may contain inline markup. */
   blocks: v.array(v.union([v.string(), v.array(v.string())])),

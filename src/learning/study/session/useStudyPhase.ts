@@ -17,7 +17,7 @@ type StudyPhase =
   | ({ name: 'run' } & Run)
   | { name: 'done'; rightShare: number };
 
-/** The phases of a session: mode picker, waiting for the AI, a mode, the end screen, and again. */
+/** The phases of a session: mode picker, waiting for the AI, a mode, and the end screen. */
 export function useStudyPhase(
   request: StudyRequest,
   canWriteTest: boolean,
