@@ -2,8 +2,8 @@ import type { SchoolYear, Term } from '../model/records.ts';
 import { startYearOf } from './schoolYears.ts';
 
 /**
- * Whether the stored start of the upper school is one year too late. It is for pupils who
- * set up an earlier version in the second of the two years: in class 13, they see 12/1.
+ * Whether the stored start of the upper school is one year too late. Earlier versions stored it
+ * wrongly when a pupil set up the planner in the second of the two years: class 13 is shown as 12/1.
  */
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;

@@ -67,7 +67,7 @@ test('updateSubject: the value `undefined` removes the field from table and stat
   expect(await db.subjects.get(id)).not.toHaveProperty('focusDeadline');
 });
 
-test('reorderSubjects: every subject of the list gets a new `position`', async () => {
+test('reorderSubjects: every subject gets a `position`, not only the moved ones', async () => {
   const [, second, third] = await addSubjects('A', 'B', 'C', 'D');
   await store().reorderSubjects([third, second]);
   expect(names()).toEqual(['A', 'C', 'B', 'D']);
