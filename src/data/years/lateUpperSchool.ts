@@ -3,13 +3,13 @@ import { startYearOf } from './schoolYears.ts';
 
 /**
  * Whether the stored start of the upper school is one year too late. Earlier versions stored it
- * wrongly when a pupil set up the planner in the second of the two years: class 13 is shown as 12/1.
+ * so when a pupil set up the planner in the second of the two years: class 13 is shown as 12/1.
  */
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;
   const [, secondLevel] = oberstufeJahrgaenge ?? [12, 13];
-  // `gradeLevel` is the pupil's class when the record was created. If that was the second class, but
-  // by the stored start the first one had not ended yet, the stored start is wrong.
+  // `gradeLevel` is the pupil's class when the record was created. If that was the second class,
+  // but by the stored start the first one had not ended yet, the stored start is wrong.
   const firstClassEnd = new Date(startYearOf(startDate) + 1, 5, 1).getTime();
   return Boolean(oberstufe) && gradeLevel === secondLevel && createdAt < firstClassEnd;
 }
