@@ -4,7 +4,7 @@ import { openApp } from '#/testing/browser.ts';
 import { buildTask } from '#/testing/buildRecords.ts';
 import { type SampleRecords, sampleRecords } from '#/testing/sampleRecords.ts';
 
-// The week after the clocks have gone back; today is its Wednesday.
+// Today is the Wednesday after the clocks have gone back. `october(32)` is 1 November.
 const october = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 const NOW = october(28, 15);
 

@@ -82,7 +82,7 @@ export function matchingGrades(scope: Scope, grades = scope.context.grades): Gra
   return grades.filter((grade) => matches(scope, grade, gradeKindLabel(grade.kind, config)));
 }
 
-/** The matching grades; results of half-years not shown only if the query has a range of days. */
+/** The matching grades. A query with a range of days also finds those of half-years not shown. */
 export function gradesInRange(scope: Scope): Grade[] {
   const { grades, allYearGrades } = scope.context;
   return matchingGrades(scope, hasRange(scope) ? allYearGrades : grades).filter(({ date }) =>

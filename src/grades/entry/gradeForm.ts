@@ -61,7 +61,7 @@ export function startGradeForm(
   const isPending = isPendingGrade(initial);
   const multiplier = initial.weightMultiplier ?? 1;
   const { valueOptions, defaultValue } = gradeScale(subject.system);
-  // `initial` has no value for a test whose result is about to be entered.
+  // A test whose result is being entered is no longer pending, but has no value yet.
   const { value = defaultValue } = isPending ? {} : initial;
   // A mark from the capture bar can be off the scale of the proposed subject.
   const isOnScale = initial.id !== undefined || valueOptions.includes(value);

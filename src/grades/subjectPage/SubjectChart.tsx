@@ -17,7 +17,7 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** All half-years. Only `SubjectChartCard` accepts an empty list: it then draws no chart. */
+  /** Grades of all half-years. `SubjectChartCard` may get none, and then leaves out the chart. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;

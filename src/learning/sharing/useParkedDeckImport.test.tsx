@@ -39,7 +39,7 @@ test('a shared deck is imported once setup and demo are over, and a failed impor
   expect(readStored(PARKED_DECK_KEY)).toBeNull();
 });
 
-test('an unreadable code is removed', async () => {
+test('a stored deck code that cannot be read is removed', async () => {
   writeStored(PARKED_DECK_KEY, 'z_kaputt');
   setUp({ onboarded: true });
   renderApp();

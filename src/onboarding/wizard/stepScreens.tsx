@@ -89,7 +89,7 @@ export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
 function Friends({ answers, next }: Wizard) {
   const { name, avatar, birthDate } = answers;
   const { parentConsent } = useFeatureFlags();
-  // The parents may have consented already, so that the AI could read a photo of the timetable.
+  // The parents may have consented earlier in the setup: the AI needs that to read a timetable.
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const isUnder16 = (ageFromBirthDate(birthDate) ?? 99) < 16;
   if (parentConsent && isUnder16 && !consent?.allowed) return <FriendsConsentNotice next={next} />;

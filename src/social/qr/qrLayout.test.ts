@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { type QrLayout, qrBadgePx, qrLayout } from './qrLayout.ts';
 
-test('a short text gets a code of 29 by 29 modules, whose dots leave out the eyes and the centre', () => {
+test('a short text gets a code of 29 by 29 modules, whose dots leave out the corner marks and the centre', () => {
   const layout = qrLayout('ABC234') as QrLayout;
   const dotsIn = (low: number, high: number) =>
     layout.dots.filter((dot) => dot.every((index) => low <= index && index <= high));

@@ -24,7 +24,7 @@ export function recognizedDraftRows(lessons: RecognizedLessonRow[]): TimetableDr
   return lessons.map((row, index) => draftRow(row, `${index}-${row.weekday}-${row.start}`));
 }
 
-/** The stored lessons of one rotation week, as a draft; null means every lesson. */
+/** The stored lessons of the rotation week `weekId`, as a draft; all lessons if it is null. */
 export function storedDraftRows(
   lessons: Lesson[],
   subjects: Subject[],

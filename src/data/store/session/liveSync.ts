@@ -61,8 +61,8 @@ export async function attachLiveSync(userId: string): Promise<void> {
   let homeworkTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
   let hasReadOthers = false;
-  // Reads friends and received homework each time the channel has connected: it then reports all
-  // later changes. If it fails before it has ever connected, they are still read once.
+  // Friends and received homework are read each time the channel connects, which then reports all
+  // later changes. They are also read once if the channel fails before it has ever connected.
   const readOthers = () => {
     hasReadOthers = true;
     void getState().refreshFriendTasks();
@@ -75,7 +75,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
     onSettings: (settings) => void guard('Einstellungen', () => applyRemoteSettings(settings)),
     onSharedTasks(deletedId) {
       const { friendTasks, friendTasksLoading } = getState();
-      // A running refresh may have read the deleted row already.
+      // A running refresh may have read the row before it was deleted.
       const mayBeShown = friendTasksLoading || friendTasks.some(({ id }) => id === deletedId);
       if (deletedId && !mayBeShown) return;
       clearTimeout(homeworkTimer);

@@ -8,7 +8,7 @@ test.each<[oberstufe: boolean, calendarYear: number, isCurrent: boolean]>([
   [true, 2024, false],
   [true, 2026, true],
   [true, 2027, false],
-])('a year from 2025 (oberstufe: %s) runs after summer %i: %s', (oberstufe, year, isCurrent) => {
+])('a year begun in 2025 (oberstufe: %s) runs in autumn %i: %s', (oberstufe, year, isCurrent) => {
   const schoolYear = { startDate: new Date(2025, 8, 1).getTime(), oberstufe } as SchoolYear;
   expect(isCurrentSchoolYear(schoolYear, new Date(year, 7, 10))).toBe(isCurrent);
 });
