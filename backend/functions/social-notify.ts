@@ -5,7 +5,7 @@ import { isQuiet, type PushDevice, pushToDevices, senderName } from './push.ts';
 const MAX_BODY_LENGTH = 120;
 
 interface SocialEvent {
-  /** The field of the request with the id of the row that the event is about. */
+  /** The field in which the request sends the id of the post, comment or other row concerned. */
   idField: string;
   /** The switch in the settings' `notifications`; absent if the event cannot be switched off. */
   setting?: [group: string, name: string];

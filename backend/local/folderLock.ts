@@ -17,7 +17,7 @@ export async function lockFolder(folder: string): Promise<Server> {
 
 /**
  * Locks a file or folder until the returned server is closed; null if it is locked already. The lock
- * is a local socket, which is released however the process ends.
+ * is a local socket: once the process has ended, even if it was killed, nobody answers there.
  */
 export async function lockPath(path: string): Promise<Server | null> {
   const name = `pultino-${createHash('sha256').update(resolve(path)).digest('hex').slice(0, 16)}`;
@@ -26,7 +26,7 @@ export async function lockPath(path: string): Promise<Server | null> {
   return lock?.unref() ?? null;
 }
 
-/** Takes the lock if no server answers at the socket: then a killed process has left it behind. */
+/** Takes the lock if nobody answers: a killed process has then left the socket's file behind. */
 async function takeOver(address: string): Promise<Server | null> {
   if (await isAnswered(address)) return null;
   rmSync(address, { force: true });

@@ -34,7 +34,7 @@ interface SelectionRow {
 
 const NO_CLOUD = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
-/** Sends the periods. One that the account has under another id gets that id on the device, too. */
+/** Sends the periods. If the account has a period under another id, the device takes that id. */
 async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],
@@ -129,7 +129,7 @@ export async function syncSelectedSchoolPeriod(
   };
 }
 
-/** The account's selection; null when the given periods or a later choice must still be sent. */
+/** The account's selection; null if a period or a later choice, made at `stamp`, must be sent. */
 export function knownSelection(
   { selection, periods: rows }: SchoolState,
   years: SchoolYear[],
@@ -171,7 +171,7 @@ export async function finishGeneralOnboarding(
     p_group_selection: normalizeGroupSelection(selection),
   });
   if (error) throw new Error(error.message);
-  // If the location check refuses a join, the backend makes it a request to the class.
+  // If the pupil does not seem to be near the school, the backend only asks the class to agree.
   const { requestId } = (data ?? {}) as { requestId?: string | null };
   if (requestId) notifySocial({ type: 'class_join_request', requestId });
 }

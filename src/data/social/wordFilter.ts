@@ -25,7 +25,7 @@ export const BLOCKED_WORDS = [
   'nigga',
 ];
 
-/** Whole words only: names that merely contain one stay allowed. For `\b`, umlauts end a word. */
+/** Whole words only: "Hurensohnes" is allowed, but not "fucköde": for `\b`, "ö" ends a word. */
 const BLOCKED_PATTERN = new RegExp(`\\b(?:${BLOCKED_WORDS.join('|')})\\b`, 'i');
 
 /** Use it to check names and texts that other pupils see. */

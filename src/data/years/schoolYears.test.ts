@@ -88,7 +88,7 @@ describe('checkSchoolYearCreation', () => {
     ['refuses unknown holidays', { targetStartYear: 2027 }, { reason: 'missing-summer-holiday' }],
     ['allows unknown holidays once the year has begun', { holidays: [] }, { allowed: true }],
     ['refuses an unknown state', { region: { country: 'DE' } }, { reason: 'missing-region' }],
-    ['needs no Swiss canton', { region: { country: 'CH' }, holidays: [] }, { allowed: true }],
+    ['asks no Swiss for a canton', { region: { country: 'CH' }, holidays: [] }, { allowed: true }],
   ])('%s', (_rule, fields, result) => {
     expect(checkSchoolYearCreation({ ...question, ...fields })).toMatchObject(result);
   });

@@ -22,8 +22,8 @@ export function useSaveFeedback() {
   const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
   const flightCount = useRef(0);
 
-  // The bar keeps its state while a sub-page hides it. Without this cleanup, the animations
-  // would play again when the pupil comes back.
+  // While a sub-page hides the bar, React ends its effects but keeps its state. Without this
+  // cleanup, the animations would play again when the pupil comes back.
   useEffect(
     () => () => {
       for (const timer of timers.current) clearTimeout(timer);

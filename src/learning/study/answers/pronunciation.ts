@@ -24,6 +24,6 @@ export function splitPronunciation(text: string): Pronunciation {
 }
 
 function isTranscription(group: string): boolean {
-  // In round brackets a theta alone is an angle or Greek: sin(θ), Gott (θεός).
+  // In round brackets, θ does not count: it may be an angle or Greek, as in sin(θ) or Gott (θεός).
   return IPA_CHAR_PATTERN.test(group.startsWith('(') ? group.replaceAll('θ', '') : group);
 }
