@@ -28,7 +28,8 @@ export function readSettings(environment: Partial<HostedSettings>): HostedSettin
   if (missing.length > 0) throw new Error(`Not set: ${missing.join(', ')}`);
 
   const settings = environment as HostedSettings;
-  // A function runs behind the service's gateway, so its request does not have the public address.
+  // Built from `SUPABASE_URL`, because requests reach a function through the service's gateway and
+  // do not contain the public address.
   const callback = `${settings.SUPABASE_URL}/functions/v1/google-tasks-oauth-callback`;
   const APP_ORIGINS = withoutSlashes(settings.APP_ORIGINS);
   return {

@@ -32,7 +32,8 @@ async function timeTaps(selector: string): Promise<number[]> {
     await Promise.resolve();
     document.body.getBoundingClientRect();
     times.push(performance.now() - start);
-    // A tap on a cell opens a dialog, which is closed again.
+    // A tap on a cell of the matrix opens a dialog, which is closed again. The cockpit is a sheet
+    // itself and stays open.
     if (!button.closest('.sheet')) document.querySelector<HTMLElement>('.scrim')?.click();
   }
   return times;

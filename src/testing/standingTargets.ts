@@ -4,7 +4,7 @@ type Press = (this: Locator, ...options: unknown[]) => Promise<void>;
 
 /**
  * Makes clicks and taps wait until the splash is gone and their target has stopped moving.
- * Otherwise Playwright would scroll and try again, which could turn the page of the carousel.
+ * Otherwise Playwright would scroll and try again, which could swipe the app to its next page.
  */
 export function pressStandingTargets(page: Page): void {
   const locators: Record<'click' | 'tap', Press> = Object.getPrototypeOf(page.locator('html'));

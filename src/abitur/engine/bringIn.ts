@@ -22,7 +22,7 @@ interface BringInPicks {
 export function mandatoryBringInPicks(question: {
   allHjl: HalfYearResult[];
   subjects: Subject[];
-  /** Keys of results that are required anyway, and so count for their group. */
+  /** Keys of results whose subject must be included completely. They count for its group, too. */
   bereitsPflicht: Set<string>;
   struckKeys: Set<string>;
   rules: AbiturRuleSet['mandatoryBringIn'];
@@ -39,7 +39,8 @@ export function mandatoryBringInPicks(question: {
     );
     const unstruck = keys.filter((key) => !struckKeys.has(key));
 
-    // Every subject can deliver four results, less the struck ones, even if it has no grades yet.
+    // Every subject can deliver four results, even if it has no grades yet. Struck results, which
+    // the pupil has removed, are subtracted.
     const moeglich = subjectIds.size * HALF_YEARS_PER_SUBJECT - (keys.length - unstruck.length);
     if (moeglich < gefordert) picks.luecken.push({ gruppe, gefordert, moeglich });
 

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { PeriodPair } from './transitionService.ts';
 
-/** A step into the second year is "prompted" when no question about courses is left to ask. */
+/** Transitions to the second year of the upper school that leave no question about courses open. */
 const usePromptedTransitions = create(() => ({ keys: [] as string[] }));
 
 export function markTransitionPrompted(pair: PeriodPair): void {

@@ -8,7 +8,7 @@ import type { AssistantAction, SubjectPatch } from './action.ts';
 
 type Records = Pick<AssistantContext, 'subjects' | 'grades' | 'config'>;
 
-/** Describes a proposal for the AI. The caller adds the outcome, such as "abgebrochen". */
+/** Tells the AI what the pupil was offered. The caller adds the outcome, such as "abgebrochen". */
 export function describeAction(action: AssistantAction, records: Records): string {
   switch (action.type) {
     case 'create_task':

@@ -19,7 +19,7 @@ const SERVICE_CODES: Record<string, string | undefined> = {
   'AT-9': 'AT-WI',
 };
 
-/** The operations of the holiday service. */
+/** What the holiday service can be asked for, as named in its URLs. */
 export const HOLIDAY_KINDS = ['SchoolHolidays', 'PublicHolidays'] as const;
 
 export type HolidayKind = (typeof HOLIDAY_KINDS)[number];

@@ -27,7 +27,7 @@ export interface Wizard extends YearSetup {
 
   /** The pupil wants to sign in, not to create an account. */
   preferLogin: boolean;
-  /** Called when the pupil is signed in, unless the account's planner opens instead. */
+  /** Called when the pupil is signed in and the account has no planner yet. */
   accountReady(): void;
   skipAccount(): void;
   /** Called before the sign-in opens another page. */

@@ -47,7 +47,8 @@ export function useScrollSettle(pager: SnapPager): RefObject<HTMLDivElement | nu
     });
     sizes.observe(container);
 
-    // A change of size also causes a scroll event, which arrives before the observer is called.
+    // A new height also causes a scroll event, which arrives before the observer is called. It is
+    // ignored, because the pupil has not scrolled.
     const onEnd = () => container.clientHeight === height && settle(container);
     let timer: ReturnType<typeof setTimeout> | undefined;
     const onScroll = () => {

@@ -32,8 +32,8 @@ interface FeedScreenProps {
 }
 
 /**
- * The wide and the narrow layout share the feed column; every other card is only mounted at its
- * place in the current layout.
+ * The feed and the composer stay mounted when the window changes between the wide and the narrow
+ * layout. Every other card is mounted again at its place in the new layout.
  */
 export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
   const feed = useFeed(userId);
