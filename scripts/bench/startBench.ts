@@ -20,8 +20,8 @@ declare global {
 }
 
 /**
- * How much new visitors and returning pupils download, and how soon the first page can be used,
- * compared with pages that contain little but the libraries.
+ * How much new visitors and returning pupils download, and how soon the first page can be used.
+ * `bare.html`, with the app's libraries, and `empty.html`, with only a button, are for comparison.
  */
 export async function benchStart(browser: Browser): Promise<void> {
   await using app = await servedApp();

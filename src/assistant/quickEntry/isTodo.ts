@@ -9,7 +9,7 @@ import { withoutFullStop } from '../language/words.ts';
 import type { KindWords } from './kindWords.ts';
 import type { TokenLine } from './tokenLine.ts';
 
-/** How many words before a test or an absence "für" may stand, as in "für die Mathe Klausur". */
+/** In how many words before the test or absence "für" is looked for: "für die Mathe Klausur". */
 const OCCASION_REACH = 3;
 
 /**

@@ -24,7 +24,7 @@ export interface ChartLine {
 interface LineChartProps {
   /** What the chart shows, for screen readers. */
   label: string;
-  /** The course of its lines in words, for screen readers. */
+  /** How the lines rise and fall, in words, for screen readers. */
   summary: string;
   /** The last one is drawn on top. */
   lines: ChartLine[];

@@ -60,7 +60,7 @@ test('choosing grade 13 means that the Abitur is not after grade 12', () => {
   expect(withGrade({ ...NO_ANSWERS, oberG8: true }, 13).oberG8).toBe(false);
 });
 
-test('choosing a school sets its federal state, and removing the school removes the federal state', () => {
+test('choosing a school sets its federal state; removing the school removes that state, but not one chosen without a school', () => {
   expect(atSchool).toMatchObject({ schoolId: 'goethe', region: BAVARIA, schoolMode: null });
   expect(withSchoolOpen(atSchool)).toMatchObject({ schoolId: '', region: { country: 'DE' } });
   expect(withSchoolOpen(atSchool).region.subdivision).toBeUndefined();

@@ -45,7 +45,7 @@ test('missed lessons depend on rotation weeks and holidays, and are sorted by ti
   ]);
 });
 
-test('totals exclude school events, but count those that wait for an excuse as open', () => {
+test('school events add no missed days or lessons, but count as open while they wait for an excuse', () => {
   const single = { startDate: october(12), scope: 'lessons', status: 'entschuldigt' } as const;
   const absences = [
     buildAbsence({ startDate: october(5), endDate: october(9), missed: missed(5, 'm', 'd') }),

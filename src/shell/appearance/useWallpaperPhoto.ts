@@ -3,7 +3,7 @@ import { readWallpaperPhoto, subscribeToWallpaperPhoto } from './wallpaperPhoto.
 
 /** The stored photo as a data URL, while `enabled`. */
 export function useWallpaperPhoto(enabled: boolean): string | null {
-  // Kept in state, because the text is long and reading it takes a while.
+  // Kept in state, because reading the long data URL from the device takes a while.
   const [photo, setPhoto] = useState(() => (enabled ? readWallpaperPhoto() : null));
 
   useEffect(() => {

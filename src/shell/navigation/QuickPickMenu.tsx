@@ -46,7 +46,7 @@ export function QuickPickMenu({ tab, onClose }: { tab: MainTab; onClose: () => v
   );
 }
 
-/** Writes to the menu itself, so that nothing renders when the window changes its size. */
+/** Sets the position on the element, so that nothing renders when the window changes its size. */
 function placeUnderTab(menu: HTMLElement | null, tab: MainTab) {
   const bar = menu?.parentElement;
   const button = bar?.querySelector<HTMLElement>(`[data-fly-target="${tab.label.toLowerCase()}"]`);

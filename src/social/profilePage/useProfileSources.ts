@@ -28,11 +28,11 @@ import { PROFILE_STATS_DAYS } from './studyFigures.ts';
 /** The data of a profile page. The pupil's own is read on the device, a friend's in the backend. */
 export interface ProfileSources {
   presence: LearningPresence | undefined;
-  /** Undefined while it loads. */
+  /** Undefined while it loads, null if there is none to show. */
   timetable: SchedulePayload | null | undefined;
   /** Undefined while they load, null if that failed. */
   totals: DailyTotal[] | null | undefined;
-  /** Only the pupil's own, which also counts flashcards. A friend's follows from `totals`. */
+  /** Only the pupil's own, as it also counts flashcards. A friend's is computed from `totals`. */
   streak?: StudyStreak;
 }
 

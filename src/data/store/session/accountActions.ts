@@ -31,7 +31,7 @@ const CONFIRM_EMAIL =
   'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
 
 export const accountActions = {
-  /** Returns an error message; null once the pupil is signed in or `accountQuestion` is set. */
+  /** Returns an error message; null once signed in or if `accountQuestion` has to be answered. */
   signIn(email: string, password: string): Promise<string | null> {
     return withAccount(async (backend) => {
       const { error } = await backend.auth.signInWithPassword({ email, password });
@@ -39,7 +39,7 @@ export const accountActions = {
     });
   },
 
-  /** Returns an error message; null after the first sync or once `accountQuestion` is set. */
+  /** Returns an error message; null once synced or if `accountQuestion` has to be answered. */
   async signUp(email: string, password: string): Promise<string | null> {
     const ruleError = passwordRuleError(password);
     if (ruleError) return ruleError;
@@ -83,8 +83,8 @@ export const accountActions = {
   async checkAccountAgain(): Promise<void> {
     const { accountQuestion: question } = getState();
     if (!question) return;
-    // The pupil agrees to upload this device's planner to the emptied account. As long as the
-    // planner is noted as being in the cloud, the sync asks again instead.
+    // The pupil agrees to upload this device's planner to the emptied account. If the planner were
+    // still noted as being in the cloud, the sync would ask the same question again.
     if (question.kind === 'cloud-emptied') noteInCloud(false);
     await checkAccount(question.user);
   },
@@ -120,7 +120,7 @@ export const accountActions = {
     return deviceOnly();
   },
 
-  /** For shared devices. Unsent changes stay on the device until this account signs in again. */
+  /** For shared devices. Only unsent changes stay here, until this account signs in again. */
   async signOutAndRemove(): Promise<void> {
     await getState().signOut();
     await removePlannerFromDevice();
