@@ -40,7 +40,7 @@ test('a countdown survives a reload, and two tabs store it once', async () => {
   ]);
 });
 
-test('a forgotten stopwatch asks for the minutes studied until they are entered; later, "−5 min" leads to the next lower multiple of 5', async () => {
+test('a forgotten stopwatch asks for the minutes studied until they are entered; when the session is edited, "−5 min" leads to the next lower multiple of 5', async () => {
   const page = await startRun('Stoppuhr');
   await page.clock.setFixedTime(START + 300 * MINUTE);
   const minutes = page.getByLabel('Gelernte Minuten');

@@ -47,8 +47,8 @@ function useLinkedView(show: (isMonth: boolean) => void) {
   const [query] = useSearchParams();
   const { key } = useLocation();
   const view = query.get('view');
-  // Stores the visit, not the view: coming back keeps the pupil's own choice, and the same link
-  // works a second time.
+  // The `key` of the visit whose link was applied. Going back to that visit keeps the view that the
+  // pupil has chosen since. Tapping the same link again is a new visit, so its view is applied again.
   const [followed, setFollowed] = useState<string | null>(null);
   if (key === followed || (view !== 'month' && view !== 'week')) return;
   setFollowed(key);

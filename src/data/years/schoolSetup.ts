@@ -45,10 +45,10 @@ const LAST_ENTRY_INTO_G8: Record<string, number | undefined> = {
   'DE-TH': Infinity,
 };
 
-/** A pupil's school type and class in one school year. */
+/** A pupil's school type and year group in one school year. */
 export interface PlaceInSchool {
   region: Region;
-  /** Null for a school of another type. */
+  /** Null for a school whose type is not in `SchoolType`. */
   schoolType: SchoolType | null;
   gradeLevel: number | null;
   /** The calendar year in which the school year begins. */
@@ -85,7 +85,7 @@ export function levelsWithClasses(
   return offeredGradeLevels(schoolType, region).filter(hasClasses);
 }
 
-/** The class after this one at the same school, or null after the last. */
+/** The year group after this one at the same school, or null after the last. */
 export function nextGradeLevel({
   region,
   schoolType,
@@ -95,7 +95,7 @@ export function nextGradeLevel({
   return offeredGradeLevels(schoolType, region).includes(next) ? next : null;
 }
 
-/** The two classes of the upper school. In the planner, they are one school year. */
+/** The two year groups of the upper school. In the planner, they are one school year. */
 export function upperSchoolLevels(isG8: boolean): [number, number] {
   return isG8 ? [11, 12] : [12, 13];
 }

@@ -8,7 +8,7 @@ import {
   weeklyLessonCount,
 } from './subjectFigures.ts';
 
-test('subjectStudyMinutes counts from Monday, 00:00', () => {
+test('subjectStudyMinutes counts sessions that ended at the given time or later', () => {
   const monday = new Date(2026, 2, 9).getTime();
   const session = (subjectId: string, endedAt: number, minutes: number): FocusSession => ({
     id: `${subjectId}${endedAt}`,

@@ -19,7 +19,7 @@ const URGENT_HUES = { today: 'var(--hue-rose)', tomorrow: 'var(--hue-orange)' };
 interface TaskRowProps {
   task: Task;
   subject?: Subject;
-  /** Any time today. With `useToday`, the rows don't render again before midnight. */
+  /** Any time today. `useToday` suits best, because each new value renders the row again. */
   now: number;
   drag?: TaskDragController;
   onToggle: (taskId: string) => void | Promise<void>;

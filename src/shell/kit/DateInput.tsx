@@ -21,7 +21,8 @@ interface DateInputProps {
 export function DateInput({ value, onChange, required = false, onLeave, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
   // What the pupil has typed, until `value` changes or the pupil leaves the field. A form may
-  // change `value` only after storing the day. The old one would interrupt the typing.
+  // change `value` only after storing the day. Showing the old `value` until then would interrupt
+  // the typing.
   const [draft, setDraft] = useState<string | null>(null);
   const [lastValue, setLastValue] = useState(value);
   if (value !== lastValue) {

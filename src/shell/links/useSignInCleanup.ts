@@ -39,6 +39,7 @@ function isSignInReturn({ href, search, hash }: Location): boolean {
 
 /** The page for a new password and the setup say themselves that their mailed link has expired. */
 function explainsFailure({ pathname, search }: Location): boolean {
+  // The mail that confirms a new account leads back to the setup, with `?confirmed=1`.
   const isConfirmation = new URLSearchParams(search).has('confirmed');
   return normalizePath(pathname) === '/passwort-neu' || (isConfirmation && !isAppUser());
 }

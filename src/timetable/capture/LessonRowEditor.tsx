@@ -66,7 +66,7 @@ interface SubjectNameSelectProps {
 
 function SubjectNameSelect({ name, subjects, onChange }: SubjectNameSelectProps) {
   const standard = SUBJECT_CATALOGUE.filter((known) => !findSubjectByName(known.name, subjects));
-  // For "Mathe", the pupil's own subject Mathematik is selected, which the week grid shows, too.
+  // A row named "Mathe" counts as the pupil's own subject Mathematik, as in the week grid.
   const own = findSubjectByName(name, subjects) ?? undefined;
   const listed = own ?? standard.find((known) => nameKey(known.name) === nameKey(name));
 

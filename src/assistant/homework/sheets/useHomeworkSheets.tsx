@@ -26,7 +26,7 @@ export function useHomeworkSheets() {
   const ai = useAiFeatures();
   const isOnDevice = isLocalOcrAvailable();
   const mode = isOnDevice ? 'local' : 'cloud';
-  // Null until the first opening, which loads the code.
+  // Both states are null until their sheet is first opened, which loads its code.
   const [photo, setPhoto] = useState<(PhotoStart & { open: boolean }) | null>(null);
   const [isScribbling, setIsScribbling] = useState<boolean | null>(null);
 
