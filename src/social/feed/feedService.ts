@@ -63,7 +63,7 @@ async function rowsOf<Row>(query: {
   return (await query.throwOnError()).data;
 }
 
-/** Adds the photos' URLs, and deletes old copies of photos, also when the feed is empty. */
+/** Adds the photos' URLs. Deletes the device's old copies of photos, even if the feed is empty. */
 async function withPhotos(posts: FeedPost[]): Promise<FeedPost[]> {
   const paths = posts.flatMap(({ photoUrl }) => (photoUrl ? photoPathFromUrl(photoUrl) : []));
   const copies = await reconcileFeedPhotoCache(new Set(paths));

@@ -4,7 +4,7 @@ import { buildSubject } from '#/testing/buildRecords.ts';
 import { type ActivityInput, friendActivityStatus, friendStatusText } from './friendActivity.ts';
 import { isSharedScheduleStale } from './friendSchedule.ts';
 
-/** Monday, 12 October 2026. */
+/** A time on Monday, 12 October 2026, or on another day of that month. */
 const at = (time: string, day = 12) => new Date(`2026-10-${day}T${time}`);
 
 const TIMETABLE: SchedulePayload = {

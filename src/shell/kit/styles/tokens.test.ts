@@ -32,7 +32,7 @@ test.each<ColorMode>(['light', 'dark'])('a %s page starts with the default theme
   expect(fallback).toEqual(properties);
 });
 
-/** The formatter writes more spaces and zeros than the palette. */
+/** The values in `tokens.css` are formatted with more spaces and zeros than the palette's. */
 function plain(value: string): string {
   return value.replaceAll(' ', '').replace(/0?(\.\d)0?/, '$1');
 }
