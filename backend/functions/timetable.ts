@@ -9,7 +9,7 @@ import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
-/** Longer school years are cut off after these days. One of the upper school lasts two years. */
+/** Longer school years are cut off after this many days. An upper-school record lasts two years. */
 const MAX_DAYS = 3 * 366;
 
 /** If the rotation's anchor week is further away, the holidays of the years between are ignored. */

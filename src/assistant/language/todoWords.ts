@@ -50,7 +50,7 @@ const PLACE_WORDS = wordSet(`
 const PLACE_COMPOUND =
   /(?:blatt|heft|buch|seite|(?<!schul|stegreif)aufgabe|uebung|kapitel|versuch)$/;
 
-/** In a line with one of these, "Ex" means exercise. */
+/** In a line with one of these, "Ex" means exercise, not the short test "Extemporale". */
 export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book exercise');
 
 /** Words without a meaning of their own next to a mark: "hab ne 4 in Latein bekommen". */

@@ -24,7 +24,7 @@ const PAGE_MARKER = '\u0001';
 /** A cache, since every item is compared with many others. */
 const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
-/** The titles must be equal, or just similar if both entries have a subject and a date. */
+/** Similar titles are enough if both entries have a subject and a date, and these match. */
 export function isSameHomework(a: Homework, b: Homework): boolean {
   const hasSameTitle = a.title.trim().toLowerCase() === b.title.trim().toLowerCase();
   if (!a.subjectName || !b.subjectName || !a.dueDate || !b.dueDate) {

@@ -22,8 +22,8 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
- * How much later `leadYears` dates the years of this device. It has to be more than 1 ms: a device
- * that finds two active years deactivates the older one, and thereby dates that one 1 ms later.
+ * By how much `leadYears` dates this device's years later than the account's. It must be more than
+ * 1 ms: a device that finds two active years deactivates the older one, whose time grows by 1 ms.
  */
 const LEAD_MS = 1000;
 

@@ -78,6 +78,7 @@ function placeKey(list: BackupTable, id: unknown): string {
 /** Renews unusable ids. `load` deletes records with the id of a year or the settings ("app"). */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readString(entry.id, '');
+  // Names that every object has, such as "constructor", would break lookups by id.
   return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;
 }
 

@@ -189,7 +189,7 @@ function possibleExtractions(
   pending: string,
   context: ChipContext,
 ): ChipExtraction[] {
-  // A value that the pupil removed becomes a chip again when it is typed again.
+  // Null marks a value that the pupil removed. Typed again, it becomes a chip again.
   const overrides = context.overrides && dropNullOverrides(context.overrides);
   const draft = parseCaptureInput(chips, pending, { ...context, overrides });
   const words = lineWords(chips, pending);
