@@ -48,7 +48,7 @@ function useLinkedView(show: (isMonth: boolean) => void) {
   const { key } = useLocation();
   const view = query.get('view');
   // The `key` of the visit whose link was applied. Going back to that visit keeps the view that the
-  // pupil has chosen since. Tapping the same link again is a new visit, so its view is applied again.
+  // pupil has chosen since. Tapping the same link again is a new visit, which applies its view.
   const [followed, setFollowed] = useState<string | null>(null);
   if (key === followed || (view !== 'month' && view !== 'week')) return;
   setFollowed(key);

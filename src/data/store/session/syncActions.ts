@@ -147,8 +147,8 @@ async function begin(run: AutoSync): Promise<void> {
   forgetRefusals();
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
-  // Only after the sync: if a wipe has failed, other tabs must ignore its deletions until the sync
-  // has restored the records.
+  // Until this call, the other tabs ignore the deletions of a wipe. After a wipe that failed, they
+  // must do so until the sync has restored the records.
   forgetCloudWipe();
   if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();
