@@ -92,10 +92,11 @@ function resultOfPair(terms: [Term, Term], pool: HalfYearResult[]): VocationalDi
   };
 }
 
-/** Both results of the two best advanced courses that have two, else the four best results. */
+/** Both results of the two best advanced courses if possible, else the four best results. */
 function doubledResults(pool: HalfYearResult[]): HalfYearResult[] {
   const advanced = pool.filter(({ isLeistungsfach }) => isLeistungsfach);
   const courses = [...Map.groupBy(advanced, ({ subjectId }) => subjectId).values()]
+    // An advanced course may have a result in only one of the two half-years.
     .filter((results) => results.length === 2)
     .sort((a, b) => sumOfPoints(b) - sumOfPoints(a));
   return (courses.length >= 2 ? courses.flat() : byPoints(pool)).slice(0, DOUBLED_COUNT);

@@ -36,7 +36,7 @@ const DeckAnswer = v.object({ deck: v.nonNullish(v.unknown()) });
 const EditAnswer = v.object({ cards: v.array(v.unknown()), message: v.fallback(v.string(), '') });
 
 export type AiCardsMode = 'vocab' | 'cards';
-/** Term and explanation, or question and answer. */
+/** "learn" asks for terms and explanations, "quiz" for questions and answers. */
 export type AiCardsStyle = 'learn' | 'quiz';
 
 export interface AiCardsRequest {

@@ -54,8 +54,8 @@ test('setSettings: the setup leaves no journal entries', async () => {
 });
 
 test.each<[rule: string, schoolType: 'G' | 'F', systems: string[]]>([
-  ['upper-school subjects stay', 'G', ['austria', 'oberstufe']],
-  ['at vocational schools they change, too', 'F', ['austria', 'austria']],
+  ['upper-school subjects keep their system', 'G', ['austria', 'oberstufe']],
+  ['at vocational schools, subjects graded in points change, too', 'F', ['austria', 'austria']],
 ])('setGradingSystem: %s', async (_rule, schoolType, systems) => {
   await startWithYear({ schoolType });
   await store().addSubject(buildSubject({ name: 'A' }));

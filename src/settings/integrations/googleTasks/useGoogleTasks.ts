@@ -28,7 +28,8 @@ export function useGoogleTasks() {
   const load = useCallback(async () => {
     const loaded = userId ? await getGoogleTasksConnection() : null;
     setConnection(loaded);
-    // Not only when the app starts: the native app keeps running while the consent page is open.
+    // The start of the app also does this, but the native app does not start again after the pupil
+    // has connected Google Tasks on the consent page.
     if (loaded) startGoogleTasksInterval();
   }, [userId]);
 
