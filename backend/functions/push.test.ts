@@ -37,7 +37,7 @@ function subscribe(pupil: Pupil, p_endpoint: string): Promise<void> {
   return call(pupil, 'save_push_subscription', { p_endpoint, ...keys });
 }
 
-/** Returns the endpoints that get a message: the pupils' names, which are also their `periodId`. */
+/** Returns the endpoints that get a message. Here, endpoint and `periodId` are the pupil's name. */
 async function notify(pupil: Pupil, body: object): Promise<string[]> {
   const before = (await outbox()).length;
   expect(await invoke(pupil, 'social-notify', body)).toEqual({ ok: true });

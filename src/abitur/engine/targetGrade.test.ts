@@ -73,8 +73,8 @@ test('a pupil ahead of the target may slacken only as far as the exam subjects a
   const courses = plainCourses(39, 12, 'Kurs', 3);
   // The 85 missing points would be an average of 4.1, but passing the exams takes 5.
   expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(5);
-  // 40 results count, among them all of exam subjects. Their five open ones leave room for only 35
-  // of the 39 results so far.
+  // 40 results count, among them every result of an exam subject. Five of those are still open, so
+  // only 35 of the 39 results so far can count.
   const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
   expect(plan('bayern', 2.5, courses, exams).neededAveragePoints).toBe(6);
 });

@@ -24,7 +24,7 @@ interface DayReading {
   begin?: Date;
   /**
    * For "Montag" or "2.10.": the latest day before today that the same words could mean. Absent if
-   * the calendar does not have it.
+   * that day did not exist, as with 29 February of most years.
    */
   before?: Date;
   /** A month without a year, such as "im Mai". It is this year's, even if that is over. */
@@ -201,7 +201,7 @@ const FIRST_WORD = new RegExp(
 
 const PART_OF_WEEK: Record<string, number> = { anfang: 0, mitte: 2, ende: 4 };
 
-/** Every date in `words`, from first to last. The words must come from `normalizeToken`. */
+/** Every date in `words`, in order. `normalizeToken` must have turned "Nächste" into "naechste". */
 export function findDates(words: string[], now: Date): FoundDate[] {
   const today = new Date(dayStartMs(now));
   const plain = words.map((word) => repairDayWord(withoutFullStop(word)));

@@ -7,7 +7,8 @@ import type { SubjectPatch } from './action.ts';
 
 /**
  * For "bunt", the next subject gets the colour this many places further on in `COLOR_WORDS`. So
- * neighbours differ clearly, and every colour is used.
+ * neighbours differ clearly. Every colour is used, because this number and the number of colours
+ * have no common divisor.
  */
 const MIXED_COLOR_STEP = 5;
 

@@ -43,7 +43,7 @@ export function distinctDays(times: number[]): number[] {
   return days;
 }
 
-/** Midnight of the latest `weekStart` weekday on or before the date. */
+/** Midnight at the start of the date's week. Weeks begin on weekday `weekStart`, 1 for Monday. */
 export function startOfWeek(date: Date | number, weekStart = 1): Date {
   const daysBack = (new Date(date).getDay() - weekStart + 7) % 7;
   return new Date(dayStartMs(addDays(date, -daysBack)));

@@ -100,7 +100,7 @@ export interface GroupSelection {
   /** Empty for a class without a letter; null when no class is joined. */
   classLetter: string | null;
   courseIds: string[];
-  /** The rough position of the device, if joining the class needs it. */
+  /** The device's rough position, if the backend checks that the pupil is near the school. */
   latitude?: number | null;
   longitude?: number | null;
 }
@@ -204,7 +204,7 @@ function buildYear(input: NewSchoolYearInput, id: string, time: number): SchoolY
   return { ...year, oberstufe: true, oberstufeJahrgaenge: input.oberstufeJahrgaenge ?? [12, 13] };
 }
 
-/** The upper school has one record for two years, which starts with the first of them. */
+/** One `SchoolYear` covers both years of the upper school, and starts with the first of them. */
 function firstDayOf({ startDate, oberstufe, oberstufeJahrgaenge, gradeLevel }: NewSchoolYearInput) {
   const isSecondYear = oberstufe && gradeLevel === (oberstufeJahrgaenge?.[1] ?? 13);
   return isSecondYear ? new Date(startYearOf(startDate) - 1, 8, 1).getTime() : startDate;

@@ -7,7 +7,7 @@ interface ColorSwatchesProps {
   colors: readonly string[];
   value: string;
   onChange: (color: string) => void;
-  /** Sets the number of columns if there are not sixteen colours. */
+  /** The style sheet's rows fit sixteen colours. For other numbers, set the columns with this. */
   className?: string;
 }
 

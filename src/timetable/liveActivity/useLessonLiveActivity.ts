@@ -6,7 +6,7 @@ import { isLookingBack } from '#/data/years/runningSchool.ts';
 
 const PAUSE_MS = 800;
 
-/** In the native app, keeps the lock screen current, except while an earlier year is shown. */
+/** Native app: keeps the lessons on the lock screen current, unless an earlier year is shown. */
 export function useLessonLiveActivity(): void {
   const isResting = useAppStore(isLookingBack);
   useEffect(() => {
