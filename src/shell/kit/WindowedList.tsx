@@ -4,7 +4,7 @@ import { type Key, type ReactNode, useLayoutEffect, useRef, useState } from 'rea
 /** Up to this many rows, all are rendered. */
 const SHORT_LIST_LENGTH = 40;
 
-/** The list is not rendered again for a smaller shift, such as while it slides into place. */
+/** A list that moves by less, such as while it slides into place, is not rendered again. */
 const OFFSET_TOLERANCE_PX = 24;
 
 interface WindowedListProps<Item> {
