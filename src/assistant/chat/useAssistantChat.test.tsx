@@ -171,7 +171,7 @@ test('a refused consent ends the request, and no second message is accepted whil
   expect(understand).not.toHaveBeenCalled();
 });
 
-test('the AI learns what was said, chosen and cancelled before, but not what failed', async () => {
+test('the AI is sent what was said, chosen and cancelled before, but not what failed', async () => {
   await say('Trag A ein', newTask('A'));
   await press('Abbrechen');
   understand.mockRejectedValueOnce(new Error('Kein Netz.'));

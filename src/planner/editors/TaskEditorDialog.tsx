@@ -21,7 +21,7 @@ interface TaskEditorDialogProps extends DialogProps {
    */
   initial?: Partial<Task>;
   defaultKind?: TaskKind;
-  /** Called only after saving, before `onClose`. */
+  /** Called after saving, before `onClose`. Not called after deleting. */
   onStored?: () => void;
 }
 

@@ -9,8 +9,8 @@ import { fetchSchoolGroups, type SchoolGroups } from './schoolGroupsService.ts';
 import { useRowAction } from './useRowAction.ts';
 
 /**
- * A school's groups and the pupil's actions on them. `loaded` is null until a load has succeeded; a
- * failure keeps the groups of the last one.
+ * A school's groups and the pupil's actions on them. `loaded` is null until the groups have been
+ * loaded once. If loading them again fails, `loaded` keeps the earlier groups.
  */
 export function useSchoolPanel(schoolId: string, periodId: string, cohort: string) {
   const [loaded, setLoaded] = useState<SchoolGroups | null>(null);

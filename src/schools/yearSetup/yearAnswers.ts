@@ -29,7 +29,7 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   /** Empty for a class without a letter, null for no class. */
   classLetter: string | null;
   courseIds: string[];
-  /** The Abitur comes after class 12. */
+  /** The Abitur comes after grade level 12 instead of 13. */
   oberG8: boolean;
   fachrichtung: string;
 
@@ -75,7 +75,7 @@ export function isUpperSchool(answers: YearAnswers): boolean {
   return system === 'oberstufe' && isUpperLevel && !isBeruflichSchoolType(schoolType);
 }
 
-/** The grading system that is usual for the state, school type and class. */
+/** The grading system that is usual for the state, school type and grade level. */
 function proposedSystem(answers: YearAnswers): GradingSystem {
   const { region, gradeLevel, oberG8, schoolType } = answers;
   return gradingSystemFor(region, gradeLevel, oberG8, schoolType);
@@ -113,7 +113,7 @@ export function withAbiturYear<Answers extends YearAnswers>(
   return withProposedSystem({ ...withoutClass(answers), oberG8 });
 }
 
-/** Empty for a class without a letter, null for no class. */
+/** `classLetter` is empty for a class without a letter, and null for no class. */
 export function withClassLetter<Answers extends YearAnswers>(
   answers: Answers,
   classLetter: string | null,

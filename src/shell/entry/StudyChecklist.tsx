@@ -98,8 +98,9 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  // The list after the last change, and `stored` at that time. When a dialog closes, `AddRow` adds
-  // the topic left in its field. `stored` may be outdated by then, so the topic joins these items.
+  // `items` is the list after the last change, and `stored` is the prop at that time. When a dialog
+  // closes, `AddRow` adds the text left in its field. The prop may be outdated by then, so the text
+  // is added to `items`.
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {

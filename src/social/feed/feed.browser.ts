@@ -67,7 +67,7 @@ async function joinSocials(viewport: 'phone' | 'desktop') {
   return { page, email };
 }
 
-/** Waits until the backend knows both birth dates, without which it allows no friendship. */
+/** Retries until the backend knows both birth dates: `private.connected` is false before. */
 async function befriend(page: Page, from: string, to: string): Promise<void> {
   const query = `
     insert into friendships (requester, addressee, status)

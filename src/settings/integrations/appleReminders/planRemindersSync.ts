@@ -7,7 +7,7 @@ const BINDING_TAGS = /\[pultino:id=[^\]]*\]/g;
 
 /** The state of a task when the app and Apple's list were last synchronised. */
 interface RemindersSnapshotEntry {
-  /** Empty until the reminder's id arrives. */
+  /** Empty until the reminder has been created in Apple's list, which gives it its id. */
   appleReminderId: string;
   done: boolean;
   lastModified: number;
