@@ -34,7 +34,7 @@ export async function benchSearch(browser: Browser): Promise<void> {
   );
 }
 
-/** Milliseconds from each key until the text is laid out, and until the deferred work is done. */
+/** Milliseconds from each key until the text is laid out, and until the browser is idle again. */
 async function timeKeystrokes(keys: string[]) {
   const idle = () => new Promise((resolve) => requestIdleCallback(resolve));
   const times = [];

@@ -36,12 +36,12 @@ export async function joinOrCreateClassForPeriod(
   return data;
 }
 
-/** Whether joining a class failed because of the position. The pupil can then ask classmates. */
+/** Whether the pupil's position prevented joining a class. Classmates can then admit the pupil. */
 export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }
 
-/** Reads the position, unless the check is off or the pupil already has a class at the school. */
+/** Reads the position only if the backend will check that the pupil is near the school. */
 async function prepareClassJoinLocation(schoolId: string): Promise<CoarsePosition | null> {
   const { schoolLocationCheck } = await fetchFeatureFlags();
   if (!schoolLocationCheck || (await hasClassAtSchool(schoolId))) return null;

@@ -2,7 +2,7 @@
 export type TestPickerMode = 'entry' | 'exam';
 
 export interface TestPickerEntry {
-  /** The id of the test's grade. */
+  /** The id of the grade record that stores the test, at first without a result. */
   id: string;
   subjectName: string;
   subjectColor: string;

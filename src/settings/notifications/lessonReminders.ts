@@ -21,9 +21,9 @@ interface LessonReminder extends ReminderContent {
 }
 
 /**
- * Plans a weekly reminder for each lesson. A lesson that only takes place in some weeks, or that is
- * free or changed on one of its next two dates, gets up to two reminders for single dates instead.
- * Otherwise a pupil who doesn't open the app in the holidays would be reminded of lessons then.
+ * Plans a weekly reminder for each lesson. A lesson gets up to two reminders for single dates
+ * instead if it takes place only in some weeks, or if one of its next two dates is free or changed.
+ * A weekly reminder would also come in the holidays, until the pupil opens the app again.
  */
 export function planLessonReminders(
   now: number,

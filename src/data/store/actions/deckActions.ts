@@ -141,7 +141,7 @@ async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promis
   });
 }
 
-/** Adds today and the days of the reviews that the new ones replace; undefined if all are known. */
+/** The settings with today and the days of the cards' previous reviews; undefined if none is new. */
 async function settingsWithReviewDays(cards: Flashcard[]): Promise<AppSettings | undefined> {
   const settings = await storedSettings();
   const known = settings.reviewDays;
@@ -159,7 +159,7 @@ function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }
 
-/** Removes a `schoolYearId` of a caller or an older version: folders, decks and cards have none. */
+/** Folders, decks and cards have no school year, but callers and older versions may set one. */
 function withoutYear<T extends object>(record: T): T {
   return { ...record, schoolYearId: undefined };
 }
