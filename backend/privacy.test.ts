@@ -21,6 +21,7 @@ const REFUSED = 'row-level security policy';
 const PHOTO = new Blob(['photo'], { type: 'image/jpeg' });
 
 let backend: TestBackend;
+/** Ben is Anna's friend, Cem her classmate, Sara a stranger, and Kim a child without consent. */
 let anna: Pupil, ben: Pupil, cem: Pupil, sara: Pupil, kim: Pupil;
 let schoolId: string, classId: string;
 

@@ -62,7 +62,7 @@ const step = fc.record({
   pause: fc.nat(3),
 });
 
-/** A step may fail if its record is gone, or if the year just made active is not shown yet. */
+/** Allowed: the record is gone, or the A/B weeks are changed while the old year is still shown. */
 function unlessRefused(error: Error): void {
   if (![RECORD_GONE, WEEKS_LOCKED].includes(error.message)) throw error;
 }

@@ -12,6 +12,7 @@ const BAVARIA: Region = { country: 'DE', subdivision: 'DE-BY' };
 const SAXONY: Region = { country: 'DE', subdivision: 'DE-SN' };
 const VIENNA: Region = { country: 'AT', subdivision: 'AT-9' };
 
+// School type G is a Gymnasium, F a Fachoberschule.
 test.each<[Region, gradeLevel: number, startsInGrade11: boolean, SchoolType, GradingSystem]>([
   [BAVARIA, 11, false, 'G', 'deutschland'],
   [BAVARIA, 11, true, 'G', 'oberstufe'],

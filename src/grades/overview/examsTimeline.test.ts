@@ -7,7 +7,7 @@ import { examsTimeline } from './examsTimeline.ts';
 const day = (month: number, date: number, hour = 0) =>
   new Date(2026, month - 1, date, hour).getTime();
 
-test('tests and results of the given subjects are listed by month, each with its state', () => {
+test('tests and valid results of the given subjects are listed by month, each with its state', () => {
   const maths = buildSubject();
   const on = (date: number, fields: Partial<Grade> = {}) =>
     buildGrade({ subjectId: maths.id, date, ...fields });

@@ -73,7 +73,7 @@ export const WhatIfGradeRow = memo(function WhatIfGradeRow(props: WhatIfGradeRow
   );
 });
 
-/** An added row is the last one, which on a phone is often out of sight. */
+/** A row that the pupil added is the last one, which on a phone is often out of sight. */
 function bringIntoView(row: HTMLElement | null): void {
   row?.scrollIntoView({ block: 'nearest', behavior: isMotionReduced() ? 'instant' : 'smooth' });
 }

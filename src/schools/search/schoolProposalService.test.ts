@@ -53,6 +53,7 @@ test.each<[fields: Partial<SchoolProposal>, message: string]>([
   await expect(proposeSchool({ ...PROPOSAL, ...fields })).rejects.toThrow(message);
 });
 
+// The test backend approves only proposals whose name begins with "Geprüfte".
 test.each([
   ['Waldschule', false, /^Eingetragen/],
   ['Geprüfte Waldschule', true, /^Schule bestätigt/],

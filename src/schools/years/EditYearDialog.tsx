@@ -12,7 +12,7 @@ export interface YearDialogProps extends DialogProps {
   year: SchoolYear;
 }
 
-/** The parent component must mount a new dialog each time it opens. */
+/** Must be mounted anew for each opening: otherwise the field keeps the name typed before. */
 export function EditYearDialog({ open, year: opened, onClose }: YearDialogProps) {
   const year =
     useAppStore((state) => state.schoolYears.find(({ id }) => id === opened.id)) ?? opened;
