@@ -141,7 +141,7 @@ async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promis
   });
 }
 
-/** The settings with today and the days of the cards' previous reviews; undefined if none is new. */
+/** Settings with today and the days of the cards' previous reviews; undefined if none is new. */
 async function settingsWithReviewDays(cards: Flashcard[]): Promise<AppSettings | undefined> {
   const settings = await storedSettings();
   const known = settings.reviewDays;
