@@ -11,7 +11,7 @@ import { findWeakTexts } from './textContrast.ts';
 
 declare const axe: { run(options: RunOptions): Promise<AxeResults> };
 
-/** If the check finds fewer texts than this, it is broken: the page has far more. */
+/** If the check finds fewer texts than this on `/kit`, it is broken: the page has far more. */
 const LEAST_TEXTS = 150;
 
 const STYLES = [

@@ -58,7 +58,8 @@ export function PublicEntry() {
 
   if (pathname === '/demo') return <DemoStart />;
 
-  // A marketing site replaces the landing page, except for an account without a finished setup.
+  // If the app has a marketing site on another host, visitors are sent there instead of seeing the
+  // landing page. Only an account without a finished setup stays here.
   const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
   if (isWelcomedElsewhere && (isOnboarded || !isSignedIn)) return <PublicSiteRedirect />;
 

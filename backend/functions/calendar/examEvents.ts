@@ -24,7 +24,7 @@ const OpenTest = v.object({
   dueDate: Moment,
 });
 
-/** An all-day event for every announced test that is not ticked off. */
+/** An all-day event for every announced test, stored as a pending grade or as an open task. */
 export async function readExamEvents(
   { admin }: FunctionContext,
   userId: string,

@@ -100,7 +100,8 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-/** Within a field, only the full name counts: "Algebra" with the short name "M" is a science. */
+// The short name decides only the field, not the group within it: "Algebra" with the short name
+// "M" counts as a science, not as maths.
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

@@ -94,7 +94,7 @@ const WeekRotationSchema = v.object({
   pattern: v.array(v.string()),
   /** YYYY-MM-DD of the Monday of a week whose place in the cycle is known. */
   anchorMonday: v.string(),
-  /** The position of this week in `pattern`. */
+  /** The position of the week of `anchorMonday` in `pattern`. */
   anchorIndex: FiniteNumber,
   /** Whether the cycle pauses in weeks that are wholly inside the school holidays. */
   skipHolidayWeeks: v.boolean(),
@@ -148,8 +148,8 @@ export const RepairedSettings = v.object({
 });
 
 /**
- * Most are checked only in an import, since a newer version may have stored values unknown to this
- * one. The others are repaired by `normalizeSettings`.
+ * Most of these fields are checked only in an import, since a newer version may have stored values
+ * unknown to this one. `normalizeSettings` repairs the others, such as `colorTheme`.
  */
 export const KeptSettings = v.object({
   updatedAt: v.optional(FiniteNumber),

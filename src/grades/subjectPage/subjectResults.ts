@@ -27,7 +27,7 @@ export interface HalfYear {
 
 interface SubjectResultsInput {
   subject: Subject;
-  /** The subject's grades, in the upper school of all half-years; oldest first. */
+  /** The subject's grades, oldest first. In the upper school, those of all half-years. */
   grades: Grade[];
   /** The half-years to choose from; null outside the upper school. */
   terms: UpperHalfYear[] | null;

@@ -91,7 +91,7 @@ export const schoolSelectionActions = {
     reactions.republishTimetable();
   },
 
-  /** Shows another half-year; the account is told only if the pupil's present period changes. */
+  /** Shows another half-year. One later than the calendar's also becomes the present one. */
   async setActiveTerm(term: Term): Promise<void> {
     const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = getState();
     const { schoolYear } = activeView();
@@ -103,6 +103,7 @@ export const schoolSelectionActions = {
       grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
     });
     saveActiveTermOverride(schoolYear.id, term, await currentUpperTerm(schoolYear, settings));
+    // The account is told only if the pupil's present school period changes.
     const { present } = await upperTermsOf(schoolYear, settings);
     const period = periodForTerm(schoolYear, schoolPeriods, present);
     if (!schoolYear.active || period?.id === activeSchoolPeriodId) return getState().load();

@@ -107,7 +107,7 @@ export const schoolYearActions = {
     if (!isAboutExams) await sendSelection(now());
   },
 
-  /** Corrects the start of an upper school that earlier versions stored a year too late. */
+  /** Corrects an upper school stored a year too late: its start and the terms of its entries. */
   async moveToSecondClass(id: string): Promise<void> {
     const year = await db.schoolYears.get(id);
     if (!year) throw new Error(RECORD_GONE);

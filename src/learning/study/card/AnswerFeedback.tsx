@@ -28,7 +28,7 @@ interface AnswerFeedbackProps extends AnswerVerdict {
 export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
   // Focuses "Weiter" again after an overruled verdict, because the overrule button disappears.
-  // The cause is a number, because `false` would prevent the focus.
+  // The argument is a number, because the hook does nothing when it gets `false`.
   const panel = useDelayedFocus(Number(outcome === 'wrong'));
   // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
   const hasSettled = useHasSettled(outcome);
