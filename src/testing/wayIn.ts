@@ -117,10 +117,11 @@ export function plannerOf(page: Page): Locator {
   return page.getByRole('navigation', { name: 'Hauptseiten' });
 }
 
-/** Also waits until the page stands still: a click before that could scroll to another page. */
 export async function openTab(page: Page, name: string): Promise<void> {
   await plannerOf(page).getByRole('button', { name, exact: true }).click();
   await plannerOf(page).locator('[aria-current]').and(page.getByRole('button', { name })).waitFor();
+  // While the page still moves, Playwright would scroll to its next target, which could swipe the
+  // app to another page.
   await page.waitForFunction(() => {
     const active = document.querySelector('.page-carousel > section:not([inert])');
     return active && Math.abs(active.getBoundingClientRect().left) < 1;

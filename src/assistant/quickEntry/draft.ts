@@ -105,7 +105,8 @@ function isSettled(
   { doubt, endDate = 0 }: QuickEntryDraft,
   { kind, value, date }: DraftOverrides,
 ): boolean {
-  // If the absence has a later last day, that may be the unclear one, and it cannot be picked.
+  // If an absence ends on a later day, its last day may be the unclear one. The pupil can pick only
+  // the first day, so the doubt stays.
   if (doubt === 'day') return date !== undefined && endDate <= (date ?? 0);
   return doubt === 'unclear' && Boolean(kind || value);
 }

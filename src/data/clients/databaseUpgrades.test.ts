@@ -51,7 +51,7 @@ test('every older version opens with its data and the schema of a new device', a
   }
 });
 
-test('Bavarian and custom grading become German, and Bavarian decimals become whole grades up to 6', async () => {
+test('Bavarian and custom grading become German, and Bavarian grades with decimals are rounded, to 6 at most', async () => {
   const database = await upgrade(1, {
     subjects: [
       { id: 'maths', system: 'bayern', category: 'hauptfach' },

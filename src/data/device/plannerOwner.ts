@@ -31,9 +31,9 @@ export function noteUnsentRecords(hasUnsent: boolean): void {
 }
 
 /**
- * Whether the owner's account contains this planner, as far as this device knows. Such an account
- * always has settings: if they are missing, it was emptied elsewhere, and records are uploaded
- * again only if the pupil wants that.
+ * Whether the owner's account contains this planner, as far as this device knows. An account with a
+ * planner always has settings. If the backend has none, another device has emptied the account, and
+ * this device uploads its records again only if the pupil wants that.
  */
 export function wasInCloud(): boolean {
   return readStored(IN_CLOUD_KEY) !== null;

@@ -40,7 +40,7 @@ export const UPPER_SUBJECT_CATEGORIES: SubjectCategory[] = [
   { id: 'w-seminar', label: 'W-Seminar' },
 ];
 
-/** The task kinds that are not exams. */
+/** All task kinds except the exams `test` and `schulaufgabe`. */
 export const TASK_KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'projekt', 'todo'];
 
 export const APPOINTMENT_COLOR = '#0284c7';

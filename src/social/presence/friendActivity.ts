@@ -39,7 +39,7 @@ export interface ActivityInput {
 interface FriendStatus {
   text: string;
   short: string;
-  /** For `--tone`; text uses `--tone-text` instead. */
+  /** The value of `--tone`, from which the kit's styles derive a readable colour for text. */
   color?: string;
 }
 

@@ -50,9 +50,9 @@ export function buildEntryCodes(
 }
 
 /**
- * Adds the codes of the items that the query names by position ("die zweite"). If the pupil
- * corrects the query later, the codes still name these items; the positions would then count in a
- * newer answer.
+ * Adds the codes of the items that the query names by their position in the last answer ("die
+ * zweite"). If the pupil corrects the query later, another answer is the last one, and only the
+ * codes still name these items.
  */
 export function withCodesOfShown(
   query: AssistantQuery,
@@ -75,8 +75,8 @@ export function withCurrentCodes(
     const entry = entries.get(code);
     return (entry && codeById.get(entryId(entry))) ?? [];
   });
-  // A query without codes uses its `refs`. If it had codes, `refs` is emptied, because its positions
-  // count in an older answer.
+  // `refs` holds positions in an answer that is no longer the last one. It is kept only if the query
+  // had no codes, as nothing else names its items then.
   return { ...query, targets, refs: query.targets.length > 0 ? [] : query.refs };
 }
 
