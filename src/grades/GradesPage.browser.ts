@@ -60,7 +60,7 @@ test('Tab focuses the next exam in the list, and the arrow keys move to the othe
   await page.keyboard.press('Tab');
   expect(await focused.textContent()).toContain('Handlungsbedarf');
 
-  // The list is a single Tab stop, also when a row below today had the focus.
+  // The list is a single Tab stop: now the exam that the arrow key has reached.
   await page.keyboard.press('Shift+Tab');
   expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
   await page.keyboard.press('Shift+Tab');

@@ -20,7 +20,7 @@ export interface CourseQuestions {
   decisions: CourseDecision[];
   /** The courses of the new grade level, and those without a level. */
   targets: Group[];
-  /** The school creates the courses of that level itself. */
+  /** Only the school creates courses of the new grade level, not the pupils. */
   isManaged: boolean;
 }
 
@@ -47,7 +47,7 @@ export async function fetchCourseQuestions(
   };
 }
 
-/** May be repeated: the backend applies the decisions once. */
+/** May be repeated: after a success, another call for the same periods changes nothing. */
 export async function finishUpperPeriodTransition(
   requestId: string,
   { fromPeriodId, toPeriodId }: PeriodPair,

@@ -32,7 +32,7 @@ interface ParentalConsentCardProps {
   framed?: boolean;
   /** What the consent means for the page around it. */
   hint?: string;
-  /** A new birth date (YYYY-MM-DD) before the stored one. The parents must confirm it. */
+  /** A new birth date (YYYY-MM-DD), earlier than the stored one. The parents must confirm it. */
   birthDate?: string;
   /** Called when the pupil no longer wants to change the birth date. */
   onCancel?: () => void;
@@ -159,8 +159,9 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  // Calculated once for each mail, not every second: on a slow clock, `lastSentAt` lies in the
-  // future, and a new calculation would begin a wait when the clock gets near it.
+  // Calculated once for each mail, not every second. If the clock is some minutes slow,
+  // `lastSentAt` lies in the future. The pupil can then send again at once, but a new calculation
+  // shortly before `lastSentAt` would begin a wait.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 
