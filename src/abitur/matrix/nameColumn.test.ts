@@ -12,6 +12,6 @@ test.each([
   [0, 7, 0],
   [0, 8, 160],
   [160, 170, null],
-])('scrolling 8 px opens (0) or closes (160) the names: %i to %i → %s', (from, offset, target) => {
+])('swiping from %i to %i snaps to %s (0: names open, 160: closed)', (from, offset, target) => {
   expect(matrixNameSnapTarget(offset, 160, from)).toBe(target);
 });

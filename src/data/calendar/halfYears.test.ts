@@ -48,6 +48,7 @@ test.each<[state: string, end: string, start: string, source: string]>([
   ['DE-SH', '2028-01-28', '2028-01-31', 'regel'],
   ['DE-NI', '2028-01-28', '2028-01-31', 'regel'],
 ])('half-years of 2027/28 in %s without a known winter break', (state, end, start, source) => {
+  // Too late in the year to count as the winter break.
   const aprilBreak = buildHoliday('Winterferien', '2028-04-03', '2028-04-07');
   expect(halfYearBoundary(state, 2027, [aprilBreak])).toEqual({ end, start, source });
   expect(halfYearBoundary(state.toLowerCase(), 2027, [])).toEqual({ end, start, source });

@@ -13,7 +13,7 @@ import { queueWrites, syncQueueKey } from '../sync/syncQueue.ts';
 import { idsOf, inBatches } from '../sync/tombstones.ts';
 import { type IdChanges, withChangedLinks } from './otherIds.ts';
 
-/** School years first: other devices assign records to another year if their own is missing. */
+/** School years first: other devices should not receive records before their school year. */
 const OFFERED_TABLES = [
   'schoolYears' as const,
   ...RECORD_TABLE_NAMES.filter((name) => name !== 'schoolYears'),

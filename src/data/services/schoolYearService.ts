@@ -32,7 +32,7 @@ type YearRecord = SyncedRecord & { schoolYearId?: string };
 
 /**
  * Repairs the school years that were just read, so that they are complete and exactly one is
- * active. Assigns this year to records without a year, in the database and in the given lists.
+ * active. Records without a year get the active one, in the database and in the given lists.
  */
 export async function normalizeSchoolYearsOnLoad(
   years: SchoolYear[],

@@ -82,7 +82,7 @@ export function resolveGradingSystem(
   return system === 'oberstufe' && !hasPoints ? 'deutschland' : system;
 }
 
-/** The grades whose values are outside the scale of another system. */
+/** The grades whose values are outside the scale of `system`. */
 export function gradesOutsideScale(grades: Grade[], system: GradingSystem): Grade[] {
   const { min, max } = gradeScale(system);
   return grades.filter((grade) => hasResult(grade) && (grade.value < min || grade.value > max));

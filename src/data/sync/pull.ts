@@ -113,7 +113,7 @@ async function pullAll(
   const deletions = byTable(tombstones);
   const sync = (table: string) =>
     syncTable(table, userId, deletions.get(table) ?? new Map(), since);
-  // School years first: records whose school year is missing would get a new one, on every device.
+  // School years first: `load` adds a new one if it finds records without a year, but no years.
   if ((await db.schoolYears.count()) === 0 && !(await sync('school_years')).ok) {
     return { arrived: false, ok: false };
   }

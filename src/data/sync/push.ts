@@ -38,7 +38,7 @@ const BLOCKED_KEY = 'pultino:blockage_reported:';
 export async function flushSyncQueue(userId: string): Promise<boolean> {
   if (!isBackendConfigured) return true;
   const tables = await waitingTables();
-  // School years first: other devices assign records to another year if their own is missing.
+  // School years first: other devices should not receive records before their school year.
   const hasYears = !tables.delete('school_years') || (await flushTable('school_years', userId));
   const others = await Promise.all([...tables].map((table) => flushTable(table, userId)));
   return hasYears && others.every(Boolean);

@@ -17,7 +17,7 @@ test.each<[pupil: string, fields: Partial<SchoolYear>, isLate: boolean]>([
   ['in class 13', {}, true],
   ['in class 12', { gradeLevel: 12 }, false],
   ['in class 12, the last one', { gradeLevel: 12, oberstufeJahrgaenge: [11, 12] }, true],
-  ['in class 13 whose year began in class 12', { startDate: Date.UTC(2025, 8, 1) }, false],
+  ['in class 13 with the right start', { startDate: Date.UTC(2025, 8, 1) }, false],
   ['who joined in the summer before class 13', { createdAt: Date.UTC(2027, 6, 20) }, false],
   ['in class 13 of a BOS', { oberstufe: false }, false],
 ])('runsYearLate of a pupil %s (%j): %s', (_pupil, fields, isLate) => {

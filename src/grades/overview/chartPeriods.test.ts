@@ -7,6 +7,7 @@ const day = (year: number, month: number, date: number) =>
 const gradesOn = (...dates: number[]) => dates.map((date) => buildGrade({ date }));
 const september = { startDate: day(2025, 9, 1) };
 
+// `starts` are those of the school year, the half-year and the month.
 test.each<[rule: string, schoolYear: object | undefined, newest: number, starts: number[]]>([
   [
     'in autumn, the half-year begins with the school year',

@@ -144,7 +144,7 @@ test('an absence of the half-year before is not in the totals, but listed while 
 test.each([
   ['45', 30],
   ['', 0],
-])('typing "%s" as the deadline stores %i', async (typed, days) => {
+])('the deadline is 0 to 30 school days: typing "%s" stores %i', async (typed, days) => {
   render(<AbsencesSettingsSection />);
   enter('Frist für die Entschuldigung', typed);
   await waitFor(() =>
