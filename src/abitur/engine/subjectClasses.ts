@@ -100,8 +100,7 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-// The short name decides only the field, not the group within it: "Algebra" with the short name
-// "M" counts as a science, not as maths.
+/** The short name can only decide the field: "Algebra" (short "M") is a science here, not maths. */
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

@@ -107,10 +107,11 @@ export const schoolYearActions = {
     if (!isAboutExams) await sendSelection(now());
   },
 
-  /** Corrects an upper school stored a year too late: its start and the terms of its entries. */
+  /** Corrects the start of an upper school that earlier versions stored a year too late. */
   async moveToSecondClass(id: string): Promise<void> {
     const year = await db.schoolYears.get(id);
     if (!year) throw new Error(RECORD_GONE);
+    // Because of the wrong start, entries of the second year were stored with terms of the first.
     await changeRecords(['grades', 'absences'], async () => {
       const [grades, absences] = await Promise.all([
         db.grades.where({ schoolYearId: id }).toArray(),
