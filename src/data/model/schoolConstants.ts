@@ -242,7 +242,7 @@ export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[
   return categories.find((category) => category.id === shownId)?.label ?? id;
 }
 
-/** A category can be deleted while subjects of other school years still belong to it. */
+/** Subjects of other school years can keep a deleted category; it is shown as Nebenfach. */
 export function shownSubjectCategory(id: string, ownCategories: SubjectCategory[]): string {
   const isDeleted =
     id.startsWith('fachkategorie-') && !ownCategories.some((category) => category.id === id);
