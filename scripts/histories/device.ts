@@ -1,4 +1,4 @@
 import './conditions.ts';
 
-// Loads the app only now, because it needs the browser features that `conditions.ts` imitates.
+// `commands.ts` loads the app, which needs the browser features that `conditions.ts` imitates.
 await import('./commands.ts');

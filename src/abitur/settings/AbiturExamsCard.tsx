@@ -65,7 +65,8 @@ function ExamFields({
   const { id } = subject;
   const isOral = oralExamIds.has(id);
   const hasBoth = detail?.writtenPoints !== undefined && detail.oralPoints !== undefined;
-  // An oral exam has no additional oral exam, but a result entered earlier still counts.
+  // Only a written exam has an additional oral exam. If the pupil entered its result and then made
+  // the exam itself oral, the result still counts.
   const hasAdditionalOral = !isOral || abitur.examOralPoints[id] !== undefined;
 
   return (

@@ -13,7 +13,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('an action without a listener waits for the first one, unless a newer action replaces it', () => {
+test('the newest action waits until there is a listener, and only the first listener gets it', () => {
   emitNativeAction(ADD_TASK);
   emitNativeAction(TAKE_PHOTO);
   const first = vi.fn();

@@ -15,7 +15,7 @@ const TYPED_SHARE = 0.62;
 
 /**
  * After a change, sizes the input to its text, places the caret, lets a new chip grow and keeps
- * the caret in view. It writes to the elements, so that a keystroke renders only once.
+ * the caret in view. Writes to the elements: with React state, each keystroke would render twice.
  */
 export function useLineLayout(
   inputRef: RefObject<HTMLInputElement | null>,

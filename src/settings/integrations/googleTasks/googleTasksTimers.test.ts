@@ -22,13 +22,13 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a connected pupil’s tasks are synced at once and then every five minutes', () => {
+test('tasks are synced at once and then every five minutes, even if the interval is started twice', () => {
   startGoogleTasksInterval();
   startGoogleTasksInterval();
   expect([syncsAfter(0), syncsAfter(600_000)]).toEqual([1, 3]);
 });
 
-test('changes are synced once, three seconds after the last one; without a connected Google account, never', () => {
+test('changes are synced once, three seconds after the last one; once the timers are stopped, never', () => {
   startGoogleTasksInterval();
   scheduleGoogleTasksSync();
   syncsAfter(2000);
