@@ -21,7 +21,7 @@ export function lessonForm(lesson: Partial<Lesson>, firstSubjectId = ''): Lesson
   };
 }
 
-/** The weeks whose chips are selected, without deleted ones; all weeks if none is left. */
+/** Which weeks are selected: those of `weeks` that still exist, or all if none of them does. */
 export function selectedWeeks(weeks: string[], rotation: WeekRotation): string[] {
   const all = rotation.weeks.map(({ id }) => id);
   const known = all.filter((id) => weeks.includes(id));
