@@ -122,7 +122,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
 
 /**
  * Each pull reads the minute before the previous one again. A history takes many steps in a minute,
- * so changes that the app has lost would arrive anyway.
+ * so the full overlap would bring back changes that the app has lost, and hide the mistake.
  */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);

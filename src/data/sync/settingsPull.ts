@@ -38,8 +38,8 @@ export async function pullSettings(
 /**
  * Whether the settings need no merge. A device that takes over the cloud's settings sets `updatedAt`
  * to the time at which they were sent, so different times mean a change on one side. Only the first
- * settings that a device receives keep the `updatedAt` inside the cloud's copy. At worst, they are
- * merged once more.
+ * settings that a device receives keep the `updatedAt` inside the cloud's copy. The times may then
+ * differ without a change, which only costs a needless merge.
  */
 async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
   if (!settings) return since !== undefined;

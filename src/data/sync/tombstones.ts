@@ -13,7 +13,7 @@ export interface Tombstone {
 
 /** Ids that fit into the URL of one request. */
 export const IDS_PER_REQUEST = 100;
-/** The backend returns no more rows per request. */
+/** The most rows that the backend returns for one request. */
 export const ROWS_PER_PAGE = 1000;
 
 /** Tells the pupil's other devices about deletions; throws when they cannot be stored. */

@@ -146,7 +146,7 @@ test('when there are too many reminders, the weekly ones are kept first, then th
   ).toEqual(['10', '15']);
 });
 
-test("when there are too many reminders, those for lessons of A weeks are not kept before a task's earlier one", async () => {
+test("when there are too many reminders, a task's reminder is kept rather than later ones for lessons of A weeks", async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
   const lesson = { subjectId: subject.id, weekday: 2, weeks: ['a'] };

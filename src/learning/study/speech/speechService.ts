@@ -7,7 +7,7 @@ const SILENT_WAV =
 
 let currentAudio: HTMLAudioElement | null = null;
 
-/** Null where this device cannot read the side aloud. German and Latin are never read. */
+/** Null where this device cannot read a card's side aloud. German and Latin are never read. */
 export function speechLocaleFor(label: string, mayUseAi = true): string | null {
   const locale = sideLanguage(label);
   if (!locale) return null;
