@@ -74,7 +74,7 @@ export async function flushTable(table: string, userId: string): Promise<boolean
   }
 }
 
-/** Reports a message once, not at every try. A full pull sends even refused records again. */
+/** Reports a message once: each new try, and each full pull after a refusal, would repeat it. */
 function reportOnce(key: string, table: string, userId: string, message: string): void {
   const report = `${userId}: ${message}`;
   if (readStored(key + table) === report) return;
@@ -144,7 +144,7 @@ async function settle(
 }
 
 /**
- * Returns the writes, but no deletions, whose ids belong to this account. The backend refuses a
+ * Returns the entries whose ids belong to this account; for deletions, none. The backend refuses a
  * whole list if one id belongs to another account.
  */
 async function ownEntries(
