@@ -226,7 +226,7 @@ test.each<[text: string, overrides: DraftOverrides, fields: Partial<QuickEntryDr
   },
 );
 
-test('"ns" is the next lesson of the running subject, unless "NS" is a subject', () => {
+test('during a lesson, "ns" is the next lesson of its subject, unless "NS" is a subject', () => {
   const running = { activeSubjectId: 'biology' };
   expectFields(parse('lesen ns', running), { date: october(8), subjectFromContext: true });
   const named = [...subjects, buildSubject({ id: 'nature', name: 'Natur', short: 'NS' })];

@@ -11,8 +11,8 @@ const LIST_SIGN = /[,;]$|^[/|]$/;
 
 /**
  * Whether a line contains two entries, such as "Mathe 2, Bio 3": parts that name different subjects
- * and each have a number, a test or a verb. In a list, any further word is enough: "Mathe S. 4, Bio
- * Text".
+ * and each have a number, a test or a verb. In a line with a comma, ";", "/" or "|", any further
+ * word is enough: "Mathe S. 4, Bio Text".
  */
 export function namesSeveralEntries(
   line: TokenLine,

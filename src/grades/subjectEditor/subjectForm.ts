@@ -79,7 +79,7 @@ export function hasCourseLevel(system: GradingSystem, schoolYear: SchoolYear | u
   return system === 'oberstufe' && (!schoolYear || Boolean(schoolYear.oberstufe));
 }
 
-/** The category changes with the name, until the pupil chooses another one. */
+/** The category changes with the name, until the pupil chooses a category. */
 export function withTypedName(
   form: SubjectForm,
   name: string,
@@ -146,7 +146,7 @@ export function changedSubjectFields(
   initial: Partial<Subject>,
 ): Partial<SubjectFields> {
   const { gradingProfile } = initial;
-  // A subject without a profile gets one only if the form's differs from that of its category.
+  // A subject without a profile uses the one of its category. Only a different one is a change.
   const impliedProfile = subjectGradingProfile({ ...fields, gradingProfile });
   return changedFields(fields, {
     ...fieldsOnOpening,

@@ -18,7 +18,8 @@ export const useOwnYearWizard = create(() => ({ isOpen: false }));
  * Opens the wizard when a school year has begun that the planner does not have yet, except in the
  * demo and while the wizard is open in the settings. Offline, the wizard cannot be finished, so
  * it does not open; if it is already open, it keeps its answers and can be cancelled. In the
- * morning, when the timetable may still be unknown, the pupil can postpone it.
+ * morning, when the timetable may still be unknown, the pupil can postpone the wizard to the
+ * afternoon.
  */
 export function useRequiredYearWizard() {
   useContinuedYear();

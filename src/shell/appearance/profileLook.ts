@@ -19,7 +19,7 @@ export interface ProfileLook {
 }
 
 interface LookSubject {
-  /** A name of the icon registry. */
+  /** One of `SUBJECT_ICON_NAMES`. */
   icon: string;
   /** # and six hex digits. */
   color: string;
@@ -27,7 +27,7 @@ interface LookSubject {
 
 const PROFILE_LOOK_MAX_SUBJECTS = 12;
 
-/** With "." and the user id added, the key of the look that this device uploaded last. */
+/** The look that this device uploaded last is stored under this key, "." and the user id. */
 const PROFILE_LOOK_MEMO_KEY = 'pultino.profilLookHochgeladen';
 
 const MAX_EMOJI_TEXT = 24;

@@ -15,7 +15,7 @@ export function useAppearanceState() {
   const photo = useStoredWallpaperPhoto();
 
   const { colorTheme, customHue, bgPattern, homeWallpaper, homeEmojis } = settings;
-  // Renders again when the device's mode changes; the page has its new mode by then.
+  // Renders again when the device switches between light and dark. By then, the page has followed.
   useMediaQuery(DARK_SCHEME_QUERY);
   const mode = currentColorMode();
   const dark = mode === 'dark';

@@ -22,7 +22,7 @@ test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unkn
   ['a main subject has weights', { category: 'hauptfach' }, 'Mündlich', ['2×', '1×']],
   ['a minor subject has none', { category: 'nebenfach' }, 'Sonstige', [undefined, undefined]],
   [
-    'in the upper school both averages weigh the same',
+    'in the upper school, the written and the oral average weigh the same',
     { category: 'hauptfach', system: 'oberstufe' },
     'Mündlich',
     ['1×', '1×'],
@@ -39,7 +39,7 @@ test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unkn
   ]);
 });
 
-test('grades that the answer does not list still count in the two averages', () => {
+test('the written and the oral average include grades that the answer does not list', () => {
   expect(reportOf({}, ['muendlich']).parts).toEqual([]);
   const { parts, groups } = reportOf({}, ['muendlich', 'schulaufgabe'], 1);
   expect(parts).toHaveLength(2);

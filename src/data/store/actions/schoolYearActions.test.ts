@@ -168,7 +168,7 @@ describe('updateSchoolYear', () => {
   test.each([
     [{ abitur: { targetGrade: 2 } }, 0],
     [{ gradeLevel: 10 }, 1],
-  ])('the change %o sends the school selection %i times', async (patch, times) => {
+  ])('the change %o sends the active year and period %i times', async (patch, times) => {
     signIn();
     await store().updateSchoolYear('year', patch);
     expect(syncSchoolSelection).toHaveBeenCalledTimes(times);
