@@ -277,7 +277,7 @@ function isTargetReached(): boolean {
   return document.querySelector('.target-distance')?.textContent === 'Ziel erreicht';
 }
 
-/** Always with decimals, because a subject's page shows a single half-year in whole points. */
+/** Adds the decimals that a subject's page omits: it shows a single half-year in whole points. */
 function numberIn(text: string | null | undefined): string | undefined {
   const number = /\d+(,\d+)?/.exec(text ?? '')?.[0];
   return number?.includes(',') ? number : number && `${number},00`;

@@ -12,7 +12,7 @@ import {
 
 /** The pupil's groups of a school period, and the homework shared by friends and group members. */
 export interface HomeworkOverview extends GroupContacts {
-  /** The name of the class that the pupil has asked to join; null for a member of any group. */
+  /** The name of the class that the pupil has asked to join; null once the pupil is in a group. */
   requestedClass: string | null;
   /** The shared homework by due date, without the pupil's own. */
   shared: SharedTask[];

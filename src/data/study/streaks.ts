@@ -15,7 +15,7 @@ export function sessionsOfAllYears(lists: SessionLists): FocusSession[] {
   return lists.allFocusSessions.length > 0 ? lists.allFocusSessions : lists.focusSessions;
 }
 
-/** The study days in a row up to today. Only a whole day without studying ends a streak. */
+/** The study days in a row up to today, or up to yesterday if today has none yet. */
 export function currentStudyStreak(sessions: StudyActivity[], time = now()): number {
   return streakUpTo(time, studyDays(sessions));
 }
@@ -25,8 +25,8 @@ export function longestStudyStreak(sessions: StudyActivity[]): number {
 }
 
 /**
- * The days on which the pupil studied, as local midnights, oldest first. Card reviews are passed as
- * times, since there can be thousands of them.
+ * The days on which the pupil studied, as local midnights, oldest first. Card reviews can also be
+ * passed as mere times, since there can be thousands of them.
  */
 export function studyDays(sessions: StudyActivity[], reviewTimes: number[] = []): number[] {
   const studied = sessions.filter(({ focusedMs }) => focusedMs > 0);

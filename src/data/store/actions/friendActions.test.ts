@@ -135,7 +135,7 @@ test('when an expired login cannot be renewed without a network, loading the fri
   vi.mocked(pupils.ben.client.auth.getSession).mockRestore();
 });
 
-test('a friend who is blocked or lacks consent is missing from both friend lists', async () => {
+test('if a pupil blocks a friend or lacks consent, neither of the two has the other as a friend', async () => {
   const { anna, ben } = pupils;
   async function friendsOf(user: TestUser) {
     signIn(user);

@@ -19,7 +19,7 @@ export function BlockUserDialog({ userId, onClose, onBlocked }: BlockUserDialogP
   const loadFriends = useAppStore((state) => state.loadFriends);
   const blocking = useAction(async () => {
     if (!userId) return;
-    // Blocking alone hides both pupils from each other, even if the friendship remains.
+    // If this fails, the friendship remains, but blocking still hides both pupils from each other.
     if (friend) await deleteFriendship(friend.friendshipId).catch(() => {});
     await blockUser(userId);
     await loadFriends();
