@@ -81,8 +81,8 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // This also runs when the carousel is hidden. A page in sight would start its effects when the
-      // carousel is shown again, but by then another page may be active.
+      // This also runs when the carousel is hidden. A page in sight would start its effects when
+      // the carousel is shown again, but by then another page may be active.
       setInSight(NO_PAGES);
     };
   }, []);
