@@ -444,8 +444,8 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
-    // An equal time does not win: a device can receive the time of the latest selection, which is
-    // in the settings, before the selection itself. It then sends its old one under that time.
+    // An equal time does not win. A device can receive the time of the latest selection with the
+    // settings, before the selection itself. It then sends its older selection with that time.
     expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);

@@ -55,7 +55,7 @@ export function runAs<T>(
   });
 }
 
-/** Restores the rows of a new database. */
+/** Leaves only the rows that a new database has. */
 export async function resetData(db: Database): Promise<void> {
   // `truncate` would be slower, because it makes new files for every table and index.
   await db.sql.exec(`do $$ declare filled regclass; begin
@@ -106,7 +106,7 @@ function schemaFiles(): string[] {
   ];
 }
 
-/** A hash of the SQL files and of the installed packages, because the database is one of them. */
+/** A hash of the SQL files and of the package lock, which holds the version of PGlite. */
 function schemaVersion(): string {
   const hash = createHash('sha256');
   for (const file of [...schemaFiles(), PACKAGES]) hash.update(readFileSync(file));

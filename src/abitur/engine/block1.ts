@@ -6,7 +6,7 @@ import { byPoints, countDeficits, roundWhole, sumOf, sumOfPoints } from './point
 import { MAX_BLOCK_I } from './ruleSets.ts';
 import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.ts';
 
-/** Block I counts as much as this many results. With 15 points in each, that is 600 points. */
+/** Block I is the average result times this number: at most 15 × 40 = 600 points. */
 export const BLOCK_I_UNITS = 40;
 
 /** A selection of a fixed number of results for Block I, and the points that it gives. */
@@ -17,7 +17,7 @@ interface BlockIAttempt {
   /** 0 to 600 */
   normedPoints: number;
   divisor: number;
-  /** That fixed number. `eingebracht` is shorter while fewer results can count. */
+  /** How many results to select. `eingebracht` is shorter while fewer results can count. */
   bestK: number;
 }
 

@@ -8,7 +8,7 @@ import {
   weekGoalBars,
 } from './studyTotals.ts';
 
-/** The clocks go back on Sunday, 25 October 2026. */
+/** A time in October 2026; the clocks go back on Sunday, the 25th. */
 const at = (day: number, hour = 0, minute = 0) => new Date(2026, 9, day, hour, minute).getTime();
 const MINUTE = 60_000;
 
