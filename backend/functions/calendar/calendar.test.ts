@@ -59,8 +59,8 @@ const HOLIDAYS = [
 ].map(([startDate, endDate]) => ({ id: startDate, startDate, endDate }));
 
 /**
- * Ascension Day, and Whit Monday: its week is free, but counts as a school week in the rotation,
- * since the school holidays begin on Tuesday.
+ * Ascension Day and Whit Monday. The whole week of Whit Monday is free, but it counts as a school
+ * week in the rotation, since the school holidays begin only on Tuesday.
  */
 const PUBLIC_HOLIDAYS = ['2027-05-06', '2027-05-17'].map((day) => ({
   id: day,

@@ -3,7 +3,8 @@ import { foldGerman } from '#/data/base/german.ts';
 // `\b` knows only ASCII letters: it would find "hi" in "hiä". The pattern needs the flag `u`.
 export const WORD_END = String.raw`(?![\p{L}\p{N}_])`;
 
-/** What pupils call homework. "ha" is missing: a search for "Handball" also starts with "ha". */
+// What pupils call homework. "ha" is missing: a pupil who types "Handball" into the search would see
+// all tasks after the first two letters.
 export const HOMEWORK_NAMES =
   'hausaufgabe hausaufgaben hausi hausis hausübung hausübungen hausaufg';
 

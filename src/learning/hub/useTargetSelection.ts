@@ -5,9 +5,10 @@ import { useFlipLayout } from './useFlipLayout.ts';
 
 const HAND_OVER_MS = 180;
 
-/** Sets the timer's target. A test's checklist replaces the statistics; phones show both. */
+/** Sets the subject or test that the focus timer is for. */
 export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
   const grid = useRef<HTMLDivElement>(null);
+  // A test's checklist is shown in place of the statistics; phones show both.
   const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');
   const [isHandingOver, setIsHandingOver] = useState(false);
   const pending = useRef<{ timer: ReturnType<typeof setTimeout>; bind: () => void } | null>(null);

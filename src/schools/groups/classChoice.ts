@@ -7,7 +7,7 @@ interface ClassChoice {
   schoolType: SchoolType | null | undefined;
   levels: number[];
   suggestedLevel: number | null;
-  /** Null while the pupil's letter is unknown: "9" may be short for 9b. */
+  /** Null while the letter is unknown: a pupil who entered only "9" may be in 9b. */
   suggestedLetter: string | null;
 }
 

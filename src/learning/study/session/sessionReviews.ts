@@ -11,7 +11,7 @@ export interface ReviewStorage {
 
 /** How the answers of a mode reach the Leitner boxes. */
 export interface SessionReviews {
-  /** Whether the answer was stored: only a card's first answer in the session is. */
+  /** Stores the answer if it is the card's first in the session, and returns whether it is. */
   record: (card: Flashcard, outcome: ReviewOutcome) => boolean;
   /** Replaces the stored answer with a right one. */
   overrule: (card: Flashcard) => void;
