@@ -29,9 +29,7 @@ export interface DeckFile
   authorName?: string;
   /** Unchecked text: use it in styles only through `deckStyleColor`. */
   color?: string;
-  /**
-   * Whether this is a vocabulary deck. Files contain only `true`; the AI wizard also returns false.
-   */
+  /** Whether this is a vocabulary deck. If absent, `isVocabDeck` judges by name and labels. */
   vocab?: boolean;
   /** Topic names in their order. */
   topics?: string[];

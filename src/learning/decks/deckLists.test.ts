@@ -4,6 +4,7 @@ import { cardsByTopic, countDueNext, decksByFolder, searchDecks } from './deckLi
 
 const at = (day: number, hour: number) => new Date(2026, 2, day, hour).getTime();
 
+// It is 10:00 on the 10th. Cards of box 2 are due one day after their review, of box 3 three days.
 test.each<[rule: string, box: number, reviewedAt: number, today: number, tomorrow: number]>([
   ['due already', 2, at(9, 9), 0, 0],
   ['due tonight', 2, at(9, 20), 1, 0],

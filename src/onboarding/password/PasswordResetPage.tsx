@@ -123,8 +123,8 @@ function NewPasswordForm({ session, onDone }: { session: PasswordSession; onDone
 }
 
 /**
- * If the pupil's own planner has no account yet, asks before signing in: anybody can send such a
- * link, and the planner would be added to the account of the link.
+ * If the pupil's own planner has no account yet, asks before signing in. The link may come from a
+ * stranger, whose account would then get the planner.
  */
 async function signInAfterReset(email: string, password: string): Promise<void> {
   const { authUser, settings, schoolYears, signIn } = useAppStore.getState();

@@ -97,7 +97,8 @@ export function draftAbsence(form: AbsenceForm, context: AbsenceContext): Absenc
     startDate,
     endDate,
     scope,
-    // The stored lessons are kept, because the timetable may have changed since the absence.
+    // The stored lessons stay unless the pupil changes the days or the lessons: the timetable may
+    // have changed since the absence.
     missed: stored && hasSameExtent(form, formOfAbsence(stored)) ? stored.missed : rebuilt,
     kind: form.kind,
     status: form.status,

@@ -37,7 +37,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       ...dueCards,
       taughtToday,
       ...prompts,
-      // Null in the holidays, because the courses of the next year only exist when school begins.
+      // Not in the holidays: the courses to choose from only exist once the school year begins.
       courseStep: isHolidayOn(holiday, now) ? null : prompts.courseStep,
       streakDays: streak.days,
       streakRecord: streak.record,
