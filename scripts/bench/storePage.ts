@@ -56,7 +56,7 @@ globalThis.measureStore = async () => {
   return { loads, replacedLists, empty, full: await measureActions() };
 };
 
-/** Measures the three alternately, so that other work of the machine slows all equally. */
+/** Each round takes all three times, so that other work of the machine slows them equally. */
 async function measureLoads(): Promise<LoadTimes> {
   const bareReads: number[] = [];
   const first: number[] = [];

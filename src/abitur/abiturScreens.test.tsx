@@ -164,7 +164,7 @@ test('the cockpit offers the best grade within reach, and can remove the target'
   expect(await stored()).not.toHaveProperty('targetGrade');
 });
 
-test('a surplus result does not count even if the pupil no longer strikes it; a required one cannot be struck', async () => {
+test('a surplus result does not count even after "Streichung aufheben"; a required one cannot be struck', async () => {
   await show(<MatrixWithSetup sortBy="eigene" />);
   tapLabel(/^Geographie \(12\/1\): 7 Punkte \(Manuell gestrichen\)/);
   tap('Streichung aufheben (wieder einbringen)');

@@ -17,7 +17,7 @@ test('the question uses the singular for one subject and for one grade outside t
   ]);
 });
 
-test('at a vocational school the subjects in points change too', () => {
+test('at a vocational school the subjects graded in points change too', () => {
   const question = gradingSystemQuestion('deutschland', subjects, [buildGrade()], {
     ...TEST_YEAR,
     schoolType: 'F',

@@ -26,7 +26,8 @@ export function easedPosition(position: number, target: number, elapsedMs: numbe
   return distance - step < 0.5 ? target : position + Math.sign(target - position) * step;
 }
 
-/** 1 under the finger, 0 far from it. `fingerSlot` counts from the rail's top; tick 0 is at 0.5. */
+/** 1 under the finger, 0 far away. `fingerSlot`: the finger's distance from the top, in slots. */
 export function tickMagnification(tick: number, fingerSlot: number): number {
+  // Each tick is in the middle of its slot.
   return Math.exp(-((tick - (fingerSlot - 0.5)) ** 2) / 3);
 }

@@ -123,8 +123,8 @@ function usualStartDate(startYear: number): string {
 /** The year after the last one, or the current one after a longer break. */
 function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
-  // `nextStartYear` is the year after both years of the upper school, but a pupil can begin them
-  // again after the first one.
+  // With `false`, `nextStartYear` counts both years of the upper school. A pupil who repeats all of
+  // it can begin again after the first year, so the current year is proposed.
   return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear, false);
 }
 

@@ -113,7 +113,7 @@ test('a second mail that fails is not reported as sent', async () => {
   expect(screen.queryByText(/^Mail ist raus/)).toBeNull();
 });
 
-test('if a slow clock puts the last mail in the future, no wait begins when that time comes near', async () => {
+test('if the clock is slow, so that the last mail seems sent in the future, sending again stays possible', async () => {
   const start = now();
   const sentAt = new Date(start + 5 * MINUTE_MS).toISOString();
   verdict = {

@@ -19,7 +19,7 @@ export interface FeedPost extends FeedEntry {
   subject: string | null;
   subjectColor?: string;
   caption: string;
-  /** The URL of the copy on the device, else a signed URL, else the stored value. */
+  /** The URL of the copy on the device, else a signed URL, else the stored `photo_url`. */
   photoUrl?: string;
   /** The photo's path in the bucket. A post that was just created has none until the next load. */
   photoPath?: string;
