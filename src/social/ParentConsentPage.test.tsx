@@ -48,6 +48,7 @@ test('a double tap sends one decision, and a failed one can be repeated', async 
   fireEvent.click(confirm);
   fireEvent.click(confirm);
   await screen.findByText('Kein Netz.');
+  // The first call has loaded what the parents are asked.
   expect(backend).toHaveBeenCalledTimes(2);
 
   backend.mockResolvedValueOnce({ status: 'confirmed' });
