@@ -260,7 +260,7 @@ describe('shared homework', () => {
 describe('synchronised records', () => {
   // The embedded database has one connection, so these tests check the locks, not parallel writes.
   test.each(['grades', 'undo_history', 'sync_tombstones'])(
-    'a write to %s takes the lock that all such writes of its user share',
+    'a write to %s takes the lock that all writes to records of the same user share',
     async (table) => {
       const locks = () => operator("select objid from pg_locks where locktype = 'advisory'");
       await as(A, `delete from ${table}`);

@@ -55,7 +55,7 @@ export function runAs<T>(
   });
 }
 
-/** Leaves only the rows that a new database has. */
+/** Deletes all rows and adds those that a new database has. */
 export async function resetData(db: Database): Promise<void> {
   // `truncate` would be slower, because it makes new files for every table and index.
   await db.sql.exec(`do $$ declare filled regclass; begin

@@ -104,7 +104,7 @@ test.each<[whose: string, fields: object, count: number]>([
   expect(await fetchHolidaysForYear(BAYERN, 2026)).toHaveLength(count);
 });
 
-test("Austrian states are requested by the service's own codes, even if an earlier version has cached a list", async () => {
+test("Austrian states are requested by the service's own codes, and a list cached by an earlier version of the app is ignored", async () => {
   const carinthia: Region = { country: 'AT', subdivision: 'AT-2' };
   await db.holidays.add({ ...christmas, name: 'Alt', cacheKey: 'AT-2:2026' });
   writeStored('holidays.lastRefresh.AT-2:2026', String(NOW));

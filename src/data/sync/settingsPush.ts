@@ -25,8 +25,8 @@ export async function hasNewerSettings(received: AppSettings): Promise<boolean> 
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // The echo may come before the response. While the queue still holds what was sent, newer
-  // settings of other devices would be ignored.
+  // The queue is usually emptied after the response, but the echo may come first. Until the queue
+  // is empty, newer settings of other devices would be ignored.
   await dropSent(echoed);
   return true;
 }

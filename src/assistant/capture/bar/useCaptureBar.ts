@@ -93,7 +93,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   };
 }
 
-/** The doubt, unless an editor can settle it: only a single task or grade can be opened in one. */
+/** The doubt, unless an editor can settle it: the bar opens one only for a single task or grade. */
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
   return kind === 'absence' || doubt === 'several' ? doubt : undefined;
 }
