@@ -32,8 +32,8 @@ test('on a phone the week opens on today, and a tap adds a lesson to the shown w
   await press(page, 'Wochen einschalten');
   await press(page, 'Fertig');
   await page.getByRole('tab', { name: 'Woche B' }).click();
-  // An hour is 64 px high, and the column begins at 07:00, so this taps 09:02. In an empty week, the
-  // app proposes lessons from 08:00 in steps of 45 minutes: here the one from 08:45.
+  // An hour is 64 px high, and the column begins at 07:00, so this taps 09:02. In an empty week,
+  // the app proposes lessons from 08:00 in steps of 45 minutes: here the one from 08:45.
   await page.getByLabel('Stunde am Freitag hinzufügen').click({ position: { x: 100, y: 130 } });
   await press(page, '90 min');
   await press(page, 'Speichern');

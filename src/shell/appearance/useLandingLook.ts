@@ -7,7 +7,7 @@ import { endLandingLook, showLandingLook } from './landingLook.ts';
 export function useLandingLook(): void {
   const settings = useAppStore((state) => state.settings);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: new settings apply their own look, which this then replaces
+  // biome-ignore lint/correctness/useExhaustiveDependencies: repeated, as new settings undo this look
   useLayoutEffect(() => {
     showLandingLook();
     return () => endLandingLook(useAppStore.getState().settings ?? normalizeSettings());
