@@ -6,7 +6,7 @@ import { byPoints, countDeficits, roundWhole, sumOf, sumOfPoints } from './point
 import { MAX_BLOCK_I } from './ruleSets.ts';
 import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.ts';
 
-/** Block I is the weighted average of the results times this number: at most 15 × 40 = 600 points. */
+/** Block I is the weighted average result times this number: at most 15 × 40 = 600 points. */
 export const BLOCK_I_UNITS = 40;
 
 /** A selection of a fixed number of results for Block I, and the points that it gives. */
