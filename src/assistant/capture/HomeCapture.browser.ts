@@ -68,6 +68,7 @@ test('a pasted line is kept on the way to the planner, and the bar is inert on o
   expect(await typedText(page)).toBe('Zirkel mitbringen |');
 
   await tab('noten').click();
+  // The field stays in the page, but is not found by its role while the bar is inert.
   await input(page).waitFor({ state: 'detached' });
   await tab('planen').click();
   await expect.poll(async () => (await bar(page).boundingBox())?.width).toBeLessThan(500);

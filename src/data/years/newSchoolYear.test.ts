@@ -110,7 +110,7 @@ test('earlier years are archived, except those of the same cohort', () => {
   expect(build({}, years).previousYears.some(({ active }) => active)).toBe(false);
 });
 
-test('the class letter is empty for a class without one, and null without a class; without a school there is neither class nor courses', () => {
+test('the class letter is "" in a class without a letter and null for a pupil who joins no class; without a school, the pupil joins neither class nor courses', () => {
   const selection: GroupSelection = {
     schoolId: 'school',
     joinClass: true,

@@ -20,9 +20,9 @@ export function coursePreview(form: CourseForm): string {
 }
 
 /**
- * The name and subject to send to the backend. A name is the pupil's entries, joined by tabs; if it
- * is empty, the backend joins them. A seminar is sent with its name, because its subject becomes
- * "W-Seminar" or "P-Seminar" and no longer says what it is about.
+ * The name and subject to send to the backend. A course is named by the pupil's entries, joined by
+ * tabs. The backend joins them when the name is empty. Only a seminar is sent with its name: its
+ * subject becomes "W-Seminar" or "P-Seminar", so the backend would not learn what it is about.
  */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
   const { subject, courseType, courseNumber } = form;

@@ -6,7 +6,7 @@ import { Notice } from './Notice.tsx';
 interface SignInNoticeProps {
   /** What the pupil needs an account for. */
   children: ReactNode;
-  /** The notice is part of a form, which the link to the account would close. */
+  /** Set in a form: the link then asks before it leaves the form, whose unsaved text gets lost. */
   inForm?: boolean;
 }
 

@@ -86,7 +86,7 @@ function findGrades(search: Search): SearchResult[] {
     (query.status !== 'pending' || Boolean(grade.isPending)) &&
     isOfKind(grade, search) &&
     (draft.value === undefined || (grade.value === draft.value && !grade.isPending));
-  // A pupil who looks for a test mostly wants to know when it is.
+  // A pupil who looks for a test mostly wants to know when it is, so announced tests rank higher.
   const bonus = ({ isPending }: Grade) => (query.testWord && isPending ? 1 : 0);
   const limit = listLimit(search);
   return bestMatches(index.grades, words, { passes, bonus, limit }).map((grade) =>

@@ -28,7 +28,8 @@ export const photoActions = {
 
   /**
    * Deletes the photos of tasks and grades that are gone for good: neither stored nor restorable
-   * by an undo entry. To be called after removing such records, or undo entries (`dropped`).
+   * by an undo entry. Call it after removing tasks or grades (`removedIds`) or undo entries
+   * (`dropped`).
    */
   async removeLostPhotos(removedIds: string[], dropped: UndoEntry[]): Promise<void> {
     const deletions = dropped.filter(({ action }) => action === 'deleted');
