@@ -266,7 +266,7 @@ test('a lesson reminder that no browser got is sent again, but not once the less
   ]);
 });
 
-test('after a change of the due day, a reminder that could not be sent is sent again', async () => {
+test('a reminder already sent for the old due day is sent for the new one, too, even if the first attempt fails', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'moved', dueDate: day('03-17') });
   expect(await play('03-16T11:00', '03-16T20:00')).toHaveLength(1);

@@ -43,7 +43,7 @@ const tap = async (text: string) => fireEvent.click(await screen.findByText(text
 const enter = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
-test('a failed load can be repeated, and a postponed question is asked again', async () => {
+test('the question about the courses can be loaded again after an error, and is asked again if postponed', async () => {
   load.mockRejectedValueOnce(new Error('Kein Netz'));
   await tap('13/1');
   await tap('Erneut versuchen');

@@ -113,7 +113,8 @@ async function pullAll(
   const deletions = byTable(tombstones);
   const sync = (table: string) =>
     syncTable(table, userId, deletions.get(table) ?? new Map(), since);
-  // School years first: `load` adds a new one if it finds records without a year, but no years.
+  // School years first: if the device has none, but records that belong to no year, `load` adds a
+  // new year beside those that are still to arrive.
   if ((await db.schoolYears.count()) === 0 && !(await sync('school_years')).ok) {
     return { arrived: false, ok: false };
   }

@@ -6,7 +6,7 @@ export interface AverageChange {
   text: string;
 }
 
-/** Describes a result of `averageGain`; null for 0, a change that is too small to be shown. */
+/** Describes how much better an average became; null for 0, a change too small to be shown. */
 export function describeGain(gain: number): AverageChange | null {
   if (gain === 0) return null;
   return {

@@ -35,7 +35,8 @@ export function syncLearningStatusShare(
   const share = () =>
     void inTurn(() => shareLearningPresence({ ...status, startedAt: sessionStart }));
   share();
-  // Shares everything again: the first request may have failed, or a closing tab withdrawn it.
+  // Repeated, since the first request may have failed, or another tab may have withdrawn the status
+  // when it was closed.
   clearInterval(presenceHeartbeatTimer);
   presenceHeartbeatTimer = setInterval(share, PRESENCE_HEARTBEAT_MS);
 }
