@@ -13,7 +13,7 @@ const MAX_AGE_MS = 24 * 60 * 60 * 1000;
 /** How long no request is sent to the holiday service after a failure. */
 const RETRY_PAUSE_MS = 10 * 60 * 1000;
 
-/** A region in a pupil's settings. Clients write settings, so `subdivision` may hold anything. */
+/** Refuses an unknown `subdivision`: clients write the settings, and could store any text there. */
 export const KnownRegion = v.pipe(
   RegionSchema,
   v.check(

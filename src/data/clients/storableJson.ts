@@ -6,5 +6,6 @@ const ESCAPES = /\\(\\|u0000|ud[89a-f][0-9a-f]{2})/g;
  * a text is cut short. One such record would block the sync queue for ever.
  */
 export function storableJson(json: string): string {
+  // An escaped backslash is kept: a "u0000" after it is plain text.
   return json.replace(ESCAPES, (whole, escaped) => (escaped === '\\' ? whole : '\ufffd'));
 }

@@ -53,6 +53,6 @@ function readStoredFlags(): FetchedFlags | null {
   const stored = readStoredJson(STORAGE_KEY) as Partial<FetchedFlags> | null;
   if (!stored?.flags || typeof stored.at !== 'number' || now() - stored.at >= MAX_AGE_MS)
     return null;
-  // Flags that are new in this version are missing until the next response.
+  // Flags that are new in this version are not stored yet, so they have their default value.
   return { at: stored.at, flags: { ...DEFAULT_FEATURE_FLAGS, ...stored.flags } };
 }

@@ -14,7 +14,7 @@ interface SideTally {
 
 /** The sums behind an average. */
 interface GradeTally {
-  /** Grades of large kinds. */
+  /** Grades of kinds that count as large tests, such as "Schulaufgabe". */
   written: SideTally;
   other: SideTally;
 }

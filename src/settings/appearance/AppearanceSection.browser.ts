@@ -123,7 +123,8 @@ test('dragging the strip of themes selects no tile, but a tap that slips a littl
   };
 
   await dragBy(30);
-  // Changes are stored in order, so a theme selected by mistake would show by now.
+  // Changes are stored in order: once the colour style "Neon" is selected, a theme that the drag
+  // had selected by mistake would be, too.
   await press(page, 'Neon');
   await tile(page, 'Neon', true).waitFor();
   expect(await tile(page, 'Mitternacht', true).count()).toBe(1);

@@ -17,7 +17,7 @@ export function BirthDateRow() {
   const stored = useAppStore((state) => state.settings?.birthDate ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
   const consent = useParentConsent(userId);
-  /** A date before the stored one, which the parents must confirm first. */
+  /** An earlier date than the stored one, not stored until the parents have confirmed it. */
   const [pending, setPending] = useState<string | null>(null);
   if (pending === stored) setPending(null);
   /** Stored only on leaving the field: a pupil who types "12" as the day first enters the 1st. */

@@ -45,7 +45,8 @@ export function readTestQuestion(entry: unknown): TestQuestion | null {
 
   const options = question.options.filter(isFilledText);
   const pointed = question.options[question.correctIndex];
-  // Without the blank options, the right one may have another index.
+  // Without the blank options, the right one may have another index. If the AI's index points at a
+  // blank option, it is taken as counting only the filled ones.
   const correctIndex = isFilledText(pointed) ? options.indexOf(pointed) : question.correctIndex;
   if (options.length < 2 || correctIndex >= options.length) return null;
   return { ...question, options, correctIndex, answer: options[correctIndex] };
