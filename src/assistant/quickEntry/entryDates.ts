@@ -105,9 +105,9 @@ export function takeDay(
 }
 
 /**
- * The calendar date that falls on the weekday named first, else the date after "bis", "zum" or
- * "auf", else a date of several words, else the first that is more than a number such as "5.",
- * else the first number.
+ * "Freitag Test 16.10." is about the 16th if that is a Friday. Otherwise, a date after "bis", "zum"
+ * or "auf" comes first, then one of several words, then any that is more than a number such as
+ * "5.".
  */
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
   const isEnd = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');

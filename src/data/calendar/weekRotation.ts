@@ -190,7 +190,7 @@ export function mergeForeignWeeks(
 
 /**
  * How many of the `weeks` after the anchor have school; negative before the anchor. The cycle
- * pauses in weeks of school holidays, so each has the same letter as the school week after it.
+ * pauses in the holidays: a holiday week has the same letter as the school week after it.
  */
 function schoolWeeks(anchor: Date, weeks: number, holidays: Holiday[]): number {
   const schoolHolidays = schoolHolidaysOf(holidays);

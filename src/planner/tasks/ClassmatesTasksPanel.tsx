@@ -105,8 +105,8 @@ function receivedHomeworkGroups(
   tasks: Task[],
   subjects: Subject[],
 ): FriendTask[][] {
-  // A task without a due date counts as the same homework as any with its title and subject. Once
-  // it is done, `takenOver` leaves it out, or it would hide all later homework of that title.
+  // An accepted task without a due date hides all received homework with its title and subject. It
+  // does so only until it is done, or later homework of that title would never be shown.
   const takenOver = tasks
     .filter(({ sharedFrom, done, dueDate }) => sharedFrom?.length && (dueDate || !done))
     .map((task) => homeworkOfTask(task, subjects));

@@ -107,7 +107,8 @@ export function useSaveDraft(
     const save = { absence: saveAbsence, grade: saveGrade, task: saveTask }[draft.kind];
     const stored = await save(draft, subject);
     if (!stored) return null;
-    // Tasks belong to a school year, but to no half-year, so their toast never names a half-year.
+    // The toast names the shown school year or half-year if it is not the present one. A task
+    // belongs to no half-year, so its toast names only the year.
     const isElsewhere = lookBack && (lookBack.kind === 'year' || draft.kind !== 'task');
     const message = isElsewhere ? `${stored.message} · ${lookBack.shown}` : stored.message;
     return { ...stored, message, target: flyTargetFor(draft, now) };

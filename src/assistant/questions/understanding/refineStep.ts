@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** An earlier message's query. Its `targets` are the codes, such as T2, that entries have now. */
+  /** An earlier message's query; its `targets` already hold this message's codes, such as T2. */
   previous: AssistantQuery | null;
 }
 

@@ -60,7 +60,7 @@ export function plainSpelling(text: string): string {
   return plain.trim() || text;
 }
 
-/** The text without capitals, accents and hyphens. */
+/** The text without capitals, accents and hyphens. The minus in "a-b" stays. */
 export function foldAnswer(text: string): string {
   return text
     .toLocaleLowerCase('de')
