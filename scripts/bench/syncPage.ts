@@ -117,7 +117,8 @@ async function measureBurst(
   await until(async () => (await db.syncQueue.count()) === 0);
   const { requests } = counts;
 
-  // Changes arrive in order: once this record is back, so are all records of the action.
+  // Changes arrive in order: once this extra record is back, so are all records of the action.
+  // The returned counts leave it out.
   const data = { id: crypto.randomUUID(), name: 'Ende', createdAt: 1, updatedAt: 1 };
   const row = { id: data.id, user_id: store().authUser?.id ?? '', data };
   await backend.from('deck_folders').upsert(row).throwOnError();

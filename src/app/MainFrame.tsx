@@ -115,9 +115,10 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   );
 }
 
-/** What the banner names. On the grades page, the tabs already show which half-year is open. */
+/** The earlier school year or half-year that the banner names. */
 function useShownLookBack(path: string): LookBack | null {
   const lookBack = useLookBack();
+  // The tabs of the grades page already show which half-year is open.
   return lookBack?.kind === 'half-year' && path === '/noten' ? null : lookBack;
 }
 

@@ -42,7 +42,7 @@ test.each([
   ['08:50:00', null, 'maths', 'english 09:00', 10],
   ['08:50:01', null, null, 'english 09:00', 9 + 59 / 60],
   ['09:00:00', 'english', 'english', null, undefined],
-])('at %s: a subject stays 5 min after its lesson', (time, current, subject, next, startsInMin) => {
+])('at %s: a subject ends 5 min after its lesson', (time, current, subject, next, startsInMin) => {
   const date = monday(time);
   expect(currentLessonAt(day, subjects, date)?.subject.id ?? null).toBe(current);
   expect(currentSubjectAt(day, subjects, date)?.id ?? null).toBe(subject);

@@ -5,7 +5,7 @@ import { readQuickReactions, useQuickReactions } from './useQuickReactions.ts';
 
 beforeEach(() => localStorage.clear());
 
-test('every entry is one whole emoji, with its joiners and variation selectors', () => {
+test('every entry of the emoji picker is one whole emoji, with its joiners and variation selectors', () => {
   const emojis = EMOJI_CATEGORIES.flatMap((category) => category.emojis);
   expect(emojis).toHaveLength(1280);
   expect(emojis.filter((emoji) => !/^\p{RGI_Emoji}$/v.test(emoji))).toEqual([]);

@@ -192,7 +192,7 @@ test('undoing a change restores a deleted record, even if its change time is in 
   expect(await backend.sql('select id from subjects')).toHaveLength(1);
 });
 
-test('settings received from another device keep the homework hidden on this one', async () => {
+test('received homework that was hidden here stays hidden when settings of another device arrive', async () => {
   await store().setSettings({ dismissedFriendTaskIds: ['hidden'] });
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();

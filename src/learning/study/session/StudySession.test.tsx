@@ -340,7 +340,7 @@ test('the tolerance chosen for writing also applies to a test, and the picker re
   const cards = [house, tree, ...[...'abcd'].map((back) => buildFlashcard({ back }))];
   const { stored, unmount } = study(cards);
   tap(/^Schreiben/, 'Genau', /^Prüfung/, '5', 'Prüfung starten 5 Karten');
-  expect(document.activeElement, 'where Tab goes on').not.toBe(document.body);
+  expect(document.activeElement, 'the focus, from which Tab goes on').not.toBe(document.body);
   fireEvent.change(screen.getAllByRole('textbox')[0], { target: { value: 'baum' } });
   tap('Abgeben & auswerten');
   expect(await answerQuestion('Abgeben')).toContain('4 Aufgaben sind noch offen');
