@@ -25,7 +25,7 @@ const STEPS_BETWEEN_CHECKS = 250;
 
 /** How long devices may differ at a comparison. This is enough even for a slow machine. */
 const PATIENCE_MS = 90_000;
-/** Shorter, because the search for a shorter history has to wait for many failures. */
+/** The same during the search for a shorter history, which waits this long at every failure. */
 const SHORTENING_PATIENCE_MS = 3000;
 const SHORTENING_MS = 3 * 60_000;
 

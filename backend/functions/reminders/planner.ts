@@ -14,9 +14,9 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** When this run was due. Only quiet hours and failures leave earlier lesson reminders unsent. */
+  /** When this run was due. Older lesson reminders are sent only after quiet hours or a failure. */
   nextAt: number;
-  /** By reminder key: when it was last sent, or `NOT_SENT`, the only value for lesson reminders. */
+  /** By reminder key: when it was last sent, or `NOT_SENT`. Sent lesson reminders are left out. */
   sent: Record<string, number>;
   devices: PushDevice[] | null;
   /** Unchecked, as clients wrote them; so are all fields below. */

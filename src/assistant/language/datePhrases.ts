@@ -33,7 +33,7 @@ export function parseDatePhrases(text: string, now = new Date(currentTime())): D
     .map(({ start, end: _end, ...date }) => ({ ...date, prep: prepositionOf(words, start) }));
 }
 
-/** The normalized words of a sentence; the "so" of "Was hab ich diese Woche so auf?" is empty. */
+/** The normalized words. A "so" that is not Sunday becomes empty: "Was hab ich so auf?" */
 export function sentenceWords(text: string): string[] {
   const words = splitWords(text).map(normalizeToken);
   if (!QUESTION.test(words.join(' '))) return words;

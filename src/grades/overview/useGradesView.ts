@@ -55,7 +55,7 @@ function useGradedSpans() {
     () => gradedSpan(yearGrades, subjects, config),
     [yearGrades, subjects, config],
   );
-  // Only the upper school separates the grades by half-year.
+  // `grades` lacks those of other half-years, which only the upper school has.
   const hasOneTerm = grades.length === allYearGrades.length;
   const term = useMemo(
     () => (hasOneTerm ? year : gradedSpan(byDate(grades), subjects, config)),

@@ -97,7 +97,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** The reminders of tasks, tests and excuses. A late one is shown at once, but never twice. */
+/** For tasks, tests and excuses. One whose regular time is over is shown at once, never twice. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

@@ -150,7 +150,7 @@ function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: Remote
 
 /**
  * Applies the plan to the app's tasks. Adds new tasks to the plan's snapshot, and returns the
- * requests that store their ids in the reminders.
+ * requests that store the ids of the new tasks in their reminders.
  */
 async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRequest[]> {
   const tags: TagRequest[] = [];
