@@ -47,7 +47,7 @@ test('Back leads through the set-up of the upper school one step at a time', asy
   expect(new URL(page.url()).pathname).toBe('/noten');
 });
 
-test('Back leads from the explainer to the grading settings', async () => {
+test('Back leads from the explanation of the formulas to the grading settings', async () => {
   const page = await openApp({ path: '/einstellungen?section=grading', data: 'upper' });
   await press(page, /^Berechnungsformeln/);
   await page.getByRole('tab', { name: /^Sport/ }).click();

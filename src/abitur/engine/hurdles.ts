@@ -6,7 +6,7 @@ import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
-/** Counts for hurdles and exam choice. A special learning achievement is not one of the exams. */
+/** The exams counted here never include a special learning achievement. */
 export interface HurdleCounts {
   defiziteBlockI: number;
   maxDefiziteBlockI: number;

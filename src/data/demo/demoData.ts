@@ -112,7 +112,7 @@ const UPPER_TERMS: [term: Term, daysAgo: number][] = [
   [4, 60],
 ];
 
-/** A believable half-year of grades and, for about half of the subjects, an announced test. */
+/** Half a year of grades in this subject and, in about half of the cases, an announced test. */
 export function demoGrades(subject: Subject): Grade[] {
   const isMain = subject.category !== 'nebenfach';
   const kinds = isMain ? MAIN_GRADE_KINDS : OTHER_GRADE_KINDS;

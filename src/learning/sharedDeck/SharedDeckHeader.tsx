@@ -78,7 +78,7 @@ function usePageColorMode(): { isDark: boolean; toggle: () => void } {
   const [mode, setMode] = useState(() => resolveThemeMode('auto'));
   const settings = useAppStore((state) => state.settings);
 
-  // Runs again after new settings, because the app has applied their theme.
+  // When the settings change, the app applies their theme here, too. This puts `mode` back.
   useLayoutEffect(() => {
     if (settings) return applyAppearance({ ...settings, theme: mode });
     document.documentElement.dataset.mode = mode;

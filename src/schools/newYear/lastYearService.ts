@@ -29,7 +29,7 @@ export async function readLastYear(
     subjects: continued,
     lessons: lessons.flatMap(({ subjectId, upperPeriod, weekday, start, end, room, weeks }) => {
       const subjectName = names.get(subjectId);
-      // The timetables of the first and the second year would overlap.
+      // `upper-12` is the first year's timetable, which would overlap that of the second year.
       if (!subjectName || upperPeriod === 'upper-12') return [];
       const lesson = { subjectName, weekday, start, end, room };
       return [{ ...lesson, weeks: weeks?.flatMap((id) => weekNames.get(id) ?? []) }];

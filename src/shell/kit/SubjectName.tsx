@@ -7,7 +7,7 @@ interface SubjectNameProps {
   oneLine?: boolean;
 }
 
-/** For a cell of a timetable: the subject's name, or its short one where the name does not fit. */
+/** For a timetable cell. The style sheet shows the short name where the full one does not fit. */
 export function SubjectName({ subject: { name, short }, oneLine = false }: SubjectNameProps) {
   return (
     <span className={classNames('subject-name', oneLine && 'one-line')}>

@@ -6,7 +6,7 @@ import { FriendInviteDialog } from './FriendInviteDialog.tsx';
 interface InviteDialogProps {
   invite: InviteLink | null;
   open: boolean;
-  /** Only closes the dialog: its contents remove the pending invite once it is settled. */
+  /** Only closes the dialog. The friend or class dialog inside removes the stored invite itself. */
   onClose: () => void;
 }
 

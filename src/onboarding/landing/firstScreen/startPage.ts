@@ -29,7 +29,7 @@ else loadScripts(APP_FILES.scripts);
 /** False for visitors who may have a setup, an invite or a login: they need the app at once. */
 function isFirstVisit(): boolean {
   const { pathname, search, hash } = location;
-  // Any other query may be an invite or a sign-in.
+  // Only `utm_` parameters are harmless: any other may belong to an invite or a sign-in.
   const isPlain = [...new URLSearchParams(search).keys()].every((key) => key.startsWith('utm_'));
   if (globalThis.PultinoSplash || pathname !== '/' || hash !== '' || !isPlain) return false;
   return !document.cookie.includes('pultino_') && storedKeys().length === 0;
