@@ -4,7 +4,7 @@ import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 
 export type SyncState = AppData['liveSync'] | 'offline' | 'syncing' | 'waiting' | 'partial';
 
-/** Combines several states, because device and account can differ even with a live channel. */
+/** The state of the live channel or, while it is open, whether device and account still differ. */
 export function useSyncState(): SyncState {
   const isOnline = useIsOnline();
   return useAppStore(({ liveSync, syncStatus, hasRefusedRecords }) => {
