@@ -150,7 +150,7 @@ async function sign(
   );
 }
 
-/** Lists the files of a folder by name, or the folders if none is given. */
+/** Lists the files of a folder, sorted by name. Without a folder, it lists the folders. */
 async function list(
   db: Database,
   caller: Caller,

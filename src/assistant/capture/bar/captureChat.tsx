@@ -11,7 +11,7 @@ export interface ChatLine {
 
 /** What the capture bar needs of the assistant's chat. The bar owns only the text line. */
 export interface CaptureChat {
-  /** While it is "closed", the bar sends only requests to the chat; other text is an entry. */
+  /** While it is "closed", the chat gets only questions and orders; other text is an entry. */
   state: 'closed' | 'opening' | 'open';
   /** An answer is being prepared. */
   isBusy?: boolean;

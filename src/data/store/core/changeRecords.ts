@@ -129,7 +129,7 @@ async function writeTable(
   const table = db.table<SyncedRecord, string>(name);
   if (removedIds.length > 0) await table.bulkDelete(removedIds);
   if (added.length > 0) await table.bulkAdd(added.map(withoutAbsentFields));
-  // Without absent fields, so that a patch with an undefined value removes the field.
+  // Fields with the value undefined are left out, so that a patch can remove a field.
   if (replaced.length > 0) await table.bulkPut(replaced.map(withoutAbsentFields));
   const ids = [...added, ...replaced].map(({ id }) => id);
   return ids.length > 0 ? table.bulkGet(ids) : [];

@@ -291,7 +291,7 @@ function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUs
   return current?.id === id && current.email === email ? current : { id, email };
 }
 
-/** Class and received homework belong to one account and one school period. */
+/** Updates class and received homework after a sign-out or a change of the school period. */
 function followSharedHomework({ authUser, activeSchoolPeriodId }: AppData, before: AppData): void {
   const isOther = !authUser || activeSchoolPeriodId !== before.activeSchoolPeriodId;
   if (before.authUser && isOther) void getState().refreshFriendTasks();
