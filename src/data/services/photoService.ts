@@ -133,8 +133,8 @@ async function uploadPicture(
     contentType: 'image/jpeg',
     cacheControl: '31536000, immutable',
   });
-  // A refusal means that the account has reached its upload limit, for today or in all. The photo is
-  // kept on the device, since there may be no other copy.
+  // A refusal means that the account has reached its upload limit, for today or in all. The photo
+  // is kept on the device, since there may be no other copy.
   if (isRefusedForGood(error)) {
     const dataUrl = await readDataUrl(picture);
     return { ...owner, id, dataUrl, isOnDeviceOnly: true, createdAt: now() };
