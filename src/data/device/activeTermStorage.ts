@@ -4,7 +4,7 @@ import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
 
 export const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
 
-/** `term` is the half-year that the pupil chose, `derived` the half-year by the calendar then. */
+/** `term` is the pupil's choice, `derived` the half-year by the calendar when it was made. */
 interface ChosenTerm {
   term: Term;
   derived: number;
@@ -16,8 +16,8 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
   // `derived` counts from the start date of the school year in the app. For a pupil who joined in
-  // class 13, `derived` is therefore 1 in half-year 3, and 2 in half-year 4. The sign of such a
-  // pupil is a choice of 3 or 4 while `derived` was 1.
+  // class 13, `derived` is therefore 1 in half-year 3, and 2 in half-year 4. Such a pupil can be
+  // recognised by a choice of 3 or 4 while `derived` was 1.
   const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
   return isYearAhead ? 4 : derived;
 }

@@ -17,7 +17,7 @@ interface PartProps {
   steps: AttachmentSteps;
 }
 
-/** Asks what to do with the files. They stay on the device until one of its buttons is tapped. */
+/** Asks what to do with the files. They stay on the device until a button of the card is tapped. */
 export function AttachmentCard({ attachment }: { attachment: Attachment }) {
   const steps = useAttachmentCard(attachment);
   const { files } = attachment;

@@ -175,7 +175,7 @@ async function renewed<T extends SyncedRecord & Partial<Place>>(
 ): Promise<T[]> {
   const ids = records.map(({ id }) => id);
   const current = await table.bulkGet(ids);
-  // The undone change may be older than the deletion. Its `updatedAt` is then too early.
+  // A record may have been deleted after the undone change, and so after the entry's `updatedAt`.
   const deletedHereAt = await deletionTimes(table.name as RecordTableName, ids);
   return records.map((record, index) => {
     const stored = current[index];
