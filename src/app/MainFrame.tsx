@@ -115,7 +115,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   );
 }
 
-/** The earlier school year or half-year that the banner names. */
+/** The school year or half-year that the banner names; null while the present one is shown. */
 function useShownLookBack(path: string): LookBack | null {
   const lookBack = useLookBack();
   // The tabs of the grades page already show which half-year is open.
@@ -152,7 +152,8 @@ function Pages({ path }: { path: string }) {
         {/* The key makes each page start scrolled to its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
-      {/* The main pages stay mounted, so their own `PageArrival` runs only the first time. */}
+      {/* Tells screen readers of each return to a main page. The page itself stays mounted, so its
+          own `PageArrival` runs only the first time. */}
       {tabIndex >= 0 && <PageArrival key={path} />}
     </>
   );
