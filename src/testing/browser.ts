@@ -35,7 +35,7 @@ afterAll(async () => {
 /**
  * Switches off what only slows most tests down: the service worker, which fetches every file of the
  * app, animations, and blurs, which are slow without a graphics card. A test that needs one of them
- * passes options of its own.
+ * passes its own options; `reducedMotion: 'no-preference'` brings back animations and blurs.
  */
 const QUIET: AppPageOptions = { reducedMotion: 'reduce', serviceWorkers: 'block' };
 const NO_BLUR =

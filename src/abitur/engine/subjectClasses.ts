@@ -100,7 +100,7 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-/** The short name can only decide the field: "Algebra" (short "M") is a science here, not maths. */
+/** The group within a field depends on the name alone: "Algebra" (short "M") is not "mathe". */
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

@@ -30,7 +30,7 @@ const holidays = [
 test.each<[rule: string, input: Partial<HeatmapRangeInput>, startFirstDayEnd: string]>([
   ['begins with the first school week', {}, '2026-09-14 2026-09-14 2027-08-01'],
   [
-    'begins in August where school does',
+    'begins in August in a state where school begins in August',
     { holidays: [buildHoliday('Sommerferien', '2026-07-09', '2026-08-19')] },
     '2026-08-17 2026-08-20 2027-08-22',
   ],

@@ -31,7 +31,7 @@ export interface BackupLists {
   lessons: Lesson[];
   absences: Absence[];
   subjectNotes: SubjectNote[];
-  /** Like the lists below, missing from files of earlier versions. */
+  /** This list and those below are missing from files of earlier versions. */
   lessonChanges?: LessonChange[];
   focusSessions?: FocusSession[];
   deckFolders?: DeckFolder[];

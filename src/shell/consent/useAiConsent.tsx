@@ -12,8 +12,8 @@ import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
  * Runs the action if the pupil may use AI, and resolves to true when it is done. Resolves to false if
- * it did not run: end any busy state then, not in `onCancel`. That is not called when the parents'
- * dialog closes because the parents have agreed.
+ * the action did not run: end any busy state then, not in `onCancel`, which is not called when the
+ * parents' dialog closes because the parents have agreed.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 

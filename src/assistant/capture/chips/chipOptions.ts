@@ -13,7 +13,7 @@ export type PickerSlot =
   'kind' | 'subject' | 'gradeKind' | 'value' | 'date' | 'absenceKind' | 'absenceStatus';
 
 export interface ChipOption {
-  /** Empty for "none". For a date it is the day, so "morgen" and "nächste Stunde" can share it. */
+  /** Empty for "none". For a date, its day: "morgen" and "nächste Stunde" can have the same id. */
   id: string;
   label: string;
   color?: string;

@@ -5,7 +5,7 @@
 export interface ChipPlace {
   /** The position in the text field before which the words were typed. */
   at: number;
-  /** The rank among all chips of the line, which decides between chips with the same `at`. */
+  /** The rank by which the line's chips are sorted, since several can have the same `at`. */
   order: number;
 }
 

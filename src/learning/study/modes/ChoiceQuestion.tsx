@@ -21,7 +21,7 @@ interface ChoiceQuestionProps extends Pick<ModeProps, 'pool' | 'asking' | 'revie
   onNext: (outcome: ReviewOutcome) => void;
 }
 
-/** The options for one card, by tap, letter or number. Each question needs a `key` of its own. */
+/** The options for one card, by tap, letter or number. Each question needs its own React `key`. */
 export function ChoiceQuestion(props: ChoiceQuestionProps) {
   const { card, pool, asking, reviews } = props;
   const [{ options, correctIndex }] = useState(() => buildChoiceOptions(card, pool, asking));
