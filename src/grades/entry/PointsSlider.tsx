@@ -9,7 +9,7 @@ import { PENDING_COLOR } from './gradeForm.ts';
 /** The width of one tick; must equal `--step` in the stylesheet. */
 const POINTS_SLIDER_STEP_PX = 40;
 
-/** The place, left of 0 points, of "?": the sign for a grade that is still to come. */
+/** Where the tape shows "?", for a grade that is still to come: one place left of 0 points. */
 const PENDING_PLACE = -1;
 
 const { min, max, valueOptions } = gradeScale('oberstufe');

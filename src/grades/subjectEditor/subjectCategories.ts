@@ -7,7 +7,7 @@ import { isCourseCategory } from './courseLevels.ts';
 /** "ä" and "a" differ, "A" and "a" do not. */
 const labelCollator = new Intl.Collator('de-DE', { sensitivity: 'accent' });
 
-/** Upper-school categories are also offered if `current` is one of them. */
+/** Offers the upper-school categories in the upper school, or if `current` is one of them. */
 export function offeredSubjectCategories(
   ownCategories: SubjectCategory[],
   current: string,

@@ -42,7 +42,8 @@ function Picture(props: AvatarProps & { avatarUrl: string }) {
   );
 }
 
-/** The stylesheet draws the letters: text inside a button has to be part of its accessible name. */
+// The style sheet draws the letters. If they were text, the accessible name of a button around the
+// avatar would have to contain them.
 function Initials({ name, className }: AvatarProps) {
   return (
     <span
@@ -55,7 +56,7 @@ function Initials({ name, className }: AvatarProps) {
   );
 }
 
-/** The distance from the theme's hue in degrees, which is always the same for the same name. */
+/** The degrees between the theme's hue and the avatar's. They depend only on the name. */
 function faceTurn(name: string): number {
   // FNV-1a
   let hash = 2_166_136_261;
