@@ -6,7 +6,8 @@ import { pretendNativeShell } from './nativeShell.ts';
 afterEach(cleanup);
 configure({ asyncUtilTimeout: 15_000 });
 
-// Without animations, a closed dialog disappears at once. Storing settings turns them on again.
+// Without animations, a closed dialog disappears at once. They are turned off before each test,
+// because a test that stores settings turns them on again.
 beforeEach(() => {
   document.documentElement.dataset.anim = 'minimal';
 });

@@ -115,7 +115,7 @@ export interface AssistantAnswer {
   /** How many matching items are not listed. */
   more: number;
   help: boolean;
-  /** Some of the proposals are alternatives, so they must not be accepted all at once. */
+  /** Some of the proposals in `actions` exclude each other, so "accept all" is not offered. */
   hasAlternatives: boolean;
 }
 

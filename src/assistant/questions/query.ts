@@ -5,7 +5,7 @@ export const ASSISTANT_INTENTS = [
   'ask', 'help', 'chat', 'solve', 'unknown',
 ] as const;
 
-/** Recognised only by the rules on the device; the model does not know them. */
+/** Recognised only by the rules on the device; the AI does not know these intents. */
 type DeviceIntent = 'school_day' | 'lesson_now' | 'needed_grade';
 
 export type AssistantIntent = (typeof ASSISTANT_INTENTS)[number] | DeviceIntent;
@@ -85,7 +85,7 @@ export const EMPTY_QUERY: AssistantQuery = {
   shift: 0,
 };
 
-/** These intents change data, and the next message can correct them. */
+/** These intents change data. The pupil's next message can correct such an order. */
 export const MERGEABLE_INTENTS: AssistantIntent[] = [
   'create_task',
   'create_test',

@@ -44,7 +44,7 @@ const KINDS_WITH_CHECKLIST: TaskKind[] = ['test', 'schulaufgabe', 'projekt'];
 interface TaskDetailSheetProps extends DialogProps {
   /** The sheet shows the stored task with this id, and later changes to it. */
   task: Task | null;
-  /** The owner closes the sheet and opens a `TaskEditorDialog`. */
+  /** The parent component has to close the sheet and open a `TaskEditorDialog`. */
   onEdit: (task: Task) => void;
 }
 

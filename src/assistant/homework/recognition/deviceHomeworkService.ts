@@ -23,7 +23,7 @@ type OnDeviceRecognitionResult =
   | { drafts: HomeworkDraft[]; usedIntelligence: true }
   | { drafts: HomeworkDraft[]; usedIntelligence: false; fallbackReason: string };
 
-/** Reads photos on the iPad. Nothing is uploaded, and the quota is not touched. */
+/** Reads photos on the iPad. Nothing is uploaded, and none of the pupil's AI quota is used. */
 export async function recognizeHomeworkOnDevice(
   request: HomeworkRequest,
 ): Promise<OnDeviceRecognitionResult> {
