@@ -68,7 +68,7 @@ describe('profiles', () => {
         .ilike('display_name', pattern);
       return error?.message ?? data;
     };
-    // The database refuses such a pattern only when a name begins with the text before the backslash.
+    // An error for only the first pattern would reveal that a hidden name begins with "Ki".
     expect([await probe('Ki\\'), await probe('Xy\\')]).toEqual([[], []]);
   });
 

@@ -30,7 +30,7 @@ export function matchSubjectToLearn(text: string, subjects: Subject[]): Subject 
   return findSubjectInText(text.replace(/(?:lern|fokus)\w*/gi, ''), subjects);
 }
 
-/** The subject's name, in the form of a query's `subjects`. */
+/** The subject's name as a list, for the field `subjects` of an `AssistantQuery`. */
 export function subjectNames(subject: Subject | null): string[] {
   return subject ? [subject.name] : [];
 }

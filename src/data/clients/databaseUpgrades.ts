@@ -187,7 +187,8 @@ async function rewrite<T extends SyncedRecord>(
   await records.modify((record, place) => {
     const changed = change(record);
     if (!changed) return false;
-    // Just later than before: a device that was off for months must not override later changes.
+    // Only 1 ms later. With the present time, a device that was off for months would override what
+    // other devices have changed since.
     const updatedAt = record.updatedAt && record.updatedAt + 1;
     place.value = { ...changed, updatedAt };
     return true;

@@ -18,7 +18,7 @@ test.each<[rule: string, typed: Partial<SubjectForm>, stored: Partial<Subject>]>
   ['no short name', { name: ' Mathe ', short: ' ' }, { name: 'Mathe', short: 'Ma' }],
   ['an own subject', { name: 'Geschichtte', isCustom: true }, { isCustom: true }],
   ['a corrected typo', { name: 'Geschichte ', isCustom: true }, { isCustom: false }],
-  ['a long short name of the catalogue', { short: 'PPhil' }, { short: 'PPhil' }],
+  ['a short name of five letters, as in the catalogue', { short: 'PPhil' }, { short: 'PPhil' }],
 ])('subjectFieldsOfForm: %s', (_rule, typed, stored) => {
   const form = { ...formOf(buildSubject({ teacher: 'Frau Berger' })), ...typed };
   expect(subjectFieldsOfForm(form, false)).toMatchObject(stored);

@@ -8,7 +8,7 @@ test.each<[address: string, view: PublicEntryView]>([
   ['/setup', 'setup'],
   ['/setup?auth=login', 'login'],
   ['/noten?auth=signup', 'setup'],
-])('without an interrupted setup, %s shows the view "%s"', (address, view) => {
+])('%s shows the view "%s", or the setup if one was interrupted', (address, view) => {
   const [path, query = ''] = address.split('?');
   expect(entryViewFor({ path, query, hasSetup: false })).toBe(view);
   expect(entryViewFor({ path, query, hasSetup: true })).toBe('setup');

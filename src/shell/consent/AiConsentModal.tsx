@@ -75,12 +75,12 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
   }
 
   const { run, busy, error } = useAction(async () => {
-    // Waits a few seconds for the account to get the birth date, which the backend checks next.
+    // Sends the birth date, which the backend checks next, and waits a few seconds at most.
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // Loads whether this age needs the parents' consent. If so, the parents also have to confirm a
-    // correction to an earlier date (`needsParents`).
+    // Loads whether a pupil of this age needs the parents' consent. If so, the parents also have to
+    // confirm a birth date that makes the pupil older (`needsParents`).
     if (consent) await refreshParentConsent();
   });
 
