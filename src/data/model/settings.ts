@@ -130,7 +130,7 @@ export const RepairedSettings = v.object({
   homeworkFriendSubjectsByUserId: recordOf<string[] | null>(),
   homeworkFriendSharingDisabledUserIds: List,
   dismissedFriendTaskIds: List,
-  /** YYYY-MM-DD days on which flashcards were reviewed: a card keeps only its last review. */
+  /** YYYY-MM-DD of each day with flashcard reviews, since a card keeps only its last review. */
   reviewDays: v.fallback(validItems(v.pipe(v.string(), v.isoDate())), () => []),
   bgIntensity: v.fallback(v.picklist(['white', 'light', 'medium', 'strong']), 'medium'),
   bgPattern: v.fallback(v.picklist(['none', 'grid', 'lines', 'dots', 'chalk', 'formulas']), 'none'),

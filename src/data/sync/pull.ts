@@ -76,7 +76,7 @@ export function hasPulledAll(userId: string): boolean {
   return lastPull?.userId === userId;
 }
 
-/** Makes the next pull a full one, since a delta misses changes made while no sync was running. */
+/** Makes the next pull a full one: a delta does not send the records that only this device has. */
 export function forgetPulls(): void {
   lastPull = null;
   stampAtConnection = undefined;
@@ -113,8 +113,8 @@ async function pullAll(
   const deletions = byTable(tombstones);
   const sync = (table: string) =>
     syncTable(table, userId, deletions.get(table) ?? new Map(), since);
-  // School years first: if the device has none, but records that belong to no year, `load` adds a
-  // new year beside those that are still to arrive.
+  // A device without school years reads them first. Otherwise `load` could add a new year for its
+  // records that belong to none, although the account's years are still to arrive.
   if ((await db.schoolYears.count()) === 0 && !(await sync('school_years')).ok) {
     return { arrived: false, ok: false };
   }

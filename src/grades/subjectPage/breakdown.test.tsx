@@ -148,7 +148,7 @@ test.each<
   ]
 >([
   [
-    'on the way',
+    'a target that the next grade alone cannot reach',
     { ...minor, targetAverage: 2 },
     [
       [O, 2],

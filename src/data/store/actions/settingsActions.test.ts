@@ -64,7 +64,7 @@ test.each<[rule: string, schoolType: 'G' | 'F', systems: string[]]>([
   expect(store().subjects.map(({ system }) => system)).toEqual(systems);
 });
 
-test('setGradingSystem: targets are converted to points and back, but stay for Austrian grades', async () => {
+test('setGradingSystem: a target is converted to points and back, but keeps its number when the system becomes Austrian', async () => {
   await startWithYear({ schoolType: 'F' });
   await store().addSubject(buildSubject({ targetAverage: 2.2 }));
   await store().setGradingSystem('oberstufe');
