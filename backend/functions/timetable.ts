@@ -12,8 +12,8 @@ import { schoolDayOf } from './schoolTime.ts';
 /** Longer school years are cut off after this many days. An upper-school record lasts two years. */
 const MAX_DAYS = 3 * 366;
 
-// If the rotation's anchor week is more years than this before or after the first day asked for, the
-// holidays of the years between are ignored.
+// If the rotation's anchor week is more years than this before or after the first day asked for,
+// the holidays of the years between are ignored.
 const MAX_YEARS_TO_ANCHOR = 5;
 
 const ClockTime = v.pipe(v.string(), v.isoTime());

@@ -129,8 +129,8 @@ function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: Remind
 }
 
 /**
- * Removes two kinds of changes from the plan: creating a task from a reminder that is about to be
- * deleted, and replacing the reminder id that another device has stored in a task. Otherwise, two
+ * Removes two kinds of changes from the plan. One creates a task from a reminder that is about to be
+ * deleted. The other replaces the reminder id that another device has stored in a task; with it, two
  * devices would overwrite each other's ids forever.
  */
 function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: RemoteReminder[]) {
