@@ -10,7 +10,7 @@ import { readSchoolHolidays } from './schoolHolidays.ts';
 import type { HolidayReader } from './timetable.ts';
 
 const PAGE_SIZE = 100;
-/** In one run, which may take 2 s of CPU time. `hosted/schedule.sql` has to use the same 500. */
+/** A run may take 2 s of CPU time. `hosted/schedule.sql` starts one for every 500 due pupils. */
 const MAX_PUPILS = 500;
 /** In characters: a push message can have at most 4 kB. */
 const MAX_BODY_LENGTH = 500;

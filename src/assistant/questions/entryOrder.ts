@@ -30,8 +30,8 @@ const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 type EntryContext = Omit<QuickEntryContext, 'text'>;
 
 /**
- * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null for any other text, for a mark or
- * an absence, and if the entry is vague or unclear.
+ * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null for any other text, for a grade
+ * that the pupil has already got, for an absence, and if the entry is vague or unclear.
  */
 export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {
   const order = typed
@@ -78,7 +78,7 @@ function newEntry(
     const kind = draft.taskKind ?? usualKind;
     return fields.title ? queryOf('create_task', { ...fields, kind }) : null;
   }
-  // The chat asks for a day that is missing.
+  // A test without a day is accepted, too: the chat then asks for the day.
   const isAhead = draft.date === undefined || isAfterToday(draft.date, context.now);
   const isTest = draft.kind === 'grade' && draft.value === undefined && isAhead;
   return isTest ? queryOf('create_test', { ...fields, kind: draft.gradeKind }) : null;

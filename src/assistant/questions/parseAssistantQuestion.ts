@@ -16,7 +16,7 @@ export type ParserContext = Omit<QuickEntryContext, 'text'>;
 
 interface Message {
   typed: string;
-  /** Trimmed, and without full stops and exclamation marks at its end. */
+  /** `typed` after `foldGerman` (lower case, no umlauts), without "." and "!" at its end. */
   folded: string;
   subjects: Subject[];
 }

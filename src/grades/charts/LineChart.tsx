@@ -14,7 +14,7 @@ export interface ChartLine {
   width: number;
   /** As in `stroke-dasharray`. */
   dash?: string;
-  /** 0 to 1; absent means solid. */
+  /** From 0 to 1, which is the default. */
   opacity?: number;
   isSmooth?: boolean;
   /** Fills the plot below the line. */

@@ -17,7 +17,7 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** Grades of all half-years. `SubjectChartCard` may get none, and then leaves out the chart. */
+  /** Grades of all half-years. `SubjectChart` needs at least one, `SubjectChartCard` does not. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;

@@ -15,7 +15,8 @@ export function useAppearanceState() {
   const photo = useStoredWallpaperPhoto();
 
   const { colorTheme, customHue, bgPattern, homeWallpaper, homeEmojis } = settings;
-  // Renders again when the device switches between light and dark. By then, the page has followed.
+  // Renders again when the device switches between light and dark. The page has switched before
+  // that, so `currentColorMode` returns the new mode.
   useMediaQuery(DARK_SCHEME_QUERY);
   const mode = currentColorMode();
   const dark = mode === 'dark';

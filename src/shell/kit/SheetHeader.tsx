@@ -63,7 +63,7 @@ export function SheetHeader(props: SheetHeaderProps) {
   );
 }
 
-/** Sets `data-tight` while caption or title do not fit on one line beside the full-size buttons. */
+/** Sets `data-tight`, which leaves only the save button's icon, while caption or title don't fit. */
 function useTightMark() {
   const header = useRef<HTMLDivElement>(null);
   const measuredText = useRef<string>(null);

@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** An earlier message's query; its `targets` already hold this message's codes, such as T2. */
+  /** An earlier message's query, with `targets` renumbered: T2 is the second task open now. */
   previous: AssistantQuery | null;
 }
 
