@@ -55,8 +55,8 @@ export function useSaveFeedback() {
   /** Must be called while the chips are still in the bar, because it copies them. */
   function show(entry: SavedEntry, bar: Element | null) {
     flyToTarget(entry, bar);
-    // The previous toast is only hidden while the pupil types. It would now reappear, and its button
-    // would undo the previous entry instead of this one.
+    // The previous toast is only hidden while the pupil types. It would now reappear, and its
+    // button would undo the previous entry instead of this one.
     setToast(null);
     after(FLIGHT_TOTAL_MS, () => setToast(entry));
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));
