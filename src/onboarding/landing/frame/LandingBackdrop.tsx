@@ -10,7 +10,7 @@ const LANDING_DEFAULT_BACKDROP: BackdropPalette = {
   orbs: ['#bae6fd', '#e9d5ff', '#fef3c7', '#d1fae5'],
 };
 
-/** One palette for each page of the showcase. */
+/** One palette for each of `SHOWCASE_PAGES`, the app pages that the landing page previews. */
 const LANDING_BACKDROPS: BackdropPalette[] = [
   { bg: '#f4faff', orbs: ['#bae6fd', '#e0f2fe', '#dbeafe', '#e0f7fa'] },
   { bg: '#fdfbf7', orbs: ['#fef3c7', '#fed7aa', '#fde68a', '#e0e7ff'] },
@@ -19,7 +19,7 @@ const LANDING_BACKDROPS: BackdropPalette[] = [
   { bg: '#fdf7f8', orbs: ['#fecdd3', '#fce7f3', '#ffe4e6', '#ffedd5'] },
 ];
 
-/** `step` is the current page of the showcase, and null outside the showcase. */
+/** `step` is the position in `SHOWCASE_PAGES` of the page previewed; null outside the previews. */
 export function LandingBackdrop({ step = null }: { step?: number | null }) {
   const { bg, orbs } = step === null ? LANDING_DEFAULT_BACKDROP : LANDING_BACKDROPS[step];
   return (
