@@ -33,7 +33,7 @@ export function derivedUpperTerm({
   ]);
 }
 
-/** The latest half-year to offer on the day `today`. Each is offered some weeks before its start. */
+/** The latest half-year to offer on the day `today`. Each is offered weeks before its start. */
 export function simpleUpperTerm(startDate: number, today: string, holidays: Holiday[]): Term {
   const startYear = new Date(startDate).getFullYear();
   return termAfter(today, [

@@ -63,7 +63,7 @@ export function SheetHeader(props: SheetHeaderProps) {
   );
 }
 
-/** Sets `data-tight`, which leaves only the save button's icon, while caption or title don't fit. */
+/** Sets `data-tight`, which hides the save button's text, while caption or title do not fit. */
 function useTightMark() {
   const header = useRef<HTMLDivElement>(null);
   const measuredText = useRef<string>(null);
