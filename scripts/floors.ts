@@ -90,10 +90,11 @@ export function unusedExports(sources: Sources): string[] {
   );
 }
 
-/** Selectors of areas with a class that begins a selector of the kit, as "file: selector". */
+/** Each selector outside the kit that names one of the kit's blocks, as "file: selector". */
 export function restyledBlocks(sheets: Sources): string[] {
   const isKit = (file: string) => file.startsWith('src/shell/kit/');
   const kit = [...sheets].filter(([file]) => isKit(file)).map(([, css]) => css);
+  // A block is a class with which a selector of the kit begins.
   const blocks = new Set(
     kit.flatMap((css) => [...css.matchAll(FIRST_CLASS)].map(([, name]) => name)),
   );

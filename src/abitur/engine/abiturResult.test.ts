@@ -98,16 +98,16 @@ test('200 points in Block I and 100 in Block II pass with 4,0; a point less in e
 
 test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, warnings: string[]]>(
   [
-    ['six deficits are allowed', { Kunst: [4, 4, 4, 4], Ethik: [4, 4] }, [], true, []],
+    ['six results under 5 are allowed', { Kunst: [4, 4, 4, 4], Ethik: [4, 4] }, [], true, []],
     [
-      'seven deficits are not allowed',
+      'seven results under 5 are not allowed',
       { Kunst: [4, 4, 4, 4], Ethik: [4, 4, 4] },
       [],
       false,
       ['Zu viele Unterpunktungen in Block I: 7 von maximal 6 erlaubt (< 5 P).'],
     ],
     [
-      'deficits in advanced courses only warn',
+      'three results under 5 in advanced courses only cause a warning',
       { 'Englisch LK': [4, 4, 4, 15] },
       [],
       true,

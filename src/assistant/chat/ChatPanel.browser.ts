@@ -14,7 +14,7 @@ async function say(page: Page, text: string): Promise<void> {
   await input(page).press('Enter');
 }
 
-test('a question in the bar opens the chat, an example begins the next question, and Back keeps the unsent text', async () => {
+test('a question in the bar opens the chat, a tap on an example types its beginning, and Back keeps the unsent text', async () => {
   const page = await openApp({ data: 'full' });
   await say(page, 'Was kannst du?');
   await page.getByTitle('Anfangen: Wer ist mein Mathelehrer?').tap();
@@ -81,7 +81,7 @@ test('homework that the chat read in a photo can be corrected and saved on a sma
   await page.getByText('1 Aufgabe eingetragen').waitFor();
 });
 
-test('a pupil whose parents have not agreed is told so, and the device still answers questions', async () => {
+test('a pupil whose parents have not agreed to the AI is told so, and still gets answers about the timetable', async () => {
   const data = pupilRecords(14, { aiConsentAccepted: true });
   const { page } = await openSignedIn({ data });
   await say(page, 'Was ist Photosynthese?');

@@ -144,8 +144,8 @@ const MissedLesson = v.object({ date: orAbsent(LooseTime), subjectId: RawText, .
 export const RECORD_SCHEMAS = {
   schoolYears: v.pipe(
     v.object({
-      // "app" is the id of the settings: the next load would take a school year with this id for
-      // settings in the wrong table, and delete it.
+      // "app" is the id of the settings. The next load would take a school year with this id for
+      // misplaced settings, and delete it.
       id: v.fallback(
         v.pipe(
           TrimmedText,

@@ -55,7 +55,8 @@ function useGradedSpans() {
     () => gradedSpan(yearGrades, subjects, config),
     [yearGrades, subjects, config],
   );
-  // `grades` lacks those of other half-years, which only the upper school has.
+  // In the upper school, `grades` lacks the results of the other half-years. In other school years,
+  // it is the same as `allYearGrades`.
   const hasOneTerm = grades.length === allYearGrades.length;
   const term = useMemo(
     () => (hasOneTerm ? year : gradedSpan(byDate(grades), subjects, config)),

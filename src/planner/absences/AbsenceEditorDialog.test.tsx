@@ -79,7 +79,7 @@ test.each<[change: string, fields: Partial<LessonChange>]>([
   expect(missesLesson(absence, lesson)).toBe(true);
 });
 
-test('adding a second day selects whole days, and moves the due day unless the pupil has set it', async () => {
+test('adding a second day selects whole days, and moves the day on which the excuse is due, unless the pupil has set it', async () => {
   const save = openEditor({ lesson: mathsLesson });
   enter('Bis', '2026-10-06');
   screen.getByText('2 Fehltage · 2 Fehlstunden');

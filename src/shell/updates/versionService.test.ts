@@ -51,7 +51,7 @@ test('a refused version stays blocked without a network, an updated one opens', 
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: false });
 });
 
-test('a block that was stored without the refused version still applies', async () => {
+test('a stored block that does not say which version was refused still applies', async () => {
   localStorage.setItem('pultino:force_update_active', '1');
   offline();
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: true });

@@ -23,7 +23,8 @@ export async function syncSchoolSelection(stamp?: number, state?: SchoolState): 
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = getState();
   const year = schoolYears.find(({ active }) => active);
   const period = schoolPeriods.find(({ id }) => id === getState().activeSchoolPeriodId);
-  // Another year has just been chosen, and the action that chose it also sends it.
+  // Just after the pupil has chosen another year, the period still belongs to the former one. The
+  // action that chose the year also sends it.
   if (!authUser || !year || period?.schoolYearId !== year.id) return;
 
   const sentChoice = choiceOf(getState());

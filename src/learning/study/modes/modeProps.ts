@@ -7,7 +7,7 @@ import type { SessionReviews } from '../session/sessionReviews.ts';
 export interface ModeProps {
   /** At least one. */
   cards: Flashcard[];
-  /** All cards of the decks studied, which provide further right answers and the wrong options. */
+  /** All cards of the studied decks. Answers to the same question are right, all others wrong. */
   pool: Flashcard[];
   asking: Asking;
   tolerance: Tolerance;

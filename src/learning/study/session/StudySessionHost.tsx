@@ -28,7 +28,7 @@ export function StudySessionHost() {
   );
 }
 
-/** Answers that are stored together, because a test can report thousands at once. */
+/** Answers that are stored together, because the test mode can report thousands at once. */
 let answered = new Map<string, ReviewOutcome>();
 
 function review(cardId: string, outcome: ReviewOutcome): void {
@@ -42,7 +42,7 @@ function storeAnswers(): void {
   useAppStore.getState().reviewCards(outcomes).catch(warn);
 }
 
-/** A card that was deleted elsewhere meanwhile only causes a warning. */
+/** Undoes or corrects a stored answer. If the card has been deleted since, this only warns. */
 function restore(cardId: string, patch: ReviewPatch): void {
   useAppStore.getState().updateCard(cardId, patch).catch(warn);
 }

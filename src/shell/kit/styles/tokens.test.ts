@@ -11,7 +11,7 @@ test('every named hue that the code uses is a token', () => {
   expect([...used].filter((hue) => !TOKENS.includes(`${hue}:`))).toEqual([]);
 });
 
-test.each<ColorMode>(['light', 'dark'])('a %s page starts with the default theme', (mode) => {
+test.each<ColorMode>(['light', 'dark'])('tokens.css has the %s default theme', (mode) => {
   const { colorTheme, ...settings } = DEFAULT_SETTINGS;
   const { properties } = themeProperties({
     ...settings,
