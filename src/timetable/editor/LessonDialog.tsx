@@ -18,7 +18,7 @@ import { type LessonForm, lessonFields, lessonForm, selectedWeeks } from './less
 import { OwnSubjectSelect } from './SubjectSelect.tsx';
 
 export interface LessonDialogProps extends DialogProps {
-  /** The lesson to edit; without one a new lesson is added. Read on opening. */
+  /** The lesson to edit; without one, a new lesson is added. Only read when the dialog opens. */
   initial?: Lesson;
   defaults?: Pick<Lesson, 'weekday' | 'start' | 'end' | 'weeks'>;
 }

@@ -103,7 +103,7 @@ export async function answerRequest(
   return soundsWorried(text) ? answerWorry(text, sources) : answerWithAi(text, [], sources);
 }
 
-/** The reply to a pupil who accepts or refuses a proposal in words. */
+/** The reply to "yes" or "no" after a proposal. Only a tap on its card accepts the proposal. */
 function replyToDecision(text: string): string | null {
   if (soundsAgreed(text)) return WAITING_REPLY;
   return soundsRefused(text) ? REFUSED_REPLY : null;

@@ -162,11 +162,11 @@ async function restoration(
 }
 
 /**
- * Gives restored records a new change time. A record that was moved into a new school year
- * meanwhile stays there. If the record still exists, it keeps the time of the stored version, and
- * the database then sets a newer one. If it was deleted, it gets a time after the deletion, since a
- * sync would otherwise delete it again. The time of the deletion may be in the future if a device
- * with a fast clock has set it.
+ * Gives restored records a new `updatedAt`. A record that still exists gets that of its stored
+ * version, which the database replaces with a newer one on writing. A deleted record gets a time
+ * after its deletion, since a sync would otherwise delete it again. The time of the deletion may be
+ * in the future if a device with a fast clock has set it. A record that was moved into a new school
+ * year since the undone change stays there.
  */
 async function renewed<T extends SyncedRecord & Partial<Place>>(
   { createdAt, updatedAt = createdAt }: UndoEntry,
