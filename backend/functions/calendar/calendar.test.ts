@@ -42,6 +42,7 @@ const RECORDS = {
     { ...exam, id: 'written', kind: 'schulaufgabe' },
   ],
   tasks: [
+    { ...exam, id: 'of-own-kind', kind: 'custom-1', done: false },
     { ...exam, id: 'test', kind: 'test', title: 'Brüche', done: false },
     { ...exam, id: 'done', kind: 'test', title: 'Fertig', done: true },
     { ...exam, id: 'homework', kind: 'hausaufgabe', title: 'S. 88', done: false },
@@ -167,6 +168,7 @@ test.each(['UTC', 'Europe/Berlin', 'America/New_York'])(
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Schulaufgabe',
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Kurzarbeit',
       '2027-03-10 2027-03-11 Mathe; Übung, neu: Referat',
+      '2027-03-11 2027-03-12 Mathe; Übung, neu: Kurzarbeit',
       '2027-03-11 2027-03-12 Mathe; Übung, neu: Brüche',
     ]);
   },

@@ -2,6 +2,7 @@ import type { ICalEventData } from 'ical-generator';
 import * as v from 'valibot';
 import { normalizeGradingConfig } from '../../../src/data/model/normalizeSettings.ts';
 import { GRADE_KIND_LABELS } from '../../../src/data/model/schoolConstants.ts';
+import { EXAM_KIND } from '../../../src/data/reminders/recordReminders.ts';
 import { daysAfter } from '../ai/calendar.ts';
 import type { FunctionContext } from '../context.ts';
 import { Moment, readRecords } from '../readRows.ts';
@@ -19,7 +20,7 @@ const PendingGrade = v.object({ ...EXAM_FIELDS, isPending: v.literal(true), date
 
 const OpenTest = v.object({
   ...EXAM_FIELDS,
-  kind: v.picklist(['test', 'schulaufgabe']),
+  kind: v.pipe(v.string(), v.regex(EXAM_KIND)),
   done: v.nullish(v.literal(false)),
   dueDate: Moment,
 });

@@ -11,7 +11,7 @@ const FALLBACK_DELAY_MS = 15_000;
 const EXCUSE_DUE_MINUTE = 18 * 60;
 
 /** Includes the kinds that pupils add themselves, such as "Klassenarbeit". */
-const EXAM_KIND = /^(?:schulaufgabe|klausur|test|custom-.+)$/;
+export const EXAM_KIND = /^(?:schulaufgabe|klausur|test|custom-.+)$/;
 
 type RemindedTask = Pick<
   Task,
