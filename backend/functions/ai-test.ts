@@ -16,7 +16,10 @@ const RequestSchema = v.object({
   deckName: v.optional(v.string()),
 });
 
-/** The model does not order the options: it would often put the right answer first. */
+/**
+ * The model gives the right and the wrong answers separately, and `questionOf` mixes them: the model
+ * would often put the right one first.
+ */
 const DraftSchema = v.strictObject({
   cardIndex: v.pipe(v.number(), v.integer()),
   kind: v.picklist(['choice', 'write', 'tf']),

@@ -4,7 +4,7 @@ import { readPages } from './readRows.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
-/** One pupil at a time, the job would take longer than a function may run. */
+/** If the job handled the pupils one after another, it would take longer than a function may run. */
 const PUPILS_AT_ONCE = 20;
 
 const KEPT_ROWS = [
@@ -28,8 +28,9 @@ export async function handle(
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
-  // Only in classes with a single member, who has not answered for three days, at schools without
-  // coordinates. At other schools, pupils can join by their position.
+  // Admits a pupil who has waited for three days, if the class has only one member and the school has
+  // no coordinates. At other schools, pupils can join by showing with their device's location that
+  // they are there.
   await admin.rpc('admit_unanswered').throwOnError();
   const pupils = await listFolder(admin, '');
   for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {

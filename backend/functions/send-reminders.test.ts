@@ -206,6 +206,8 @@ test('every subscribed browser gets a reminder once, even if two runs overlap, a
 test('a planner of over a megabyte does not delay the reminders of other pupils', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
+  // Fills the first page of 100 planners. The large one is left out, so the page is short, but the run
+  // must still read the next one.
   await backend.sql(`
     with added as (insert into auth.users (email)
       select n || '@example.de' from generate_series(1, 100) n returning id, email),

@@ -147,7 +147,8 @@ function Pages({ path }: { path: string }) {
           </PageCarousel>
         </AtRest>
       )}
-      {/* Always rendered, so that the previous page stays a moment while the next one loads. */}
+      {/* This `Suspense` stays mounted even when empty, so that the previous page stays a moment while
+          the next one loads. */}
       <Suspense fallback={null}>
         {/* The key makes each page start scrolled to its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}

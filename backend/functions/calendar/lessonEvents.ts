@@ -76,8 +76,8 @@ function taughtDays(
   const summer = yearOf(from) + 1;
   const firstYearEnd = `${summer}-07-31`;
   if (upperPeriod === 'upper-12') return { from, to: to < firstYearEnd ? to : firstYearEnd };
-  // The second year can begin on 1 August, because the summer holidays have no lessons. If they are
-  // unknown, it begins 365 days after the first.
+  // Counting the second year from 1 August is safe: until school starts, the holidays have no lessons
+  // anyway. If the holidays are unknown, it is counted from 365 days after the first year's start.
   const isSummerKnown = days.some(
     ({ date, isFree }) => isFree && isoLocal(date).startsWith(`${summer}-08`),
   );

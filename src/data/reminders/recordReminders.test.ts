@@ -64,7 +64,7 @@ test('exams of a kind that the pupil has added, such as "Klassenarbeit", have re
   ]);
 });
 
-test('no reminder comes for what is done, past or undated, nor for kinds without reminders', () => {
+test('no reminder comes for what is done, past or undated, nor for a Stegreifaufgabe', () => {
   const tasks = [
     buildTask({ dueDate: FRIDAY, done: true }),
     buildTask({ dueDate: NOW }),
@@ -76,7 +76,9 @@ test('no reminder comes for what is done, past or undated, nor for kinds without
   ];
   const absences = [buildAbsence({ status: 'entschuldigt', excuseDueDate: FRIDAY })];
   expect(plan({ tasks, grades, absences })).toEqual([]);
+});
 
+test('no reminder comes for a kind that is switched off, nor for exams whose lead times are 0', () => {
   const exam = { enabled: true, daysBefore: 0, hoursBefore: 0 };
   const homework = { enabled: false, hoursBefore: 12 };
   const due = [buildTask({ kind: 'test', dueDate: FRIDAY }), buildTask({ dueDate: FRIDAY })];

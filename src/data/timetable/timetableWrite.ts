@@ -82,7 +82,10 @@ export function draftSubjectIds(draft: TimetableDraft, own: Subject[]) {
   return { subjects, idsOfRows };
 }
 
-/** `room` is always present, even as `undefined`, so that it replaces the stored room. */
+/**
+ * `room` is always present, even as `undefined`: `changePlan.ts` spreads the result over a stored
+ * lesson, whose room it must replace.
+ */
 export function lessonOfRow(row: DraftLesson, subjectId: string): NewLesson {
   const { weekday, start, end, room } = row;
   return { subjectId, weekday, start, end, room };

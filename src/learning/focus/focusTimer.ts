@@ -18,7 +18,10 @@ import {
 const notifier = createNotifier();
 export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
-/** True while this tab writes its state and after a failed write: what is stored is then older. */
+/**
+ * True after a failed write, since what is stored is then older. Also true during a write: saving
+ * fires an event that calls `reloadFocusTimerState` in this tab, too.
+ */
 let isAheadOfStorage = false;
 
 export function getFocusTimerState(): FocusTimerState {

@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
 /**
- * Stores the birth date that the parents have confirmed. After the first sync, also asks the backend
+ * After the first sync, stores the birth date that the parents have confirmed, and asks the backend
  * whether the pupil needs the parents' consent, if that is still unknown.
  */
 export function useApplyConfirmedBirthDate(): void {
@@ -21,8 +21,8 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // Finished only once the new date is stored: until then, the settings go on sending the old date,
-    // and the backend must ignore it.
+    // Finished only once the new date is stored. Until then, the device still sends the old date with
+    // its settings, and the backend ignores it only as long as the change is unfinished.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

@@ -1,7 +1,7 @@
 import { isPublicPath, isSharedDeck } from '../links/paths.ts';
 import { asksForAndroidUpdate } from '../updates/previews.ts';
 
-/** Shows the public entry even to pupils, for developers who work on it. */
+/** For developers: shows the pages for new visitors (landing page, login, setup) even to pupils. */
 const IS_ENTRY_FORCED = import.meta.env.DEV && import.meta.env.VITE_FORCE_LANDING === 'true';
 
 /** What fills the window. */

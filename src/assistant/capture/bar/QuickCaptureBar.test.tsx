@@ -43,7 +43,10 @@ function showBar(state: CaptureChat['state'] = 'closed', activeSubjectId: string
 }
 
 const input = () => screen.getByRole<HTMLInputElement>('textbox');
-/** Understood words before the last one, such as "Mathe", become chips and leave the input. */
+/**
+ * The bar turns words that it understands, such as "Mathe", into chips and takes them out of the
+ * input, but never the last word.
+ */
 const paste = (value: string) => fireEvent.change(input(), { target: { value } });
 const press = (key: string) => fireEvent.keyDown(input(), { key });
 

@@ -103,7 +103,7 @@ test('"alles auf Montag, Bio auf Freitag" moves Biology to Friday and the rest t
   ]);
 });
 
-test('a step gets the date in the line that it quotes; a date from the model alone counts only if the document contains it', () => {
+test("a step gets the date of the document's line that it quotes; without such a line, the model's date is kept only if the document contains it", () => {
   const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
   const read = [
     queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY }),
@@ -127,6 +127,6 @@ test.each<[message: string, step: AssistantQuery, hint: string | null]>([
   ['ich bin so allein', queryOf('solve'), null],
   ['Wie lösche ich etwas?', queryOf('delete'), NOT_A_COMMAND_HINT],
   ['Erzähl was', queryOf('chat'), null],
-])('the hint for the reply to "%s"', (message, step, hint) => {
+])('the hint that the model gets for its reply to "%s"', (message, step, hint) => {
   expect(settle(message, [step, queryOf('unknown')])).toEqual({ steps: [queryOf('chat')], hint });
 });

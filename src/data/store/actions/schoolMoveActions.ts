@@ -2,7 +2,10 @@ import { createQueue } from '../../base/inOrder.ts';
 import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
 import { getState, setState } from '../core/state.ts';
 
-/** Storage key for the id of a period that must still be moved to the school of the settings. */
+/**
+ * Storage key for the id of the school period that has not yet been given the school chosen in the
+ * settings.
+ */
 const UNSENT_KEY = 'pultino:unsent_school';
 
 const queueMove = createQueue();

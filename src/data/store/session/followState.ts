@@ -6,9 +6,9 @@ import { rememberStoredTheme } from '../../device/storedTheme.ts';
 import type { AppData } from '../core/types.ts';
 
 /**
- * Keeps the stored theme, the mark of a restarted onboarding and the user of the crash reports in
- * step with the store. Also sets the login cookies, which tell the marketing site that this browser
- * belongs to a pupil. Other code removes them.
+ * Keeps in step with the store: the stored theme, the user of the crash reports, and the note on this
+ * device that the pupil is repeating the onboarding. Also sets the login cookies, which tell the
+ * marketing site that this browser belongs to a pupil. Other code removes them.
  */
 export function followState(state: AppData, before: AppData): void {
   const { settings, authUser } = state;

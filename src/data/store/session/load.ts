@@ -177,7 +177,8 @@ function removeDuplicates(tasks: Task[]): Task[] {
 
 /**
  * Deletes the tasks that are still duplicates, also in the account: otherwise the next pull would
- * restore them, even after the pupil has deleted the kept task. Their photos move to the kept task.
+ * restore them, and a task that the pupil has deleted would come back as its duplicate. Their photos
+ * move to the kept task.
  */
 async function mergeStoredTasks(ids: string[]): Promise<void> {
   await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {
@@ -215,8 +216,9 @@ function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  // In an account, `demo` is left over from an earlier demo, unless one still runs: then
-  // `session.ts` needs it to delete the demo's records.
+  // When the pupil is signed in and no demo runs, the setting `demo` is left over from an earlier demo
+  // and is cleared. While a demo still runs, `session.ts` needs the setting to delete the demo's
+  // records.
   const endsDemo = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, lessons, endsDemo);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
@@ -243,7 +245,7 @@ interface LoadedView extends ActiveView {
   presentTerm: Term;
 }
 
-/** Repairs the school years and their periods, and finds the active ones. */
+/** Repairs the school years and their periods, and finds the year shown and the present period. */
 async function findActiveView(
   tables: ReadTables,
   settings: AppSettings | null,
