@@ -20,7 +20,7 @@ export function upperSchoolYear(points: TermPoints, abitur?: Partial<AbiturSetti
   };
 }
 
-/** Courses without special rules: `count` half-year results of equal points, `terms` per course. */
+/** Ordinary courses with `terms` half-years each: `count` results in all, every one of `points`. */
 export function plainCourses(count: number, points: number, name = 'Kurs', terms = 4): TermPoints {
   return Object.fromEntries(
     Array.from({ length: Math.ceil(count / terms) }, (_, index) => [

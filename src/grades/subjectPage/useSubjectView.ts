@@ -13,7 +13,7 @@ import { examTimeline } from './examTimeline.ts';
 import { chartGrades } from './subjectChart.ts';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
 
-/** The results of the subject that several parts of its page show. */
+/** What several parts of a subject's page show: its results, its exams and the chart. */
 export function useSubjectView(subject: Subject, selected: TermSelection) {
   const termGrades = useAppStore((state) => state.grades);
   const yearGrades = useAppStore((state) => state.allYearGrades);

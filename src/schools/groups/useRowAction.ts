@@ -7,8 +7,8 @@ export interface RowAction {
 }
 
 /**
- * Like `useAction`, for a list whose rows share one error line: `busyId` names the row whose action
- * runs. `run` and `setError` never change.
+ * Runs the actions of a list whose rows share one error line. `busyId` is the id of the row whose
+ * action runs. `run` and `setError` never change.
  */
 export function useRowAction() {
   const [busyId, setBusyId] = useState<string | null>(null);

@@ -120,7 +120,7 @@ test('holidays begin after the last lesson, and single days off are only listed 
   expect(items[0].endsAt * 1000).toBe(at('11-07T00:00'));
 });
 
-test('a task ticked in a widget is done, also if it was done before, and calls during a sync cause one more sync', async () => {
+test('ticking a task in a widget marks it as done and never reopens it, and calls during a sync cause one more sync', async () => {
   await startWithYear();
   const { addTask, toggleTask } = useAppStore.getState();
   const fields = { kind: 'hausaufgabe', done: false, priority: 2 } as const;
@@ -143,7 +143,7 @@ test('a task ticked in a widget is done, also if it was done before, and calls d
   await vi.waitFor(() => expect(sent.map(({ tasks }) => tasks.pendingCount)).toEqual([0, 0]));
   expect(ticked).toEqual([]);
 
-  // While an earlier school year is shown, the ticked task is not in the store.
+  // Nothing is synced while an earlier school year is shown: the store lacks the ticked task.
   ticked = [ids[0]];
   useAppStore.setState({ activeSchoolYearId: 'old', tasks: [] });
   await syncHomeWidgets(useAppStore.getState);

@@ -76,8 +76,8 @@ function writtenDates(
 }
 
 /**
- * The day on which an entry is due. "bis Freitag" and "12.-16.10." mean their last day, a weekend
- * its first. Empty for a longer time such as a week.
+ * The day on which an entry is due. "bis Freitag" and "12.-16.10." mean their last day. A weekend
+ * means its Saturday. Empty for a longer time such as a week.
  */
 function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
   if (isSameDay(from, to) || prep === 'bis' || isWritten) return isoLocal(to);

@@ -46,7 +46,7 @@ export function readTestQuestion(entry: unknown): TestQuestion | null {
   const options = question.options.filter(isFilledText);
   const pointed = question.options[question.correctIndex];
   // Without the blank options, the right one may have another index. If the AI's index points at a
-  // blank option, it is taken as counting only the filled ones.
+  // blank option, the AI has probably counted only the filled ones, and the index stays.
   const correctIndex = isFilledText(pointed) ? options.indexOf(pointed) : question.correctIndex;
   if (options.length < 2 || correctIndex >= options.length) return null;
   return { ...question, options, correctIndex, answer: options[correctIndex] };

@@ -43,7 +43,7 @@ export function StudyModePicker(props: StudyModePickerProps) {
   const hasKeys = useMediaQuery('(hover: hover)');
 
   const isTest = mode === 'test';
-  // Fewer cards may be due by now than when the size was chosen.
+  // 0 means all cards. Fewer may be due by now than when the size was chosen.
   const limit = isTest && options.limit < cardCount ? options.limit : 0;
   const aiTest = isTest && allowAi && options.aiTest;
 
