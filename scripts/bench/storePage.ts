@@ -56,7 +56,7 @@ globalThis.measureStore = async () => {
   return { loads, replacedLists, empty, full: await measureActions() };
 };
 
-/** Each round takes all three times, so that other work of the machine slows them equally. */
+/** Each round measures all three figures, so that other work of the machine slows them equally. */
 async function measureLoads(): Promise<LoadTimes> {
   const bareReads: number[] = [];
   const first: number[] = [];
