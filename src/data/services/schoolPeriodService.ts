@@ -34,7 +34,7 @@ interface SelectionRow {
 
 const NO_CLOUD = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
-/** Sends the periods. If the account has a period under another id, the device takes that id. */
+/** Sends the periods. One that the account has under another id gets that id on this device. */
 async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],
@@ -129,7 +129,7 @@ export async function syncSelectedSchoolPeriod(
   };
 }
 
-/** The account's selection; null if a period or a later choice, made at `stamp`, must be sent. */
+/** The account's selection; null if this device must first send a period or its own choice. */
 export function knownSelection(
   { selection, periods: rows }: SchoolState,
   years: SchoolYear[],
@@ -143,6 +143,7 @@ export function knownSelection(
   };
   if (!selection || !periods.every(isKnown)) return null;
   const updatedAt = Date.parse(selection.updated_at);
+  // `stamp` is the time of this device's choice. A choice without a known time is sent, too.
   if (stamp === undefined || stamp > updatedAt) return null;
   return {
     periods,

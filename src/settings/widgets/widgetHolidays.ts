@@ -20,7 +20,7 @@ export function buildWidgetHolidays(
 ): WidgetData['holidays'] {
   const all = [...schoolHolidays, ...publicHolidays];
   const ranges = schoolHolidays.filter(({ startDate, endDate }) => endDate > startDate);
-  // This leaves out the ranges: their first day lies in the holidays, so it is no school day.
+  // Leaves out the holidays in `ranges`, too: they make their own first day a day off.
   const singleDays = all.filter(({ startDate }) => isSchoolDay(startDate, ranges));
   const today = isoLocal(now);
   const coming = [...ranges, ...singleDays]

@@ -140,7 +140,7 @@ test('the signed URL of a photo is reused for 55 minutes', async () => {
   expect(await addressAfter(56)).toBe('after 56');
 });
 
-test('a photo stored on another device, or missing in the cloud, has no URL', async () => {
+test('a photo whose file is missing, on the device or in the cloud, has no URL', async () => {
   bucket.createSignedUrl.mockResolvedValue({ data: null, error: new Error('Object not found') });
   const photo = { ...owner, createdAt: 1 };
   expect(await resolvePhotoUrl({ ...photo, id: 'far', localPath: 'photos/far.jpg' })).toBeNull();
