@@ -20,7 +20,7 @@ export function upperSchoolYear(points: TermPoints, abitur?: Partial<AbiturSetti
   };
 }
 
-/** Ordinary courses with `terms` half-years each: `count` results in all, every one of `points`. */
+/** Courses without special rules, each with `terms` half-years: `count` results of equal points. */
 export function plainCourses(count: number, points: number, name = 'Kurs', terms = 4): TermPoints {
   return Object.fromEntries(
     Array.from({ length: Math.ceil(count / terms) }, (_, index) => [
