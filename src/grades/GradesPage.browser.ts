@@ -27,7 +27,7 @@ test('the list of exams opens at today, and later keeps its scroll position', as
   expect(await list.evaluate((box) => box.scrollTop)).toBe(40);
 });
 
-test('a subject row shows its progress bar only when it is wide enough', async () => {
+test('a subject row shows its progress bar only if the row is at least 460 px wide', async () => {
   const page = await openApp({ path: '/noten', data: 'full' });
   const row = page.locator('.subject-row').first();
   await row.waitFor();
@@ -76,7 +76,7 @@ test('with a single subject and no grades, the first grade can be added', async 
   await page.getByRole('heading', { name: 'Ø 2,00' }).waitFor();
   await page.getByRole('button', { name: 'Fach anlegen' }).waitFor();
 
-  // The list stays high enough when the column beside it holds a single subject.
+  // The list of exams has room for three rows, even beside a column with a single subject.
   const [list, row] = await Promise.all(
     ['.exam-timeline', '.exam-row'].map((selector) => page.locator(selector).boundingBox()),
   );

@@ -40,7 +40,7 @@ test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>
   ['Eltern', {}, { allowed: false, social: false }],
   ['Socials ist aktuell pausiert', {}, { allowed: true, social: false }],
   ['Nutzungsbedingungen', { demo: true, birthDate: undefined }, { allowed: true, social: true }],
-])('"%s" comes first, whatever else is missing, and no feed is loaded', (gate, settings, state) => {
+])('"%s" is the first gate not passed, and no feed is loaded', (gate, settings, state) => {
   Object.assign(outside, state);
   renderSocials({ socialEulaAccepted: false, ...settings });
   screen.getByText(gate);

@@ -36,13 +36,14 @@ test.each([
   expect(current).toMatchObject({ subject: { id: subjectId }, progressPct, remainingMin });
 });
 
+// A subject still counts as the current one for 5 minutes after its lesson.
 test.each([
   ['07:59:00', null, null, 'maths 08:00', 1],
   ['08:45:00', null, 'maths', 'english 09:00', 15],
   ['08:50:00', null, 'maths', 'english 09:00', 10],
   ['08:50:01', null, null, 'english 09:00', 9 + 59 / 60],
   ['09:00:00', 'english', 'english', null, undefined],
-])('at %s: a subject ends 5 min after its lesson', (time, current, subject, next, startsInMin) => {
+])('lesson, subject and next lesson at %s', (time, current, subject, next, startsInMin) => {
   const date = monday(time);
   expect(currentLessonAt(day, subjects, date)?.subject.id ?? null).toBe(current);
   expect(currentSubjectAt(day, subjects, date)?.id ?? null).toBe(subject);

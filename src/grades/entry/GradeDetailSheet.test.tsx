@@ -99,7 +99,7 @@ test('quick changes of the study checklist are all stored, also for a test of an
   });
 });
 
-test('a typed topic is added to its own test when the sheet already shows the next one', async () => {
+test('a topic left in the field is added to its test when the sheet changes to another test', async () => {
   const { grade, show } = await openSheet({ isPending: true, date: TOMORROW });
   fireEvent.change(screen.getByLabelText('Neuer Punkt'), { target: { value: 'Optik' } });
   show({ ...grade, id: 'next' });

@@ -126,7 +126,7 @@ test('an idle timer adopts the phase lengths set in another tab, but keeps its s
   expect(getFocusTimerState()).toMatchObject({ timerMin: 45, subjectId: 'maths', gradeId: 'test' });
 });
 
-test('a pause while a run is still starting also reaches the lock screen and the notification', async () => {
+test('a pause reaches the lock screen even if the start is still being sent there, and cancels the notification', async () => {
   const notifications = { ...SETTINGS.notifications, liveActivities: { enabled: true } };
   useAppStore.setState({ settings: { ...SETTINGS, notifications } });
   const started = Promise.withResolvers<void>();

@@ -14,7 +14,7 @@ const web = {
 test.each([
   ['a browser bar is no keyboard', { viewportHeight: 700 }, 0],
   ['a keyboard hides the rest of the page', { viewportHeight: 450 }, 350],
-  ['a keyboard hides less of a raised page', { viewportHeight: 450, viewportOffsetTop: 100 }, 250],
+  ['a keyboard hides less after a scroll', { viewportHeight: 450, viewportOffsetTop: 100 }, 250],
   ['Android shrinks the page itself', { platform: 'android', viewportHeight: 450 }, 0],
   ['iOS reports the height', { platform: 'ios', nativeKeyboardHeight: 300 }, 300],
 ] as const)('%s', (_rule, situation, inset) => {

@@ -129,7 +129,7 @@ export async function leaveEmptiedAccount(): Promise<void> {
   });
 }
 
-/** The question for the pupil. Null if none is needed; the planners are then joined if need be. */
+/** Null if the pupil need not be asked: the planners are then joined, or the sync merges them. */
 async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
