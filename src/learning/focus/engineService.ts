@@ -35,7 +35,8 @@ export function startFocusTimerEngine(store: AppStore): void {
   }
 
   subscribeFocusTimer(sync);
-  // Sound must be prepared during a tap: the one that starts a run, or the first after a reload.
+  // Browsers allow sound only after a tap has prepared it. This is the tap that starts the
+  // timer, or the first one after a reload.
   window.addEventListener('click', () => {
     if (getFocusTimerState().running) prepareFocusChime();
   });

@@ -123,8 +123,8 @@ function usualStartDate(startYear: number): string {
 /** The year after the last one, or the current one after a longer break. */
 function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
-  // With `false`, `nextStartYear` counts both years of the upper school. A pupil who repeats all of
-  // it can begin again after the first year, so the current year is proposed.
+  // After the upper school, `nextStartYear` returns the year after both of its years. A pupil who
+  // repeats both may begin again after only one, so the current calendar year is proposed.
   return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear, false);
 }
 

@@ -98,7 +98,7 @@ test('a sub-page is marked as current beside its tab, and the tab leads back to 
   expect(address).toBe('/noten');
 });
 
-test('while the operators have switched Socials off, the bar has no tab for it', () => {
+test('while the operators have switched Socials off, no tab and no arrow leads there', () => {
   flags.social = false;
   openAt('/lernen');
   expect(screen.queryByRole('button', { name: /Socials/ })).toBeNull();

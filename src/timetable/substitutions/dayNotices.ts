@@ -26,7 +26,7 @@ export interface SchoolDayNotice extends NoticeItem {
   raw_notices: NoticeItem[] | null;
 }
 
-/** The summaries for the grade, else the school's own notices for it. Only `grades` decides. */
+/** AI summaries for the grade, else the school's own notices. Grades in their text are ignored. */
 export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): SchoolDayNotice[] {
   const own = rows.filter(
     ({ grades }) => grade === null || !grades?.length || grades.includes(grade),

@@ -22,7 +22,7 @@ export function dayOffText(day: number, { holidays }: AssistantTimetable): strin
   return isPublicHoliday(holiday) ? `ist schulfrei (${holiday.name})` : 'sind Ferien';
 }
 
-/** Can be today's lesson until it has ended. "Nächste Stunde" in the task editor is never today. */
+/** Can be today's lesson until it has ended, unlike "Nächste Stunde" in the task editor. */
 export function nextLessonOf(
   subject: Subject,
   timetable: AssistantTimetable,

@@ -30,8 +30,9 @@ export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns
 }
 
 /**
- * Returns null for a wrong pair. If a chosen item has the same text as the right one, the pair is
- * right, too, and these two items change places in the returned columns.
+ * Returns null for a wrong pair. An item with the same text as the right one counts as right, too.
+ * It then changes places with the right one in the returned columns, so that both chosen items
+ * belong to the same card.
  */
 export function matchPair(columns: MatchColumns, pair: MatchPair): MatchColumns | null {
   const { prompts, answers } = columns;
