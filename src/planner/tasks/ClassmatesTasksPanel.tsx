@@ -106,7 +106,7 @@ function receivedHomeworkGroups(
   subjects: Subject[],
 ): FriendTask[][] {
   // An accepted task without a due date hides all received homework with its title and subject.
-  // Once done, the task hides nothing: otherwise, later homework of that title would never be shown.
+  // Once done, the task hides nothing: otherwise later homework of that title would never be shown.
   const takenOver = tasks
     .filter(({ sharedFrom, done, dueDate }) => sharedFrom?.length && (dueDate || !done))
     .map((task) => homeworkOfTask(task, subjects));
