@@ -29,7 +29,7 @@ test('cards are generated from two zones of a turned photo, and can be studied',
   await draw(page, square(0.55, 0.65));
   await press(page, 'Fertig');
 
-  // The kept zones span 60 % of 200 by 400 pixels, and the crop has a margin of 1 % on each side.
+  // The kept zones span 60 % of 200 by 400 pixels. The crop adds 1 % of the photo on each side.
   // Only the kept zones stay black. The spots are in one of them, in both, in the zone that is left
   // out, and outside all zones.
   const spots: Point[] = [

@@ -34,7 +34,7 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ]);
 });
 
-test('the exam subjects need three fields and two core subjects', () => {
+test('the exam subjects need the fields I, II and III, and two core subjects', () => {
   const subjects = ['Deutsch', 'Sport', 'Biologie', 'Englisch'].map((name) => ({ name }));
   expect(checkDreiFelder(subjects)).toEqual({
     valid: false,

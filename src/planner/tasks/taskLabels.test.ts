@@ -14,7 +14,7 @@ test.each([
   [25, 'morgen', 'tomorrow'],
   [30, 'Fr', 'soon'],
   [31, 'in 7 Tagen', 'far'],
-])('taskDueLabel on the %ith', (day, text, tone) => {
+])('taskDueLabel of a task due on October %i', (day, text, tone) => {
   expect(taskDueLabel(october(day), NOW)).toEqual({ text, tone });
 });
 
@@ -28,6 +28,7 @@ test.each([
 });
 
 test.each<[Partial<Task>, TaskStatus | null]>([
+  // For the detail sheet, a task due yesterday is not overdue yet.
   [{ dueDate: october(23) }, null],
   [{ dueDate: october(22) }, 'overdue'],
   [{ dueDate: october(22), done: true }, 'done'],

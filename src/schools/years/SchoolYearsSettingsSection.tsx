@@ -145,8 +145,8 @@ function useWizardOpen() {
 }
 
 /**
- * The state of a dialog about one year, which is kept while the dialog closes. `count` increases
- * with each opening.
+ * The state of a dialog about one year. The year is kept while the dialog closes. `count` belongs
+ * in the dialog's `key`, so that each opening starts with a new form.
  */
 function useYearDialog() {
   const [shown, setShown] = useState<{ year: SchoolYear; open: boolean } | null>(null);

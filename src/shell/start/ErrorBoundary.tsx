@@ -11,7 +11,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** Shows a way to reload in place of an app or a page that crashed, and reports the crash. */
+/** Replaces a crashed app or page by a screen with a reload button, and reports the crash. */
 export class ErrorBoundary extends Component<Props, { error: unknown }> {
   override state: { error: unknown } = { error: null };
 
