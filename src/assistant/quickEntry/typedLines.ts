@@ -1,9 +1,9 @@
 /** A typed line, the entry that is read from it, and words that must be in the title. */
 export type TypedLine = [line: string, entry: string, titleWords?: string];
 
-// Lines as pupils of eleven to eighteen type them, on Tuesday, 6 October 2026. A "test" is
-// announced, a "grade" has its mark, and "?" is a subject that the form asks for. "ask" means that
-// nothing is stored before the pupil has checked the line.
+// Lines as pupils of eleven to eighteen type them, on Tuesday, 6 October 2026. A "test" has no
+// result yet, a "grade" has one. "?" stands for a missing subject, for which the form asks. "ask"
+// means that nothing is stored before the pupil has checked the line.
 
 // biome-ignore format: one line per row
 export const TYPED_LINES: TypedLine[] = [

@@ -74,7 +74,7 @@ export async function flushTable(table: string, userId: string): Promise<boolean
   }
 }
 
-/** Reports a message once: each new try, and each full pull after a refusal, would repeat it. */
+/** Reports a message to the operators only once, even if every new try fails with the same one. */
 function reportOnce(key: string, table: string, userId: string, message: string): void {
   const report = `${userId}: ${message}`;
   if (readStored(key + table) === report) return;

@@ -4,7 +4,7 @@ import { hasResult } from '#/data/subjects/gradeScales.ts';
 import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { isLargeGradeKind } from './gradeKinds.ts';
 
-/** The results of the written or of the other grades, which a subject can weigh differently. */
+/** The sums of one side: written or other grades. A subject can weigh the two sides differently. */
 interface SideTally {
   count: number;
   /** The sum of the values, each times its multiplier. */
