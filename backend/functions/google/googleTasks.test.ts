@@ -184,7 +184,7 @@ test.each<[string, () => unknown]>([
 test('revoked access to Google is reported to the app and stored', async () => {
   await connectWith('a');
   google.account.isRevoked = true;
-  // First the access token is refused, then the refresh token.
+  // In the first run Google refuses the stored access token, in the second the refresh token.
   for (const _ of [1, 2]) expect(await sync()).toEqual({ connected: true, error: GRANT_ENDED });
   const { data } = await ada.client.from('google_tasks_connections').select('last_sync_error');
   expect(data).toEqual([{ last_sync_error: GRANT_ENDED }]);
