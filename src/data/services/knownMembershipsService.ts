@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { readStoredJson, writeStoredJson } from '../device/deviceStorage.ts';
 import { fetchMyGroupMembershipsForPeriod, type GroupMembership } from './groupService.ts';
 
-// The pupil's classes and courses, stored so that homework entered offline gets the right one.
+// The pupil's classes and courses, stored so that homework can be addressed to them offline, too.
 
 const STORAGE_KEY = 'pultino:memberships';
 

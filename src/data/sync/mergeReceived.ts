@@ -37,8 +37,8 @@ export async function mergeReceived(
   return db.transaction('rw', db.table(name), async () => {
     const stored = await storedRecords(name, ids);
     const deletions = latestOf(waiting, deletedRecently(table, ids));
-    // The deletion of a record that is still stored is ignored: it failed, or the pupil has restored
-    // the record.
+    // The deletion of a record that is still stored is ignored: it failed, or the pupil has
+    // restored the record.
     for (const { id } of stored) deletions.delete(id);
     const copies = lastOfEach(usable(table, received));
     const merge = mergeRecords(usable(table, stored), copies, latestOf(tombstones, deletions));
