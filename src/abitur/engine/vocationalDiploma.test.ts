@@ -16,7 +16,7 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
     { termsLabel: 'Q1 & Q2', lkPoints: 60, gkPoints: 110, passed: true },
   ],
   [
-    'without two complete advanced courses, the four best results count twice',
+    'without two complete advanced courses, the four best results of all courses count twice',
     { 'LK a': [6, 6], 'LK b': [15] },
     { lkPoints: 90, gkPoints: 102 },
   ],

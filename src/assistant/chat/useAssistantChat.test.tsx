@@ -307,7 +307,7 @@ test('homework from attached files is stored only once, even if saving fails hal
   expect(titles()).toEqual(['Zirkel']);
 });
 
-test('"Das tun" can be tried again after a failure', async () => {
+test('after a failure, the button "Das tun" of an attached file can be pressed again', async () => {
   attach(new File(['Mathe S. 42'], 'plan.txt', { type: 'text/plain' }));
   send('Trag das ein');
   understand.mockRejectedValueOnce(new Error('Kein Netz.'));

@@ -70,7 +70,7 @@ test.each<[rule: string, fields: Partial<LessonChange>, caption: string | null]>
   ],
   ['new room', { kind: 'raum', room: 'C 012' }, 'B 114 → C 012'],
   ['moved', { kind: 'verlegung', start: '10:00' }, '08:00 → 10:00'],
-  ['only the end moved', { kind: 'verlegung', end: '09:00' }, 'jetzt 08:00 Uhr'],
+  ['only the end moved: start is shown', { kind: 'verlegung', end: '09:00' }, 'jetzt 08:00 Uhr'],
 ])('caption: %s', (_rule, fields, caption) => {
   const [overlaid] = applyLessonChanges([lesson()], [change(fields)], MONDAY);
   expect(lessonChangeCaption(overlaid)).toBe(caption);

@@ -22,8 +22,9 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
- * By how much `leadYears` dates this device's years later than the account's. It must be more than
- * 1 ms: a device that finds two active years deactivates the older one, whose time grows by 1 ms.
+ * By how much `leadYears` dates this device's years later than the account's. A device that finds
+ * two active years deactivates the older one and dates it 1 ms later. This device's years must be
+ * newer even then, so the lead is more than 1 ms.
  */
 const LEAD_MS = 1000;
 
