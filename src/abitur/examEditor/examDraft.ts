@@ -9,7 +9,7 @@ export interface ExamDraft {
   oralIds: string[];
 }
 
-/** Exams beyond the state's number of written ones become oral, but never German or Maths. */
+/** Written exams beyond the federal state's number become oral, but never German or Maths. */
 export function withExam(
   draft: ExamDraft,
   subjectId: string,

@@ -14,7 +14,7 @@ const NOT_DELETED =
   'Das Schuljahr konnte nicht vollständig gelöscht werden. Bitte versuche es erneut.';
 
 interface DeleteYearDialogProps extends YearDialogProps {
-  /** Stored by the parent component, which shows the error after the dialog has closed. */
+  /** Stored by the parent component, which also shows the error once the dialog is closed. */
   error: string | null;
   onError: (error: string | null) => void;
 }

@@ -97,7 +97,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** For tasks, tests and excuses. One whose regular time is over is shown at once, never twice. */
+/** For tasks, tests and excuses, without late ones (`isFallback`) that were shown before. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

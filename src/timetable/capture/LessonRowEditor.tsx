@@ -26,7 +26,7 @@ export function LessonRowEditor(props: LessonRowEditorProps) {
 }
 
 function RowEditor({ row, isNew, subjects, onSave, onDelete, onClose }: LessonRowEditorProps) {
-  // The form is only ever mounted with a row.
+  // When the form is mounted, there is a row. `row` only becomes null when the dialog closes.
   const [form, setForm] = useState(row as TimetableDraftRow);
   const edit = (patch: Partial<TimetableDraftRow>) => setForm({ ...form, ...patch });
   const subjectName = form.subjectName.trim();

@@ -9,7 +9,7 @@ const BURST_PAUSE_MS = 500;
 const inTurn = createQueue();
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-/** Updates the timetable that friends see once, after the last of several quick changes. */
+/** Updates the friends' copy of the timetable, but only after the last of several quick changes. */
 export function republishTimetableSoon(getState: () => AppData): void {
   clearTimeout(timer);
   timer = setTimeout(() => inTurn(() => republishScheduleIfShared(getState())), BURST_PAUSE_MS);
