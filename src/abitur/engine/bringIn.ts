@@ -22,7 +22,7 @@ interface BringInPicks {
 export function mandatoryBringInPicks(question: {
   allHjl: HalfYearResult[];
   subjects: Subject[];
-  /** Keys of results whose subject must be included completely. They count for its group, too. */
+  /** Keys of results whose subject must be included completely. Their groups need fewer picks. */
   bereitsPflicht: Set<string>;
   struckKeys: Set<string>;
   rules: AbiturRuleSet['mandatoryBringIn'];

@@ -125,7 +125,7 @@ function MonthLine({ month }: { month: MonthKey }) {
   );
 }
 
-// "Heute" comes first, so that the arrows stay under the pointer when it appears.
+// "Heute" comes before the arrows: when the button appears, the arrows stay under the pointer.
 
 function WeekNavigation({ monday, setMonday, isThisWeek }: ShownPeriod) {
   return (

@@ -75,9 +75,10 @@ function placeKey(list: BackupTable, id: unknown): string {
   return `${list}|${typeof id === 'object' ? JSON.stringify(id) : id}`;
 }
 
-/** Renews unusable ids. `load` deletes records with the id of a year or the settings ("app"). */
+/** The id of the entry, or a new one if that id is unusable. */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readString(entry.id, '');
+  // `load` deletes records with the id of a school year or of the settings ("app") as misplaced.
   // Names that every object has, such as "constructor", would break lookups by id.
   return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;
 }

@@ -23,7 +23,7 @@ test.each<[rule: string, fields: Parameters<typeof buildSubject>[0], stored: obj
     { category: 'w-seminar' },
   ],
   ['German grades get a grading profile', {}, { gradingProfile: { mode: 'all-equal' } }],
-  ['Austrian grades get none', { system: 'austria' }, { gradingProfile: undefined }],
+  ['Austrian grades get no grading profile', { system: 'austria' }, { gradingProfile: undefined }],
   ['an old category is renamed', { category: 'neben' }, { category: 'nebenfach' }],
   ['a subject without a school year gets the active one', {}, { schoolYearId: 'year' }],
 ])('addSubject: %s', async (_rule, fields, stored) => {

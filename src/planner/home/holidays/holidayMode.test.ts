@@ -10,5 +10,6 @@ test.each<[oberstufe: boolean, calendarYear: number, isCurrent: boolean]>([
   [true, 2027, false],
 ])('a year begun in 2025 (oberstufe: %s) runs in autumn %i: %s', (oberstufe, year, isCurrent) => {
   const schoolYear = { startDate: new Date(2025, 8, 1).getTime(), oberstufe } as SchoolYear;
+  // Asked in the summer holidays, about the autumn that follows.
   expect(isCurrentSchoolYear(schoolYear, new Date(year, 7, 10))).toBe(isCurrent);
 });
