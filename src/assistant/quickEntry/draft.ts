@@ -45,7 +45,7 @@ type MissingField = 'subject' | 'value' | 'title' | 'check';
 
 /**
  * Why the pupil has to check the line first: it contains two entries, is unclear, or names no exact
- * day: "31.11." does not exist, and for an absence a month is too vague.
+ * day. "31.11." does not exist, for example, and a month is too vague for an absence.
  */
 export type Doubt = 'several' | 'unclear' | 'day';
 

@@ -27,7 +27,7 @@ interface LookSubject {
 
 const PROFILE_LOOK_MAX_SUBJECTS = 12;
 
-/** The look that this device uploaded last is stored under this key, "." and the user id. */
+/** Begins the key of the look that this device uploaded last; "." and the user id follow. */
 const PROFILE_LOOK_MEMO_KEY = 'pultino.profilLookHochgeladen';
 
 const MAX_EMOJI_TEXT = 24;
