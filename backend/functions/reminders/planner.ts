@@ -14,7 +14,7 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** When this run was due. Older lesson reminders are sent only after quiet hours or a failure. */
+  /** When it was due. Lesson reminders due earlier are sent only after quiet hours or failures. */
   nextAt: number;
   /** By reminder key: when it was last sent, or `NOT_SENT`. Sent lesson reminders are left out. */
   sent: Record<string, number>;

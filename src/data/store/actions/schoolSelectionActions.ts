@@ -91,7 +91,7 @@ export const schoolSelectionActions = {
     reactions.republishTimetable();
   },
 
-  /** Shows another half-year. One later than the calendar's also becomes the present one. */
+  /** Shows another half-year. One that the calendar hasn't reached also becomes the present one. */
   async setActiveTerm(term: Term): Promise<void> {
     const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = getState();
     const { schoolYear } = activeView();
