@@ -371,7 +371,7 @@ test('a pull without changes does not make the other tabs load again', async () 
   expect(localStorage.getItem('pultino:last_write')).toBe(lastWrite);
 });
 
-test('a delta deletes a record that was changed before its deletion, but sent after it', async () => {
+test('a delta deletes a record that came back because a change older than its deletion was sent late', async () => {
   const deletedAt = Date.now();
   await deleteElsewhere('restored', deletedAt);
   await letMinutesPass(10);

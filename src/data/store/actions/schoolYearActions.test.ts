@@ -88,7 +88,7 @@ describe('a new school year from the wizard', () => {
     expect(store().settings).toMatchObject({ name: 'Mia', theme: 'dark', region: input.region });
   });
 
-  test('gets new ids when the pupil has changed an entry of the wizard', async () => {
+  test('gets new ids when the pupil changes an entry of the wizard after a failed attempt', async () => {
     signIn();
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
     await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow();

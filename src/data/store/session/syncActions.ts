@@ -121,7 +121,7 @@ export const syncActions = {
     getState().stopAutoSync();
     setState({ syncStatus: 'syncing' });
     try {
-      // A pull would upload again what the wipe deletes.
+      // A pull also uploads what the account lacks, so it would restore what the wipe deletes.
       await pullsEnded();
       const counts = await wipeCloudData(userId);
       noteUnsentRecords(true);

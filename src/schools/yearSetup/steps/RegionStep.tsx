@@ -19,7 +19,7 @@ export function RegionStep({ answers: { region, schoolId }, change, next }: Year
       footer={<SetupFooter next={next} disabled={regionNeedsSubdivision(region)} />}
     >
       <div className="grid gap-3.5">
-        {/* A pupil with a chosen school gets this step only if the school's state is unknown. */}
+        {/* A chosen school tells the country; only its federal state can be missing. */}
         {!schoolId && (
           <FormField label="Land">
             <CountrySelect region={region} onChange={onRegion} />
