@@ -95,7 +95,7 @@ async function rowsOf<Row>(
   return data;
 }
 
-/** Users in classes of 20, each with ten friends in it, shared homework and commented posts. */
+/** Classes of 20. Each user has ten friends in the class, shared homework and commented posts. */
 async function backendWith(
   users: number,
 ): Promise<{ backend: TestBackend; client: SupabaseClient }> {

@@ -4,7 +4,7 @@ import { hasFocusRun } from '#/data/device/focusTimerState.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { bindFocusSubject, getFocusTimerState } from '../focus/focusTimer.ts';
 
-/** Sets the timer's target to the test in `?test=` once it is loaded, unless the timer is in use. */
+/** Makes the test in `?test=` the timer's target, unless the timer is in use. Removes `?test=`. */
 export function useTestParam(): void {
   const { pathname, search } = useLocation();
   const navigate = useNavigate();

@@ -19,7 +19,7 @@ test('without a connection, the class is the one that was last read', async () =
   await screen.findByText('Klasse 9b');
 });
 
-test('without a connection, the own code does not load forever', () => {
+test("without a connection, the sheet says that the pupil's code could not be loaded", () => {
   useAppStore.setState({ authUser: { id: 'me' }, myProfile: null, friendsFailed: true });
   render(<AddFriendSheet open onClose={() => {}} />, { wrapper: MemoryRouter });
   screen.getByText('Dein Code konnte nicht geladen werden.');

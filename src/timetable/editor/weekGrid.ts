@@ -106,7 +106,8 @@ export function lessonCount(slots: LessonSlot[]): number {
 
 /**
  * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. It starts
- * when a lesson of another day does, else when the lesson above ends, else at 07:15, 08:00, 08:45 …
+ * when a lesson of another day does near the tap. Otherwise, it starts when the lesson above ends,
+ * or, if that is long before the tap, at 07:15, 08:00, 08:45 …
  */
 export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
   const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;

@@ -4,7 +4,7 @@ import { useDelay } from '#/shell/hooks/useDelay.ts';
 /** Without this pause, the Enter key that made the button appear would also press it. */
 const FOCUS_DELAY_MS = 50;
 
-/** Focuses the primary button after a short pause. */
+/** After a short pause, focuses the primary button inside the element with the returned ref. */
 export function useDelayedFocus(cause: number | boolean = true) {
   const element = useRef<HTMLDivElement>(null);
   useDelay(cause, FOCUS_DELAY_MS, () =>
