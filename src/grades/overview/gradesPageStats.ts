@@ -50,7 +50,7 @@ interface GradesPageStatsInput {
   today: number;
 }
 
-/** Worse averages endanger the promotion. Rounded to one decimal, 4.04 is still a 4.0. */
+/** Without points, a worse average endangers the promotion. 4.04 is still rounded to 4.0. */
 const WORST_SAFE_AVERAGE = 4.04;
 
 const POINT_BUCKETS = [

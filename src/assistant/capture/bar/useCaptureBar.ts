@@ -93,7 +93,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
   };
 }
 
-/** The doubt, unless an editor can settle it: the bar opens one only for a single task or grade. */
+/** A doubt that the pupil must settle in the line; for any other, the entry's editor opens. */
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
   return kind === 'absence' || doubt === 'several' ? doubt : undefined;
 }

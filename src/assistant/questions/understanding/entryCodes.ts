@@ -6,7 +6,7 @@ import type { EntriesByCode, Entry, ShownItem } from '../answer.ts';
 import type { AssistantQuery } from '../query.ts';
 import { findSubject, isUpcomingTest } from '../scope.ts';
 
-/** The open entries, numbered so that the model can name them without knowing their ids. */
+/** Open tasks and coming tests, with codes by which the language model can name them. */
 export interface EntryCodeList {
   lines: string[];
   byCode: EntriesByCode;
@@ -51,8 +51,8 @@ export function buildEntryCodes(
 
 /**
  * Adds the codes of the items that the query names by their position in the last answer ("die
- * zweite"). If the pupil corrects the query later, another answer is the last one, and only the
- * codes still name these items.
+ * zweite"). A later correction of the query needs the codes: by then, the last answer is another
+ * one, with other items at these positions.
  */
 export function withCodesOfShown(
   query: AssistantQuery,

@@ -15,8 +15,8 @@ const REFUSAL_WORDS = wordSet(`
   das es ich will moechte brauche brauch`);
 
 /**
- * Continues the previous order if the text corrects it, insists on it or, for a new entry, only
- * adds a day.
+ * Continues the previous order if the text corrects it or insists on it. An order for a new entry
+ * is also continued if the text only names a day, which `applyWrittenDates` then adds.
  */
 export function mergeWithPrevious(
   step: AssistantQuery,
@@ -58,7 +58,7 @@ export function mergeWithPrevious(
   };
 }
 
-/** Whether the order is about another entry than the previous one: "Lösch jetzt die Bio-Aufgabe". */
+/** Whether the text orders something new instead of insisting: "Lösch jetzt die Bio-Aufgabe". */
 function isOtherOrder(step: AssistantQuery, previous: AssistantQuery): boolean {
   const isNewIntent = step.intent !== previous.intent;
   const isNew = (name: string, known: string[]) => !known.includes(name);

@@ -109,7 +109,7 @@ test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
   ['with a blocked word', { description: 'du Arschloch' }, true],
   ['while sharing is switched off', {}, false],
   ['for a group that the pupil is not in', { sharedGroupId: crypto.randomUUID() }, true],
-])('nothing is published or repeated %s', async (_rule, task, isSharingOn) => {
+])('nothing is published or kept for a later try %s', async (_rule, task, isSharingOn) => {
   world.isSharingOn = isSharingOn;
   await store().publishTask(homework(task));
   expect(await sharedRows()).toEqual([]);
