@@ -76,7 +76,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
       });
       void takeLastYear(mode, variant);
     },
-    /** Absent on the first screen, and as soon as the backend may have created the year. */
+    /** Absent on the first screen and after an `attempt`, which may have created the year. */
     back: earlier && !attempt ? () => setState(earlier) : undefined,
 
     answers,
