@@ -50,7 +50,7 @@ interface GradesPageStatsInput {
   today: number;
 }
 
-/** Without points, a worse average endangers the promotion. 4.04 is still rounded to 4.0. */
+/** In systems without points, a worse average endangers the promotion. 4.04 rounds to 4.0. */
 const WORST_SAFE_AVERAGE = 4.04;
 
 const POINT_BUCKETS = [
