@@ -77,7 +77,8 @@ export function tilePlace(slot: LessonSlot) {
 /** Lessons at the same time share the width of their day, from left to right. */
 export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
   const placed: { slot: Slot; lane: number; laneCount: number }[] = [];
-  /** The lessons that overlap each other; `laneEnds` is when the last lesson of each lane ends. */
+  // Lessons that overlap form a group. Its lanes are strips of the day's column, side by side, and
+  // `laneEnds` holds when the last lesson of each lane ends.
   let group: typeof placed = [];
   let laneEnds: number[] = [];
   for (const slot of slots.toSorted(compareSlots)) {
