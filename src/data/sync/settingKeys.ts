@@ -15,7 +15,7 @@ export function changedSettingKeys(settings: AppSettings, before: AppSettings): 
   return keys.filter((key) => !sameContent(values[key], former[key]));
 }
 
-/** The cloud's settings, with this device's `keys` and `SELECTION_KEYS`, and `joinedLists`. */
+/** The cloud's settings with this device's values of `keys`. Lists that only grow are joined. */
 export function withSettingKeys(cloud: AppSettings, own: AppSettings, keys: string[]): AppSettings {
   const [values, ownValues] = [byKey(cloud), byKey(own)];
   for (const key of [...keys, ...SELECTION_KEYS]) values[key] = ownValues[key];

@@ -27,7 +27,7 @@ import { awaitsResult, formatStudyDuration } from './gradeTexts.ts';
 interface GradeDetailSheetProps extends DialogProps {
   /** May be of any half-year. Later changes of the stored grade are shown, too. */
   grade: Grade | null;
-  /** Receives the `initial` of the `GradeEditorDialog` that the owner opens instead. */
+  /** The owner then opens a `GradeEditorDialog` with this `initial` in place of the sheet. */
   onEdit: (initial: Partial<Grade>) => void;
 }
 

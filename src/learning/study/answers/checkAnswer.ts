@@ -12,7 +12,7 @@ const WRONG: CheckResult = { ok: false, exact: false };
 const FLAWED: CheckResult = { ok: true, exact: false };
 const EXACT: CheckResult = { ok: true, exact: true };
 
-/** Group 1 is a symbol: up to 3 letters beside a digit or a sign, as in 5kg, F=ma and H2SO4. */
+/** Letters and spaces. Group 1 is a symbol: up to 3 letters beside a digit or sign (5kg, F=ma). */
 const SYMBOL_OR_LETTER =
   /((?<=[-\d=+*/^<>])\p{L}{1,3}(?!\p{L})|(?<!\p{L})\p{L}{1,3}(?=[-\d=+*/^<>]))|[\p{L}\p{M}']|(?<!\d)\s|\s(?!\d)/gu;
 
