@@ -10,7 +10,7 @@ interface Served extends AsyncDisposable {
   url: string;
 }
 
-/** Serves the app as deployed, with a backend in memory, and also `pages` of this folder. */
+/** Serves the app as deployed, with a backend in memory, and also `pages` of scripts/bench. */
 export async function servedApp(pages: string[] = []): Promise<Served> {
   const folder = await mkdtemp(join(tmpdir(), 'pultino-bench-'));
   await buildApp(folder);
@@ -19,7 +19,7 @@ export async function servedApp(pages: string[] = []): Promise<Served> {
   return served(app.url, folder, app.close);
 }
 
-/** Serves pages of this folder, such as "store.html"; `define` replaces names in their code. */
+/** Serves pages of scripts/bench, such as "store.html"; `define` replaces names in their code. */
 export async function servedPages(
   pages: string[],
   define?: Record<string, string>,
