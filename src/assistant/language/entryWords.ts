@@ -92,7 +92,7 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
-/** A built-in kind takes precedence over the pupil's own kinds, even if it is switched off. */
+/** A built-in kind, even one that is switched off, takes precedence over the pupil's own kinds. */
 export function gradeKindFromToken(token: string, config: GradingConfig): string | null {
   const word = withoutFullStop(normalizeToken(token));
   if (!word) return null;

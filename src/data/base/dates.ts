@@ -35,7 +35,7 @@ export function distinctDays(times: number[]): number[] {
   // In sorted order, the midnight of a day is calculated only once, not for each of its times.
   for (const time of new Float64Array(times).sort()) {
     if (time < nextDay) continue;
-    // A day has at least 23 hours, so these times are certainly on `nextDay`.
+    // A day has at least 23 hours, so a time less than 23 hours after `nextDay` is on that day.
     const day = time < nextDay + 23 * HOUR_MS ? nextDay : dayStartMs(time);
     days.push(day);
     nextDay = addDays(day, 1).getTime();

@@ -4,7 +4,7 @@ import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
 
 export const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
 
-/** `term` is the pupil's choice, `derived` the half-year by the calendar when it was made. */
+/** `term` is what the pupil chose, `derived` the half-year by the calendar at that time. */
 interface ChosenTerm {
   term: Term;
   derived: number;

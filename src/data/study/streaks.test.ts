@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { currentStudyStreak, longestStudyStreak, type StudyActivity } from './streaks.ts';
 
-/** The clocks change on 25 October 2026. */
+/** A time in October 2026. The clocks change on the 25th. */
 const at = (day: number, hour = 12, minute = 0) => new Date(2026, 9, day, hour, minute).getTime();
 const studied = (...times: number[]) => times.map((startedAt) => ({ startedAt, focusedMs: 1 }));
 

@@ -43,7 +43,7 @@ interface FriendStatus {
   color?: string;
 }
 
-/** Three heartbeats: one comes every 30 seconds. A killed app sends no more, but its row stays. */
+/** A heartbeat comes every 30 seconds. After three missing ones, the session counts as over. */
 const PRESENCE_FRESH_MS = 90_000;
 
 export const BREAK_STATUS_COLOR = 'rgb(var(--ink-400))';

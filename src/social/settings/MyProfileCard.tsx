@@ -139,7 +139,7 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // Before `setMyProfile`: as long as the settings hold the old name, `loadFriends` brings it back.
+  // The settings come first, because `loadFriends` copies the name from them to the profile.
   await setSettings({ name });
   setMyProfile(profile);
 }

@@ -10,7 +10,7 @@ import { lessonsOnDay } from '#/data/calendar/dayTimeline.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { Holiday, Lesson } from '#/data/model/records.ts';
 
-/** Enough for a rotation of eight weeks, also with the summer holidays in it. */
+/** Finds even a lesson of every eighth week, with the summer holidays in between. */
 const SEARCH_DAYS = 120;
 
 /** Leaves out what is empty. */
