@@ -33,7 +33,7 @@ test.each<[Region, SchoolType, highest: number]>([
   expect(levelsWithClasses(schoolType, region).at(-1)).toBe(highest);
 });
 
-test('some German states have a Berufsoberschule, and so may an unknown one', () => {
+test('a Berufsoberschule is offered in some German states, and while the German state is unknown', () => {
   const regions = [BAVARIA, SAXONY, VIENNA, { country: 'DE' } as const, null];
   expect(regions.map(regionOffersBerufsoberschule)).toEqual([true, false, false, true, false]);
 });

@@ -56,7 +56,7 @@ export function scrollToCaret(input: HTMLInputElement): void {
   const x = input.offsetLeft + measureTextWidth(input.value.slice(0, caret), fontOf(input));
 
   if (caret === input.value.length) {
-    // Leaves room for the suggestions, which follow the text in a wide bar.
+    // Leaves room for the suggestions, which a wide bar shows to the right of the text.
     scroller.scrollLeft = x - clientWidth * TYPED_SHARE;
   } else if (x > scrollLeft + clientWidth - CARET_MARGIN_PX) {
     scroller.scrollLeft = x - clientWidth + CARET_MARGIN_PX + 10;

@@ -76,7 +76,7 @@ test('the pen writes, the palm does not, and the image for the AI contains even 
   );
   expect(sent).toEqual({ width: 156 * 3, height: 106 * 3, hasDot: true });
 
-  // Back leads from the rows to the paper, not out of the sheet.
+  // Back leads from the recognised tasks to the drawing, not out of the sheet.
   const row = page.getByRole('textbox', { name: 'Aufgabe', exact: true });
   await row.fill('Buch S. 5');
   await page.goBack();

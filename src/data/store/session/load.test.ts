@@ -146,7 +146,7 @@ test('a duplicate task that the pupil renames during a load is kept', async () =
   expect(store().tasks.map(({ title }) => title)).toEqual(['Übungen', 'Vokabeln']);
 });
 
-test('only lessons of the present school year add missing rotation weeks', async () => {
+test('lessons add the weeks that the rotation lacks, but lessons of an earlier school year do not', async () => {
   const lesson = { subjectId: 's', weekday: 1, start: '08:00', end: '08:45' };
   await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
   await db.lessons.add({ ...lesson, id: 'then', schoolYearId: 'old', weeks: ['gone'] });

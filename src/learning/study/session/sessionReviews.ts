@@ -9,7 +9,7 @@ export interface ReviewStorage {
   restoreCard: (cardId: string, patch: ReviewPatch) => void;
 }
 
-/** How the answers of a mode reach the Leitner boxes. */
+/** How the answers of a study mode reach the Leitner boxes. */
 export interface SessionReviews {
   /** Stores the answer if it is the card's first in the session, and returns whether it is. */
   record: (card: Flashcard, outcome: ReviewOutcome) => boolean;
