@@ -126,7 +126,7 @@ test.each<[rule: string, getCurrentPosition: Locate, latitude: number | null]>([
   ['is sent along', (found) => found({ coords: { latitude: 48, longitude: 11 } }), 48],
   ['may be denied', (_found, denied) => denied(), null],
 ])(
-  'when joining a class, the position %s, and the class is told who wants to join',
+  'when joining a class, the pupil’s position %s, and the class is told who wants to join',
   async (_rule, getCurrentPosition, latitude) => {
     Object.assign(navigator, { geolocation: { getCurrentPosition } });
     invoke.mockClear();

@@ -37,11 +37,11 @@ test('every load of the feed returns the local URL of a photo’s copy and exten
 
 test.each<[reason: string, happen: () => Promise<unknown>]>([
   ['its post has left the feed', () => reconcileFeedPhotoCache(new Set())],
-  ['no feed has confirmed it for 72 hours', () => loadFeedAt(73)],
+  ['no feed has been loaded for 72 hours', () => loadFeedAt(73)],
   ['the pupil deletes the post', () => forgetFeedPhoto(PHOTO)],
   ['the account leaves the device', clearFeedPhotoCache],
   [
-    'the confirmations are unreadable',
+    'the stored time of the last load is unreadable',
     () => {
       localStorage.setItem('pultino.fotoBestaetigt', '{');
       return loadFeedAt(1);
