@@ -80,7 +80,7 @@ test('a cancelled lesson has no pill', () => {
   expect(document.querySelector('.status-pill')).toBeNull();
 });
 
-test('an announcement that cannot be removed is shown even if the pupil removed it before; without activities, no lesson is shown', async () => {
+test('an announcement that cannot be removed is shown even if the pupil removed it before; with `includeActivities: false`, no lesson is shown', async () => {
   backend.announcement = { id: 'a', message: 'Wartung am Samstag', dismissible: false };
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });
@@ -90,7 +90,7 @@ test('an announcement that cannot be removed is shown even if the pupil removed 
   expect(document.querySelectorAll('.status-pill')).toHaveLength(1);
 });
 
-test('a removed announcement stays away, also with an older backend', async () => {
+test('a removed announcement stays away, also if the backend does not send `dismissible`', async () => {
   backend.announcement = { id: 'a', message: 'Neu' };
   const { unmount } = openBar();
   fireEvent.click(await screen.findByRole('button', { name: 'Ankündigung entfernen' }));
