@@ -6,7 +6,7 @@ import { isHoliday, schoolHolidaysOf } from './holidays.ts';
 
 const WEEK_MS = 7 * 86_400_000;
 
-/** For a date further from `anchorMonday`, no holiday weeks are skipped, to save time. */
+/** Holiday weeks are not skipped for dates further than this from `anchorMonday`, to save time. */
 const HOLIDAY_WALK_LIMIT_WEEKS = 260;
 
 const WEEK_NAMES = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
