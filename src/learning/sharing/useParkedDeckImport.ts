@@ -25,7 +25,7 @@ export function useParkedDeckImport(): void {
   }, [isReady, pathname, search]);
 }
 
-/** Returns the deck's id. A readable code is only removed once its deck is stored. */
+/** Returns the deck's id. Removes the code once the deck is stored, or if the code is unreadable. */
 async function importParkedDeck(): Promise<string | null> {
   const code = readStored(PARKED_DECK_KEY);
   if (!code || isImporting) return null;

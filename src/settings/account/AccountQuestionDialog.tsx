@@ -231,7 +231,7 @@ function Kept({ hasUnsent }: DeviceOnly) {
   );
 }
 
-/** Warns the pupil, before the answer, that only the other account can open these photos. */
+/** Warns, before the pupil takes over the planner, that `count` photos stay in the other account. */
 function PhotosStay({ count }: { count: number }) {
   return (
     <>

@@ -67,9 +67,9 @@ export interface AppData {
   settings: AppSettings | null;
   /** year */
   subjects: Subject[];
-  /** year, active term; announced tests of every term */
+  /** year, `activeTerm`; announced tests (`isPending`) of every half-year */
   grades: Grade[];
-  /** year, every term */
+  /** year, every half-year */
   allYearGrades: Grade[];
   /** year, by due date */
   tasks: Task[];
@@ -108,9 +108,9 @@ export interface AppData {
   /** year, newest first */
   focusSessions: FocusSession[];
   allFocusSessions: FocusSession[];
-  /** year, active term, newest first; open excuses of every term */
+  /** year, `activeTerm`, newest first; those with the status "offen" of every half-year */
   absences: Absence[];
-  /** year, every term */
+  /** year, every half-year */
   allYearAbsences: Absence[];
   lessonChanges: LessonChange[];
   subjectNotes: SubjectNote[];
