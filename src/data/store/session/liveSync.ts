@@ -92,7 +92,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
       setState({ liveSync: LIVE_STATES[status] });
       if (status === 'error' && !hasReadOthers) readOthers();
       if (status !== 'connected') return;
-      // If applied after the pull, the waiting changes could restore records deleted since.
+      // If applied after the pull, the waiting changes could restore records that it has deleted.
       waiting.length = 0;
       void catchUp().then(readOthers);
     },
