@@ -117,7 +117,7 @@ async function understand(model: AiModel, request: StepsRequest) {
   if (answer.steps.length === 0) throw new ModelFailure('The message gave no step');
 
   const steps = answer.steps.slice(0, MAX_STEPS).map((step) => groundedStep(step, request));
-  // The app replaces the document that it sent with this one, which must contain the old text too.
+  // This document takes the place of the one in the request, so it must contain the old text, too.
   const document =
     files.length > 0 && answer.fileText
       ? `${request.document}\n\n${answer.fileText}`.trim()

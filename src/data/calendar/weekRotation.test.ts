@@ -51,7 +51,7 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
     skipping,
     [holiday('2025-08-18', '2025-08-22')],
   ],
-  ['holiday weeks advance the cycle after five years', '2031-06-02', 'a', skipping, secondWeekOff],
+  ['after five years, holiday weeks are not skipped', '2031-06-02', 'a', skipping, secondWeekOff],
   ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
   ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
   ['an empty pattern is no rotation', '2025-09-08', null, buildRotation({ pattern: [] })],
@@ -90,7 +90,7 @@ test.each<[fields: Partial<WeekRotation>, expected: Partial<WeekRotation>]>([
     { weeks: [], anchorIndex: 3 },
     { pattern: [], anchorIndex: 0 },
   ],
-])('unknown weeks leave the pattern, and anchorIndex stays in it: %j', (fields, expected) => {
+])('the pattern loses unknown weeks, and anchorIndex stays inside it: %j', (fields, expected) => {
   expect(normalizeWeekRotation(buildRotation(fields))).toMatchObject(expected);
 });
 
