@@ -18,7 +18,8 @@ test('on a phone, going back to the list of sections removes only `section` from
   await page.getByRole('link', { name: 'Chronik' }).click();
   await page.getByText('Noch keine Änderungen').waitFor();
   expect(queryOf(page)).toBe('?from=card&section=history');
-  // Opening several sections adds only one history entry, with which Back closes the open section.
+  // Sections replace each other in the history. The one new entry is from `LayerRouter`, which needs
+  // it to close the open section on Back.
   await expect.poll(() => page.evaluate(() => history.length)).toBe(entries + 1);
 });
 
