@@ -27,7 +27,7 @@ export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): b
   return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
 }
 
-/** Whether 15 points in every open course and exam still miss the target or fail the Abitur. */
+/** Even with 15 points in every open course and exam, the pupil misses the target or fails. */
 export function isOutOfReach({ status }: TargetGradePlan): boolean {
   return status === 'impossible' || status === 'failed';
 }

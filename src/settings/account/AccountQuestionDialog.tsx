@@ -231,7 +231,7 @@ function Kept({ hasUnsent }: DeviceOnly) {
   );
 }
 
-/** Warns, before the pupil takes over the planner, that `count` photos stay in the other account. */
+/** Warns, before the pupil takes the planner over, that `count` photos stay in its old account. */
 function PhotosStay({ count }: { count: number }) {
   return (
     <>
