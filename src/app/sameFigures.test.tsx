@@ -277,7 +277,7 @@ function isTargetReached(): boolean {
   return document.querySelector('.target-distance')?.textContent === 'Ziel erreicht';
 }
 
-/** Adds the decimals that a subject's page omits: it shows a single half-year in whole points. */
+/** Adds ",00" to a whole number: a subject's page shows a half-year's average without decimals. */
 function numberIn(text: string | null | undefined): string | undefined {
   const number = /\d+(,\d+)?/.exec(text ?? '')?.[0];
   return number?.includes(',') ? number : number && `${number},00`;

@@ -89,7 +89,7 @@ export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
 function Friends({ answers, next }: Wizard) {
   const { name, avatar, birthDate } = answers;
   const { parentConsent } = useFeatureFlags();
-  // The parents may have consented earlier in the setup: the AI needs that to read a timetable.
+  // The parents may have consented in an earlier step, for the AI that reads timetables.
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const isUnder16 = (ageFromBirthDate(birthDate) ?? 99) < 16;
   if (parentConsent && isUnder16 && !consent?.allowed) return <FriendsConsentNotice next={next} />;

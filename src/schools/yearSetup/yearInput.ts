@@ -33,7 +33,7 @@ export function suggestedName(answers: YearAnswers): string {
   return isUpperSchool(answers) ? 'Oberstufe' : schoolYearLabel(answers.startYear);
 }
 
-/** The pupil's cohort in the upper school. In the second year, it began a year earlier. */
+/** Names the pupil's upper-school cohort. A pupil in the second year began one year earlier. */
 export function upperCohortOf({ startYear, gradeLevel, oberG8 }: YearAnswers): string {
   const [, secondLevel] = upperSchoolLevels(oberG8);
   return cohortLabel(gradeLevel === secondLevel ? startYear - 1 : startYear, true);
