@@ -197,7 +197,8 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
 async function staleLists(): Promise<object[]> {
   const stored = await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).toArray()));
   const tables = Object.fromEntries(RECORD_TABLE_NAMES.map((name, index) => [name, stored[index]]));
-  // School periods are derived, and the stored undo journal may have more entries for a moment.
+  // Not compared: school periods, which are derived from the school years, and the undo journal, of
+  // which the database may still hold old entries that the state no longer shows.
   const {
     schoolPeriods: _,
     undoHistory: __,

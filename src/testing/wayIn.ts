@@ -3,14 +3,14 @@ import { now } from '#/data/base/clock.ts';
 
 export const PASSWORD = 'Pultino-2026!';
 
-/** Goes from the landing page to the setup's first step; returns the new account's address. */
+/** Goes from the landing page to the setup's first step; returns the new account's email. */
 export async function signUp(page: Page): Promise<string> {
   const email = await enterNewAccount(page);
   await page.getByLabel('Vorname').waitFor();
   return email;
 }
 
-/** Enters and sends a new account, starting on the landing page; returns its address. */
+/** Enters and sends a new account, starting on the landing page; returns its email. */
 export async function enterNewAccount(page: Page): Promise<string> {
   const email = newAddress();
   await pressOnLanding(page, 'Kostenlos starten');
@@ -18,7 +18,7 @@ export async function enterNewAccount(page: Page): Promise<string> {
   return email;
 }
 
-/** Creates an account on the account card of the settings; returns its address. */
+/** Creates an account on the account card of the settings; returns its email. */
 export async function signUpLater(page: Page): Promise<string> {
   const email = newAddress();
   await press(page, 'Neu registrieren');

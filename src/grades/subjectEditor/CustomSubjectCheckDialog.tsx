@@ -21,7 +21,7 @@ interface CustomSubjectCheckDialogProps extends DialogProps {
   /** Looked up in the catalogue on opening; without it, the dialog asks for a name. */
   initialName?: string;
   onResolve: (subject: CheckedSubject) => void;
-  /** The class of the dialog that opens this one: of two equal classes, the newer is on top. */
+  /** Must equal that of the dialog that opens this one. The later dialog is then on top. */
   zIndexClass?: string;
 }
 

@@ -95,7 +95,7 @@ test.each([
     'Aus.',
   ],
   ['broken cards alone make no deck', card({ front: 'a' }), 'etwas ausführlicheren Text'],
-  ['a line without a line break is dropped', card(GO).trim(), 'etwas ausführlicheren Text'],
+  ['a last line without its line break is dropped', card(GO).trim(), 'etwas ausführlicheren Text'],
 ])('%s', async (_rule, text, message) => {
   await expect(generate(text)).rejects.toThrow(message);
 });

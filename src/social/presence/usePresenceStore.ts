@@ -3,7 +3,7 @@ import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import type { LearningPresence } from './friendActivity.ts';
 
 interface PresenceState {
-  /** Includes rows whose heartbeat has stopped, so check them with `isPresenceFresh`. */
+  /** Also has sessions whose device no longer reports: check each with `isPresenceFresh`. */
   presence: Map<string, LearningPresence>;
   /** Null for a friend who shares no timetable. */
   schedules: Map<string, SchedulePayload | null>;

@@ -50,7 +50,7 @@ test('at most four files are sent, and kept after a failure; unusable rows are i
   expect(screen.queryByText(/keine Uhrzeiten/)).toBeNull();
 });
 
-test('a late response to an earlier opening does not replace the new draft', async () => {
+test('a response to a request from before the dialog was closed does not replace the new draft', async () => {
   const late = Promise.withResolvers();
   requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ lessons: [MATHS] });
   const { rerender } = render(modal(true));
