@@ -32,8 +32,8 @@ export function noteUnsentRecords(hasUnsent: boolean): void {
 
 /**
  * Whether the owner's account contains this planner, as far as this device knows. An account with a
- * planner always has settings. If the backend has none, another device has emptied the account, and
- * this device uploads its records again only if the pupil wants that.
+ * planner always has settings. If this is true, but the backend has no settings, another device has
+ * emptied the account. This device then uploads its records again only if the pupil wants that.
  */
 export function wasInCloud(): boolean {
   return readStored(IN_CLOUD_KEY) !== null;

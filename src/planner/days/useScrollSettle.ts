@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 
-/** In browsers without `scrollend`, a scroll has ended when no scroll event follows for so long. */
+/** In browsers without `scrollend`, a scroll has ended after this time without a scroll event. */
 export const SCROLL_SETTLE_FALLBACK_MS = 140;
 
 interface SnapPager {

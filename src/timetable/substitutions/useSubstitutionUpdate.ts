@@ -8,7 +8,8 @@ export type SubstitutionUpdate = ReturnType<typeof useSubstitutionUpdate>;
 
 /**
  * Sends one change at a time. Lists, such as the hidden subjects, are sent as a whole: a second
- * change before the first is stored would undo it. `busyKey` names the control that was changed.
+ * change that is sent before the first is stored would undo the first. `busyKey` names the control
+ * that was changed.
  */
 export function useSubstitutionUpdate() {
   const userId = useAppStore((state) => state.authUser?.id ?? '');
