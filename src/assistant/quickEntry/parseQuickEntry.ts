@@ -44,7 +44,7 @@ export interface QuickEntryContext extends LessonCalendar {
   now: Date;
   /** The subject of the running lesson, for a line that names none. */
   activeSubjectId?: string | null;
-  /** The pupil's picks: the line's marks are read on the scale of a picked subject. */
+  /** What the pupil has picked by hand. Marks are read on the scale of a picked subject. */
   overrides?: DraftOverrides;
   /** For a search: "2.10." means the nearest 2 October, past or future, instead of the next. */
   looksBack?: boolean;
