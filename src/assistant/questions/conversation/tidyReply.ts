@@ -28,8 +28,8 @@ const OFFER_START = startingWords(
 const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
 
 /**
- * Removes formatting and the opening filler, and unless the reply names a helpline, also false
- * claims and closing offers. Empty when the reply was only a filler.
+ * Removes formatting and the opening filler. Removes false claims and closing offers, too, but not
+ * from a reply that names a helpline. Empty when the reply was only a filler.
  */
 export function tidyReply(reply: string, hadProposals: boolean): string {
   const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));
