@@ -30,7 +30,7 @@ export interface BlockIRules {
   /** How many half-year results can count. The number that gives the most points is used. */
   minCourses: number;
   maxCourses: number;
-  /** For reference; no rule reads it. */
+  /** How many advanced courses a pupil takes. For reference; no rule reads it. */
   lkCount: number;
   lkWeight: number;
   gkWeight: number;
@@ -50,8 +50,9 @@ export interface BlockIRules {
 export interface BlockIIRules {
   examCount: number;
   multiplier: number;
+  /** How many exams need 5 points or more. */
   minExamsAbove5Points: number;
-  /** For reference; no rule reads it. */
+  /** The same for exams in advanced courses. For reference; no rule reads it. */
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;
