@@ -17,7 +17,7 @@ interface ChromiumOptions {
   hasNotifications?: boolean;
 }
 
-/** A browser that can only reach this machine: requests to the holiday service always fail. */
+/** A browser that reaches only this machine, so loading holidays from the internet always fails. */
 export async function launchChromium(options: ChromiumOptions = {}): Promise<Browser> {
   const { args = [], hasNotifications = false } = options;
   const executablePath = chromiumPath(hasNotifications ? FULL_BROWSERS : undefined);

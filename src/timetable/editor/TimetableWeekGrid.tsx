@@ -27,7 +27,7 @@ interface TimetableWeekGridProps {
   onEmptyClick: (slot: LessonSlot) => void;
   /** Shown above the days on phones. */
   mobileToolbar?: ReactNode;
-  /** Makes the grid lower, for a draft under review. */
+  /** Reduces the height of the grid, for checking a timetable before it is saved. */
   compact?: boolean;
 }
 
