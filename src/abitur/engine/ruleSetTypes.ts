@@ -30,7 +30,7 @@ export interface BlockIRules {
   /** How many half-year results can count. The number that gives the most points is used. */
   minCourses: number;
   maxCourses: number;
-  /** How many advanced courses a pupil takes. For reference; no rule reads it. */
+  /** Number of advanced courses, not filled in for Bavaria. For reference; no rule reads it. */
   lkCount: number;
   lkWeight: number;
   gkWeight: number;
