@@ -86,7 +86,7 @@ async function photograph(page: Page, device: ScreenshotDevice, path: string, fi
   await page.locator('.page-carousel > section:not([inert]) button:visible').nth(2).waitFor();
   await page.locator('#splash').waitFor({ state: 'detached' });
   await page.waitForLoadState('networkidle');
-  // By then, all animations with which content appears have ended.
+  // After half a second, all animations with which content appears have ended.
   await page.waitForTimeout(500);
 
   const session = await page.context().newCDPSession(page);

@@ -61,7 +61,8 @@ export async function findSharingGroupIds(
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // A pupil with a period has no account here. `true` keeps away the prompt to join a class.
+    // If there is a period, it is the account that is missing. `true` then hides the prompt to join
+    // a class.
     setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }
