@@ -21,9 +21,9 @@ export type FollowUpAnswers = ReadonlyMap<string, FollowUpAnswer>;
 
 interface AnsweredDeck {
   deck: DeckFile;
-  /** The free answers, for the model. */
+  /** The answers in the pupil's own words, as the AI model gets them. */
   wishes: string[];
-  /** The groups that the free answers are about. */
+  /** The groups to which the pupil gave such an answer. */
   extras: Pick<DeckGroup, 'title' | 'cards'>[];
 }
 

@@ -41,7 +41,7 @@ test('only grade 10 of a Realschule ends with final exams', () => {
   expect(build(pupil('R', 9)).year.abschluss).toBeUndefined();
 });
 
-test('an empty name replaces the stored one, but an empty birth date does not', () => {
+test('an empty name removes the stored one, but an empty birth date does not', () => {
   const { settings } = build(pupil('G', 9));
   expect(settings).toMatchObject({
     onboarded: true,

@@ -19,7 +19,7 @@ export interface CourseFacets {
 
 export const EMPTY_COURSE_FILTER: CourseFilter = { query: '', subjects: [], courseTypes: [] };
 
-/** Created at the first comparison, as in `german.ts`, because loading its tables takes time. */
+/** Created at the first comparison, because creating a collator takes time. */
 let numberCollator: Intl.Collator | undefined;
 
 /** A cache, because every keystroke searches all courses. */

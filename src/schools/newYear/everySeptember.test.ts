@@ -24,8 +24,8 @@ const holidays = [2026, 2027, 2028, 2029, 2030, 2031, 2032, 2033, 2034, 2035].ma
 );
 
 /**
- * The class or half-year and the grading scale, at the setup and in each September after it. The
- * last entry is the year in which the pupil leaves school.
+ * The class or half-year and the grading scale ("P" for points), at the setup and in each September
+ * after it. The last entry is the year in which the pupil leaves school.
  */
 function schoolLife(state: string, type: SchoolType | null, level: number, setupDay: string) {
   let today = new Date(setupDay);
