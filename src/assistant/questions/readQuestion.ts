@@ -105,7 +105,7 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
       : note('appointments', { appointment });
   }
 
-  /** Whether the word belongs to "Wirtschaft und Recht", or is the "und" in "Mathe und Deutsch". */
+  /** Whether the word is in the name of a subject found before, or the "und" before another one. */
   function isInNames(word: string, next = ''): boolean {
     const isInName = [...named].some(({ name }) => splitWords(foldGerman(name)).includes(word));
     const joins = word === 'und' && named.size > 0;
