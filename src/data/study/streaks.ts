@@ -33,7 +33,7 @@ export function studyDays(sessions: StudyActivity[], reviewTimes: number[] = [])
   return distinctDays(studied.map(({ startedAt }) => startedAt).concat(reviewTimes));
 }
 
-/** The number of study days in a row up to `time`. `days` must be the result of `studyDays`. */
+/** The same as `currentStudyStreak`, but `days` must be the result of `studyDays`. */
 export function streakUpTo(time: number, days: number[]): number {
   const studied = new Set(days);
   const today = new Date(dayStartMs(time));
