@@ -57,7 +57,7 @@ export function withSchool(answers: OnboardingAnswers, school: ChosenSchool): On
   return withRegion(withoutClass(atSchool), regionOfSchool(school.regionSubdivision));
 }
 
-/** Removes the school and its federal state, so that the pupil can choose another school. */
+/** Removes the school and its federal state, and leaves the question about the school open. */
 export function withSchoolOpen(answers: OnboardingAnswers): OnboardingAnswers {
   const region = answers.schoolId ? { country: answers.region.country } : answers.region;
   return withRegion({ ...answers, schoolId: '', school: '', schoolMode: null }, region);

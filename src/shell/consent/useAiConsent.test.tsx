@@ -130,7 +130,7 @@ test('a child cannot enter an earlier birth date without the parents', async () 
 test.each<[end: string, finish: (unmount: () => void) => unknown, cancels: number]>([
   ['the pupil closes it', () => press('Schließen'), 1],
   ['the screen goes away', (unmount) => unmount(), 0],
-  // That may be hours later, when the pupil no longer expects the action.
+  // The parents may agree hours later, when the pupil no longer expects the action.
   [
     'the parents agree',
     () => {

@@ -75,8 +75,8 @@ export function withCurrentCodes(
     const entry = entries.get(code);
     return (entry && codeById.get(entryId(entry))) ?? [];
   });
-  // `refs` holds positions in an older answer, so it is dropped if the query had codes. Without
-  // codes it is kept, as nothing else names the items.
+  // `refs` holds positions in an older answer, which may no longer fit. So codes replace it; without
+  // codes it is kept, because nothing else names the items.
   return { ...query, targets, refs: query.targets.length > 0 ? [] : query.refs };
 }
 

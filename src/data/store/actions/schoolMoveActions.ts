@@ -11,7 +11,7 @@ const UNSENT_KEY = 'pultino:unsent_school';
 const queueMove = createQueue();
 let lastMove: Promise<boolean> | undefined;
 
-/** Pass the school of the settings on to the school period, where classes and courses find it. */
+/** Copies the school in the settings to the school period, where classes and courses look for it. */
 export const schoolMoveActions = {
   moveToChosenSchool,
 
