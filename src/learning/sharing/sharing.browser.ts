@@ -24,5 +24,6 @@ test('a deck can be sent again after a failure, and the friend imports it once',
   // Lena already had a deck of this name.
   await expect.poll(() => lena.page.getByRole('link', { name: /^Unit 4/ }).count()).toBe(2);
   const offered = `select 1 from deck_shares join auth.users on users.id = recipient_id where email = '${lena.email}'`;
-  expect(await runSql(lena.page, offered)).toEqual([]);
+  // The list is updated before the backend has deleted the offer.
+  await expect.poll(() => runSql(lena.page, offered)).toEqual([]);
 });
