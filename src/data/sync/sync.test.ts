@@ -332,7 +332,7 @@ test('with a backend that has no `account_state`, every table is read', async ()
   expect(await localGradeIds()).toEqual(['first', 'second']);
 });
 
-test('after a pull with a failed page, the next pull reads everything again', async () => {
+test('after a pull that could not read a table, the next pull reads everything again', async () => {
   await changeElsewhere(grade('late'));
   await answer('tables/grades', { status: 500, json: { message: 'Kaputt' } });
   expect((await pullAndMergeAll(user.id)).ok).toBe(false);
@@ -371,7 +371,7 @@ test('a pull without changes does not make the other tabs load again', async () 
   expect(localStorage.getItem('pultino:last_write')).toBe(lastWrite);
 });
 
-test('a delta deletes a record that came back because a change older than its deletion was sent late', async () => {
+test('a record that was changed before its deletion and sent afterwards is deleted again by the next delta', async () => {
   const deletedAt = Date.now();
   await deleteElsewhere('restored', deletedAt);
   await letMinutesPass(10);
@@ -400,7 +400,7 @@ test('a delta applies deletions made while the device slept during the last pull
   expect(await localGradeIds()).toEqual([]);
 });
 
-test('after a reconnection, a delta removes a deleted record that a late live change had restored', async () => {
+test('after a reconnection (`rewindToLastConnection`), a delta removes a deleted record that a late live change had restored', async () => {
   await changeElsewhere(grade('first'));
   await letMinutesPass(60);
   await pullAndMergeAll(user.id);
@@ -451,7 +451,7 @@ test('rows in the wrong table are deleted on the device and in the cloud', async
   expect(await db.grades.count()).toBe(0);
 });
 
-test('replaceCloudData sends local records, even restored ones, and deletes those that only the cloud has', async () => {
+test('replaceCloudData sends all local records, even those deleted on another device, and deletes those that only the cloud has', async () => {
   const year: SchoolYear = { id: 'y', name: '2024/25', startDate: 1, active: true, createdAt: 1 };
   await deleteElsewhere('restored', Date.now() + 60_000);
   const kept = await uploadPhoto('kept');

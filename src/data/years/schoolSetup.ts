@@ -119,8 +119,8 @@ export function vocationalUpperSystem(region: Region | null | undefined): 'obers
 }
 
 /**
- * Whether to ask when the pupil does the Abitur: level 11 may still be below the upper school, and
- * level 12 may be its first or its second year.
+ * Whether the pupil has to say if the Abitur follows class 12 or 13. Until then, level 11 may still
+ * be below the upper school, and level 12 may be its first or its second year.
  */
 export function needsUpperSchoolQuestion(
   region: Region | null | undefined,
