@@ -94,6 +94,15 @@ test('a correction finds the entries of the last answer, although their codes ha
   expect(steps).toMatchObject([{ targets: ['T1'], date: '2026-01-19' }]);
 });
 
+test('a correction of an order for an entry without a code does not change another one', async () => {
+  const previous = { query: queryOf('edit', { refs: [1] }), entries: entries.byCode };
+  const shown = [essay, poster].map(({ id }) => ({ type: 'task' as const, id }));
+  await prepare({ json: { query: { intent: 'edit' } } });
+
+  const { steps } = await understand('Nein, das auf Montag', { previous, shown });
+  expect(steps).toMatchObject([{ targets: [], refs: [], date: '2026-01-19' }]);
+});
+
 test('a date that the model read in a photo is used', async () => {
   const query = { steps: [{ intent: 'create_task', quote: 'Ausflug 20.01.2026' }] };
   await prepare({ json: { query, document: 'Ausflug 20.01.2026' } });

@@ -75,9 +75,8 @@ export function withCurrentCodes(
     const entry = entries.get(code);
     return (entry && codeById.get(entryId(entry))) ?? [];
   });
-  // `refs` holds positions in an older answer, which may no longer fit. So codes replace it; without
-  // codes it is kept, because nothing else names the items.
-  return { ...query, targets, refs: query.targets.length > 0 ? [] : query.refs };
+  // `refs` holds positions in an answer before the last one, so they would name other items now.
+  return { ...query, targets, refs: [] };
 }
 
 function entryId(entry: Entry): string {
