@@ -4,7 +4,7 @@ import { openApp } from '#/testing/browser.ts';
 import { buildAbsence, buildGrade } from '#/testing/buildRecords.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
 
-/** A Tuesday in term, during the second lesson. */
+/** A Tuesday outside the holidays, during the second lesson. */
 const NOW = new Date(2026, 9, 13, 9, 10);
 
 async function openHome(grades: object[] = [], others?: Record<string, object[]>): Promise<Page> {

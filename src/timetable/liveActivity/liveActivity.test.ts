@@ -51,7 +51,7 @@ beforeEach(async () => {
   vi.clearAllMocks();
   forgetLiveActivityRegistration();
   await db.lessonChanges.clear();
-  // The clocks change on the Sunday between the two weeks.
+  // A Monday. The next two weeks are synchronised; the clocks change on the Sunday between them.
   setClock(new Date(2027, 2, 22, 6).getTime());
   pretendNativeShell('ios', { LiveActivityPlugin: plugin });
   plugin.getPushTokens.mockReturnValue({ pushToStartToken: 'token', activities: [] });

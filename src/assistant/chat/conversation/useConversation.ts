@@ -16,7 +16,7 @@ export type ShownMessage = ChatMessage & { id: string };
 
 /** What the conversation can do with the capture bar and the page. */
 export interface ChatFrame {
-  /** Empties the line if it holds `sentText`. After a tap on a suggestion, a begun text stays. */
+  /** Empties the line if it holds `sentText`. When a suggestion was sent, the typed text stays. */
   clearLine: (sentText: string) => void;
   fillLine: (text: string) => void;
   focusLine: () => void;

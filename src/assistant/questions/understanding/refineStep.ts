@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** An earlier message's query, with `targets` renumbered: T2 is the second task open now. */
+  /** An earlier message's query. Its `targets` name the same entries, by their present codes. */
   previous: AssistantQuery | null;
 }
 

@@ -8,7 +8,7 @@ export interface WaysIn {
   onGoApp: () => void;
 }
 
-/** The click event of a button, which can then show that it is busy. */
+/** The click event. Its button shows that it is busy while the app is loaded. */
 interface Tap {
   currentTarget: HTMLElement;
 }

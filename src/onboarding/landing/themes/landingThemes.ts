@@ -1,4 +1,4 @@
-/** A colour theme as the gallery presents it; only `id` is shared with the app's presets. */
+/** A colour theme in the landing page's gallery. The app's theme of the same `id` may differ. */
 export interface LandingTheme {
   id: string;
   name: string;
