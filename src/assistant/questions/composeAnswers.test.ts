@@ -239,7 +239,7 @@ test('the lesson after next is never the second half of a double lesson', () => 
   expect(nextLessonDate(maths, pupil, NOW, 2)).toBe(january(21));
 });
 
-test('several steps make one answer that lists each record once', () => {
+test('several steps of one message make one answer that lists each record once', () => {
   const steps = [
     queryOf('tasks', MATHS),
     queryOf('create_task', { title: 'Üben' }),

@@ -62,7 +62,7 @@ const step = fc.record({
   pause: fc.nat(3),
 });
 
-/** Allowed: the record is gone, or the A/B weeks are changed while the old year is still shown. */
+/** Accepts two refusals: the record is gone, or the A/B weeks of an earlier year are locked. */
 function unlessRefused(error: Error): void {
   if (![RECORD_GONE, WEEKS_LOCKED].includes(error.message)) throw error;
 }

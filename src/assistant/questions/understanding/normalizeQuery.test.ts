@@ -30,7 +30,7 @@ test.each<[raw: unknown, fields: Partial<AssistantQuery>]>([
   expect(normalizeQuery(raw, MY_SUBJECTS)).toEqual({ ...EMPTY_QUERY, ...fields });
 });
 
-test('the AI may return one step or a list of steps, of which the first eight are used', () => {
+test('the AI may read a message as one step or as a list of steps, of which the first eight are used', () => {
   expect(normalizeSteps({ intent: 'tests', steps: [] }, [])).toMatchObject([{ intent: 'tests' }]);
   expect(normalizeSteps({ steps: Array(10).fill({}) }, [])).toHaveLength(8);
 });
