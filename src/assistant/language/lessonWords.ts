@@ -22,7 +22,7 @@ const LESSON_QUALIFIERS = wordTable([
   [LAST_LESSON, 'letzte letzten letzter vergangene vergangenen vorige vorigen'],
 ]);
 
-/** Reads "nächste Stunde" and the like at `index`. The words must come from `normalizeToken`. */
+/** Reads "nächste Stunde" at `index` of words from `normalizeToken` ("naechste", "stunde"). */
 export function parseLessonPhraseAt(words: string[], index: number): LessonReference | null {
   const [first = '', second = ''] = words.slice(index, index + 2);
   const isLesson = /^(?:stunde|std)$/.test(withoutFullStop(second));

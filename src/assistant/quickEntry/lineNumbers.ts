@@ -103,7 +103,7 @@ function isPlaceWithNumber(word: string): boolean {
   return letters !== undefined && (letters.length < 3 || isPlaceWord(letters));
 }
 
-/** Whether a page comes before the word: the "Ex" in "S. 18 Ex 3" is an exercise. */
+/** Whether a page comes before the word. "Ex" is then an exercise ("S. 18 Ex 3"), not a test. */
 function isPageBefore(words: string[], index: number): boolean {
   const [first = '', second = ''] = words.slice(Math.max(0, index - 2), index);
   return (

@@ -27,7 +27,7 @@ function build(answers: OnboardingAnswers) {
   return buildNewSchoolYear(input, [], before, undefined, 1);
 }
 
-test('a FOS in Bavaria gives points, although its year is not one of the upper school', () => {
+test('a FOS in Bavaria grades in points, although its year is not one of the upper school', () => {
   const { year, settings } = build({ ...pupil('F', 12), fachrichtung: ' Technik ' });
   expect([year.oberstufe, year.fachrichtung, settings.system]).toEqual([
     undefined,

@@ -25,6 +25,7 @@ test.each<[who: keyof typeof WHO, address: string, screen: Screen]>([
   ['visitor', '/karten/a', 'entry'],
   ['visitor', '/karten?import=1', 'shared-deck'],
   ['visitor', '/karteikarten?import=1', 'shared-deck'],
+  // The legal pages and the password reset are routes of the planner.
   ['visitor', '/datenschutz/app', 'planner'],
   ['visitor', '/passwort-neu', 'planner'],
   ['before loading', '/', 'loading'],

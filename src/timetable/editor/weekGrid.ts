@@ -106,9 +106,9 @@ export function lessonCount(slots: LessonSlot[]): number {
 }
 
 /**
- * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. It starts
- * when a lesson of another day does near the tap. Otherwise, it starts when the lesson above ends,
- * or, if that is long before the tap, at 07:15, 08:00, 08:45 …
+ * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. If a lesson
+ * of another day starts near the tap, the new one starts at the same time. Otherwise, it starts
+ * when the lesson above ends, or, if that is long before the tap, at 07:15, 08:00, 08:45 …
  */
 export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
   const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;

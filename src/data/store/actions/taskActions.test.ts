@@ -70,7 +70,7 @@ interface SharingRow {
 test.each<[rule: string, row: SharingRow]>([
   ['without a class, the task is shared with friends', { groups: [], shared: true }],
   ['if the classes cannot be read, friends get the task', { groups: null, shared: true }],
-  ['the only class that fits is used', { groups: ['9a'], shared: true, sharedGroupId: '9a' }],
+  ['the subject’s only class is used', { groups: ['9a'], shared: true, sharedGroupId: '9a' }],
   ['with two fitting courses, the task is not shared', { groups: ['m1', 'm2'], shared: false }],
   [
     'a course that the pupil has chosen is used',

@@ -147,8 +147,8 @@ async function begin(run: AutoSync): Promise<void> {
   forgetRefusals();
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
-  // Until this call, the other tabs ignore the deletions of a wipe. After a wipe that failed, they
-  // must do so until the sync has restored the records.
+  // After `wipeCloud`, this device's other tabs ignore the deletions that the backend reports. This
+  // call ends that. It follows the sync, which restores the records after a wipe that failed.
   forgetCloudWipe();
   if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();

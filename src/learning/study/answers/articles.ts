@@ -10,7 +10,7 @@ const ARTICLE_PATTERN = new RegExp(`^(?:(${ARTICLES}) |(l') ?)`);
 /** As in "der/die Jugendliche" and "un/une élève". */
 const ARTICLE_PAIR = new RegExp(`^(${ARTICLES})/(${ARTICLES}) (.+)$`);
 
-/** Splits the article off the start of an answer that `foldAnswer` has returned. */
+/** Splits the article off the start of an answer without capitals, as `foldAnswer` returns it. */
 export function splitArticle(text: string): { article: string; rest: string } {
   const match = ARTICLE_PATTERN.exec(text);
   if (!match) return { article: '', rest: text };
