@@ -24,7 +24,7 @@ export interface ModelQuestion<Answer = unknown> {
   task: ModelTask;
   /** Our own instructions, without anything that the pupil has sent. */
   prompt: string;
-  /** The pupil's request, sometimes with the coming days. Sent as JSON, apart from the prompt. */
+  /** The pupil's request, sometimes with a list of dates. Sent as JSON, apart from the prompt. */
   material: object;
   files?: AiFile[];
   /** Sent to the model, and used to check its answer. */

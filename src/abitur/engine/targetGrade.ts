@@ -87,7 +87,7 @@ const GRADE_LABELS: [from: number, label: string][] = [
   [4.5, 'Note 4 (ausreichend)'],
 ];
 
-/** Starts from the points on the Abitur card, and weights open courses as its prognosis does. */
+/** Starts from the points on the Abitur card and weights open courses like the card's prognosis. */
 export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const calculator = abiturCalculatorFor(input.subdivision);
   const result = calculator.compute(input);

@@ -7,7 +7,7 @@ test.each([
   ['DE-BY', [false, false]],
   ['DE-HE', [true, false]],
 ])(
-  'in %s, results of an [advanced course, basic course] count twice: %j',
+  'in %s, results count twice in [an advanced course, a basic course]: %j',
   (subdivision, doubled) => {
     const year = upperSchoolYear({ 'Englisch LK': [12], Kunst: [12] });
     const rows = matrixRows(abiturView({ ...year, subdivision }), 'eigene');

@@ -172,7 +172,8 @@ export async function finishGeneralOnboarding(
     p_group_selection: normalizeGroupSelection(selection),
   });
   if (error) throw new Error(error.message);
-  // If the pupil does not seem to be near the school, the backend only asks the class to agree.
+  // If the backend cannot tell that the pupil is near the school, the pupil does not join the class
+  // yet. `requestId` then names a request that somebody in the class has to accept.
   const { requestId } = (data ?? {}) as { requestId?: string | null };
   if (requestId) notifySocial({ type: 'class_join_request', requestId });
 }

@@ -48,7 +48,7 @@ test('the code of the app is only loaded when a visitor starts', async () => {
   expect(await appFiles()).toBe(1);
 });
 
-test('pictures load only when they are near, and a theme chosen with an arrow key soon gives way to that of the scroll position', async () => {
+test('pictures load only when they are near, and a theme chosen with an arrow key is soon replaced by the one for the scroll position', async () => {
   const page = await openApp({ viewport: 'desktop', reducedMotion: 'no-preference' });
   await page.locator('#faq').waitFor();
   expect(await page.locator('#themes-showcase img').count()).toBe(0);

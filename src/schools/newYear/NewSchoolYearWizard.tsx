@@ -42,8 +42,8 @@ export function NewSchoolYearWizard(props: NewSchoolYearWizardProps) {
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the draft is deleted when the wizard closes or unmounts
   useEffect(() => clearYearDraft, [open]);
-  // Makes the app below inert, so that only the wizard's header and main part can be reached. This
-  // must end before the focus returns to the app, hence the layout effect.
+  // While the wizard is open, screen readers must not reach the app below it. The app must be
+  // reachable again before the focus returns to it, hence the layout effect.
   useLayoutEffect(() => {
     const app = document.getElementById('root');
     if (!open || !app) return;

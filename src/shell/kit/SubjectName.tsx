@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 
 interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
-  /** One line instead of two. A wide cell then cuts a long name and does not show the short one. */
+  /** One line instead of two. Wide cells then cut a long name instead of showing the short one. */
   oneLine?: boolean;
 }
 

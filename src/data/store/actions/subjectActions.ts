@@ -191,7 +191,7 @@ function withoutAbiturChoice(year: SchoolYear, subjectId: string): SchoolYear {
   };
 }
 
-/** Restores what `withoutAbiturChoice` removed; exam subjects chosen since then stay. */
+/** Undoes `withoutAbiturChoice`, but keeps the exam subjects if they have changed since then. */
 export function withAbiturChoice(
   year: SchoolYear,
   subjectId: string,

@@ -28,7 +28,7 @@ test('tasks are synced at once and then every five minutes, even if the interval
   expect([syncsAfter(0), syncsAfter(600_000)]).toEqual([1, 3]);
 });
 
-test('changes are synced once, three seconds after the last one; once the timers are stopped, never', () => {
+test('changes are synced together, three seconds after the last one, and not at all after the timers are stopped', () => {
   startGoogleTasksInterval();
   scheduleGoogleTasksSync();
   syncsAfter(2000);
