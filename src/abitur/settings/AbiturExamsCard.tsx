@@ -65,8 +65,8 @@ function ExamFields({
   const { id } = subject;
   const isOral = oralExamIds.has(id);
   const hasBoth = detail?.writtenPoints !== undefined && detail.oralPoints !== undefined;
-  // Only a written exam has an additional oral exam. If the pupil entered its result and then made
-  // the exam itself oral, the result still counts.
+  // Only a written exam has an additional oral exam. A result entered for the additional exam still
+  // counts after the pupil has changed the written exam to an oral one, so the field stays.
   const hasAdditionalOral = !isOral || abitur.examOralPoints[id] !== undefined;
 
   return (

@@ -18,7 +18,7 @@ export interface AbiturSettings {
   struckKeys: string[];
   /** 1.0 to 4.0 */
   targetGrade?: number;
-  /** Exams taken orally; if absent, `oralExamSubjectSet` chooses them. */
+  /** Exams taken orally; if absent, the rules of the federal state choose them. */
   oralExamSubjectIds?: string[];
   examSubjectsDeferred: boolean;
 }

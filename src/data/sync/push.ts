@@ -144,8 +144,9 @@ async function settle(
 }
 
 /**
- * Returns the entries whose ids belong to this account; for deletions, none. The backend refuses a
- * whole list if one id belongs to another account.
+ * Returns the entries whose ids belong to this account: the backend refuses a whole list of records
+ * if one id belongs to another account. It never refuses deletions for that reason, so for them the
+ * result is empty.
  */
 async function ownEntries(
   backend: BackendClient,

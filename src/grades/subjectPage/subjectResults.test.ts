@@ -31,7 +31,7 @@ function standing(selected: TermSelection, isUpperSchool = true) {
 test.each<[what: string, selected: TermSelection, average: number | null, results: number]>([
   ['all half-years count alike, however many grades they have', 'all', 10, 3],
   ['a grade without a half-year belongs to the first', 1, 11, 1],
-  ['a half-year is worth whole points', 2, 9, 2],
+  ['the average of a half-year is rounded to whole points', 2, 9, 2],
   ['an announced test alone makes no average', 3, null, 0],
 ])('upper school: %s', (_what, selected, average, results) => {
   const shown = standing(selected);

@@ -10,9 +10,9 @@ import { savePendingInvite } from './invites.ts';
 import { emitNativeAction } from './nativeActions.ts';
 
 /**
- * The start of a key that ends with a link's URL and marks this link as followed until the app is
- * closed. Without the mark, a reload of the page would follow the link again, because the native
- * shell still reports its launch URL, or on iOS the URL that was opened last.
+ * The start of a storage key; the rest is the URL of a link that has been followed. The key is kept
+ * until the app is closed. Without it, a reload of the page would follow the link again, because the
+ * native shell still reports its launch URL, or on iOS the URL that was opened last.
  */
 const FOLLOWED_URL_KEY = 'pultino:used_launch_url ';
 

@@ -34,7 +34,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-test('the bar groups the friends, and nobody is nudged during a lesson', () => {
+test('the bar groups the friends, who can be nudged in a break, but not during a lesson', () => {
   renderBar();
   expect(
     screen.getAllByRole('heading', { level: 3 }).map((heading) => heading.textContent),

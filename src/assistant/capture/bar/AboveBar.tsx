@@ -14,8 +14,8 @@ import type { CaptureBar } from './useCaptureBar.ts';
 const UNDO_TOAST_MS = 5000;
 
 /**
- * With a draft: its picker, and the reason why the draft was not saved. `useCaptureBar` gives a
- * reason only while there is a draft.
+ * With a draft: the choices for the chip that was tapped, and the reason why the draft was not
+ * saved. `useCaptureBar` gives a reason only while there is a draft.
  * Without a draft: the undo toast.
  */
 export function AboveBar({ bar }: { bar: CaptureBar }) {

@@ -37,7 +37,7 @@ test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
 ])('before the database is read, a device %s', async (_device, prepare, isLoaded) => {
   onTestFinished(() => markAppUser(false));
   await prepare();
-  // The databases are listed now, because the first read of the load creates one.
+  // The load gets the list of databases from before its first read, which creates one.
   vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
   onTestFinished(() => void vi.restoreAllMocks());
   const read = Promise.withResolvers<undefined>();
@@ -100,6 +100,7 @@ test('a second load replaces only the lists that have changed', async () => {
 });
 
 test('invalid rows, and rows in the wrong table, are deleted', async () => {
+  // "app" is the id of the settings, "year" that of the school year.
   const valid = { subjectId: 's', schoolYearId: 'year', start: '08:00', end: '08:45' };
   await db.subjects.bulkAdd([
     buildSubject({ id: 'app' }),

@@ -3,7 +3,7 @@ import { isIos, nativePlugin } from '#/data/device/platform.ts';
 export const REMINDERS_PLUGIN = 'RemindersPlugin';
 
 export interface RemoteReminder {
-  /** The plugin should return the id that is the same on all of the pupil's devices. */
+  /** Must be the same on all of the pupil's devices, because the task stores it for all of them. */
   reminderId: string;
   /** The id of the task that belongs to the reminder. */
   pultinoTaskId?: string;
