@@ -13,6 +13,7 @@ import {
   firstNewYearAnswers,
   type NewYearAnswers,
   type RepeatVariant,
+  storedStartDate,
   type TransitionMode,
   withProposedClass,
   withStartDate,
@@ -128,10 +129,13 @@ test('a promotion proposes last year’s class letter, except in the upper schoo
   expect(letterOf(answersAfter({ ...NINTH, gradeLevel: 11 }))).toBeNull();
 });
 
-test('a new start date removes the chosen courses only when it is in another calendar year', () => {
+test('a new start date removes the chosen courses only when it is in another school year', () => {
   const answers = { ...answersAfter({ ...NINTH, gradeLevel: 11 }), courseIds: ['a'] };
   expect(withStartDate(answers, '2026-09-01').courseIds).toEqual(['a']);
   expect(withStartDate(answers, '2027-09-01')).toMatchObject({ startYear: 2027, courseIds: [] });
+  const inSpring = withStartDate(answers, '2027-02-15');
+  expect(inSpring).toMatchObject({ startYear: 2026, courseIds: ['a'] });
+  expect(storedStartDate(inSpring)).toBe('2026-09-01');
 });
 
 test('target grades are converted to points and back, but removed for Austrian grades', () => {

@@ -102,7 +102,9 @@ export function withTransition(
 }
 
 export function withStartDate(answers: NewYearAnswers, startDate: string): NewYearAnswers {
-  const startYear = yearOfIsoDate(startDate) ?? answers.startYear;
+  const year = yearOfIsoDate(startDate) ?? answers.startYear;
+  // A day from January to May is in the school year that began in the calendar year before.
+  const startYear = /-0[1-5]-/.test(startDate) ? year - 1 : year;
   // Courses belong to the cohort of one year.
   const courseIds = startYear === answers.startYear ? answers.courseIds : [];
   return { ...answers, startDate, isStartDateByHand: true, startYear, courseIds };
@@ -113,6 +115,11 @@ export function withProposedClass(answers: NewYearAnswers, letter: string | null
   const { transitionMode, schoolMode } = answers;
   const isOpen = transitionMode === 'promote' && schoolMode === null && !isUpperSchool(answers);
   return isOpen ? withClassLetter(answers, letter) : answers;
+}
+
+/** A school year is stored with a date in its start year, even if the pupil entered one in spring. */
+export function storedStartDate({ startDate, startYear }: NewYearAnswers): string {
+  return yearOfIsoDate(startDate) === startYear ? startDate : usualStartDate(startYear);
 }
 
 /** The start date that is proposed until the holidays are known. */

@@ -18,7 +18,7 @@ export interface YearRequest {
 
 export interface YearSavingOptions {
   required: boolean;
-  /** Postpones a required wizard until the afternoon. */
+  /** Postpones a required wizard until the afternoon; only set in the morning. */
   onPutOff?: () => void;
   onSaving: (isSaving: boolean) => void;
   onClose: () => void;

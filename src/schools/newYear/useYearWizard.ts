@@ -12,6 +12,7 @@ import {
   firstNewYearAnswers,
   type NewYearAnswers,
   type RepeatVariant,
+  storedStartDate,
   type TransitionMode,
   withProposedClass,
   withTransition,
@@ -119,7 +120,7 @@ function yearRequestOf(
 ): YearRequest {
   const content = yearContentOf(answers);
   const name = answers.name.trim() || content.name;
-  const startDate = new Date(dayKeyToMs(answers.startDate)).setHours(12);
+  const startDate = new Date(dayKeyToMs(storedStartDate(answers))).setHours(12);
   const { sourceGrades } = answers;
   return {
     input: { ...content, ...known, name, startDate, sourceGrades },
