@@ -28,7 +28,7 @@ export async function addSchool(page: Page): Promise<string> {
 
 /**
  * Finishes the setup of a new pupil with the subjects Mathematik and Deutsch, which leads to the
- * planner; returns the address of the new account.
+ * planner; returns the new account's email.
  */
 export async function enrol(
   page: Page,
@@ -51,7 +51,7 @@ export async function enrol(
 
 /**
  * Goes from the landing page through the setup, chooses class 9b of the school and stops at the
- * step that proposes a grading system; returns the address of the new account.
+ * step that proposes a grading system; returns the new account's email.
  */
 export async function chooseClass(page: Page, { name, school }: NewPupil): Promise<string> {
   await stayAtSchool(page);

@@ -63,7 +63,7 @@ test.each<[state: string, points: number, safe: number]>([
   expect(plan(state, safe - 0.1, courses, exams).status).not.toBe('safe_haven');
 });
 
-test('a target is not safe before all exam subjects are chosen: their weak results may push out better ones', () => {
+test('a target is not safe before all exam subjects are chosen: even their weak results count, in place of better ones', () => {
   // Only 40 of these 43 results count.
   const courses = { Physik: [11, 11, 11], ...plainCourses(40, 11) };
   expect(plan('bayern', 2.7, courses, { examSubjectIds: ['Physik'] }).status).toBe('feasible');

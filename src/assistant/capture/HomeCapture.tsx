@@ -13,7 +13,7 @@ import { useHomeworkSheets } from '../homework/sheets/useHomeworkSheets.tsx';
 import { QuickCaptureBar } from './bar/QuickCaptureBar.tsx';
 import { PinnedQuickCapture } from './PinnedQuickCapture.tsx';
 
-/** The capture bar of the home page and the planner, with its homework sheets and its chat. */
+/** The capture bar of home page and planner, with its chat and the dialogs that read homework. */
 export function HomeCapture({ path }: { path: string }) {
   const navigate = useNavigate();
   const openDialog = useOpenHomeDialog();

@@ -144,7 +144,7 @@ test.each<[text: string, month: number, day: number, missing: QuickEntryDraft['m
 ])('"%s", typed in month %i on day %i, leaves %j open', (text, month, day, missing) => {
   const draft = parse(text, { now: new Date(2026, month - 1, day) });
   expectFields(draft, { missing });
-  // The next month's 1st is never stored instead of the 31st.
+  // With nothing open, the date must be the 31st itself, not the 1st of the next month.
   if (missing.length === 0) expectFields(draft, { date: october(31) });
 });
 

@@ -25,7 +25,7 @@ export const BLOCKED_WORDS = [
   'nigga',
 ];
 
-/** Whole words only: "Hurensohnes" is allowed, but not "fucköde": for `\b`, "ö" ends a word. */
+/** Only whole words are blocked. For `\b`, "ö" is no letter, so "fucköde" is blocked, too. */
 const BLOCKED_PATTERN = new RegExp(`\\b(?:${BLOCKED_WORDS.join('|')})\\b`, 'i');
 
 /** Use it to check names and texts that other pupils see. */

@@ -67,6 +67,7 @@ test('keys move the points between "still to come" and 15', () => {
   expect(['ArrowRight', 'End', 'ArrowUp', 'Home'].map(after)).toEqual(['0', '15', '15', 'pending']);
 });
 
+// School type G is a Gymnasium, F a Fachoberschule.
 test.each([
   ['G', 'nicht bestanden'],
   ['F', 'bestanden'],

@@ -81,6 +81,7 @@ test('splitWrittenOralAverages returns the average and the number of results of 
 });
 
 test.each([
+  // Less than one point counts as 0.
   [0.7, 0],
   [1, 1],
   [10.4, 10],

@@ -11,7 +11,7 @@ import {
 
 const HIDDEN: PaperRect = { x: 0, y: 0, width: 0, height: 0 };
 /**
- * Events that can move the paper. "transitionend", because the sheet still slides in at the start.
+ * Events that can move the paper. "transitionend", because the dialog around the paper slides in.
  */
 const MOVING_EVENTS = ['resize', 'orientationchange', 'scroll', 'transitionend'];
 
