@@ -58,7 +58,7 @@ export function namesSeveralEntries(
   };
   const isBehindBreak = (index: number) =>
     JOINING.test(line.words[index]) || LIST_SIGN.test(line.tokens[index - 1] ?? '');
-  // Without a comma or "und", the second subject needs a number or a test, not just a verb:
+  // Without a comma or "und", each subject needs a number or a test, not just a verb:
   // "Deutsch S. 5 Text über Sport schreiben" is one entry.
   return (
     namesTwo(isBehindBreak) || (!isList && namesTwo((index) => subjectAt.has(index), isDetail))

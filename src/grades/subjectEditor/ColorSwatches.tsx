@@ -7,7 +7,7 @@ interface ColorSwatchesProps {
   colors: readonly string[];
   value: string;
   onChange: (color: string) => void;
-  /** The style sheet's rows fit sixteen colours. For other numbers, set the columns with this. */
+  /** Sets the columns if the colours do not fill the style sheet's rows of 8 or 16. */
   className?: string;
 }
 

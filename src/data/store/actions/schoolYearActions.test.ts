@@ -416,7 +416,7 @@ test('deleteSchoolYear deletes photos even if the live channel has deleted their
   expect(deletePhotoFiles).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(photo), false);
 });
 
-test('moveToSecondClass moves the start of the upper school to the year before', async () => {
+test('moveToSecondClass moves the start of the upper school to the year before, and grades of its second year to half-year 3', async () => {
   const day = (year: number, month: number) => new Date(year, month, 10).getTime();
   await store().updateSchoolYear('year', {
     startDate: yearStart(2026),

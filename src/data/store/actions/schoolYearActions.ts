@@ -102,7 +102,7 @@ export const schoolYearActions = {
     const { schoolYears, activeSchoolPeriodId, schoolPeriods, load } = getState();
     if (!schoolYears.find((year) => year.id === id)?.active) return;
     if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
-    // `sendSelection` sends nothing about exams.
+    // `sendSelection` sends the active year and period, but nothing about exams.
     const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
     if (!isAboutExams) await sendSelection(now());
   },

@@ -58,7 +58,7 @@ export function termFor(
   return record.term ?? (isUpperSchool ? activeTerm : undefined);
 }
 
-/** The upper-school year (12 or 13) of a new lesson; undefined while both share one timetable. */
+/** The year of the upper school for a new lesson; undefined while both years share a timetable. */
 export async function upperPeriodFor(
   schoolYearId: string | undefined,
 ): Promise<Lesson['upperPeriod']> {
