@@ -79,7 +79,7 @@ async function visitEverything(page: Page): Promise<void> {
 
 async function readHeld(page: Page): Promise<Held> {
   await openTab(page, 'Heute');
-  // By then, closed dialogs and pages have finished their last work.
+  // Gives closed dialogs and pages time to finish their last work.
   await page.waitForTimeout(5000);
   const devtools = await page.context().newCDPSession(page);
   for (let round = 0; round < 3; round += 1) await devtools.send('HeapProfiler.collectGarbage');

@@ -109,7 +109,7 @@ async function deleteInApp(task: AppTask, twin: GoogleTask, { admin, userId }: S
 
 async function deleteAtGoogle(twin: GoogleTask, { admin, userId, api, listId }: SyncRun) {
   await api.deleteTask(listId, twin.id);
-  // If the link stayed and the pupil restored the task in the app, the next run would delete it.
+  // If the link stayed, a task that the pupil restores in the app would be deleted by the next run.
   await admin
     .from('google_tasks_links')
     .delete()

@@ -25,7 +25,7 @@ export function useParkedDeckImport(): void {
   }, [isReady, pathname, search]);
 }
 
-/** Returns the deck's id. Removes an unreadable code at once, others when the deck is stored. */
+/** Returns the deck's id. Removes the code once the deck is stored, or if it is unreadable. */
 async function importParkedDeck(): Promise<string | null> {
   const code = readStored(PARKED_DECK_KEY);
   if (!code || isImporting) return null;

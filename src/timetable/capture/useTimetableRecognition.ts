@@ -14,7 +14,7 @@ export interface RecognizedDraft {
 
 export type TimetableRecognition = ReturnType<typeof useTimetableRecognition>;
 
-/** Turns the picked files into a draft. Files and `note` are kept after a failure. */
+/** Turns the picked files into a draft. Keeps files and `note`, so that the pupil can try again. */
 export function useTimetableRecognition(subjects: NamedSubject[], checkConsent: CheckConsent) {
   const picked = usePickedFiles(TIMETABLE_PHOTO_LIMIT);
   const [note, setNote] = useState('');

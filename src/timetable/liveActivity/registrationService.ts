@@ -13,7 +13,7 @@ let liveActivityRegistration: string | null = null;
 
 /**
  * Tells the backend on which days to start the live activity by push; an empty list unregisters the
- * device. Never fails: after an error, the next synchronisation tries again.
+ * device. Never fails: after an error, the next `syncLessonLiveActivity` tries again.
  */
 export async function registerLiveActivityDevice(
   userId: string | undefined,

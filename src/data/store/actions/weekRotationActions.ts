@@ -89,8 +89,8 @@ export const weekRotationActions = {
 };
 
 /**
- * The settings with other rotation weeks. All school years share these weeks, so a change made for
- * an earlier year would put the present lessons into the wrong weeks.
+ * The settings with other rotation weeks. Throws while an earlier school year is shown: all years
+ * share these weeks, so the change would put the present lessons into the wrong ones.
  */
 export function settingsWithRotation(
   settings: AppSettings,

@@ -5,7 +5,7 @@ export type SectionBox = Pick<DOMRect, 'top' | 'bottom' | 'height'>;
 
 export const HEADER_PX = 64;
 
-/** The share of the progress, at its start and at its end, during which a stage fades. */
+/** The share of the progress, at its start and at its end, during which `.landing-stage` fades. */
 const EDGE = 0.08;
 
 /** From 0 when the section's top reaches `pinnedAt` to 1 when its bottom comes into view. */
@@ -35,7 +35,7 @@ export function glowIntensity({ top, bottom }: SectionBox, viewportHeight: numbe
   return 0.5 - 0.5 * Math.cos(share * Math.PI);
 }
 
-/** The style of a pinned stage: it grows into place, then later shrinks and moves up `leavePx`. */
+/** The style of `.landing-stage`: it grows into place, later shrinks and moves up `leavePx`. */
 export function stageStyle(progress: number, leavePx: number) {
   const coming = (1 - Math.min(1, progress / EDGE)) ** 3;
   const going = clamp((progress - (1 - EDGE)) / EDGE, 0, 1) ** 2;
