@@ -19,7 +19,7 @@ interface PullTimes {
   longestPause: number;
 }
 
-/** The work that an action with many records causes, until the live channel has sent all back. */
+/** The cost of storing many records, and of their echo: the live channel sends each one back. */
 export interface BurstCost {
   records: number;
   requests: number;

@@ -79,7 +79,7 @@ describe('checkSchoolYearCreation', () => {
       { allowed: true, reason: 'available', releaseDate: '2026-08-03' },
     ],
     [
-      'allows a year that already exists',
+      'allows a second year that starts in the same autumn as an existing one',
       { existingStartYears: [2026] },
       { allowed: true, reason: 'available' },
     ],

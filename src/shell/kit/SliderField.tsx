@@ -96,7 +96,7 @@ export function SliderField({
 
     const raw = current.startValue + (event.clientX - current.startX) / pixelsPerUnit;
     const limited = limit(raw);
-    // Past an end the drag restarts from there, so that turning back takes effect at once.
+    // Past `min` or `max`, the drag starts anew at the finger, so that turning back acts at once.
     if (raw !== limited) {
       current.startX = event.clientX - (limited - current.startValue) * pixelsPerUnit;
     }

@@ -12,7 +12,7 @@ interface AddFieldProps {
   onAdd: (text: string) => void;
 }
 
-/** Adds an entry of the pupil's own by its name. */
+/** Adds a subject or kind of test that the app does not suggest. The pupil types its name. */
 export function AddField({ label, placeholder, buttonLabel, onAdd }: AddFieldProps) {
   const [typed, setTyped] = useState('');
   const text = typed.trim();
