@@ -23,7 +23,7 @@ interface AppRoute {
 
 const legalPages = () => import('#/onboarding/legal/LegalPages.tsx');
 
-/** Every path except `/eltern`: `screenFor` chooses the parents' page without this table. */
+/** Every path except `/eltern`: `AppRoot.tsx` shows the parents' page without this table. */
 export const APP_ROUTES: AppRoute[] = [
   { path: '/', ...lazyPage(() => import('#/planner/HomePage.tsx'), 'HomePage') },
   { path: '/admin', element: <AdminRedirectPage /> },

@@ -41,7 +41,7 @@ test('a category has a shared profile only while all its subjects have the same 
   expect(sharedCategoryProfile([derived], 'nebenfach')).toBeNull();
 });
 
-test('upper-school subjects can share a profile, too, but a new subject of a lower class does not take it', () => {
+test('upper-school subjects can share a profile, too, but a new subject outside the upper school does not take it', () => {
   const course = buildSubject({ category: 'hauptfach', system: 'oberstufe' });
   const defaults = { deutschland: { defaultProfile: weighted(2, 1) } };
   expect(sharedCategoryProfile([course], 'hauptfach')).toEqual(weighted(1, 1));

@@ -37,7 +37,7 @@ export const NO_ANSWERS: OnboardingAnswers = {
   themeMode: 'auto',
 };
 
-/** The first answers of a repeated setup: person, look and reminders as they are stored. */
+/** What a repeated setup starts with: person, look and reminders as they are stored. */
 export function answersAfter(settings: AppSettings): OnboardingAnswers {
   const { notifications, theme: themeMode } = settings;
   const { name = '', avatarUrl: avatar = '', birthDate = '' } = settings;

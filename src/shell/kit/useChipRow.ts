@@ -17,7 +17,7 @@ export function useChipRow() {
 
     if (last.current?.chosen === chosen && last.current?.count === chips.length) return;
     // While the focus is in the row, `onClick` or `moveFocus` has already shown the chip in use.
-    // Where several chips are chosen, `chosen` is only the first of them.
+    // Scrolling to `chosen` could hide it again: of several chosen chips, `chosen` is the first.
     if (chosen && !row.contains(document.activeElement)) {
       showChip(row, chosen, last.current ? 'smooth' : 'instant');
     }

@@ -33,7 +33,7 @@ test('no Escape reaches the app behind a required update', () => {
   fireEvent.keyDown(document.body, { key: 'Escape' });
   document.removeEventListener('keydown', behind);
 
-  // Only the listener that was added before the dialog opened is called.
+  // Called only on `window`, where it was added before the dialog's listener, not on `document`.
   expect(behind).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('alertdialog').textContent).toContain('Verfügbar: v1.7');
   unmount();

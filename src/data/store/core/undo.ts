@@ -50,7 +50,7 @@ function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
     ({ mergeKey, createdAt }) =>
       entry.mergeKey &&
       mergeKey === entry.mergeKey &&
-      // The journal is synced: entries of another device whose clock is ahead are from the future.
+      // `abs` rules out entries from the future, synced from a device whose clock is ahead.
       Math.abs(entry.createdAt - createdAt) < MERGE_WINDOW_MS,
   );
   if (!earlier) return entry;

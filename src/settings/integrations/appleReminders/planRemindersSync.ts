@@ -135,7 +135,8 @@ function dueOf({ dueDate, isAllDay }: RemoteReminder) {
 
 function upsertOf(task: Task, updatedAt: number): ReminderUpsert {
   const { id, title, description: notes, dueDate, reminder, done: isCompleted } = task;
-  // A task that was moved to another day in the app is due at midnight, but keeps its `reminder`.
+  // Moving a task to another day in the app sets `dueDate` to midnight, but keeps `reminder`.
+  // In Apple's list, such a task has a day but no time.
   const isMoved = reminder !== dueDate && dueDate === dayStartMs(dueDate ?? 0);
   return { id, title, notes, dueDate, isAllDay: !reminder || isMoved, isCompleted, updatedAt };
 }
