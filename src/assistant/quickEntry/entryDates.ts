@@ -53,6 +53,7 @@ const ABSENCE_JOINING_WORDS = wordSet(
 );
 const AND_WORDS = wordSet('und u & +');
 const END_WORDS = wordSet('bis - –');
+const SINCE_WORDS = wordSet('seit');
 const UNIT_DAYS = wordTable([
   [1, 'tag tage tagen'],
   [7, 'woche wochen'],
@@ -159,12 +160,13 @@ export function takeAbsenceDates(
   now: Date,
 ): AbsenceDates {
   const today = dayStartMs(now);
-  const wordBefore = (date?: FoundDate) => line.words[(date?.start ?? 0) - 1] ?? '';
   const isPast = line.words.some((word) => PAST_WORDS.has(word));
+  const isSince = (date: FoundDate) => follows(line, date, SINCE_WORDS);
   const dayOf = (date: FoundDate) => {
     const ahead = (date.day ?? date.from).getTime();
-    const isBehind = isPast || wordBefore(date) === 'seit';
-    if (isBehind && date.before && ahead > today) return date.before.getTime();
+    if ((isPast || isSince(date)) && date.before && ahead > today) return date.before.getTime();
+    // "Seit dem Wochenende" means the last one.
+    if (isSince(date) && !date.isWritten && ahead > today) return dayStartPlus(ahead, -7);
     const isOver = TOLD_AFTERWARDS.includes(kind) || isJustOver(date, now);
     return isOver ? nearestDay(date, now) : ahead;
   };
@@ -177,7 +179,7 @@ export function takeAbsenceDates(
   const take = (date: FoundDate) =>
     settle(line, withJoiningWords(line, date, ABSENCE_JOINING_WORDS));
 
-  const last = dates.find((date) => isEnd(line, date));
+  const last = dates.find((date) => follows(line, date, END_WORDS));
   const first = dates.find((date) => date !== last);
   const date = first ? dayOf(first) : today;
   const fields: AbsenceDates = {
@@ -209,15 +211,15 @@ export function takeAbsenceDates(
     return { ...fields, date, endDate, endDateTokenRange: take(next), doubt };
   }
   if (first && isVague(first)) return fields;
+  const begin = first && isWeek(first) ? startOfWeek(first.to).getTime() : date;
+  if (first && isSince(first) && begin < today) return { ...fields, date: begin, endDate: today };
   if (first && isWeek(first)) {
-    const monday = startOfWeek(first.to).getTime();
-    return { ...fields, date: monday, endDate: dayStartPlus(monday, FRIDAY) };
+    return { ...fields, date: begin, endDate: dayStartPlus(begin, FRIDAY) };
   }
   if (first && first.to > first.from) {
     const days = calendarDaysBetween(first.to, first.from);
     return { ...fields, endDate: dayStartPlus(date, days) };
   }
-  if (wordBefore(first) === 'seit' && date < today) return { ...fields, endDate: today };
   const duration = takeDuration(line);
   if (!duration) return fields;
   const { value: days, range: endDateTokenRange } = duration;
@@ -232,12 +234,13 @@ function isWeek({ from, begin = from, to, before, isWritten }: FoundDate): boole
   return !before && !isWritten && calendarDaysBetween(to, begin) === 6;
 }
 
-function isEnd({ words }: TokenLine, { start }: FoundDate): boolean {
+/** Whether one of the words is before the date, perhaps with joining words between: "bis zum 9.". */
+function follows({ words }: TokenLine, { start }: FoundDate, wanted: ReadonlySet<string>): boolean {
   let index = start - 1;
-  while (index > 0 && ABSENCE_JOINING_WORDS.has(words[index]) && !END_WORDS.has(words[index])) {
+  while (index > 0 && ABSENCE_JOINING_WORDS.has(words[index]) && !wanted.has(words[index])) {
     index -= 1;
   }
-  return END_WORDS.has(words[index]);
+  return wanted.has(words[index]);
 }
 
 /** A date together with the words before it, such as "bis zum". */
