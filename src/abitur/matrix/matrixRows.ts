@@ -10,8 +10,9 @@ import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
 import { bringInGroupLabel } from '../engine/subjectClasses.ts';
 
 /**
- * Whether a half-year counts in Block I, and why. `required`: the state requires a number of results
- * from its subject group. `mandatory`: all half-years of its subject must count.
+ * Whether a half-year counts in Block I, and why. `required`: the federal state requires a number
+ * of results from its subject group. `mandatory`: all half-years of its subject must count.
+ * `struck`: left out by the pupil. `surplus`: left out automatically.
  */
 export type CountingState = 'required' | 'mandatory' | 'struck' | 'surplus' | 'empty' | 'counted';
 

@@ -23,8 +23,8 @@ const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
  * By how much `leadYears` dates this device's years later than the account's. A device that finds
- * two active years deactivates the older one and dates it 1 ms later. This device's years must be
- * newer even then, so the lead is more than 1 ms.
+ * two active years deactivates the older one, which makes the change time of that year 1 ms later.
+ * This device's years must be newer even then, so the lead is more than 1 ms.
  */
 const LEAD_MS = 1000;
 

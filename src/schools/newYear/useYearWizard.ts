@@ -77,7 +77,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
       });
       void takeLastYear(mode, variant);
     },
-    /** Absent on the first screen and after an `attempt`, which may have created the year. */
+    /** Absent on the first screen, and once saving was tried: that may have created the year. */
     back: earlier && !attempt ? () => setState(earlier) : undefined,
 
     answers,
@@ -91,8 +91,8 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
 }
 
 /**
- * Adds the subjects, lessons and grades that continue from last year. After two quick choices, only
- * the content for the later one is added.
+ * Adds the subjects, lessons and grades that continue from last year. If the pupil chooses another
+ * `mode` while they are still being read, only those for the new `mode` are added.
  */
 function useLastYear(
   lastYear: SchoolYear | undefined,

@@ -21,7 +21,7 @@ import {
 import { buildSchedulePayload, type TimetableSource } from './schedulePayloadService.ts';
 
 const SCHEDULE_CODE_MAX_TRIES = 6;
-/** Stores the copy that this device published last, with the day and the user. */
+/** Stores the timetable that this device published last, with the day and the user. */
 const PUBLISHED_KEY = 'pultino:published_schedule';
 const NO_BACKEND = 'Cloud-Sync ist nicht eingerichtet – ohne Login geht das nicht.';
 
@@ -105,7 +105,7 @@ export async function deleteOwnShares(): Promise<boolean> {
   return !error;
 }
 
-/** Stores the copy that friends load without a code, if it has changed or is not from today. */
+/** Stores the timetable that friends load without a code, unless the same one was stored today. */
 export async function publishMySchedule(payload: SchedulePayload): Promise<void> {
   const account = await signedIn();
   if (!account || isBlockedByParentConsent(parentConsentOf(account.userId))) return;

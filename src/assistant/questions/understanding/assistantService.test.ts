@@ -94,7 +94,7 @@ test('a correction finds the entries of the last answer, although their codes ha
   expect(steps).toMatchObject([{ targets: ['T1'], date: '2026-01-19' }]);
 });
 
-test('a correction of an order for an entry without a code does not change another one', async () => {
+test('a correction ignores the list position that the last order named, because the list has changed', async () => {
   const previous = { query: queryOf('edit', { refs: [1] }), entries: entries.byCode };
   const shown = [essay, poster].map(({ id }) => ({ type: 'task' as const, id }));
   await prepare({ json: { query: { intent: 'edit' } } });
