@@ -211,7 +211,7 @@ test('in the points system, the highest average is the best', () => {
   );
 });
 
-test('in the upper school, a question about certain days also finds entries of other half-years', () => {
+test('in the upper school, a question about certain days or the latest grades also finds entries of other half-years', () => {
   const year: Partial<AssistantContext> = {
     term: 2,
     allYearGrades: [buildGrade({ subjectId: maths.id, value: 9, date: january(8), term: 1 })],
@@ -221,6 +221,7 @@ test('in the upper school, a question about certain days also finds entries of o
   expect(answerTo('grades', days, year).lead).toMatch(/^1 Note vom/);
   expect(answerTo('tests', { ...days, status: 'done' }, year).lead).toMatch(/^1 Prüfung vom/);
   expect(answerTo('absences', days, year).lead).toMatch(/^2 Fehltage/);
+  expect(answerTo('grades', { ...MATHS, limit: 5 }, year).lead).toBe('1 Note in Mathematik:');
 });
 
 test('an open excuse of an earlier half-year is named, but its days are not counted in this one', () => {

@@ -82,11 +82,15 @@ export function matchingGrades(scope: Scope, grades = scope.context.grades): Gra
   return grades.filter((grade) => matches(scope, grade, gradeKindLabel(grade.kind, config)));
 }
 
-/** The matching grades. A query with a range of days also finds those of half-years not shown. */
+/**
+ * The matching grades. A query with a range of days or for the latest grades also finds those of
+ * half-years not shown.
+ */
 export function gradesInRange(scope: Scope): Grade[] {
-  const { grades, allYearGrades } = scope.context;
-  return matchingGrades(scope, hasRange(scope) ? allYearGrades : grades).filter(({ date }) =>
-    isInRange(scope, date),
+  const { query, context } = scope;
+  const isAboutYear = hasRange(scope) || query.limit > 0;
+  return matchingGrades(scope, isAboutYear ? context.allYearGrades : context.grades).filter(
+    ({ date }) => isInRange(scope, date),
   );
 }
 

@@ -82,7 +82,7 @@ export function answerGrades(scope: Scope): AssistantAnswer {
     subjects.length > 0 ? SUBJECT_GRADES_CAP : MAX_LIST_ITEMS,
   );
   const lead =
-    subjects.length > 0 && !isNarrowed && query.limit !== 1
+    subjects.length > 0 && !isNarrowed && (query.limit === 0 || averages.length > 0)
       ? averagesLead(subjects, averages, context)
       : listLead(scope, found, grades);
   return answerOf(lead, { averages, grades, more });
