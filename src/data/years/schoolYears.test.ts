@@ -49,14 +49,13 @@ test.each<[date: Date, holidays: Holiday[], name: string, start: Date]>([
   expect(defaultSchoolYearStart(date.getTime(), known)).toBe(start.getTime());
 });
 
-test.each<[rule: string, oberstufe: boolean, isRepeating: boolean, date: Date, next: number]>([
-  ['a class lasts a year', false, false, new Date(2026, 8, 20), 2026],
-  ['the next class can be prepared in July', false, false, new Date(2026, 6, 1), 2026],
-  ['the upper school lasts two years', true, false, new Date(2026, 8, 20), 2027],
-  ['a repeated first upper-school year lasts one year', true, true, new Date(2026, 8, 20), 2026],
-  ['after three years away, it is the current year', false, false, new Date(2029, 0, 9), 2028],
-])('the next school year: %s', (_rule, oberstufe, isRepeating, date, next) => {
-  expect(nextStartYear({ ...lastYear, oberstufe }, isRepeating, date.getTime())).toBe(next);
+test.each<[rule: string, oberstufe: boolean, date: Date, next: number]>([
+  ['a class lasts a year', false, new Date(2026, 8, 20), 2026],
+  ['the next class can be prepared in July', false, new Date(2026, 6, 1), 2026],
+  ['the upper school lasts two years', true, new Date(2026, 8, 20), 2027],
+  ['after three years away, it is the current year', false, new Date(2029, 0, 9), 2028],
+])('the next school year: %s', (_rule, oberstufe, date, next) => {
+  expect(nextStartYear({ ...lastYear, oberstufe }, date.getTime())).toBe(next);
 });
 
 describe('checkSchoolYearCreation', () => {

@@ -71,17 +71,13 @@ export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): 
 
 /**
  * The start year of the school year that the pupil creates after the given one; never a past year.
- * An upper-school record covers two years, but a pupil who repeats its first year gets a new record
- * one year after it began.
+ * An upper-school record covers two years.
  */
 export function nextStartYear(
   { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,
-  isRepeating: boolean,
   time = now(),
-  holidays: Holiday[] = [],
 ): number {
-  const yearsLong = oberstufe && !isRepeating ? 2 : 1;
-  return Math.max(startYearOf(startDate) + yearsLong, runningStartYear(time, holidays));
+  return Math.max(startYearOf(startDate) + (oberstufe ? 2 : 1), runningStartYear(time, []));
 }
 
 /** Adds the fields that school years of earlier versions lack. */

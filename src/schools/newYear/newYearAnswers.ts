@@ -132,7 +132,7 @@ function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVari
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
   // After the upper school, `nextStartYear` returns the year after both of its years. A pupil who
   // repeats both may begin again after only one, so the current calendar year is proposed.
-  return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear, false);
+  return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear);
 }
 
 function proposedGradeLevel(
