@@ -52,7 +52,7 @@ export function useSaveFeedback() {
     });
   }
 
-  /** Must be called while the entry's chips are still in the bar, because the flight copies them. */
+  /** Must be called while the entry's chips are still in the bar: the flight copies them. */
   function show(entry: SavedEntry, bar: Element | null) {
     flyToTarget(entry, bar);
     // The previous toast is only hidden while the pupil types. It would now reappear, and its

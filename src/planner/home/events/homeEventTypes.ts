@@ -30,7 +30,7 @@ export interface ClassPrompt {
 export interface LateYearPrompt {
   /** Such as 2026/27. */
   schoolYear: string;
-  /** The year group that the pupil named in the setup, such as 13, and the one that the app shows. */
+  /** The year group named in the setup, such as 13, and the one that the app shows. */
   levels: { named: number; shown: number };
 }
 
