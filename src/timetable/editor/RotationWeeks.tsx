@@ -1,8 +1,10 @@
 import { Plus, Trash2 } from 'lucide-react';
-import { type KeyboardEvent, type SubmitEvent, useState } from 'react';
+import { type KeyboardEvent, type SubmitEvent, useEffect, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import { nextWeekName, WEEK_NAME_MAX } from '#/data/calendar/weekRotation.ts';
 import type { RotationWeek } from '#/data/model/settings.ts';
+import { activeLessons } from '#/data/store/core/storedRecords.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -20,6 +22,7 @@ interface RotationWeeksProps {
 /** The list in which rotation weeks are renamed, deleted and added. */
 export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksProps) {
   const [isAdding, setIsAdding] = useState(false);
+  const lessons = useYearLessons(weeks);
   const deleting = useAction(useAppStore((state) => state.deleteScheduleWeek));
 
   return (
@@ -29,6 +32,7 @@ export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksPro
         <RotationWeekRow
           key={week.id}
           week={week}
+          lessonCount={lessons.filter((lesson) => lesson.weeks?.includes(week.id)).length}
           onRename={(name) => onRename(weeks.with(index, { ...week, name }))}
           onDelete={() => deleting.run(week.id)}
         />
@@ -54,16 +58,23 @@ export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksPro
   );
 }
 
+/** Also the lessons of the upper-school year that is not shown: deleting a week deletes them, too. */
+function useYearLessons(weeks: RotationWeek[]) {
+  const shown = useAppStore((state) => state.lessons);
+  const [lessons, setLessons] = useState(shown);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read again after each change
+  useEffect(() => takeAnswer(activeLessons(), setLessons), [shown, weeks]);
+  return lessons;
+}
+
 interface RotationWeekRowProps {
   week: RotationWeek;
+  lessonCount: number;
   onRename: (name: string) => void;
   onDelete: () => void;
 }
 
-function RotationWeekRow({ week, onRename, onDelete }: RotationWeekRowProps) {
-  const lessonCount = useAppStore(
-    (state) => state.lessons.filter(({ weeks }) => weeks?.includes(week.id)).length,
-  );
+function RotationWeekRow({ week, lessonCount, onRename, onDelete }: RotationWeekRowProps) {
   const [typed, setTyped] = useState<string | null>(null);
   const [isAsking, setIsAsking] = useState(false);
 
