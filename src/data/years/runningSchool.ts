@@ -1,6 +1,11 @@
 import type { Lesson } from '../model/records.ts';
 import type { AppData } from '../store/core/types.ts';
-import { presentSchoolYear } from './schoolYears.ts';
+import {
+  defaultSchoolYearStart,
+  hasYearFor,
+  presentSchoolYear,
+  startYearOf,
+} from './schoolYears.ts';
 
 type ShownYear = Pick<AppData, 'schoolYears' | 'activeSchoolYearId'>;
 
@@ -12,6 +17,14 @@ const NO_LESSONS: Lesson[] = [];
 /** Whether the device shows another school year than the present one. */
 export function isLookingBack({ schoolYears, activeSchoolYearId }: ShownYear): boolean {
   return (presentSchoolYear(schoolYears)?.id ?? null) !== activeSchoolYearId;
+}
+
+/** Also true for a past year that the pupil has made active again beside the current one. */
+export function areWeeksLocked(state: ShownYear): boolean {
+  const currentStart = startYearOf(defaultSchoolYearStart());
+  const shown = state.schoolYears.filter(({ id }) => id === state.activeSchoolYearId);
+  const isPast = !hasYearFor(shown, currentStart) && hasYearFor(state.schoolYears, currentStart);
+  return isPast || isLookingBack(state);
 }
 
 /** Whether the pupil still goes to school and the device shows the present year. */

@@ -121,7 +121,8 @@ test('after skipped holidays, today stays in the same week of the rotation when 
   expect([before, after]).toEqual([weekId('B'), weekId('B')]);
 });
 
-test('while an earlier year is shown, nothing changes the weeks of the present one', async () => {
+test('while an earlier year is shown or active again, nothing changes the weeks of the present one', async () => {
+  setClock(new Date(2026, 10, 2).getTime());
   await store().enableWeekRotation('copy');
   const [before, week] = [[rotation(), timetable()], weekId('B')];
   await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', startDate: 0, active: false });
@@ -137,6 +138,9 @@ test('while an earlier year is shown, nothing changes the weeks of the present o
     await expect(change()).rejects.toThrow(WEEKS_LOCKED);
   }
   expect(store().lessons).toMatchObject([{ weeks: [week] }]);
-  await restart();
+  await store().setActiveSchoolYear('earlier');
+  await expect(store().disableWeekRotation(week)).rejects.toThrow(WEEKS_LOCKED);
+  await store().setActiveSchoolYear('year');
   expect([rotation(), timetable()]).toEqual(before);
+  setClock(null);
 });

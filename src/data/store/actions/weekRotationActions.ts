@@ -12,7 +12,7 @@ import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Holiday, Lesson } from '../../model/records.ts';
 import type { AppSettings, WeekRotation } from '../../model/settings.ts';
 import { readStoredHolidays } from '../../services/holidayService.ts';
-import { isLookingBack, WEEKS_LOCKED } from '../../years/runningSchool.ts';
+import { areWeeksLocked, WEEKS_LOCKED } from '../../years/runningSchool.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { getState } from '../core/state.ts';
@@ -96,7 +96,7 @@ export function settingsWithRotation(
   settings: AppSettings,
   weekRotation: WeekRotation | undefined,
 ): AppSettings {
-  if (isLookingBack(getState())) throw new Error(WEEKS_LOCKED);
+  if (areWeeksLocked(getState())) throw new Error(WEEKS_LOCKED);
   return changedSettings(settings, { weekRotation });
 }
 
