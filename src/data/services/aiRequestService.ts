@@ -1,10 +1,11 @@
 import * as v from 'valibot';
-import { BACKEND_KEY, BACKEND_URL, isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { BACKEND_KEY, BACKEND_URL, isBackendConfigured } from '../clients/backend.ts';
 import { NO_CONNECTION } from '../clients/connectionFailure.ts';
 import { logEvent } from '../clients/eventLog.ts';
 import type { AiFeatureKey } from '../model/settings.ts';
 import { refreshAiQuota } from './aiQuotaService.ts';
 import { fetchFeatureFlags } from './featureFlagService.ts';
+import { currentSession } from './signedInService.ts';
 
 /** Long enough for several photos on a slow connection, and for a long answer. */
 const SILENCE_LIMIT_MS = 180_000;
@@ -125,13 +126,11 @@ async function post(
 
 async function accessToken(options: AiRequestOptions): Promise<string> {
   const { offlineText = NO_CONNECTION, signedOutText = 'Nicht angemeldet.' } = options;
-  const backend = await openBackend().catch((cause) => {
+  const session = await currentSession().catch((cause) => {
     throw new Error(offlineText, { cause });
   });
-  const login = await backend?.auth.getSession();
-  if (login?.data.session) return login.data.session.access_token;
-  // Without a network, an expired session cannot be renewed, although the pupil is signed in.
-  throw new Error(login?.error?.name === 'AuthRetryableFetchError' ? offlineText : signedOutText);
+  if (session) return session.access_token;
+  throw new Error(signedOutText);
 }
 
 async function failureMessage(response: Response | null, options: AiRequestOptions) {

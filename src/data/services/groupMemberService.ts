@@ -1,5 +1,5 @@
 import { type BackendClient, openBackend } from '../clients/backend.ts';
-import { requireSignedIn, UNIQUE_VIOLATION } from './signedInService.ts';
+import { requireSignedIn, signedIn, UNIQUE_VIOLATION } from './signedInService.ts';
 
 export interface GroupMember {
   userId: string;
@@ -62,10 +62,10 @@ export async function fetchHomeworkSharingContactCoursesForPeriod(
 
 /** Pupils of the same school, those with most friends in common first. */
 export async function fetchFriendSuggestions(): Promise<FriendSuggestion[]> {
-  const backend = await openBackend();
-  if (!backend) return [];
+  const account = await signedIn();
+  if (!account) return [];
 
-  const { data, error } = await backend.rpc('friend_suggestions');
+  const { data, error } = await account.backend.rpc('friend_suggestions');
   if (error) throw new Error(`Vorschläge konnten nicht geladen werden: ${error.message}`);
   return data.map((row) => ({
     userId: row.user_id,

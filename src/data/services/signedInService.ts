@@ -1,10 +1,21 @@
-import { type BackendClient, isBackendConfigured, openBackend } from '../clients/backend.ts';
-import { backendFailureText } from '../clients/connectionFailure.ts';
+import type { Session } from '@supabase/supabase-js';
+import { now } from '../base/clock.ts';
+import {
+  type BackendClient,
+  isBackendConfigured,
+  openBackend,
+  SESSION_KEY,
+} from '../clients/backend.ts';
+import { backendFailureText, NO_CONNECTION } from '../clients/connectionFailure.ts';
+import { readStoredJson } from '../device/deviceStorage.ts';
 
 export const NO_BACKEND_MESSAGE = 'Cloud-Sync nicht eingerichtet – bitte erst anmelden.';
 
 /** The backend's error code for a row that exists already. */
 export const UNIQUE_VIOLATION = '23505';
+
+/** The client renews a login that is valid for less than this. */
+const RENEWAL_MS = 90_000;
 
 export interface SignedIn {
   backend: BackendClient;
@@ -14,14 +25,21 @@ export interface SignedIn {
 
 /** The client and its user; null without a backend or a session. May throw without a network. */
 export async function signedIn(): Promise<SignedIn | null> {
+  const user = (await currentSession())?.user;
   const backend = await openBackend();
+  return backend && user ? { backend, userId: user.id, email: user.email } : null;
+}
+
+/** Null if nobody is signed in. Throws if the login has expired and there is no network. */
+export async function currentSession(): Promise<Session | null> {
+  const backend = await openBackend();
+  // The client would try for half a minute to renew the login.
+  if (backend && navigator.onLine === false && isLoginExpired()) throw new Error(NO_CONNECTION);
   const login = await backend?.auth.getSession();
-  // Without a network, an expired login cannot be renewed. Null would wrongly mean signed out.
   if (login?.error?.name === 'AuthRetryableFetchError') {
     throw new Error(backendFailureText(login.error));
   }
-  const user = login?.data.session?.user;
-  return backend && user ? { backend, userId: user.id, email: user.email } : null;
+  return login?.data.session ?? null;
 }
 
 export async function requireSignedIn(): Promise<SignedIn> {
@@ -30,4 +48,9 @@ export async function requireSignedIn(): Promise<SignedIn> {
   throw new Error(
     isBackendConfigured ? 'Nicht eingeloggt – bitte erst anmelden.' : NO_BACKEND_MESSAGE,
   );
+}
+
+function isLoginExpired(): boolean {
+  const login = readStoredJson(SESSION_KEY) as Session | null;
+  return (login?.expires_at ?? Infinity) * 1000 < now() + RENEWAL_MS;
 }

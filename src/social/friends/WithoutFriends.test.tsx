@@ -1,5 +1,5 @@
 import { render } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DEMO_FRIENDS } from '#/data/demo/demoFriends.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -19,4 +19,11 @@ test.each<[moment: string, state: Partial<AppData>, text: string]>([
   useAppStore.setState({ ...useAppStore.getInitialState(), loginKnown: true, ...state }, true);
   const { container } = render(<WithoutFriends>Keine Freunde</WithoutFriends>);
   expect(container.textContent).toBe(text);
+});
+
+test('without a network, missing friends are never said to load', () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  useAppStore.setState({ authUser: ACCOUNT, myProfile: null, liveSync: 'connecting' });
+  const { container } = render(<WithoutFriends>Keine Freunde</WithoutFriends>);
+  expect(container.textContent).toBe(FAILURE);
 });

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 
 interface WithoutFriendsProps {
@@ -17,7 +18,9 @@ export function WithoutFriends({ loadingText = 'Lädt …', children }: WithoutF
       (authUser !== null && !myProfile && (friendsLoading || liveSync === 'connecting')),
   );
   const hasFailed = useAppStore((state) => state.friendsFailed);
-  if (isAwaiting) return <LoadingLine>{loadingText}</LoadingLine>;
-  if (hasFailed) return <p className="small">Deine Freunde konnten nicht geladen werden.</p>;
+  const isOnline = useIsOnline();
+  if (isAwaiting && isOnline) return <LoadingLine>{loadingText}</LoadingLine>;
+  if (isAwaiting || hasFailed)
+    return <p className="small">Deine Freunde konnten nicht geladen werden.</p>;
   return children;
 }

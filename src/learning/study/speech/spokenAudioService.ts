@@ -1,4 +1,5 @@
-import { BACKEND_KEY, BACKEND_URL, mayHaveSession, openBackend } from '#/data/clients/backend.ts';
+import { BACKEND_KEY, BACKEND_URL, mayHaveSession } from '#/data/clients/backend.ts';
+import { currentSession } from '#/data/services/signedInService.ts';
 
 const VOICE_CACHE_NAME = 'pultino-stimmen-v2';
 const OLD_VOICE_CACHE_NAME = 'pultino-stimmen-v1';
@@ -23,8 +24,7 @@ export async function fetchSpokenAudio(text: string, locale: string): Promise<Bl
 }
 
 async function requestSpeech(text: string, lang: string): Promise<Blob | null> {
-  const backend = mayHaveSession() ? await openBackend() : null;
-  const session = (await backend?.auth.getSession())?.data.session;
+  const session = mayHaveSession() ? await currentSession() : null;
   if (!session) return null;
 
   // Not with the client's `functions.invoke`, which reads audio as text.
