@@ -35,7 +35,7 @@ test.each<[course: CourseNaming, name: string | null]>([
   [{ name: '2w-Physik' }, 'W-Seminar'],
   [{ courseNumber: 'p-2' }, 'P-Seminar'],
   [{ name: 'Seminarfach' }, 'W-Seminar'],
-  [{ name: 'Projektseminar' }, 'P-Seminar'],
+  [{ name: 'Projektseminar' }, 'W-Seminar'],
   [{ courseType: 'P-Seminar', courseNumber: '1w_ph' }, 'W-Seminar'],
   [{ courseType: 'LK', subjectName: 'Englisch', courseNumber: '1e_lk' }, 'Englisch'],
   [{ courseType: 'LK', subjectName: '' }, null],

@@ -32,7 +32,7 @@ const COURSE_SEMINARS: {
   },
   {
     subjectName: 'P-Seminar',
-    text: /p-?seminar|projektseminar|\bp-?sem\b/i,
+    text: /p-?seminar|\bp-?sem\b/i,
     number: /\b[12]?p[_-]|\b[12]p\b/i,
     name: /\b[12]p[_-]/i,
   },
