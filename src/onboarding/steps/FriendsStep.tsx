@@ -11,6 +11,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { useLayer } from '#/shell/layers/useLayer.ts';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
 import {
+  bringIntoView,
   Marked,
   SetupFooter,
   SetupScreen,
@@ -83,7 +84,7 @@ export function FriendsStep(props: FriendsStepProps) {
       />
       <IncomingRequests />
       <CodeForm step={step} />
-      <ProgressList lines={progress} />
+      <ProgressList lines={progress} hasSent={step.sentCodes.length > 0} />
     </SetupScreen>
   );
 }
@@ -186,11 +187,15 @@ function useProgressLines(sentCodes: string[]): string[] {
   ];
 }
 
-function ProgressList({ lines }: { lines: string[] }) {
+function ProgressList({ lines, hasSent }: { lines: string[]; hasSent: boolean }) {
   return (
     <ul className="grid gap-2" aria-live="polite">
       {lines.map((line) => (
-        <li key={line} className="flex items-center gap-2 font-medium">
+        <li
+          key={line}
+          ref={hasSent ? bringIntoView : null}
+          className="flex items-center gap-2 font-medium"
+        >
           <Check className="shrink-0 text-accent-text" aria-hidden="true" />
           {line}
         </li>

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 
-/** Room for the floating top bar above and for a little air below. */
+/** Room for the floating top bar above and for a little air below, where no style says otherwise. */
 const MARGIN_PX = { top: 80, bottom: 24 };
 
 /** A `ref` for the result of an action: scrolls to it when it appears or its text changes. */
@@ -25,8 +25,9 @@ function scrollTo(element: HTMLElement) {
   const isPage = scroller === document.documentElement;
   const view = isPage ? { top: 0, bottom: innerHeight } : scroller.getBoundingClientRect();
   const { top, bottom } = element.getBoundingClientRect();
-  const above = top - view.top - MARGIN_PX.top;
-  const below = bottom - view.bottom + MARGIN_PX.bottom;
+  const { scrollPaddingTop, scrollPaddingBottom } = getComputedStyle(scroller);
+  const above = top - view.top - (parseFloat(scrollPaddingTop) || MARGIN_PX.top);
+  const below = bottom - view.bottom + (parseFloat(scrollPaddingBottom) || MARGIN_PX.bottom);
   const behavior = isMotionReduced() ? 'instant' : 'smooth';
   if (above < 0) scroller.scrollBy({ top: above, behavior });
   else if (below > 0) scroller.scrollBy({ top: Math.min(below, above), behavior });

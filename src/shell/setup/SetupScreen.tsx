@@ -42,11 +42,7 @@ export function Marked({ children }: { children: ReactNode }) {
 
 /** An error message that scrolls itself into view. */
 export function SetupErrorNote({ children }: { children: ReactNode }) {
-  return (
-    <div ref={bringIntoView}>
-      <Notice>{children}</Notice>
-    </div>
-  );
+  return <Notice>{children}</Notice>;
 }
 
 /** A `ref` for what appears after a tap: on a small phone, the footer would cover it. */
