@@ -21,7 +21,7 @@ test.each<[rule: string, lessons: string[], start: number, end: number]>([
   ['an empty week', [], 480, 780],
   ['a range of 90 minutes is stretched to 225', ['08:00-09:30'], 480, 705],
   ['an earlier lesson may end last', ['08:00-14:00', '09:00-09:45'], 480, 840],
-  ['an end before the start counts as 15 minutes', ['08:00-08:45', '13:00-12:00'], 480, 795],
+  ['a lesson ending before it starts lasts 15 minutes', ['08:00-08:45', '13:00-12:00'], 480, 795],
 ])('weekTimeRange: %s', (_rule, times, start, end) => {
   const lessons = times.map((text) => ({ start: text.slice(0, 5), end: text.slice(6) }));
   expect(weekTimeRange(lessons)).toEqual({ start, end });

@@ -97,7 +97,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** For tasks, tests and excuses, without late ones (`isFallback`) that were shown before. */
+/** For tasks, tests and excuses. A reminder past its time (`isFallback`) is not shown again. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

@@ -20,7 +20,7 @@ export function buildWidgetHolidays(
 ): WidgetData['holidays'] {
   const all = [...schoolHolidays, ...publicHolidays];
   const ranges = schoolHolidays.filter(({ startDate, endDate }) => endDate > startDate);
-  // Leaves out the holidays in `ranges`, too: they make their own first day a day off.
+  // This also leaves out the `ranges` themselves, because their first day is no school day.
   const singleDays = all.filter(({ startDate }) => isSchoolDay(startDate, ranges));
   const today = isoLocal(now);
   const coming = [...ranges, ...singleDays]

@@ -10,7 +10,7 @@ import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
 export interface CaptureBarOptions extends DraftEditors {
-  /** The path of the current main page. The bar stays mounted on pages that do not show it. */
+  /** The path of the tab that was opened last, which need not be one that shows the bar. */
   path: string;
   system: GradingSystem;
   config: GradingConfig;

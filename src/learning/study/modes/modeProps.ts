@@ -7,7 +7,7 @@ import type { SessionReviews } from '../session/sessionReviews.ts';
 export interface ModeProps {
   /** At least one. */
   cards: Flashcard[];
-  /** All cards of the studied decks. Answers to the same question are right, all others wrong. */
+  /** All cards of the studied decks, for wrong options and other right answers to a question. */
   pool: Flashcard[];
   asking: Asking;
   tolerance: Tolerance;
