@@ -63,7 +63,7 @@ export function startGradeForm(
   const { valueOptions, defaultValue } = gradeScale(subject.system);
   // A test whose result is being entered is no longer pending, but has no value yet.
   const { value = defaultValue } = isPending ? {} : initial;
-  // A mark from the capture bar can be off the scale of the proposed subject. A stored grade keeps
+  // A mark from the quick entry can be off the scale of the proposed subject. A stored grade keeps
   // its mark, on the scale or not.
   const isOnScale = initial.id !== undefined || valueOptions.includes(value);
   return {

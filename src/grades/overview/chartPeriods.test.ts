@@ -46,7 +46,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
-test('a change is measured from the average at the start of the period, or from the first average if there was none yet', () => {
+test('a change is measured from the last average before the period or, without one, from the first average', () => {
   const course = [
     { date: 10, value: 3 },
     { date: 20, value: 2.504 },

@@ -12,7 +12,7 @@ const WRONG: CheckResult = { ok: false, exact: false };
 const FLAWED: CheckResult = { ok: true, exact: false };
 const EXACT: CheckResult = { ok: true, exact: true };
 
-/** Letters and spaces. Group 1 is a symbol: up to 3 letters beside a digit or sign (5kg, F=ma). */
+/** Letters and spaces to remove. Group 1 stays: a symbol of up to 3 letters, as in 5kg or F=ma. */
 const SYMBOL_OR_LETTER =
   /((?<=[-\d=+*/^<>])\p{L}{1,3}(?!\p{L})|(?<!\p{L})\p{L}{1,3}(?=[-\d=+*/^<>]))|[\p{L}\p{M}']|(?<!\d)\s|\s(?!\d)/gu;
 

@@ -6,7 +6,7 @@ const GOOGLE_TASKS_DEBOUNCE_MS = 3000;
 let interval: ReturnType<typeof setInterval> | undefined;
 let debounce: ReturnType<typeof setTimeout> | undefined;
 
-/** Synchronises soon after a change. The interval only runs while Google Tasks is connected. */
+/** Synchronises soon after a change, if Google Tasks is connected: only then the interval runs. */
 export function scheduleGoogleTasksSync(): void {
   if (interval === undefined) return;
   clearTimeout(debounce);
