@@ -198,7 +198,7 @@ test('the chosen friends stay chosen when sending a deck fails', async () => {
   ]);
 });
 
-test('a card that could not be stored stays in the editor, with what was typed of the next', async () => {
+test('a card that could not be stored returns to the editor, before the text typed for the next card', async () => {
   await store().addDeck(DECK);
   useAppStore.setState({ addCard: async () => Promise.reject(new Error('full')) });
   open('/karteikarten/unit');

@@ -65,7 +65,7 @@ const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
 /** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
-/** Before these words "3." is an ordinal, even in "am 3. Tag" or after "bis" as the first word. */
+/** Before these words "3." is an ordinal: "am 3. Tag", or "bis 3. Stunde" as the first words. */
 const COUNTED = '(?:(?:schul|ferien|feier|weihnachts)*tag|advent|platz|stunde)(?: |$)';
 /** Words that show that "20." after "bis" is a date: "bis 20. Seite 5", "bis 20. lernen". */
 const AFTER_LAST_DAY = String.raw`(?:(?:[a-z]+en|an|fertig|mit)(?: |$)|[a-z]+\.? \d)`;

@@ -59,7 +59,7 @@ test.each<[browser: string, query: string, kinds: string, TestBrowser]>([
   expect(kinds.filter(Boolean).join(' ')).toBe(expected);
 });
 
-test('in the native app, an iPhone is an Apple device, but `isIphoneDevice` means only the browser', () => {
+test('an iPhone in the native app is an Apple device, but `isIphoneDevice` is true only in a browser', () => {
   runIn(IPHONE);
   pretendNativeShell('ios');
   expect([isIphoneDevice(), isIpadDevice(), isAppleDevice()]).toEqual([false, false, true]);

@@ -68,7 +68,8 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // With an empty list of changed keys, an account whose setup is finished keeps its own settings.
+  // The empty list of changed keys means that an account whose setup is finished keeps its own
+  // settings. Any other account gets these.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

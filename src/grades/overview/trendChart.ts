@@ -91,7 +91,7 @@ export function trendChartModel(input: TrendChartInput): TrendChartModel | null 
   };
 }
 
-/** On the scale of the school year, like the axis. */
+/** In the grading system of the school year, like the axis. */
 function subjectAverages(subject: Subject, { graded, config, system }: TrendChartInput) {
   const own = graded.results.filter(({ subjectId }) => subjectId === subject.id);
   return runningAverages(own, [subject], config, system);

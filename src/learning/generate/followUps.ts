@@ -3,7 +3,7 @@ import type { DeckFile, DeckFileCard, DeckGroup } from '#/data/decks/deckFile.ts
 
 const NOTES_ID = 'notes';
 
-/** Asks what to do with the cards' notes, or with a group of cards from beside the main list. */
+/** Asks what to do with the cards' notes, or with cards that the AI found beside the main list. */
 export interface FollowUpQuestion {
   /** "notes", or the id of a group. */
   id: string;

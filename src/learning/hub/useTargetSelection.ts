@@ -12,8 +12,8 @@ export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
   const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');
   const [isHandingOver, setIsHandingOver] = useState(false);
   const pending = useRef<{ timer: ReturnType<typeof setTimeout>; bind: () => void } | null>(null);
-  // The choice waits until the old tile has faded out. If the page closes before, it is made at
-  // once: a quick "Fokus starten" must not lose it.
+  // The choice is stored when the old tile has faded out, or when the page closes before that, as
+  // after a quick tap on "Fokus starten".
   useEffect(() => () => pending.current?.bind(), []);
 
   function selectFocusTarget(subjectId?: string, gradeId?: string) {

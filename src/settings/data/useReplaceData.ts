@@ -11,9 +11,9 @@ interface Replacement {
 }
 
 /**
- * Replaces records on this device, then all in the account, and reports whether each worked. It
- * first loads the changes of other devices, because the account then gets exactly what is on this
- * device.
+ * Replaces records on this device, then all in the account, and reports whether each worked. The
+ * changes of other devices are loaded first. Otherwise they would be lost, because the account then
+ * gets exactly what is on this device.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);

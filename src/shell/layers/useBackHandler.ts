@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { type BackHandler, registerBackHandler } from './backHandler.ts';
 
-/** A back press goes to the highest priority first, among equals to the handler set last. */
+/** The handler with the highest priority gets a back press first, among equals the newest. */
 export function useBackHandler(handler: BackHandler, enabled = true, priority = 0): void {
   useEffect(() => {
     if (enabled) return registerBackHandler(handler, priority);

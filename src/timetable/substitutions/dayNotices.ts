@@ -11,7 +11,7 @@ const SINGLE_GRADE = /(\d{1,2})\.\s*klassen?\b/gi;
 /** One announcement of the school. */
 export interface NoticeItem {
   text: string;
-  /** Whom it addresses, as the plan says it: "Klassen 5-7". */
+  /** Whom the notice addresses, in the words of the substitution plan: "Klassen 5-7". */
   scope: string | null;
   /** If null or empty, the notice is for everybody, unless its words name grades. */
   grades: number[] | null;
@@ -26,7 +26,7 @@ export interface SchoolDayNotice extends NoticeItem {
   raw_notices: NoticeItem[] | null;
 }
 
-/** AI summaries for the grade, else the school's own notices. Grades in their text are ignored. */
+/** AI summaries for the grade, else the school's notices. Only `grades` counts, not the text. */
 export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): SchoolDayNotice[] {
   const own = rows.filter(
     ({ grades }) => grade === null || !grades?.length || grades.includes(grade),

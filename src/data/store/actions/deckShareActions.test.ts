@@ -5,7 +5,7 @@ import { useAppStore } from '../store.ts';
 
 vi.mock('../../services/deckShareService.ts');
 
-test('a slow list does not bring back a share that was removed meanwhile', async () => {
+test('a share that is removed while the list loads does not come back with the list', async () => {
   const share = { id: 'share' } as IncomingDeckShare;
   const answer = Promise.withResolvers<IncomingDeckShare[]>();
   vi.mocked(fetchIncomingDeckShares).mockReturnValue(answer.promise);
