@@ -12,7 +12,7 @@ export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings
   /** The hosted service itself sets this and `SUPABASE_SERVICE_ROLE_KEY`. */
   SUPABASE_URL: string;
   SUPABASE_SERVICE_ROLE_KEY: string;
-  /** An origin, so without a slash at the end. */
+  /** `readSettings` reduces it to its origin, without a slash at the end. */
   APP_URL: string;
   APP_ORIGINS?: string;
   JOB_SECRET?: string;

@@ -46,10 +46,10 @@ test('a complete school year stays unchanged', async () => {
 });
 
 test.each<[rule: string, years: SchoolYear[], activeId: string]>([
-  ['the year changed last', [{ ...year, updatedAt: 11 }, nextYear], 'year'],
+  ['the last changed year', [{ ...year, updatedAt: 11 }, nextYear], 'year'],
   ['the later year if both changed at the same time', [year, nextYear], 'year-2'],
   [
-    'the year changed last if none is marked as active',
+    'the last changed year if none is marked as active',
     [
       { ...year, active: false, updatedAt: 11 },
       { ...nextYear, active: false },

@@ -71,8 +71,8 @@ export function isInvalidSyncRow(table: string, record: SyncedRecord): boolean {
 
 /**
  * Decides between the settings of the device and of the cloud: a finished setup wins over an
- * unfinished one, otherwise the later change wins. `pushedAt` is the time at which the settings
- * that are now in the cloud were sent there.
+ * unfinished one, otherwise the later change wins. Lists that only grow keep the entries of both.
+ * `pushedAt` is the time at which the settings that are now in the cloud were sent there.
  */
 export function mergeSettings(
   local: AppSettings | undefined,

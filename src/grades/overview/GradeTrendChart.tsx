@@ -53,7 +53,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
     [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
-  // The first period is the school year, which the average of a single half-year does not cover.
+  // Without the first, "seit Schuljahr": the average of one half-year does not go back that far.
   const periods = isUpperSchool && span === 'term' ? props.periods.slice(1) : props.periods;
 
   return (

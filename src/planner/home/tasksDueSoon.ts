@@ -5,8 +5,8 @@ const DAYS_AHEAD = 3;
 const MAX_TASKS = 6;
 
 /**
- * Picks a few of the open tasks and keeps their order. Overdue tasks, those of the next days and
- * undated ones can be picked; those due today or tomorrow always are, however many are overdue.
+ * Picks a few of the open tasks and keeps their order. All tasks due today or tomorrow are picked.
+ * Overdue tasks, undated ones and those of the following days fill the remaining places.
  */
 export function tasksDueSoon(open: Task[], today: number): Task[] {
   const daysLeft = ({ dueDate }: Task) =>

@@ -11,7 +11,7 @@ interface SchoolHeaderCardProps {
   school: School | null;
   memberCount: number;
   busy: boolean;
-  /** Asks, then leaves the school and shows the school picker. Absent in a past period. */
+  /** Asks whether to change, leaves the school and shows the picker. Absent in a past period. */
   onChangeSchool?: () => void;
 }
 

@@ -13,7 +13,7 @@ test.each<[rule: string, before: string[] | null, after: string[] | null]>([
   ['deselecting one of all keeps the others', null, ['Deutsch', 'Physik']],
   ['deselecting the last one stores an empty list', ['Mathe'], []],
   ['selecting the last missing one stores null, meaning all', ['Deutsch', 'Physik'], null],
-  ['a removed subject does not count for "all"', ['Alt', 'Deutsch'], ['Alt', 'Deutsch', 'Mathe']],
+  ['a deleted subject does not count for "all"', ['Alt', 'Deutsch'], ['Alt', 'Deutsch', 'Mathe']],
 ])('a tap on a subject chip: %s', (_rule, before, after) => {
   const toggle = toggleReceivedSubject(KEY, 'ben', 'Mathe', ['Mathe', 'Deutsch', 'Physik']);
   expect(toggle(settings({ [KEY]: { ben: before, cem: [] } }))).toEqual({

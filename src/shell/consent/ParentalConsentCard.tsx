@@ -159,9 +159,9 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  // Calculated once for each mail. If this device's clock is some minutes slow, `lastSentAt` lies in
-  // the future, and the pupil can send again at once. If this were calculated every second, a wait
-  // would still begin as soon as the clock came close to `lastSentAt`.
+  // Calculated once for each mail, not every second. If this device's clock is some minutes slow,
+  // `lastSentAt` lies in the future, and there is no wait. A later calculation would start one
+  // when the clock comes close to `lastSentAt`.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 

@@ -10,7 +10,7 @@ const lessons = [1, 4].map((weekday) => buildLesson({ subjectId: maths.id, weekd
 /** A Monday, before that day's maths lesson. */
 const context = { subjects, lessons, now: new Date(2026, 4, 4, 7) };
 
-test('photographed homework without a known subject gets the initial subject; an invalid date is left out', () => {
+test('photographed homework that names no known subject gets the default subject; an invalid date is left out', () => {
   const rows = photoRows(
     [
       { title: 'a', subjectName: 'MATHE', dueKind: 'followingLesson' },

@@ -61,8 +61,8 @@ export async function findSharingGroupIds(
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // If there is a period, it is the account that is missing. `true` then hides the prompt to join
-    // a class.
+    // With a period, only the account is missing. `hasJoinedGroup` is then true, so that nothing
+    // asks the pupil to join a class.
     setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }
