@@ -30,8 +30,8 @@ test('cards are generated from two zones of a turned photo, and can be studied',
   await press(page, 'Fertig');
 
   // The kept zones span 60 % of 200 by 400 pixels. The crop adds 1 % of the photo on each side.
-  // Only the kept zones stay black. The spots are in one of them, in both, in the zone that is left
-  // out, and outside all zones.
+  // Only the kept zones stay black. The spots are shares of the cropped photo: in one kept zone, in
+  // both, in the zone that is left out, and outside all zones.
   const spots: Point[] = [
     [0.15, 0.15],
     [0.5, 0.5],

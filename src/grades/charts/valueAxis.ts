@@ -2,7 +2,7 @@ import type { GradeScale } from '#/data/subjects/gradeScales.ts';
 import type { AxisLabel } from './plot.ts';
 
 export interface ValueAxis {
-  /** Percent from the top; better values are higher. */
+  /** Percent from the top: the better the value, the smaller the percentage. */
   yOf: (value: number) => number;
   ticks: AxisLabel[];
 }

@@ -16,7 +16,7 @@ interface Entered {
   value: number;
   /** The day of the test. */
   date: number;
-  /** When the grade was entered; absent in records without a timestamp. */
+  /** When the grade was entered; if absent, the day of the test counts instead. */
   updatedAt?: number;
 }
 

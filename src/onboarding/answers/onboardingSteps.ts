@@ -55,8 +55,8 @@ export function resolveOnboardingStep(key: unknown): OnboardingStep | null {
 
 /**
  * Where a setup that was left at `step` continues: at `step`, or at the one after it if `step` no
- * longer applies. If an earlier question about the state or the grade level has no answer, the
- * setup continues there. Drafts of older versions may lack these answers.
+ * longer applies. If an earlier question about the federal state or the grade level has no answer,
+ * the setup continues there. Drafts of older versions may lack these answers.
  */
 export function stepToResume(
   step: OnboardingStep,

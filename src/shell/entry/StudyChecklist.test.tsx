@@ -9,7 +9,7 @@ test('a typed topic is added with Enter, and also when the dialog closes', async
   const field = screen.getByLabelText('Neuer Punkt');
   const type = (value: string) => fireEvent.change(field, { target: { value } });
   type('Brüche');
-  // As in a dialog that is closing, `items` stays empty although the first topic is stored.
+  // The prop `items` still lacks the stored topic, as can happen in a dialog that is closing.
   await act(async () => fireEvent.submit(field));
   rerender(list());
   type('Vokabeln Unit 5');

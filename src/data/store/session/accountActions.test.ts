@@ -354,7 +354,7 @@ test.each([
     const { id } = await store().addTask(buildTask({ title: 'S. 12', subjectId, shared: true }));
     await expect.poll(sharedTitles).toEqual([{ title: 'S. 12' }]);
 
-    // Requests fail until the pupil has signed out, since the app tries again by itself.
+    // Requests fail until the pupil has signed out: the app would repeat one that fails only once.
     const { fetch } = globalThis;
     vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
       if (String(request[0]).includes(failing)) throw new TypeError('fetch failed');
@@ -510,8 +510,8 @@ async function signInAndSettle(): Promise<void> {
   await store().signIn(EMAIL, PASSWORD);
   await store().startAutoSync();
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
-  // The live channel's connection causes another pull, and then the friends are read: their request
-  // shows that this pull has ended.
+  // Once the live channel is connected, the app pulls again and then reads the friends. So when the
+  // backend has been asked for the friends, that pull has ended.
   const readers = async () => {
     const reads = await backend.dev<{ user: string }[]>('requests?target=rpc/friend_overview');
     return reads.map(({ user }) => user);
@@ -537,7 +537,7 @@ test.each<[when: string, holdsOwn: boolean, failsFirst: boolean]>([
       await backend.dev('answers', { target: 'tables/subjects', status: 500, json: {} });
     await signInAndSettle();
 
-    // The laptop has been without a network since before the import.
+    // The laptop has had no network since before the import, and sends its changes only now.
     await sendFromLaptop('grades', buildGrade({ ...grade, value: 1, updatedAt: 200 }));
     await sendFromLaptop('grades', buildGrade({ ...grade, id: 'new', value: 2, updatedAt: 200 }));
     await pullsEnded();
