@@ -21,8 +21,8 @@ const SUBJECTS: [name: string, short: string, color: string, termPoints: number[
 
 /**
  * A Bavarian pupil in the last half-year, with 15 subjects. A subject's id is its short name.
- * `schoolFinished` is set, because the app would otherwise ask for a new school year after the
- * summer.
+ * `schoolFinished` is set, because the app would otherwise ask for a new school year if `now` is in
+ * autumn.
  */
 export function fullUpperSchool(now: number) {
   const startYear = new Date(now).getFullYear() - 2;

@@ -49,7 +49,7 @@ export function consume(line: TokenLine, range: TokenRange): TokenRange {
   return range;
 }
 
-/** Like `consume`, and keeps the tokens out of every title. */
+/** Like `consume`, and keeps the tokens out of the title for every kind of entry. */
 export function settle(line: TokenLine, range: TokenRange): TokenRange {
   for (let index = range.start; index < range.end; index++) line.settled.add(index);
   return consume(line, range);

@@ -53,7 +53,7 @@ test('only homework is shared', () => {
   expect(newTaskOfForm({ ...form, kind: 'termin' }, withClass).shared).toBe(false);
 });
 
-test('correcting a title while offline changes neither the sharing nor the time of the due date', () => {
+test('correcting a title offline, while no friends and classes are known, changes neither the sharing nor the time of the due date', () => {
   const dueDate = new Date(2026, 9, 20, 15).getTime();
   const opened = startTaskForm(buildTask({ shared: true, sharedGroupId: '9b', dueDate }));
   const offline = sharing({ hasFriends: false });

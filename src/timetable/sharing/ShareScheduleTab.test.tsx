@@ -20,7 +20,7 @@ test('if the pupil’s code cannot be loaded, no new one is offered, and the pup
   await screen.findByText('Code generieren');
 });
 
-test('closing the share sheet copies nothing', async () => {
+test('closing the system’s share sheet copies nothing, and an expired code is marked as such', async () => {
   const writeText = vi.fn();
   const share = vi.fn(() => Promise.reject(new DOMException('', 'AbortError')));
   vi.stubGlobal('navigator', { share, clipboard: { writeText } });

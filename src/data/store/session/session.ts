@@ -291,7 +291,7 @@ function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUs
   return current?.id === id && current.email === email ? current : { id, email };
 }
 
-/** Updates class and received homework after a sign-out or a change of the school period. */
+/** Updates the class and the received homework after a sign-out or a change of school period. */
 function followSharedHomework({ authUser, activeSchoolPeriodId }: AppData, before: AppData): void {
   const isOther = !authUser || activeSchoolPeriodId !== before.activeSchoolPeriodId;
   if (before.authUser && isOther) void getState().refreshFriendTasks();

@@ -28,7 +28,7 @@ interface AnswerFeedbackProps extends AnswerVerdict {
 export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
   // Focuses "Weiter" again after an overruled verdict, because the overrule button disappears.
-  // The argument is a number, because the hook does nothing when it gets `false`.
+  // The hook focuses at each change of its argument, but not for `false`: so this is 1 or 0.
   const panel = useDelayedFocus(Number(outcome === 'wrong'));
   // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
   const hasSettled = useHasSettled(outcome);
