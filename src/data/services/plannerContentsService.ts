@@ -7,7 +7,7 @@ import { type CloudSettings, cloudRecords, readSettingsRow } from '../sync/cloud
 /** What a planner contains; "setup" means only the school year and subjects from its setup. */
 export type Holding = 'nothing' | 'setup' | 'entries';
 
-/** How many records a planner has. In an account, at most 1000 grades and 1000 tasks are counted. */
+/** How many records a planner has. An account's grades and tasks are counted up to 1000 each. */
 export interface PlannerCounts {
   subjects: number;
   grades: number;

@@ -8,8 +8,8 @@ import { startYearOf } from './schoolYears.ts';
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;
   const [, secondLevel] = oberstufeJahrgaenge ?? [12, 13];
-  // `gradeLevel` is the year group at `createdAt`. A pupil in 13 in October 2026 cannot have begun 12
-  // in September 2026 (`startDate`), because 12 would then end only in June 2027.
+  // `gradeLevel` is the year group at `createdAt`. A pupil in 13 in October 2026 cannot have begun
+  // 12 in September 2026 (`startDate`), because 12 would then end only in June 2027.
   const firstClassEnd = new Date(startYearOf(startDate) + 1, 5, 1).getTime();
   return Boolean(oberstufe) && gradeLevel === secondLevel && createdAt < firstClassEnd;
 }
