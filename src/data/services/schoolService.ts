@@ -68,7 +68,7 @@ export function schoolLocation({ postalCode, city }: School): string {
 /** The second line of a school in a list. */
 export function schoolPlaceText(school: School): string {
   const place = schoolLocation(school);
-  return school.approved ? place : `${place} · dein Vorschlag, nur für dich sichtbar`;
+  return school.approved ? place : `${place} · Vorschlag, noch nicht für alle sichtbar`;
 }
 
 async function findSchools(
