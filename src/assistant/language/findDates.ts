@@ -66,9 +66,10 @@ const NO_TIME = '(?! uhr)';
 /** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
 /** Before these words "3." is an ordinal: "am 3. Tag", or "bis 3. Stunde" as the first words. */
-const COUNTED = '(?:(?:schul|ferien|feier|weihnachts)*tag|advent|platz|stunde)(?: |$)';
+const COUNTED =
+  '(?:(?:schul|ferien|feier|weihnachts)*tag|(?:schul)?stunde|std|advent|woche|klasse|platz|pause|halbjahr|jahrhundert|weltkrieg|(?:seite|aufgabe|kapitel|lektion|absatz|strophe|akt|szene|satz|zeile|teil)(?! \\d))(?: |$)';
 /** Words that show that "20." after "bis" is a date: "bis 20. Seite 5", "bis 20. lernen". */
-const AFTER_LAST_DAY = String.raw`(?:(?:[a-z]+en|an|fertig|mit)(?: |$)|[a-z]+\.? \d)`;
+const AFTER_LAST_DAY = String.raw`(?:(?:[a-z]+en|an|fertig|mit)(?: |$)|[a-z]+\.? ?\d)`;
 
 /** If several rules match at a word, the first is used. Words are separated by single blanks. */
 const RULES: DateRule[] = [

@@ -95,6 +95,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Am 20. Mathe Test', { kind: 'grade', title: '', date: october(20) }],
   ['Mathe bis 3. Stunde lesen', { title: 'bis 3. Stunde lesen', date: undefined }],
   ['Bis 20. Mathe S. 5', { title: 'S. 5', date: october(20) }],
+  ['Bis zum 3. Kapitel lesen', { title: 'Bis zum 3. Kapitel lesen', date: undefined }],
   ['Mathe bis zum 20. lernen', { title: 'lernen', date: october(20) }],
   ['Mathe bis zum 2. Weltkrieg', { title: 'bis zum 2. Weltkrieg', date: undefined }],
 ])('reads "%s"', (text, fields) => {
