@@ -140,7 +140,7 @@ test('under 16, a birth date that makes the pupil older is only used after the p
   const [child, adult] = [`${THIS_YEAR - 12}-01-01`, `${THIS_YEAR - 18}-03-03`];
   const parents = `mama-${crypto.randomUUID()}@example.de`;
   const page = await openApp({ path: PROFILE, data: 'empty' });
-  await enterBirthDate(page, child);
+  await field(page, 'Geburtstag').fill(child);
   await page.getByText('KI-Funktionen gibt es erst ab 13 Jahren').waitFor();
   const knowsAge = page.waitForResponse(
     async (answer) =>
@@ -149,14 +149,15 @@ test('under 16, a birth date that makes the pupil older is only used after the p
   await signUpLater(page);
   await knowsAge;
 
-  await enterBirthDate(page, adult);
+  await field(page, 'Geburtstag').fill(adult);
   await press(page, 'Doch nicht ändern');
   await expectValue(page, 'Geburtstag', child);
 
-  await enterBirthDate(page, '');
+  await field(page, 'Geburtstag').fill('');
+  await field(page, 'Geburtstag').blur();
   await expectValue(page, 'Geburtstag', child);
 
-  await enterBirthDate(page, adult);
+  await field(page, 'Geburtstag').fill(adult);
   await field(page, 'E-Mail-Adresse deiner Eltern').fill(parents);
   await press(page, 'Mail schicken');
   await page.getByText(`den 3. März ${THIS_YEAR - 18} bestätigen`).waitFor();
@@ -170,11 +171,6 @@ test('under 16, a birth date that makes the pupil older is only used after the p
   await page.reload();
   await expectValue(page, 'Geburtstag', adult);
 });
-
-async function enterBirthDate(page: Page, day: string): Promise<void> {
-  await field(page, 'Geburtstag').fill(day);
-  await field(page, 'Geburtstag').blur();
-}
 
 async function openWithAccount(): Promise<Page> {
   const { settings, schoolYears } = sampleRecords('full', now());

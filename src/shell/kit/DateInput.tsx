@@ -12,13 +12,11 @@ interface DateInputProps {
   max?: string;
   autoFocus?: boolean;
   onFocus?: () => void;
-  /** Called after the last `onChange`. */
-  onLeave?: () => void;
   'aria-label'?: string;
 }
 
 /** A date field. It reports complete days at once, and an emptied field when the pupil leaves it. */
-export function DateInput({ value, onChange, required = false, onLeave, ...rest }: DateInputProps) {
+export function DateInput({ value, onChange, required = false, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
   // What the pupil has typed, until `value` changes or the pupil leaves the field. A form may
   // change `value` only after storing the day. Showing the old `value` until then would interrupt
@@ -46,7 +44,6 @@ export function DateInput({ value, onChange, required = false, onLeave, ...rest 
     const isEmpty = draft === '' && !target.validity.badInput;
     if (isEmpty && !required) onChange('');
     if (draft?.startsWith('00')) report(withCentury(draft));
-    onLeave?.();
   }
 
   return (
