@@ -1,10 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { setClock } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
 import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
-import type { Task } from '../../model/records.ts';
 import { UNDO_MAX_AGE_MS } from '../core/undo.ts';
 import { useAppStore } from '../store.ts';
 
@@ -120,17 +119,6 @@ test('a deleted subject returns with its grades, tasks, lessons and notes', asyn
   for (const list of [subjects, grades, tasks, lessons, lessonChanges, subjectNotes]) {
     expect(list).toHaveLength(1);
   }
-});
-
-test('shared homework of a deleted subject is shared again when the subject returns', async () => {
-  const publishTask = vi.fn(async (_task: Task) => {});
-  const { id } = await store().addSubject(buildSubject());
-  await db.tasks.add(buildTask({ id: 'homework', subjectId: id, shared: true }));
-  await after(1000, () => store().deleteSubject(id));
-
-  useAppStore.setState({ publishTask });
-  await after(2000, undoLast);
-  expect(publishTask.mock.calls).toMatchObject([[{ id: 'homework' }]]);
 });
 
 test('a deleted subject returns to its decks and to the choices for the Abitur', async () => {

@@ -30,14 +30,14 @@ export const undoActions = {
     });
 
     if (!result) return;
-    const { entry, taskBefore } = result;
-    const { inverse } = entry;
+    const { entityType, inverse } = result.entry;
     if (inverse.kind === 'restore-settings' && 'mySchoolId' in inverse.patch) {
       void getState().moveToChosenSchool();
     }
-    const shared = tasks.filter((task) => task.shared);
-    for (const task of shared) void getState().publishTask(task);
-    if (taskBefore?.shared && shared.length === 0) void getState().unpublishTask(taskBefore.id);
+    if (entityType !== 'task') return;
+    const [task] = tasks;
+    if (task?.shared) void getState().publishTask(task);
+    else if (result.taskBefore?.shared) void getState().unpublishTask(result.taskBefore.id);
   },
 
   async clearUndoHistory(): Promise<void> {
