@@ -73,7 +73,7 @@ test.each<[rule: string, state: string, stored: string[] | undefined, oral: stri
 
 test.each<[state: string, exams: number[], expected: Partial<AbiturResult>]>([
   ['nrw', [10, 11, 12, 13], { blockII: 240, bllAdvantage: 10 }],
-  ['hessen', [15, 15, 15, 15, 15], { blockII: 300, bllAdvantage: 0 }],
+  ['hessen', [15, 15, 15, 15, 15], { blockII: 300, bllAdvantage: 56 }],
   ['hessen', [10, 10, 10, 10, 4], { blockII: 232, bllAdvantage: 56 }],
   ['bayern', [10, 10, 10, 10, 10], { blockII: 200, bllEnabled: false, bllAdvantage: undefined }],
 ])('a special learning achievement counts fourfold if allowed: %s', (state, exams, expected) => {

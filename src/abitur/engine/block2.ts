@@ -49,7 +49,10 @@ export interface BlockIIResult {
   /** The pupil has a special learning achievement, and the state lets it count. */
   bllEnabled: boolean;
   bllExamDetail?: AbiturExamDetail;
-  /** The points that the achievement adds or would add; absent if the state allows none. */
+  /**
+   * The points that the achievement adds or would add if Block II had no maximum; absent if the
+   * state allows none.
+   */
   bllAdvantage?: number;
   examMultiplier: number;
   /** How much Block II grows when every exam without a result gets one point more. */
@@ -72,10 +75,8 @@ export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIRe
   const examDetails = examSlots(basis, rules, examMultiplier);
   const bll = bllDetail(basis);
   const counting = bllEnabled ? [...examDetails, bll] : examDetails;
-  const examPoints = sumOfPoints(examDetails);
-  const bllAdvantage =
-    withinMaximum(examPoints * BLL_MULTIPLIER + bll.weightedPoints) -
-    withinMaximum(examPoints * rules.multiplier);
+  const lossPerPoint = rules.multiplier - BLL_MULTIPLIER;
+  const bllAdvantage = bll.weightedPoints - sumOfPoints(examDetails.slice(0, 4)) * lossPerPoint;
 
   return {
     examDetails,
@@ -99,11 +100,10 @@ function combinedExamPoints(exam: number, additionalOral: number | undefined): n
 }
 
 function blockIIPoints(details: AbiturExamDetail[]): number {
-  return withinMaximum(sumOf(details, ({ weightedPoints }) => weightedPoints));
-}
-
-function withinMaximum(points: number): number {
-  return Math.min(MAX_BLOCK_II, points);
+  return Math.min(
+    MAX_BLOCK_II,
+    sumOf(details, ({ weightedPoints }) => weightedPoints),
+  );
 }
 
 function examSlots(basis: ExamBasis, rules: BlockIIRules, multiplier: number): AbiturExamDetail[] {
