@@ -33,12 +33,12 @@ export function GradingSectionWithExplainer() {
   return (
     <GradingSettingsSection
       legalBasis={legalBasis}
-      explainerLink={<ExplainerLink onOpen={open} />}
+      explainerLink={<ExplainerLink legalBasis={legalBasis} onOpen={open} />}
     />
   );
 }
 
-function ExplainerLink({ onOpen }: { onOpen: () => void }) {
+function ExplainerLink({ legalBasis, onOpen }: { legalBasis: string; onOpen: () => void }) {
   return (
     <Card hoverable className="flex items-center gap-3" onClick={onOpen}>
       <span className="chipicon">
@@ -47,8 +47,7 @@ function ExplainerLink({ onOpen }: { onOpen: () => void }) {
       <span className="grow">
         <span className="mb-1 flex flex-wrap items-center gap-x-2 gap-y-1">
           <b className="title">Berechnungsformeln & Rundungsregeln</b>
-          {/* The explainer shows the Bavarian rules, whatever the pupil's state is. */}
-          <Badge>{abiturRuleSetFor('DE-BY').legalBasis}</Badge>
+          <Badge>{legalBasis}</Badge>
         </span>
         <span className="meta">
           Halbjahresleistung (1:1, Sport 2:1, 13/2 klausurfrei), Rundungsregeln und Abiturformel
