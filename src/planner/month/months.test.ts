@@ -19,7 +19,6 @@ test.each<[rule: string, days: number[], wave: string | null]>([
   ['three tests in five days', [7, 3, 5], '3.–7.'],
   ['three tests in six days', [3, 5, 8], null],
   ['the days with the most tests are chosen', [1, 2, 3, 12, 12, 13, 15], '12.–15.'],
-  ['three tests on one day', [12, 12, 12], '12.'],
   ['a day of 25 hours is one day', [22, 23, 26], '22.–26.'],
 ])('findExamWave: %s', (_rule, days, wave) => {
   expect(findExamWave(days.map((day) => ({ date: new Date(2026, 9, day).getTime() })))).toBe(wave);

@@ -70,6 +70,5 @@ export function findExamWave(tests: Pick<Grade, 'date'>[]): string | null {
     if (run.length > wave.length) wave = run;
   }
   if (wave.length < WAVE_TESTS) return null;
-  const days = new Set([wave[0], wave[wave.length - 1]].map((date) => new Date(date).getDate()));
-  return [...days].map((day) => `${day}.`).join('–');
+  return `${new Date(wave[0]).getDate()}.–${new Date(wave[wave.length - 1]).getDate()}.`;
 }
