@@ -100,14 +100,14 @@ function useCloseQuestion(close: () => void) {
 
 /**
  * The session covers every page, so it closes when a link in it has opened another. If the pupil
- * chooses to stay in the session, the page where it began is opened again.
+ * chooses to stay in the session, the link is undone.
  */
 function useCloseOnNewPage(onClose: () => Promise<boolean>): void {
   const { pathname } = useLocation();
   const navigate = useNavigate();
   const [startPath] = useState(pathname);
   const close = useEffectEvent(async () => {
-    if (!(await onClose())) navigate(startPath, { replace: true });
+    if (!(await onClose())) navigate(-1);
   });
   useEffect(() => {
     if (pathname !== startPath) void close();
