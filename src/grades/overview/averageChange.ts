@@ -6,7 +6,7 @@ export interface AverageChange {
   text: string;
 }
 
-/** Describes how much better an average became; null for 0, a change too small to be shown. */
+/** Null for a gain of 0: `averageGain` returns 0 for changes that are too small to be shown. */
 export function describeGain(gain: number): AverageChange | null {
   if (gain === 0) return null;
   return {

@@ -28,7 +28,7 @@ test.each([
 });
 
 test.each<[Partial<Task>, TaskStatus | null]>([
-  // For the detail sheet, a task due yesterday is not overdue yet.
+  // `taskStatus` is for the detail sheet, where a task due yesterday is not overdue yet.
   [{ dueDate: october(23) }, null],
   [{ dueDate: october(22) }, 'overdue'],
   [{ dueDate: october(22), done: true }, 'done'],

@@ -26,7 +26,7 @@ const STATES: Record<SyncState, { text: string; tone: string; icon: ReactNode }>
 };
 
 interface CloudSyncPanelProps {
-  /** Adds buttons to push, pull and delete cloud data; hides password links and Apple's sign-in. */
+  /** Adds buttons to push, pull and delete cloud data; hides password reset and Apple's sign-in. */
   inDataSection?: boolean;
 }
 

@@ -110,7 +110,7 @@ export function themeProperties(choice: PaletteChoice): {
   };
 }
 
-/** The colours of a theme before the colour style; an unknown id gives the default theme. */
+/** The colours of a theme before `applyColorStyle`; an unknown id gives the default theme. */
 export function resolveThemePalette(
   themeId: string,
   customHue: number | undefined,

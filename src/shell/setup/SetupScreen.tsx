@@ -40,7 +40,7 @@ export function Marked({ children }: { children: ReactNode }) {
   return <span className="marker setup-marker">{children}</span>;
 }
 
-/** An error message that scrolls itself into view. */
+/** An error message. Like every `Notice` of an error, it scrolls itself into view. */
 export function SetupErrorNote({ children }: { children: ReactNode }) {
   return <Notice>{children}</Notice>;
 }

@@ -21,7 +21,7 @@ test.each<[moment: string, state: Partial<AppData>, text: string]>([
   expect(container.textContent).toBe(text);
 });
 
-test('without a network, missing friends are never said to load', () => {
+test('without a network, the text says that loading failed, even while the sync is connecting', () => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   useAppStore.setState({ authUser: ACCOUNT, myProfile: null, liveSync: 'connecting' });
   const { container } = render(<WithoutFriends>Keine Freunde</WithoutFriends>);

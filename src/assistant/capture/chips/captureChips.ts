@@ -139,8 +139,8 @@ export function popLastChip(
 }
 
 /**
- * Updates the labels, and turns chips that can no longer be parsed back into text. Returns the same
- * array of chips if none has changed.
+ * Updates the labels. A chip whose words no longer give a value for its slot becomes text again.
+ * Returns the same array of chips if none has changed.
  */
 export function revalidateChips(
   chips: QuickCaptureChip[],
