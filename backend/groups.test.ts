@@ -187,7 +187,7 @@ describe('members', () => {
     ]);
   });
 
-  test('friend suggestions are sorted by common friends, and leave out children, open requests and blocks', async () => {
+  test('friend suggestions are sorted by common friends, and leave out pupils whose parents have not agreed, open requests and blocks', async () => {
     await befriend(ben, sara);
     await befriend(cem, sara);
     await joinCourse(anna, schoolId, 'Physik');

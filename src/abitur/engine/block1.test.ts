@@ -60,7 +60,7 @@ test('missing results count as 0 in Block I, and as the mean so far in the progn
   });
 });
 
-test('of the optional results, a 6 in an advanced course is left out before a 7 in a plain one; of too many mandatory results, a 7 is left out, as the 6 counts twice', () => {
+test('of the optional results, those with the most points count; of too many mandatory ones, those with the most points × weight', () => {
   const points = { LK: four(6), ...plainCourses(32, 7) };
   expect(compute('hessen', points).eingebrachtKeys.has('LK:1')).toBe(false);
 

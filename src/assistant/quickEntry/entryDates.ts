@@ -33,7 +33,7 @@ interface EntryDay {
   nearest: number;
   /** The written day was at most `JUST_OVER_DAYS` ago, so next year's is probably not meant. */
   isJustOver: boolean;
-  /** The calendar does not have the written day, or it falls on another weekday than written. */
+  /** The written day does not exist ("31.2."), or it falls on another weekday than written. */
   isDoubtful: boolean;
   range: TokenRange;
 }
@@ -107,8 +107,8 @@ export function takeDay(
 
 /**
  * "Freitag Test 16.10." is about the 16th if that is a Friday. Otherwise, a date after "bis", "zum"
- * or "auf" comes first, then one of several words, then any that is more than a number such as
- * "5.".
+ * or "auf" takes precedence, then a date that is written in several words, then any date that is
+ * more than a number such as "5.".
  */
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
   const isEnd = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
@@ -234,7 +234,7 @@ function isWeek({ from, begin = from, to, before, isWritten }: FoundDate): boole
   return !before && !isWritten && calendarDaysBetween(to, begin) === 6;
 }
 
-/** Whether one of the words is before the date, perhaps with joining words between: "bis zum 9.". */
+/** Whether a `wanted` word is before the date, perhaps with joining words between: "bis zum 9.". */
 function follows({ words }: TokenLine, { start }: FoundDate, wanted: ReadonlySet<string>): boolean {
   let index = start - 1;
   while (index > 0 && ABSENCE_JOINING_WORDS.has(words[index]) && !wanted.has(words[index])) {

@@ -27,7 +27,7 @@ interface LookSubject {
 
 const PROFILE_LOOK_MAX_SUBJECTS = 12;
 
-/** Begins the key of the look that this device uploaded last; "." and the user id follow. */
+/** Under this key, "." and the user id, the device stores the look that it uploaded last. */
 const PROFILE_LOOK_MEMO_KEY = 'pultino.profilLookHochgeladen';
 
 const MAX_EMOJI_TEXT = 24;
