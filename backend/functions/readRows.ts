@@ -46,7 +46,7 @@ export function fittingRecords<Schema extends v.GenericSchema>(
   });
 }
 
-/** The school year that the pupil works in. */
+/** The school year marked as active, or the latest one if that is missing or archived. */
 export async function readActiveYear(
   admin: SupabaseClient,
   userId: string,

@@ -6,9 +6,9 @@ import { rememberStoredTheme } from '../../device/storedTheme.ts';
 import type { AppData } from '../core/types.ts';
 
 /**
- * Keeps in step with the store: the stored theme, the user of the crash reports, and the note on this
- * device that the pupil is repeating the onboarding. Also sets the login cookies, which tell the
- * marketing site that this browser belongs to a pupil. Other code removes them.
+ * Keeps in step with the store: the stored theme, the user of the crash reports, and the note on
+ * this device that the pupil is repeating the onboarding. Also sets the login cookies, which tell
+ * the marketing site that this browser belongs to a pupil. The code for signing out removes them.
  */
 export function followState(state: AppData, before: AppData): void {
   const { settings, authUser } = state;
