@@ -24,7 +24,7 @@ const BLOCK_II_LINES = [
   '5. Fach: Kolloquium (mündlich)',
 ];
 
-/** The Bavarian rules, whatever the pupil's state is. */
+/** Explains the rules of Bavaria, also to pupils of the other federal states. */
 export function HalfYearFormulaExplainer({ onBack }: { onBack: () => void }) {
   return (
     <div className="stack">

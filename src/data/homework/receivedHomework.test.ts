@@ -94,7 +94,7 @@ test.each<Case>([
     { ...benOn, homeworkFriendSubjectsByUserId: { ben: ['Physik'] } },
     false,
   ],
-  ['not homework that is older than 60 days', { createdAt: october(-50) }, benOn, false],
+  ['not homework that was created over 60 days ago', { createdAt: october(-50) }, benOn, false],
 ])('homework from friends: %s', (_rule, task, prefs, isReceived) => {
   const { friendTasks } = receivedFromFriends([shared(task)], new Map(), receiver(prefs), NOW);
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Freund'] : []);

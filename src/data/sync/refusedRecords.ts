@@ -7,7 +7,7 @@ import { dropSettled } from './syncQueue.ts';
 /** The writes that the backend has refused, by their key in the queue, until `forgetRefusals`. */
 const refused = new Map<string, SyncQueueEntry>();
 
-/** Unqueues refused writes. The records stay on the device; the next full pull sends them again. */
+/** Unqueues refused writes. A full pull sends the records again, as only the device has them. */
 export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
   for (const entry of entries) refused.set(entry.key, entry);
   await dropSettled(entries);

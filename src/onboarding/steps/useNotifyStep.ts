@@ -48,7 +48,7 @@ function isWanted(notifications: NotificationSettings, key: ReminderKey): boolea
   return notifications[key].enabled;
 }
 
-/** The first reminder enables notifications, and with them the reminders that are on by default. */
+/** Switching on one reminder enables notifications, and so all reminders that default to on. */
 function withReminder(
   current: NotificationSettings,
   key: ReminderKey,

@@ -33,7 +33,7 @@ export type AccountQuestion = { user: AuthUser } & (
   | { kind: 'which-planner'; device: PlannerCounts; account: PlannerCounts }
   /**
    * The device contains the planner of another account. The pupil may take it over, unless the
-   * account contains entries of its own.
+   * account that signs in has entries of its own.
    */
   | ({ kind: 'whose-planner'; canTakeOver: boolean; photosOutOfReach: number } & DeviceOnly)
   /** The account's copy of this planner was removed on another device. */
@@ -126,7 +126,7 @@ export interface AppData {
   dismissedFriendTaskIds: Set<string>;
   myKlasseId: string | null;
   myKlasseName: string | null;
-  /** The pupil is in a class or course, has asked to join a class, or has no account. */
+  /** Also true with an open request or no account: nothing then asks the pupil to join a class. */
   hasJoinedGroup: boolean;
   /** Subjects in which others share homework, but which the pupil does not have. */
   classSubjectNames: string[];
