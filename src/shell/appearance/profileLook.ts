@@ -27,7 +27,7 @@ interface LookSubject {
 
 const PROFILE_LOOK_MAX_SUBJECTS = 12;
 
-/** Under this key, "." and the user id, the device stores the look that it uploaded last. */
+/** Storage key of the look that this device uploaded last; "." and the user id are added to it. */
 const PROFILE_LOOK_MEMO_KEY = 'pultino.profilLookHochgeladen';
 
 const MAX_EMOJI_TEXT = 24;
