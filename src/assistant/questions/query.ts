@@ -98,7 +98,7 @@ export const MERGEABLE_INTENTS: AssistantIntent[] = [
 /** These intents are answered with proposals. */
 export const ACTION_INTENTS: AssistantIntent[] = [...MERGEABLE_INTENTS, 'learn', 'open', 'undo'];
 
-/** These intents are skipped in the search for the previous query. */
+/** The next message cannot refer to a query with one of these intents, only to an older query. */
 export const NON_CONTEXT_INTENTS: AssistantIntent[] = ['chat', 'unknown', 'ask'];
 
 export function queryOf(intent: AssistantIntent, fields?: Partial<AssistantQuery>): AssistantQuery {

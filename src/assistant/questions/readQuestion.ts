@@ -105,7 +105,7 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
       : note('appointments', { appointment });
   }
 
-  /** Whether the word is in the name of a subject found before, or the "und" before another one. */
+  /** Whether the word is in the name of a subject found before, or is an "und" between subjects. */
   function isInNames(word: string, next = ''): boolean {
     const isInName = [...named].some(({ name }) => splitWords(foldGerman(name)).includes(word));
     const joins = word === 'und' && named.size > 0;

@@ -217,7 +217,7 @@ export interface SchoolYear extends SyncedRecord {
   region?: Region | null;
   gradeLevel?: number;
   oberstufe?: boolean;
-  /** The two class levels of the upper school, 12 and 13 when absent. */
+  /** The two grade levels of the upper school, 12 and 13 when absent. */
   oberstufeJahrgaenge?: [number, number];
   fachrichtung?: string;
   abitur?: Partial<AbiturSettings>;
@@ -227,7 +227,7 @@ export interface SchoolYear extends SyncedRecord {
 
 export type SchoolPeriodKind = 'regular' | UpperPeriod;
 
-/** The school and class level in which (part of) a school year is spent. */
+/** The part of a school year that the pupil spends at one school and in one grade level. */
 export interface SchoolPeriod extends SyncedRecord {
   schoolYearId: string;
   /** Null means no school; absent means the school of the school year. */

@@ -120,8 +120,8 @@ export function withTimetableDraft<Year extends YearTimetable>(
 }
 
 /**
- * The rotation with week ids in place of names, or none for a single week. A week that the pupil
- * has under the same name keeps its id, so that lessons of other years stay in it.
+ * The rotation with week ids in place of names; undefined if it has only one week. A week that the
+ * pupil has under the same name keeps its id, so that lessons of other years stay in it.
  */
 export function rotationByNames(
   named: NamedRotation | null | undefined,

@@ -33,7 +33,7 @@ interface WizardPupil {
   isSignedIn: boolean;
 }
 
-/** Skips the first question if it is answered already, as after a reload or without a last year. */
+/** Skips the first question if a reloaded draft answers it, or if the pupil has no last year. */
 export function openWizard(answers: NewYearAnswers): WizardState {
   const step = answers.transitionMode ? 'details' : 'transition';
   return { answers, step, mode: 'choice', direction: 'forward' };

@@ -27,7 +27,7 @@ test('a refused version stays blocked without a network, until it is supported a
   await planner.waitFor();
 });
 
-test('closing the preview of the dialog never leads to another site, whatever the path', async () => {
+test('closing the preview that `force_update=1` opens never leads to another site, whatever the path', async () => {
   const page = await openApp({ serviceWorkers: 'allow' });
   const { origin } = new URL(page.url());
   await page.goto(`${origin}//other.test/?force_update=1&x=1`);

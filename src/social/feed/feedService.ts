@@ -12,7 +12,7 @@ import {
 
 const FEED_LIMIT = 25;
 
-/** The newest posts that the pupil may see. Fails when any data but the photos cannot be read. */
+/** The newest posts that the pupil may see. Throws when a request fails, except one for photos. */
 export async function loadFeed(): Promise<FeedPost[]> {
   const account = await signedIn();
   if (!account) return [];

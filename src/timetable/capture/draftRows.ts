@@ -57,7 +57,7 @@ export function withDraftRow(rows: TimetableDraftRow[], row: TimetableDraftRow) 
   return index < 0 ? [...rows, row] : rows.with(index, row);
 }
 
-/** Equal for rows that mean the same lesson; the teacher is not part of it. */
+/** Two rows with the same key mean the same lesson, even if their teachers differ. */
 export function aiLessonKey(row: RecognizedLessonRow): string {
   return [row.weekday, row.start, row.end, nameKey(row.subjectName), nameKey(row.room)].join('|');
 }

@@ -20,9 +20,9 @@ const WITH_CHOSEN_DAYS: { [Name in RecordTableName]?: (record: never) => SyncedR
 };
 
 /**
- * The records for the state. A day that was chosen in Germany is stored as midnight there, which in
- * London is still the evening before; here it becomes local midnight. The stored records are not
- * changed.
+ * Prepares stored records for the store's state. A day that was chosen in Germany is stored as
+ * midnight in Germany. On a device in London, that is still the evening before, so the day is moved
+ * to the device's own midnight. The stored records are not changed.
  */
 export function withChosenDays(name: RecordTableName, records: SyncedRecord[]): SyncedRecord[] {
   const convert = WITH_CHOSEN_DAYS[name] as ((record: SyncedRecord) => SyncedRecord) | undefined;

@@ -29,7 +29,7 @@ beforeEach(async () => {
 });
 afterEach(() => setClock(null));
 
-test('every load of the feed returns the local URL of a photo’s copy and extends its life', async () => {
+test('every load of the feed returns the local URL of a photo’s copy and keeps the copy for 72 more hours', async () => {
   await loadFeedAt(71);
   expect((await loadFeedAt(142)).get(PHOTO)).toBe(localUrl);
   expect(await (await fetch(localUrl)).text()).toBe('pixels');
