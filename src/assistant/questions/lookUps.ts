@@ -14,7 +14,7 @@ type Finder = (question: Question, context: QuestionContext) => AssistantQuery |
 interface LookUp {
   /** The question must contain at least one of these topics. */
   about: Topic[];
-  /** Other topics that the question may contain. With any further one, this look-up does not fit. */
+  /** Other topics that the question may contain. With any further one, the look-up does not fit. */
   with: Topic[];
   find: Finder;
 }
