@@ -20,7 +20,7 @@ export interface FunctionContext {
   /** Address of the app, without a slash at the end. */
   appUrl: string;
   send(message: Message): Promise<void>;
-  /** On the hosted backend, `providerModel` with the settings of the environment. */
+  /** The language model. On the hosted backend, environment variables configure it. */
   ai: AiModel;
   /** On the hosted backend, these are environment variables. */
   google: GoogleSettings;

@@ -206,8 +206,8 @@ test('every subscribed browser gets a reminder once, even if two runs overlap, a
 test('a planner of over a megabyte does not delay the reminders of other pupils', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
-  // Fills the first page of 100 planners. The large one is left out, so the page is short, but the run
-  // must still read the next one.
+  // A run reads the due planners in pages of 100. These 100 pupils fill the first page, but the large
+  // planner is left out of it. The run must read the next page although the first is not full.
   await backend.sql(`
     with added as (insert into auth.users (email)
       select n || '@example.de' from generate_series(1, 100) n returning id, email),

@@ -277,7 +277,7 @@ function isTargetReached(): boolean {
   return document.querySelector('.target-distance')?.textContent === 'Ziel erreicht';
 }
 
-/** Adds ",00" to a whole number: a subject's page shows a half-year's average without decimals. */
+/** Adds ",00" to whole points: a subject's page shows "12" where other places show "12,00". */
 function numberIn(text: string | null | undefined): string | undefined {
   const number = /\d+(,\d+)?/.exec(text ?? '')?.[0];
   return number?.includes(',') ? number : number && `${number},00`;

@@ -16,7 +16,7 @@ test.each([
 });
 
 test.each(['', 'Mathe Ex 2+', 'suche Mathe', 'mach Hausaufgaben', 'Werken Ex 2', 'Woöl', 'zeig '])(
-  '"%s" is a quick entry',
+  '"%s" is not for the assistant',
   (line) => {
     expect(isAssistantRequest(line)).toBe(false);
   },

@@ -4,8 +4,8 @@ import { hasUnseenInboxIds, markInboxIdsSeen } from './seenInboxService.ts';
 import { useShowTasksStore } from './useShowTasksStore.ts';
 
 /**
- * New received homework opens the tasks column. It is only marked as seen while the planner is
- * shown, because a hidden page runs no effects.
+ * Opens the tasks column for new received homework, and marks this homework as seen. Both happen
+ * only while the planner is shown: on other pages, `AtRest` hides it and stops its effects.
  */
 export function useInboxAutoShow(): void {
   const friendTasks = useAppStore((state) => state.friendTasks);

@@ -8,7 +8,8 @@ import { useParentConsent } from './useParentConsent.ts';
  * whether the pupil needs the parents' consent, if that is still unknown.
  */
 export function useApplyConfirmedBirthDate(): void {
-  // Not before the first sync: stale settings would be sent as the newest.
+  // Only after the first sync does the device have the account's latest settings, and the backend the
+  // pupil's age.
   const userId = useAppStore(({ authUser, settings, lastSyncedAt }) =>
     settings?.onboarded && lastSyncedAt !== null ? authUser?.id : undefined,
   );

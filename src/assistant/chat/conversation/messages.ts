@@ -19,7 +19,7 @@ export interface ChatMessage {
   content: string;
   /** The query that the answer was built from; the first if there were several. */
   query?: AssistantQuery;
-  /** The entries that the codes in `query` refer to. */
+  /** The tasks and grades that the codes in `query.targets`, such as T2, stand for. */
   entries?: EntriesByCode;
   suggestions?: ChatSuggestion[];
   page?: AssistantPage;

@@ -177,7 +177,7 @@ test.each<[answer: object, hint: RegExp]>([
   expect(requestAi).not.toHaveBeenCalled();
 });
 
-test('the native action "take_photo" waits for the sheets and the AI features, starts the camera only once and sets the subject', async () => {
+test('the native action "take_photo" waits until the sheets are rendered and the AI features are known, starts the camera only once and sets the subject', async () => {
   const subject = buildSubject();
   useAppStore.setState({ subjects: [subject] });
   const stopHomePage = onNativeAction(() => {}, 'add_task');
