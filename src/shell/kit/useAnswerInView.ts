@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { isMotionReduced } from '../hooks/reducedMotion.ts';
 
-/** Room for the floating top bar above and for a little air below, where no style says otherwise. */
+/** For scrollers without scroll padding: room for the floating top bar, and a little air below. */
 const MARGIN_PX = { top: 80, bottom: 24 };
 
 /** A `ref` for the result of an action: scrolls to it when it appears or its text changes. */
