@@ -28,7 +28,7 @@ export async function benchChat(browser: Browser): Promise<void> {
 }
 
 async function ask(page: Page, question: string, index: number): Promise<void> {
-  const input = page.getByRole('textbox', { name: 'Schnell anlegen' });
+  const input = page.getByRole('textbox', { name: /^Schnell anlegen|^Frage an/ });
   await input.fill(question);
   await input.press('Enter');
   await page.locator('.chat-answer').nth(index).waitFor();

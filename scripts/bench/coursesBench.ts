@@ -42,7 +42,7 @@ export async function benchCourses(browser: Browser): Promise<void> {
 /** Milliseconds from each keystroke until the field, and then the list, is laid out again. */
 async function timeKeystrokes() {
   const input = document.querySelector('.course-finder input') as HTMLInputElement;
-  const count = document.querySelector('.course-browser [aria-live]') as HTMLElement;
+  const count = document.querySelector('.course-finder + div [aria-live]') as HTMLElement;
   const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set;
   const times = { field: [] as number[], list: [] as number[] };
   for (const text of ['u', 'us', 'u', '', '1k1', '1k12', '1k1', '']) {

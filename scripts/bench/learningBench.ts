@@ -8,8 +8,8 @@ const ROUNDS = 5;
 
 /** The pages to open, each by a click on the previous one. */
 const STEPS = [
-  { name: 'statistics', link: 'a[href="/lernen/statistik"]', shown: '.heatmap' },
-  { name: 'learning hub', link: '.top-bar [aria-label="Zurück"]', shown: '.hub' },
+  { name: 'statistics', link: 'a[href="/lernen/statistik"]', shown: '.heatmap-legend' },
+  { name: 'learning hub', link: '.top-bar [aria-label="Zurück"]', shown: '.hub-grid' },
 ];
 
 /** How long the browser is blocked while the learning pages open, with 10,000 cards. */
@@ -17,7 +17,7 @@ export async function benchLearning(browser: Browser): Promise<void> {
   await using app = await servedApp();
   const data = { ...fullPupil(Date.now()) };
   const page = await openAppPage(browser, app.url, { data, path: '/lernen' });
-  await page.locator('.hub').waitFor();
+  await page.locator('.hub-grid').waitFor();
   await page.waitForLoadState('networkidle');
 
   const pauses: number[][] = STEPS.map(() => []);
