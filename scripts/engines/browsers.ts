@@ -129,7 +129,7 @@ function start(program: string, args: string[], env: NodeJS.ProcessEnv = {}) {
     stdio: ['ignore', 'pipe', 'ignore'],
     env: { ...process.env, TZ: 'Europe/Berlin', ...env },
   });
-  // Ends the program even if the check fails.
+  // Ends the program even if an error keeps `close` from being called.
   process.once('exit', () => started.kill());
   return started;
 }

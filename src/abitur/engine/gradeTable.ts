@@ -5,10 +5,7 @@ import { MAX_TOTAL, MIN_TOTAL } from './ruleSets.ts';
 export const BEST_GRADE = 1;
 export const WORST_GRADE = 4;
 
-/**
- * The official table. Up to 840 points it equals 17/3 − points/180 cut to one decimal, but at the
- * limits of the rows that formula would give wrong grades because of floating-point errors.
- */
+/** The official table. Up to 840 points, the grade is 17/3 − points/180, cut to one decimal. */
 const ABITUR_GRADE_TABLE = Array.from({ length: 31 }, (_, row) => ({
   minPoints: Math.max(MIN_TOTAL, 823 - 18 * row),
   maxPoints: row === 0 ? MAX_TOTAL : 840 - 18 * row,

@@ -205,7 +205,7 @@ export const RECORD_TABLES: { [Name in RecordTableName]: RecordTable<RecordTypes
 
 export const RECORD_TABLE_NAMES = Object.keys(RECORD_TABLES) as RecordTableName[];
 
-/** Sorts by ascending `position`, subjects without one last, then by name. */
+/** Sorts by ascending `position`, then by name. Records without a position come last. */
 export function compareSubjects(a: Positioned, b: Positioned): number {
   const difference = (a.position ?? Infinity) - (b.position ?? Infinity);
   return difference || compareGerman(a.name, b.name);

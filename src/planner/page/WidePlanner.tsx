@@ -125,7 +125,8 @@ function MonthLine({ month }: { month: MonthKey }) {
   );
 }
 
-// "Heute" comes before the arrows: when the button appears, the arrows stay under the pointer.
+// The controls end at the right edge of the page. "Heute" is on the left of the arrows, so that the
+// arrows stay under the pointer when "Heute" appears.
 
 function WeekNavigation({ monday, setMonday, isThisWeek }: ShownPeriod) {
   return (

@@ -11,7 +11,7 @@ export function asksForAndroidUpdate(query: string): boolean {
 
 /** Loads the page again, without the preview that its address asked for. */
 export function leavePreview(): void {
-  // The whole address: a path alone that begins with "//" would lead to another site.
+  // `replace` gets the whole address. A path alone could begin with "//" and lead to another site.
   const address = new URL(location.href);
   address.search = withoutQueryKeys(address.search, ['preview', 'force_update']);
   location.replace(address);

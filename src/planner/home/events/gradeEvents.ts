@@ -37,7 +37,7 @@ export function testEvents(input: HomeEventInput, time: number): HomeEvent[] {
   ];
 }
 
-/** The result that was entered or changed last, for two days. */
+/** The result that was entered or changed last. It is shown for two days. */
 export function newGradeEvents(input: HomeEventInput, time: number): HomeEvent[] {
   const { grades, subjects, config, digits } = input;
   const newest = latestResult(grades);
