@@ -12,7 +12,7 @@ import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './
 
 const FIRST_TARGET = 1.5;
 
-/** Shows what a target grade requires. After closing, it keeps a grade chosen but not stored. */
+/** Shows what a target grade requires. A grade that was tried but not stored survives closing. */
 export function AbiturTargetCockpit(props: DialogProps) {
   const year = useActiveSchoolYear();
   return <Cockpit key={year?.id} {...props} storedTarget={year?.abitur?.targetGrade} />;

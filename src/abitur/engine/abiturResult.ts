@@ -30,11 +30,11 @@ interface BlockIResult
   /** The weighted mean of the results that count, unrounded. */
   hjlSchnitt: number | null;
   blockI: number;
-  /** Block I if every open course brings the present average. */
+  /** Block I if every result that is still missing equals the present average. */
   prognoseBlockI: number;
   /** How many results are missing up to `maxCourses`; 0 as soon as there are `minCourses`. */
   openCourses: number;
-  /** What one point in every open course adds to Block I. */
+  /** What one point in every result that is still missing adds to Block I. */
   openCourseUnits: number;
 }
 

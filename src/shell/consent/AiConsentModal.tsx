@@ -79,8 +79,8 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // Loads whether a pupil of this age needs the parents' consent. If so, the parents also have to
-    // confirm a birth date that makes the pupil older (`needsParents`).
+    // The pupil is too young, but may correct the birth date. This loads whether the parents then
+    // have to confirm a date that makes the pupil older (`needsParents`).
     if (consent) await refreshParentConsent();
   });
 

@@ -11,9 +11,9 @@ import { isAiAgeReached } from './ageRules.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
- * Runs the action if the pupil may use AI, and resolves to true when it is done. Resolves to false if
- * the action did not run: end any busy state then, not in `onCancel`, which is not called when the
- * parents' dialog closes because the parents have agreed.
+ * Runs the action if the pupil may use AI, and resolves to true when it is done. Resolves to false
+ * if the action did not run: end any busy state then, not in `onCancel`. That is called only when
+ * the pupil closes a dialog, not when the parents' consent closes it.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 

@@ -186,7 +186,7 @@ test('undoing a change restores a deleted record, even if its change time is in 
   await store().deleteSubject('a');
   await store().undoHistoryEntry(change.id);
   await store().syncNow();
-  // If the deletion was sent, the channel delivers it before the restored record.
+  // Waits for the channel, which may deliver the deletion before it delivers the restored record.
   await untilAllArrived();
   expect(store().subjects).toMatchObject([{ name: 'Physik' }]);
   expect(await backend.sql('select id from subjects')).toHaveLength(1);
