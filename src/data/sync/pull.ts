@@ -34,8 +34,8 @@ interface PullResult {
 }
 
 /**
- * A delta starts a minute before the last pull's server time, since rows may become visible later
- * than their server times say.
+ * A delta is a pull of what has changed since the last one. It starts a minute before the last
+ * pull's server time, since rows may become visible later than their server times say.
  */
 const DELTA_OVERLAP_MS = 60_000;
 

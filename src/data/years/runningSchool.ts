@@ -19,7 +19,7 @@ export function isLookingBack({ schoolYears, activeSchoolYearId }: ShownYear): b
   return (presentSchoolYear(schoolYears)?.id ?? null) !== activeSchoolYearId;
 }
 
-/** Also true for a past year that the pupil has made active again beside the current one. */
+/** Like `isLookingBack`, but also true if the pupil has made a past year the active one again. */
 export function areWeeksLocked(state: ShownYear): boolean {
   const currentStart = startYearOf(defaultSchoolYearStart());
   const shown = state.schoolYears.filter(({ id }) => id === state.activeSchoolYearId);
