@@ -95,6 +95,8 @@ const RULES: DateRule[] = [
     writtenDay(day, Number(month) - 1, year, today),
   ),
   rule(String.raw`(\d{1,2})${NTH}${ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
+  // "Bis zum 2. Punischen Krieg" names no day: an adjective and its noun follow the number.
+  rule(String.raw`(?<=bis (?:zum )?)\d\. [a-z]{3,}ischen(?= [a-z])`, () => null),
   rule(`(?<=(?:^| )am |^bis (?:zum )?)${DAY}(?! ${COUNTED})`, ([day], today) =>
     dayOfMonth(Number(day), today),
   ),

@@ -98,6 +98,8 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Bis zum 3. Kapitel lesen', { title: 'Bis zum 3. Kapitel lesen', date: undefined }],
   ['Mathe bis zum 20. lernen', { title: 'lernen', date: october(20) }],
   ['Mathe bis zum 2. Weltkrieg', { title: 'bis zum 2. Weltkrieg', date: undefined }],
+  ['Mathe bis zum 2. Punischen Krieg', { title: 'bis zum 2. Punischen Krieg', date: undefined }],
+  ['Bis zum 2. Punischen Krieg lesen', { title: 'Bis zum 2. Punischen Krieg lesen' }],
 ])('reads "%s"', (text, fields) => {
   expectFields(parse(text), fields);
 });
