@@ -444,8 +444,8 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
-    // An equal time does not win. A device can receive the time of the latest selection with the
-    // settings, before the selection itself. It then sends its older selection with that time.
+    // An equal time does not win: the settings can bring a device the time of a new selection before
+    // the selection itself arrives. The device then sends its old selection with the new time.
     expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
@@ -485,7 +485,7 @@ describe('school periods', () => {
     return as(user, `select finish_general_onboarding(${names}) as answer`, Object.values(values));
   };
 
-  test('onboarding ends the other school years, archives those of earlier cohorts, and can be repeated', async () => {
+  test('onboarding ends the other school years, archives the earlier ones, and can be repeated', async () => {
     for (const [id, cohort] of [
       ['old', '2025/26'],
       ['same', '2026/27'],

@@ -64,7 +64,7 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
   }
 
   function onScroll() {
-    // A wide table does not scroll; its names are folded away once it becomes narrow.
+    // A table that becomes wide jumps back to 0. That does not count as opening the names.
     isClosed = container.scrollLeft >= pull - 1 || container.clientWidth >= MATRIX_SNAP_MAX_WIDTH;
     markOpen();
     clearTimeout(snapTimer);

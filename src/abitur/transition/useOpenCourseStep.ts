@@ -7,7 +7,7 @@ import { secondYearRequest, type TransitionRequest } from './transitionRequest.t
 import { fetchCourseQuestions } from './transitionService.ts';
 import { markTransitionPrompted, useWasTransitionPrompted } from './usePromptedTransitions.ts';
 
-/** The step into the second year, as long as the pupil has not decided about the courses. */
+/** The step into the second year, as long as the pupil has courses to decide about. */
 export function useOpenCourseStep(): TransitionRequest | null {
   const today = useToday();
   const request = useAppStore(

@@ -16,7 +16,7 @@ import type { GradesView } from './useGradesView.ts';
 const SPARKLINE_COUNT = 40;
 
 interface AverageHeaderProps extends GradesView {
-  /** Whether the header is about all half-years of the upper school together. */
+  /** Whether the header is about the whole upper school, which is stored as one school year. */
   isOverview: boolean;
 }
 

@@ -130,8 +130,8 @@ function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: Remind
 
 /**
  * Removes two kinds of changes from the plan. One creates a task from a reminder that is about to
- * be deleted. The other replaces the reminder id that another device has stored in a task: two
- * devices that both did so would overwrite each other's ids forever.
+ * be deleted. The other replaces a task's reminder id: if the pupil's devices ever know the same
+ * reminder by different ids, they would overwrite each other's forever.
  */
 function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: RemoteReminder[]) {
   const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
