@@ -46,14 +46,14 @@ const SLOTS: [start: string, end: string][] = [
 const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'referat'];
 
 /**
- * The same records on every run of one day, so that pictures can be compared. Except in "empty",
- * their ids are fixed. The backend accepts an id from one account only, so a test with an account
- * uses `pupilRecords` instead.
+ * The same records on every run of one day, so that pictures can be compared. In "full" and "upper",
+ * even their ids are the same. The backend accepts an id from one account only, so a test with an
+ * account uses "empty" or, for a full planner, `pupilRecords`.
  */
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');
   if (name === 'empty') {
-    // A new id each time: several accounts start with this data, but an id belongs to one account.
+    // A new id each time, so that several accounts can start with this data.
     return { settings: [settings], schoolYears: [{ ...sampleYear(false, now), id: newId() }] };
   }
 

@@ -12,7 +12,7 @@ export class OwnRecordsError extends Error {
   override message = 'Auf diesem Gerät liegen schon eigene Daten. Die Demo würde sie ersetzen.';
 }
 
-/** Whether a demo was started on this device. It still runs only if `settings.demo` is true. */
+/** Whether a demo was started on this device; `settings.demo` says whether it is still running. */
 export function isDemoModeStarted(): boolean {
   return readStored(DEMO_MODE_KEY) === '1';
 }

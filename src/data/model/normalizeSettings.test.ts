@@ -17,7 +17,7 @@ test.each<[rule: string, stored: object, expected: Partial<AppSettings>]>([
   ['reduced animation', { animationLevel: 'reduced' }, { animationLevel: 'minimal' }],
   ['unknown animation', { animationLevel: 'none' }, { animationLevel: 'rich' }],
   [
-    'an unknown look',
+    'an unknown card style next to a known pattern',
     { cardStyle: 'glass', bgPattern: 'dots' },
     { cardStyle: 'tinted', bgPattern: 'dots' },
   ],

@@ -37,7 +37,7 @@ export function useFriendsStep(name: string, birthDate: string) {
   }
 
   function takeScan(result: QrScanResult) {
-    // The scanner has stored the invite for `InviteDialog`, which is not part of the setup.
+    // The scanner has stored the invite. `InviteDialog` would ask about it again after the setup.
     if (result.type === 'invite') clearPendingInvite();
     const friend = scannedFriend(result);
     if (!friend) return setMessage({ kind: 'error', text: wrongScanText(result) });

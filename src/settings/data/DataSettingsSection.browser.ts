@@ -124,8 +124,8 @@ test('data imported without a network is sent to the account when the network is
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
-  // This pull finds data in the account, so later pulls only fetch what is new. Only a full pull
-  // also sends what the account lacks, so the failed import below must cause one.
+  // After this pull, the next ones only fetch what is new in the account. Only a full pull also
+  // sends what the account lacks, so "Physik", whose upload fails below, needs one.
   await press(page, '+ Manuelle Aktionen anzeigen');
   await press(page, 'Pull');
   await page.getByText('Daten vom Server geladen!').waitFor();
