@@ -89,7 +89,7 @@ function learn({ typed, folded, subjects }: Message) {
 
 function openPage({ folded }: Message) {
   if (!begins(folded, '(?:bitte )?(?:oeffne|geh zu|zeig mir die seite)')) return null;
-  // A section takes precedence over a page, because its name often comes with "Einstellungen".
+  // "KI-Einstellungen" names the page "Einstellungen" and its section "KI": the section is meant.
   const [page] = ASSISTANT_PAGES.map(({ id, label }) => {
     const [pageName, sectionName] = label.split(' · ');
     return { id, isSection: sectionName !== undefined, word: foldGerman(sectionName ?? pageName) };

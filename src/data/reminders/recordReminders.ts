@@ -4,7 +4,7 @@ import { absenceKindLabel } from '../model/schoolConstants.ts';
 import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 
-/** How long shown reminders are remembered: longer than the longest lead time. */
+/** Shown reminders are remembered for longer than any lead time, so that none is shown twice. */
 export const REMEMBERED_MS = 30 * DAY_MS;
 
 const FALLBACK_DELAY_MS = 15_000;

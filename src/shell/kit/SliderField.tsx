@@ -109,7 +109,8 @@ export function SliderField({
     drag.current = null;
     setIsDragging(false);
 
-    // The browser cancels the pointer when the finger scrolls the page: that is no drag and no tap.
+    // The browser cancels the pointer when the finger scrolls the page. That is no tap, but a value
+    // that the drag has already changed is committed.
     if (event.type === 'pointercancel' && !current.hasChanged) return;
 
     if (!current.hasMoved && event.timeStamp - current.startedAt < TAP_MS) {

@@ -33,7 +33,8 @@ test('no Escape reaches the app behind a required update', () => {
   fireEvent.keyDown(document.body, { key: 'Escape' });
   document.removeEventListener('keydown', behind);
 
-  // Called only on `window`, where it was added before the dialog's listener, not on `document`.
+  // The one call is from `window`, where `behind` listens before the dialog does. The dialog then
+  // stops the event, so it never reaches `document`.
   expect(behind).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('alertdialog').textContent).toContain('Verfügbar: v1.7');
   unmount();

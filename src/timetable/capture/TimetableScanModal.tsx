@@ -23,7 +23,7 @@ const TITLES = {
 };
 
 interface TimetableScanModalProps extends DialogProps {
-  /** The rotation week that is edited, or proposed for the recognised lessons. */
+  /** The rotation week (A, B …) that is edited, or proposed for the recognised lessons. */
   initialWeekId?: string | null;
   /** "scan" reads a photo, "edit" changes the stored timetable. */
   mode?: 'scan' | 'edit';
