@@ -55,6 +55,7 @@ export async function planReminders(
     ...recordReminders(planner, settings, records, since, time),
     ...(await lessonReminders(planner, settings, records, time, readHolidays)),
   ]
+    // `NOT_SENT` marks a reminder that an earlier run could not deliver.
     .filter(({ at, key }) => at > since || planner.sent[key] === NOT_SENT)
     .map((reminder) => ({
       ...reminder,

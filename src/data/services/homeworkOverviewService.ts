@@ -25,6 +25,7 @@ interface OverviewAnswer {
   memberships: MembershipRow[];
   requested_class: string | null;
   tasks: SharedTaskRow[];
+  /** Only the members who share homework. */
   members: { group_id: string; user_id: string }[];
   names: Record<string, string>;
   course_subjects: Record<string, string[]>;

@@ -7,7 +7,7 @@ interface PresenceState {
   presence: Map<string, LearningPresence>;
   /** Null for a friend who shares no timetable. */
   schedules: Map<string, SchedulePayload | null>;
-  /** The friends who can receive a nudge, a push message; null until they are known. */
+  /** The friends who get push messages, so that a nudge reaches them; null until it is known. */
   nudgeable: Set<string> | null;
 }
 

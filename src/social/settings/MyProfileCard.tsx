@@ -139,7 +139,8 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // The settings come first, because `loadFriends` copies the name from them to the profile.
+  // Until the settings have the new name, `loadFriends` gives the profile the old one again. So
+  // `setMyProfile` comes last.
   await setSettings({ name });
   setMyProfile(profile);
 }
