@@ -18,7 +18,7 @@ export interface Group {
   pendingReview: boolean;
   archived: boolean;
   memberCount: number;
-  /** Such as 2025/26, or Oberstufe 2025-2027. */
+  /** The years for which the group exists, such as 2025/26, or Oberstufe 2025-2027. */
   cohort: string | null;
   courseType: string | null;
   teacherName: string | null;
@@ -76,8 +76,8 @@ export async function fetchSchoolSettings(schoolId: string): Promise<SchoolSetti
 }
 
 /**
- * The approved classes and courses of a cohort that are not archived, by grade level and name.
- * Null stands for groups without a cohort.
+ * The approved classes and courses with this `cohort` that are not archived, by grade level and
+ * name. Null stands for groups without one.
  */
 export async function fetchAllGroups(
   schoolId: string,
@@ -90,8 +90,8 @@ export async function fetchAllGroups(
 }
 
 /**
- * Like `fetchAllGroups`, for one of the pupil's school periods. Members are counted only in groups of
- * its school and cohort, so `schoolId` and `cohort` must be those of the period.
+ * Like `fetchAllGroups`, for one of the pupil's school periods. Pass the school and `cohort` of the
+ * period: the backend counts members only in groups that have both.
  */
 export async function fetchAllGroupsForPeriod(
   schoolId: string,

@@ -20,7 +20,7 @@ export async function holdsPlanner(): Promise<boolean> {
 
 /** What exists only on this device, when its planner is about to be removed. */
 export interface DeviceOnly {
-  /** Changes that the account has not received yet; they stay on the device. */
+  /** Changes that the account has not received yet; they are kept until it signs in here again. */
   hasUnsent: boolean;
   /** Photos whose pictures are stored nowhere else; they would be lost. */
   hasPhotos: boolean;

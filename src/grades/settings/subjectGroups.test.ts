@@ -45,7 +45,7 @@ test('the pupil’s own groups are followed by the subjects that belong to none 
   expect(withoutGroups.map(({ title }) => title)).toEqual(['Alle Fächer (noch keine Gruppen)']);
 });
 
-test('subjects of a deleted category of the pupil’s own ("fachkategorie-2") are minor ones; any other unknown category ("gone") is listed by its id', () => {
+test('subjects whose category the pupil has deleted ("fachkategorie-2") are minor ones; any other unknown category ("gone") is listed by its id', () => {
   const others = [
     subject('Kunst', 'fachkategorie-2'),
     subject('Ethik', 'nebenfach'),

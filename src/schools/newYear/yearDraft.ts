@@ -14,8 +14,9 @@ export function readYearDraft(activeYearId = ''): Partial<NewYearAnswers> {
 }
 
 export function writeYearDraft(activeYearId = '', answers: NewYearAnswers): void {
-  // If a pupil repeats only the second year of the upper school, subjects, lessons and grades are
-  // not stored: the wizard asks again how school goes on, and then reads them from the database.
+  // If a pupil repeats only the second year of the upper school, the answers include earlier lessons
+  // and grades. These and the subjects are not stored: after a reload, the wizard asks again how
+  // school goes on, and then reads them from the database.
   const kept =
     answers.repeatVariant === 'q2-only'
       ? { ...answers, transitionMode: null, subjects: [], lessons: [], sourceGrades: [] }
