@@ -36,7 +36,7 @@ export async function benchLearning(browser: Browser): Promise<void> {
   }
 }
 
-/** Runs in the page. The longest task until the next page has settled, or 0 if below 50 ms. */
+/** Runs in the page. The longest task until 0.5 s after the next page appears; 0 if below 50 ms. */
 async function longestPause({ link, shown }: (typeof STEPS)[number]): Promise<number> {
   const tasks: PerformanceEntry[] = [];
   const observer = new PerformanceObserver((list) => tasks.push(...list.getEntries()));

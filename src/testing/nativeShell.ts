@@ -19,7 +19,7 @@ export function pretendNativeShell(
   const standIns = plugins as Record<string, PluginStandIn>;
   page.Capacitor ??= {};
 
-  // A registered plugin keeps its header, so the header of an earlier test is refilled.
+  // Capacitor looks up a plugin's header only once, so that of an earlier test is changed in place.
   const headers = page.Capacitor.PluginHeaders ?? [];
   for (const name of Object.keys(plugins)) {
     if (!headers.some((header) => header.name === name)) headers.push({ name, methods: [] });

@@ -88,7 +88,7 @@ test('ten requests at once never exceed the quota', async () => {
   expect(await quota()).toMatchObject({ used: 3, remaining: 0 });
 });
 
-test("a written reply in the chat uses no quota: it comes even if understanding the pupil's message has taken the last use", async () => {
+test('a chat message uses the quota only once: if it takes the last use, its written reply still comes', async () => {
   await setQuota('personal', 1);
   expect((await sendAiRequest(backend, ada, 'steps')).status).toBe(200);
   const answer = await (await sendAiRequest(backend, ada, 'reply')).json();

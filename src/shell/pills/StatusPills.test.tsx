@@ -80,7 +80,7 @@ test('a cancelled lesson has no pill', () => {
   expect(document.querySelector('.status-pill')).toBeNull();
 });
 
-test('an announcement that cannot be removed is shown even if the pupil removed it before; with `includeActivities: false`, no lesson is shown', async () => {
+test('an announcement that can no longer be removed is shown even if the pupil removed it before; with `includeActivities: false`, no lesson is shown', async () => {
   backend.announcement = { id: 'a', message: 'Wartung am Samstag', dismissible: false };
   localStorage.setItem('dismissed-announcement-a', '1');
   openBar({ includeActivities: false });

@@ -38,8 +38,8 @@ export function mergeWithPrevious(
   if (!corrects && (!insists || isOtherOrder(step, previous))) return step;
   if (step.intent !== previous.intent) return !corrects && isConversation(step) ? step : previous;
 
-  // An entry is moved either to a day (`date`) or by a number of days (`shift`), so a correction
-  // replaces both.
+  // An entry is moved either to a day (`date`) or by a number of days (`shift`), so a new value
+  // for one clears the other.
   const { date, shift } = step.date || step.shift ? step : previous;
   const namesEntry = step.targets.length > 0 || (step.refs.length > 0 && POSITIONS.test(folded));
   const { targets, refs } = namesEntry ? step : previous;

@@ -61,8 +61,8 @@ export async function findSharingGroupIds(
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // With a period, only the account is missing. `hasJoinedGroup` is then true, so that nothing
-    // asks the pupil to join a class.
+    // If there is a period, the pupil has no account and cannot join a class. `hasJoinedGroup` is
+    // then true, so that nothing asks the pupil to join one.
     setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }

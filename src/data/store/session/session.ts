@@ -129,7 +129,7 @@ export async function leaveEmptiedAccount(): Promise<void> {
   });
 }
 
-/** Null if the pupil need not be asked: the planners are then joined, or the sync merges them. */
+/** Null if the pupil need not be asked: one planner has then been kept, or the sync merges both. */
 async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
@@ -239,7 +239,7 @@ async function enterAccount(user: AuthUser): Promise<void> {
   const owner = plannerOwner() ?? readStored(LAST_USER_KEY);
   if (owner === user.id || !(await holdsPlanner())) return admit(user);
   if (accountCheck?.userId === user.id) return;
-  // Without `authUser`, nothing is sent or fetched.
+  // Clears `authUser`: nothing may be sent or fetched until the sign-in is completed.
   await leaveAccount();
   void checkAccount({ id: user.id, email: user.email });
 }
