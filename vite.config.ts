@@ -48,7 +48,7 @@ function commonWithLanding(id: string, modules: Rolldown.ChunkingContext): strin
   return landingModules.rest.has(id) ? 'dialogs' : null;
 }
 
-/** The modules of the home page. Those that `VISITOR_PAGES` also import get a file of their own. */
+/** Their modules are bundled as "home"; those that `VISITOR_PAGES` also import, as "common". */
 const HOME = ['src/app/MainFrame.tsx', 'src/planner/HomePage.tsx'];
 const VISITOR_PAGES = [
   'src/onboarding/wizard/OnboardingWizard.tsx',

@@ -68,7 +68,7 @@ function firstDayInSight(page: Page): Promise<string | null | undefined> {
   return page.locator('.agenda-feed').evaluate((feed) => {
     const top = feed.getBoundingClientRect().top;
     const days = [...feed.querySelectorAll('.agenda-day')];
-    // Compares bottom edges: on a Monday, the week's heading is at the top, and the day below it.
+    // The day may begin further down: on a Monday, the week's heading is above it.
     const first = days.find((day) => day.getBoundingClientRect().bottom > top + 2);
     return first?.getAttribute('aria-label');
   });

@@ -14,7 +14,7 @@ export function useAppUserMark(): void {
     if (!isKnown) return;
     markAppUser(isOnboarded);
     // The demo sets the login cookies, too. The store removes them only when the pupil leaves an
-    // account, so those of the demo are removed here.
+    // account, so those of the demo are removed here. The marketing site only reads them.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }

@@ -216,7 +216,7 @@ export function withAbiturChoice(
   };
 }
 
-/** Whether a key such as "subjectId:2", for a subject in a half-year, belongs to the subject. */
+/** Whether the key of a half-year's result, such as "maths:2", belongs to the subject. */
 function isOf(subjectId: string): (key: string) => boolean {
   return (key) => key.startsWith(`${subjectId}:`);
 }

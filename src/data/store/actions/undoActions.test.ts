@@ -40,6 +40,7 @@ test('quick changes of one record share an undo entry, which restores the first 
 });
 
 test('undoing quick changes of the settings restores every changed setting', async () => {
+  // Changes only the theme, because 245 is the default hue.
   await store().setSettings({ colorTheme: 'custom', customHue: 245 });
   await after(500, () => store().setSettings({ colorTheme: 'custom', customHue: 10 }));
   await undoLast();

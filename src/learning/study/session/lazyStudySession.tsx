@@ -1,6 +1,6 @@
 import { lazyPart, PageMissing } from '#/shell/kit/lazyPart.tsx';
 
-/** The session with its seven modes. Show it once its `preload` is done. */
+/** The session with its seven modes. Await its `preload` first, so that no fallback appears. */
 export const StudySession = lazyPart(
   async () => (await import('./StudySession.tsx')).StudySession,
   SessionMissing,
