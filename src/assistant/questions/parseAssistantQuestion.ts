@@ -41,7 +41,7 @@ const NEW_DECK = wholeText(
   ].join(''),
 );
 
-/** Patterns for page names that also occur in "Notenübersicht", "Set über Zellen" or "Skizze". */
+/** "Über" and "KI" are pages, but not in "Notenübersicht", "Set über Zellen" or "Skizze". */
 const AMBIGUOUS_PAGE_NAMES = new Map([
   ['ueber', wholeWords('ueber(?! (?!pultino|die app|einstellungen))')],
   ['ki', wholeWords('ki')],

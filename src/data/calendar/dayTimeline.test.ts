@@ -64,7 +64,7 @@ test.each<[rule: string, fields: Partial<LessonChange>, caption: string | null]>
   ['cancelled with a note', { kind: 'entfall', note: ' Wandertag ' }, 'Wandertag'],
   ['cancelled without a note', { kind: 'entfall', note: ' ' }, null],
   [
-    'substitution in the same room, by a teacher in whose name "$" stands for "Sch"',
+    'substitution in the same room; "$" in a name stands for "Sch"',
     { kind: 'vertretung', teacher: 'Fr. $midt', room: 'B 114' },
     'bei Fr. Schmidt · B 114',
   ],
