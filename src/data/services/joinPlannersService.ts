@@ -79,7 +79,8 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
   // Runs before the owner is removed, so that the next sync completes the move if the page closes.
   await takeOverRecords(userId);
   forgetPlannerOwner();
-  // Renews all ids, since unsent changes of the former owner still use the old ids.
+  // Renews all ids: unsent changes of the former owner still use the old ones, and the backend
+  // allows each id in only one account.
   const ids = await Promise.all(
     RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
   );

@@ -68,8 +68,8 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
     if (cloud) entries.push(...recordEntries(cloud, await db.table(name).toArray()));
   }
   const settings = await db.settings.get('app');
-  // The empty list of changed keys means that an account whose setup is finished keeps its own
-  // settings. Any other account gets these.
+  // With an empty list of changed keys, the account takes these settings only if its own setup is
+  // not finished yet.
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 

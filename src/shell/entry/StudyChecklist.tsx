@@ -98,9 +98,9 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  // `items` is the list after the last change, and `stored` is the prop at that time. When a dialog
-  // closes, `AddRow` adds the text left in its field. The prop may be outdated by then, so the text
-  // is added to `items`.
+  // `items` is the list after the last change, and `stored` is the prop at that time. While the
+  // prop stays the same, it lacks that change, so the next one builds on `items`. This happens in a
+  // closing dialog, where `AddRow` still adds the text left in its field.
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {

@@ -13,7 +13,7 @@ interface FriendStudySessionProps {
   onClose: () => void;
 }
 
-/** Open while mounted. Its key must be the friend's id, since a sent nudge is part of its state. */
+/** Open while mounted. Its `key` must be the friend's id, as it remembers nudging that friend. */
 export function FriendStudySession(props: FriendStudySessionProps) {
   const now = useNow(1000).getTime();
   const streak = useSharedStreak(props.friend.userId, weekStartMonday(now));

@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** An earlier message's query. Its `targets` name the same entries, by their present codes. */
+  /** The query of an earlier message. Its `targets` are the codes that its entries have now. */
   previous: AssistantQuery | null;
 }
 

@@ -60,8 +60,8 @@ export const schoolYearActions = {
     groups?: GroupSelection,
   ): Promise<SchoolYear> {
     const built = await prepareSchoolYear(input);
-    // Stored, because `continueLastYear` may have to wait: if the response gets lost, the new year
-    // arrives only with a later sync.
+    // `continuation` is stored, because `continueLastYear` may have to wait: if the response gets
+    // lost, the new year arrives only with a later sync.
     const from = Math.min(input.startDate, startOfToday());
     const continuation = continuationOf(built, from);
     if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
