@@ -46,9 +46,9 @@ const SLOTS: [start: string, end: string][] = [
 const GRADE_KINDS = ['schulaufgabe', 'muendlich', 'stegreif', 'muendlich', 'referat'];
 
 /**
- * The same records on every run of one day, so that pictures can be compared. In "full" and "upper",
- * even their ids are the same. The backend accepts an id from one account only, so a test with an
- * account uses "empty" or, for a full planner, `pupilRecords`.
+ * The same records on every run of one day, so that pictures can be compared. In "full" and
+ * "upper", even their ids are the same. The backend accepts an id from one account only, so a test
+ * with an account uses "empty" or, for a full planner, `pupilRecords`.
  */
 export function sampleRecords(name: SampleName, now: number): SampleRecords {
   const settings = sampleSettings(name === 'upper');

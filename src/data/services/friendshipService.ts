@@ -48,7 +48,7 @@ export async function fetchFriendOverview(): Promise<FriendOverview | null> {
   };
   for (const row of answer.friendships) {
     const other = profiles.get(row.requester === account.userId ? row.addressee : row.requester);
-    // The backend hides the profiles of people to leave out, but not of those the pupil blocked.
+    // The backend hides the profiles of people to leave out, except those whom the pupil blocked.
     if (!other || answer.blocked_ids.includes(other.userId)) continue;
     if (row.status === 'accepted') {
       const friendsSince = Date.parse(row.created_at);

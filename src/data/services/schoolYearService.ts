@@ -192,7 +192,7 @@ function latestYear(years: SchoolYear[]): SchoolYear {
   });
 }
 
-/** Adds a school year to a planner from a version without years; returns the stored years. */
+/** Adds a school year for records from before the app had any; returns the stored years. */
 async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[]> {
   const time = now();
   const year = normalizeSchoolYear(

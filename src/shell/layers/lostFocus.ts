@@ -8,7 +8,7 @@ export function pageHeading(): HTMLElement | undefined {
  * screen reader falls silent, and Tab starts anywhere.
  */
 export function catchLostFocus(): void {
-  // Before the pupil has done anything on a new page, Tab should start at the navigation.
+  // Until the first tap or key press after the app has loaded, Tab should start at the navigation.
   if (!navigator.userActivation?.hasBeenActive) return;
   const focused = document.activeElement;
   if (focused && focused !== document.body && isWithinReach(focused)) return;

@@ -75,7 +75,7 @@ export const accountActions = {
   async removeOtherPlanner(): Promise<void> {
     const user = getState().accountQuestion?.user;
     if (!user) return;
-    // The question may have been answered in another tab.
+    // If another tab has answered the question, this device holds the account's own planner.
     if (plannerOwner() !== user.id) await removePlannerFromDevice();
     location.reload();
   },
