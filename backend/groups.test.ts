@@ -79,6 +79,18 @@ test('a proposed school is hidden from others until it has been verified', async
   expect(await propose(ben, 'Geprüfte Schule')).toBe(real);
 });
 
+test('only the proposer of a school, not a classmate, sees it as an own proposal', async () => {
+  const [{ id }] = await backend.sql<{ id: string }>(
+    `insert into schools (name, proposed_by) values ('Waldschule', '${anna.id}') returning id`,
+  );
+  await backend.sql(`update school_periods set school_id = '${id}' where user_id = '${cem.id}'`);
+  const read = async ({ client }: Pupil) =>
+    (await client.from('visible_schools').select('is_own_proposal').eq('id', id)).data;
+  expect(await read(anna)).toEqual([{ is_own_proposal: true }]);
+  expect(await read(cem)).toEqual([{ is_own_proposal: false }]);
+  expect(await read(ben)).toEqual([]);
+});
+
 describe('joining', () => {
   test("a class replaces the pupil's previous one, and its name depends on the school type", async () => {
     for (const [schoolType, p_grade_level, p_letter, name] of [

@@ -59,6 +59,7 @@ export type BackendSchema = {
       user_blocks: Table<{ blocker_user_id: string; blocked_user_id: string; created_at: string }, 'blocker_user_id' | 'blocked_user_id'>;
       user_profiles: Table<{ user_id: string; display_name: string; friend_code: string; avatar_url: string | null; look: unknown }, 'user_id' | 'display_name' | 'friend_code'>;
       user_settings: Table<{ user_id: string; data: unknown; updated_at: string | null; server_updated_at: string }, 'user_id' | 'data'>;
+      visible_schools: Table<{ id: string; name: string; region_subdivision: string | null; city: string | null; postal_code: string | null; approved: boolean; is_own_proposal: boolean | null }, 'id' | 'name' | 'approved'>;
     };
     Views: Record<never, never>;
     Functions: {

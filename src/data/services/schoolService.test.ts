@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
-import { fetchSelectableSchools, searchWords } from './schoolService.ts';
+import { fetchSelectableSchools, schoolPlaceText, searchWords } from './schoolService.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
 
@@ -41,6 +41,13 @@ test('an own proposal is found even if more schools match than are listed', asyn
   const found = await fetchSelectableSchools('schule', 'DE-NI');
   expect(found).toHaveLength(50);
   expect(found[0].name).toBe('Waldschule');
+});
+
+test("a proposal is marked as the pupil's own, unless it is a classmate's", async () => {
+  const [own] = await fetchSelectableSchools('waldschule');
+  expect(schoolPlaceText(own)).toBe('29221 Celle · dein Vorschlag, nur für dich sichtbar');
+  const others = { ...own, isOwnProposal: false };
+  expect(schoolPlaceText(others)).toBe('29221 Celle · Vorschlag, noch nicht für alle sichtbar');
 });
 
 test.each([

@@ -9,14 +9,9 @@ export interface School {
   postalCode: string | null;
   /** False for a pupil's proposal, which only that pupil and invited classmates see. */
   approved: boolean;
+  isOwnProposal: boolean;
 }
 
-type SchoolRow = Pick<
-  TableRow<'schools'>,
-  'id' | 'name' | 'region_subdivision' | 'city' | 'postal_code' | 'approved'
->;
-
-export const SCHOOL_COLUMNS = 'id, name, region_subdivision, city, postal_code, approved';
 const MAX_SCHOOLS = 50;
 const MAX_WORDS = 4;
 
@@ -46,7 +41,7 @@ export function searchWords(query: string): string[] {
 /** Returns null if there is no such school, or if the request failed. */
 export async function fetchSchoolById(id: string): Promise<School | null> {
   const backend = await openBackend();
-  const answer = await backend?.from('schools').select(SCHOOL_COLUMNS).eq('id', id).maybeSingle();
+  const answer = await backend?.from('visible_schools').select().eq('id', id).maybeSingle();
   if (answer?.error) console.warn('fetchSchoolById error:', answer.error.message);
   return answer?.data ? schoolFromRow(answer.data) : null;
 }
@@ -68,7 +63,10 @@ export function schoolLocation({ postalCode, city }: School): string {
 /** The second line of a school in a list. */
 export function schoolPlaceText(school: School): string {
   const place = schoolLocation(school);
-  return school.approved ? place : `${place} · Vorschlag, noch nicht für alle sichtbar`;
+  if (school.approved) return place;
+  return school.isOwnProposal
+    ? `${place} · dein Vorschlag, nur für dich sichtbar`
+    : `${place} · Vorschlag, noch nicht für alle sichtbar`;
 }
 
 async function findSchools(
@@ -76,7 +74,7 @@ async function findSchools(
   words: string[],
   state: string,
 ): Promise<School[]> {
-  let search = backend.from('schools').select(SCHOOL_COLUMNS);
+  let search = backend.from('visible_schools').select();
   if (state) search = search.eq('region_subdivision', state);
   for (const word of words) search = search.or(`name.ilike.%${word}%,city.ilike.%${word}%`);
 
@@ -85,7 +83,7 @@ async function findSchools(
   return data.map(schoolFromRow);
 }
 
-export function schoolFromRow(row: SchoolRow): School {
+export function schoolFromRow(row: TableRow<'visible_schools'>): School {
   return {
     id: row.id,
     name: row.name,
@@ -93,5 +91,6 @@ export function schoolFromRow(row: SchoolRow): School {
     city: row.city,
     postalCode: row.postal_code,
     approved: row.approved,
+    isOwnProposal: row.is_own_proposal === true,
   };
 }

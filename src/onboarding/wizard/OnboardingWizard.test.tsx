@@ -132,9 +132,10 @@ test('the schools found last stay until the newest search has a result', async (
   vi.mocked(fetchSelectableSchools).mockImplementation(
     () => new Promise((answer) => searches.push(answer)),
   );
-  const place = { regionSubdivision: 'DE-BY', city: null, postalCode: null, approved: true };
+  const place = { regionSubdivision: 'DE-BY', city: null, postalCode: null };
+  const review = { approved: true, isOwnProposal: false };
   const answer = (index: number, name: string) =>
-    act(async () => searches[index]([{ id: name, name, ...place }]));
+    act(async () => searches[index]([{ id: name, name, ...place, ...review }]));
   const shown = () => screen.getByRole('button', { name: /-Schule$/ }).textContent;
   signIn();
   showAt('school', { noAccount: false });

@@ -41,7 +41,11 @@ export function SchoolHeaderCard({
       <div>
         <div className="mb-0.5 flex flex-wrap items-center gap-x-2">
           <h2 className="wrap-anywhere font-bold text-xl">{school?.name ?? 'Deine Schule'}</h2>
-          {school?.approved === false && <Badge tone="var(--hue-amber)">Vorschlag</Badge>}
+          {school?.approved === false && (
+            <Badge tone="var(--hue-amber)">
+              {school.isOwnProposal ? 'Dein Vorschlag' : 'Vorschlag'}
+            </Badge>
+          )}
         </div>
         <p className="small">
           {[school && schoolLocation(school), members].filter(Boolean).join(' · ')}

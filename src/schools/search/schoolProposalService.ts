@@ -1,6 +1,6 @@
 import { openBackend } from '#/data/clients/backend.ts';
 import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
-import { SCHOOL_COLUMNS, type School, schoolFromRow } from '#/data/services/schoolService.ts';
+import { type School, schoolFromRow } from '#/data/services/schoolService.ts';
 import { requireSignedIn } from '#/data/services/signedInService.ts';
 import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '#/data/social/wordFilter.ts';
 
@@ -73,8 +73,8 @@ export async function findSimilarSchools(name: string, city: string): Promise<Sc
   if (!backend) return [];
 
   const { data, error } = await backend
-    .from('schools')
-    .select(SCHOOL_COLUMNS)
+    .from('visible_schools')
+    .select()
     // The backend converts * to %, so * is escaped like the other wildcards.
     .ilike('city', city.trim().replace(/[%_*\\]/g, '\\$&'))
     .or(keywords.map((word) => `name.ilike.%${word}%`).join(','))
