@@ -37,7 +37,7 @@ export async function returnToPage(page: Page): Promise<void> {
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 }
 
-/** Gives new ids to all records but the settings: the backend refuses ids of another account. */
+/** New ids for all records but the settings: two accounts cannot both store the sample ids. */
 function withOwnIds(records: SampleRecords): SampleRecords {
   const rows = Object.values<{ id: string }[]>({ ...records, settings: [] }).flat();
   const ids = new Set(rows.map(({ id }) => id));

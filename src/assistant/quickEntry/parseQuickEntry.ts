@@ -188,7 +188,7 @@ function readTaskOrGrade(
   }
 
   const marks = isTask ? [] : findMarks(line, numbers, system);
-  // A number next to a future day is no mark.
+  // In a line with a future day, no number is a mark.
   const hasMark = marks.length > 0 && !isAfterToday(when?.nearest, now);
   const left = unconsumedPositions(line);
   const isLoneMark =

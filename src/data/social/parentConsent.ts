@@ -24,7 +24,7 @@ const CONSENT_RESEND_COOLDOWN_MS = 120_000;
 
 /** Whether friends, sharing and AI are blocked. Nothing is blocked until the backend answers. */
 export function isBlockedByParentConsent(state: ParentConsentState | null): boolean {
-  // An unknown age blocks, too.
+  // If the backend has answered but does not know the age, they are blocked, too.
   return state !== null && state.needsParentConsent !== false && !state.allowed;
 }
 

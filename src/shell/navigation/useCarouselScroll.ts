@@ -81,8 +81,8 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // This also runs when the carousel is hidden. A page in sight would start its effects when
-      // the carousel is shown again, but by then another page may be active.
+      // This also runs when the carousel is hidden. The page that was in sight would start its
+      // effects when the carousel is shown again, even if another page is active by then.
       setInSight(NO_PAGES);
     };
   }, []);
@@ -101,7 +101,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
 
     const index = Math.round(box.scrollLeft / box.clientWidth);
     if (isDialogOpen()) {
-      // The page that opened the dialog stays active, and `lock` scrolls back to it.
+      // The dialog opened during a swipe. Its page stays active, and `lock` scrolls back to it.
       if (index !== currentIndex.current && lockTarget.current === null) lock(currentIndex.current);
       return;
     }

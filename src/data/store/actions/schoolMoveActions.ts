@@ -2,10 +2,7 @@ import { createQueue } from '../../base/inOrder.ts';
 import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
 import { getState, setState } from '../core/state.ts';
 
-/**
- * Storage key for the id of the school period that has not yet been given the school chosen in the
- * settings.
- */
+/** Storage key for the id of a school period whose school is not yet the one in the settings. */
 const UNSENT_KEY = 'pultino:unsent_school';
 
 const queueMove = createQueue();

@@ -89,8 +89,9 @@ export const weekRotationActions = {
 };
 
 /**
- * The settings with other rotation weeks. Throws while an earlier school year is shown: all years
- * share these weeks, so the change would put the present lessons into the wrong ones.
+ * The settings with other rotation weeks. All school years share these weeks, but only the lessons
+ * of the year shown are adapted to a change. So this throws while an earlier year is shown: the
+ * present lessons would be left in the wrong weeks.
  */
 export function settingsWithRotation(
   settings: AppSettings,

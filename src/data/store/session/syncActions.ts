@@ -148,7 +148,7 @@ async function begin(run: AutoSync): Promise<void> {
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
   // After `wipeCloud`, this device's other tabs ignore the deletions that the backend reports. This
-  // call ends that. It follows the sync, which restores the records after a wipe that failed.
+  // call ends that, but only now: after a failed wipe, the sync had to restore the records first.
   forgetCloudWipe();
   if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();
