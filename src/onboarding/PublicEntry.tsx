@@ -43,7 +43,7 @@ export function PublicEntry() {
   }
 
   function leaveSetup() {
-    // On the welcome screen, an account without a planner can continue the setup or sign out.
+    // An account without a planner gets the welcome screen, to continue the setup or sign out.
     if (isSignedIn && !isOnboardingRestarted()) {
       return startTransition(() => {
         setHasLeftSetup(true);

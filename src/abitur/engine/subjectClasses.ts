@@ -100,7 +100,10 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-/** The group within a field depends on the name alone: "Algebra" (short "M") is not "mathe". */
+/**
+ * The short name can decide the field, but not the group within it: "Algebra" (short "M") counts as
+ * a science, not as maths.
+ */
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

@@ -18,9 +18,9 @@ interface DateInputProps {
 /** A date field. It reports complete days at once, and an emptied field when the pupil leaves it. */
 export function DateInput({ value, onChange, required = false, ...rest }: DateInputProps) {
   const { min = '1000-01-01', max = '9999-12-31' } = rest;
-  // What the pupil has typed, until `value` changes or the pupil leaves the field. A form may
-  // change `value` only after storing the day. Showing the old `value` until then would interrupt
-  // the typing.
+  // What the pupil has typed, until `value` changes or the pupil leaves the field. Some forms first
+  // store the day and then change `value`. Showing the old `value` until then would interrupt the
+  // typing.
   const [draft, setDraft] = useState<string | null>(null);
   const [lastValue, setLastValue] = useState(value);
   if (value !== lastValue) {

@@ -155,7 +155,7 @@ test.each<[rule: string, field: string, key: object, Partial<ModalDialogProps>, 
 test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: number]>([
   ['typed text keeps the dialog open', 'Titel', {}, 0],
   ['text in a search field does not keep it open', 'Suche', {}, 1],
-  ['a sheet with a header band closes, as its text is stored', 'Titel', { headerBand: 'Test' }, 1],
+  ['a detail sheet closes, as it stores typed text by itself', 'Titel', { headerBand: 'Test' }, 1],
   ['a form that reports no changes closes', 'Titel', { hasChanges: false }, 1],
   ['a form that reports changes stays open', 'Suche', { hasChanges: true }, 0],
   ['text typed in a dialog above does not keep it open', 'Titel darüber', {}, 1],

@@ -46,7 +46,7 @@ export function useLongPress(onLongPress: () => void, onClick?: () => void) {
     onContextMenu(event: MouseEvent) {
       event.preventDefault();
       cancel();
-      // Touch browsers open their menu shortly after the timer has fired.
+      // On touch screens, this event follows the timer, which has then called `onLongPress` already.
       if (!hasFired.current) onLongPress();
     },
   };

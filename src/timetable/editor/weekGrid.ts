@@ -89,7 +89,8 @@ export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
     }
     const free = laneEnds.findIndex((laneEnd) => laneEnd <= start);
     const lane = free === -1 ? laneEnds.length : free;
-    // A lesson that ends before it starts is drawn, too.
+    // A lesson that ends before it starts has a tile, too. It counts as a minute long, so that a
+    // lesson at the same time does not cover it.
     laneEnds[lane] = Math.max(end, start + 1);
     const place = { slot, lane, laneCount: 0 };
     group.push(place);
