@@ -100,10 +100,7 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-/**
- * The short name can decide the field, but not the group within it: "Algebra" (short "M") counts as
- * a science, not as maths.
- */
+/** The short name can decide the field, not the group: "Algebra" (short "M") is not "mathe". */
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

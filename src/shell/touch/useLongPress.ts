@@ -46,7 +46,7 @@ export function useLongPress(onLongPress: () => void, onClick?: () => void) {
     onContextMenu(event: MouseEvent) {
       event.preventDefault();
       cancel();
-      // On touch screens, this event follows the timer, which has then called `onLongPress` already.
+      // On touch screens, this event follows the timer, which has then called `onLongPress`.
       if (!hasFired.current) onLongPress();
     },
   };
