@@ -60,7 +60,7 @@ test('missing results count as 0 in Block I, and as the mean so far in the progn
   });
 });
 
-test('of the optional results, those with the most points count; of too many mandatory ones, those with the most points × weight', () => {
+test('points decide which optional results count; if there are too many mandatory ones, points × weight decide', () => {
   const points = { LK: four(6), ...plainCourses(32, 7) };
   expect(compute('hessen', points).eingebrachtKeys.has('LK:1')).toBe(false);
 

@@ -34,9 +34,9 @@ export interface GradeForm {
   id: string;
   isNew: boolean;
   subjectId: string;
-  /** The subject is not the first of the list, but that of the running or just ended lesson. */
+  /** The form chose the subject of the running or just ended lesson, not the first of the list. */
   isPreselected: boolean;
-  /** On the scale of the subject's system, also while pending. */
+  /** In the subject's grading system. Has a value even while the result is pending. */
   value: number;
   tendency?: Tendency;
   kind: string;

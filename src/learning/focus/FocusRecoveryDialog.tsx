@@ -14,8 +14,8 @@ const MAX_MINUTES = FOCUS_SESSION_MAX_MS / MINUTE_MS;
 const BACK_PRIORITY = 30;
 
 /**
- * Asks how long a forgotten run really was. Closing only hides the question until the app is loaded
- * again. Use the session's start as the `key`.
+ * Asks how long the pupil really studied, after the focus timer has stopped itself at its limit.
+ * Closing only hides the question until the app is loaded again. Use the session's start as `key`.
  */
 export function FocusRecoveryDialog({ session }: { session: OpenFocusSession }) {
   const { startedAt, subjectId, gradeId, mode } = session;

@@ -1,7 +1,7 @@
 import { Link } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 
-/** Whether the pupil has entered a lesson: without one, no day can be called free. */
+/** Whether the pupil has entered a lesson. If not, a day without lessons may be a school day. */
 export function useHasTimetable(): boolean {
   return useAppStore((state) => state.lessons.length > 0);
 }

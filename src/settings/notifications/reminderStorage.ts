@@ -19,7 +19,7 @@ export function readDelivered(now: number): Map<number, number> {
   return new Map(times.filter(([, time]) => time <= now && time > now - REMEMBERED_MS));
 }
 
-/** `triggerTimes` has times by notification id; reminders of lessons are only in `managedIds`. */
+/** `triggerTimes` has the times of all reminders except those of lessons, by notification id. */
 export function storeScheduled(managedIds: number[], triggerTimes: Map<number, number>): void {
   writeStoredJson(MANAGED_IDS_KEY, managedIds);
   writeStoredJson(TRIGGER_TIMES_KEY, [...triggerTimes]);

@@ -12,8 +12,8 @@ import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
  * Runs the action if the pupil may use AI, and resolves to true when it is done. Resolves to false
- * if the action did not run: end any busy state then, not in `onCancel`. That is called only when
- * the pupil closes a dialog, not when the parents' consent closes it.
+ * if the action did not run: end any busy state then, not in `onCancel`. `onCancel` is called only
+ * when the pupil closes a dialog, not when a dialog closes because the parents have consented.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 

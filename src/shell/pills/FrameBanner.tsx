@@ -9,7 +9,7 @@ interface FrameBannerProps {
   className?: string;
 }
 
-/** Below the top bar, over every page. `MainFrame` moves the pages down to make room for it. */
+/** A bar below the top bar, on every page. `MainFrame` moves the pages down to make room. */
 export function FrameBanner({ icon, text, action, onAction, className }: FrameBannerProps) {
   return (
     <div className={classNames('frame-banner', className)}>

@@ -31,8 +31,8 @@ export function CaptureInput({
       event.preventDefault();
   }
 
-  // Android's keyboards do not report which key was pressed, and React's `onBeforeInput` does not
-  // report deletions.
+  // Finds deletions on Android, whose keyboards do not tell `onKeyDown` which key was pressed. The
+  // listener is a native one, because React's `onBeforeInput` does not report deletions.
   const onBeforeInput = useEffectEvent((event: InputEvent) => {
     if (event.inputType === 'deleteContentBackward') deleteBackward(event);
   });

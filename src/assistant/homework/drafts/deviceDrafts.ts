@@ -56,7 +56,7 @@ function collapseSpaces(text: string): string {
   return splitWords(text).join(' ');
 }
 
-/** Leaves out short titles and repetitions. Homework of two subjects may have the same title. */
+/** Leaves out short titles and repetitions. The same title in two subjects is no repetition. */
 function distinctDrafts(drafts: HomeworkDraft[]): HomeworkDraft[] {
   const keys = drafts.map(({ title, subjectName }) => `${title.toLowerCase()}\n${subjectName}`);
   return drafts.filter(
