@@ -39,7 +39,8 @@ let clockOffsetMs = start.clockOffsetMs;
 /** Ids of records with an imitated refusal: the cloud may lack their latest changes for good. */
 export const refusedIds = [...(start.saved?.refusedIds ?? [])];
 
-// Imitates the browser features that the app needs, with faults on demand. The app is loaded later.
+// Imitates the browser features that the app needs, with faults on demand. Must run before the app
+// is loaded.
 const texts = new Map(start.saved?.storage);
 Object.assign(globalThis, {
   historyBackend: { url: start.backendUrl, key: start.backendKey },

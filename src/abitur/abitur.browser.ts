@@ -18,7 +18,7 @@ test('on a phone a swipe unfolds the subject names, and a cell opens its half-ye
     .poll(
       () =>
         matrix.evaluate((box) => {
-          // Repeated, because a matrix that has just appeared folds its names away a second time.
+          // Repeated, because a new matrix folds its names away twice, which may undo the swipe.
           if (box.scrollLeft === 160) box.scrollLeft = 140;
           return box.scrollLeft;
         }),

@@ -85,7 +85,7 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
 
   words.forEach((word, index) => {
     const next = words[index + 1] ?? '';
-    // The pupil may have added "Hausübung" as a kind of grade: "Hausübung 2" is then a mark.
+    // "Tägliche Übung 2" is a mark, and so is "Hausübung 2" if the pupil has added that kind.
     const isKind = () =>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isKind())) {

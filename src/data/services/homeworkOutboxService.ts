@@ -14,8 +14,8 @@ const lines = new Map<string, Line>();
 
 /**
  * Sends the requests of one task in order. The task's id is stored on the device until the last
- * request has returned true. Until then, `refreshFriendTasks` sends the change again, even after a
- * lost connection or a closed app.
+ * request has returned true. If it fails, or the app is closed before, `refreshFriendTasks` sends
+ * the change again.
  */
 export async function sendInOrder(
   userId: string,

@@ -31,7 +31,7 @@ export interface FlightRecord {
   to: Point;
 }
 
-/** Where a saved entry flies to. While the home page is hidden, that is the home page's tab. */
+/** Where a saved entry flies to. For a hidden part of the home page, that is the page's tab. */
 export function findFlyTarget(name: FlyTarget): Element | null {
   const target = document.querySelector(`[data-fly-target="${name}"]`);
   const isHidden = target?.getClientRects().length === 0;

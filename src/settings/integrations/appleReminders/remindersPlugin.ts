@@ -3,7 +3,7 @@ import { isIos, nativePlugin } from '#/data/device/platform.ts';
 export const REMINDERS_PLUGIN = 'RemindersPlugin';
 
 export interface RemoteReminder {
-  /** Must be the same on all of the pupil's devices, because the task stores it for all of them. */
+  /** Must be the same on all of the pupil's devices, because they share the task that stores it. */
   reminderId: string;
   /** The id of the task that belongs to the reminder. */
   pultinoTaskId?: string;
