@@ -19,8 +19,8 @@ const notifier = createNotifier();
 export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
 /**
- * True after a failed write, since what is stored is then older. Also true during a write: saving
- * fires an event that calls `reloadFocusTimerState` in this tab, too.
+ * While true, `reloadFocusTimerState` does nothing. After a failed write, it would read an older
+ * state. Each write calls it in this tab, too, before it is known whether the write failed.
  */
 let isAheadOfStorage = false;
 

@@ -45,8 +45,8 @@ function explainsFailure({ pathname, search }: Location): boolean {
 }
 
 /**
- * The client reads the sign-in from the address before it returns the session. Returns an error
- * message if that failed, unless the pupil is signed in anyway: a mailed link may be opened twice.
+ * Waits until the client has read the sign-in from the address. Returns an error message if that
+ * failed, unless the pupil is signed in anyway: a mailed link may be opened twice.
  */
 async function restoreLogin(): Promise<string | null> {
   const backend = await openBackend();

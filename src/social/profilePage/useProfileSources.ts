@@ -32,7 +32,7 @@ export interface ProfileSources {
   timetable: SchedulePayload | null | undefined;
   /** Undefined while they load, null if that failed. */
   totals: DailyTotal[] | null | undefined;
-  /** Only the pupil's own, as it also counts flashcards. A friend's is computed from `totals`. */
+  /** The pupil's own, which also counts flashcards. A friend's is computed from `totals`. */
   streak?: StudyStreak;
 }
 

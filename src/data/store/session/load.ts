@@ -176,9 +176,8 @@ function removeDuplicates(tasks: Task[]): Task[] {
 }
 
 /**
- * Deletes the tasks that are still duplicates, also in the account: otherwise the next pull would
- * restore them, and a task that the pupil has deleted would come back as its duplicate. Their photos
- * move to the kept task.
+ * Deletes the tasks that are still duplicates, also in the account. Otherwise the next pull would
+ * restore them, even after the pupil has deleted the kept task. Their photos move to the kept task.
  */
 async function mergeStoredTasks(ids: string[]): Promise<void> {
   await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {

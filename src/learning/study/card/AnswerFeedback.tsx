@@ -27,8 +27,8 @@ interface AnswerFeedbackProps extends AnswerVerdict {
 /** The verdict on a typed answer. */
 export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
-  // Focuses "Weiter" again after an overruled verdict, because the overrule button disappears.
-  // The hook focuses at each change of its argument, but not for `false`: so this is 1 or 0.
+  // Overruling the verdict removes the button that had the focus, so "Weiter" is focused again.
+  // The hook focuses whenever its argument changes, but not for `false`: so it gets 1 or 0.
   const panel = useDelayedFocus(Number(outcome === 'wrong'));
   // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
   const hasSettled = useHasSettled(outcome);
