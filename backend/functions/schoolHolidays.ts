@@ -28,7 +28,10 @@ interface StoredYear {
   renew_at: string;
 }
 
-/** The school and public holidays of the given calendar years. If the service fails, returns the stored holidays. */
+/**
+ * The school and public holidays of the given calendar years. If the service fails, returns the
+ * stored holidays.
+ */
 export async function readSchoolHolidays(
   { admin, holidayServiceUrl }: FunctionContext,
   region: Region,

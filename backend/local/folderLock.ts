@@ -4,7 +4,7 @@ import { connect, createServer, type Server } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 
-/** Prevents a second server from using the data folder, since two would destroy each other's data. */
+/** Prevents a second server from using the data folder: two would destroy each other's data. */
 export async function lockFolder(folder: string): Promise<Server> {
   const lock = await lockPath(folder);
   if (!lock) {
@@ -16,8 +16,8 @@ export async function lockFolder(folder: string): Promise<Server> {
 }
 
 /**
- * Locks a file or folder until the returned server is closed; null if it is locked already. The lock
- * is a local socket: once the process has ended, even if it was killed, nobody answers there.
+ * Locks a file or folder until the returned server is closed; null if it is locked already. The
+ * lock is a local socket: once the process has ended, even if it was killed, nobody answers there.
  */
 export async function lockPath(path: string): Promise<Server | null> {
   const name = `pultino-${createHash('sha256').update(resolve(path)).digest('hex').slice(0, 16)}`;

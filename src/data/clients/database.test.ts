@@ -59,7 +59,7 @@ test('updatedAt: a change is newer than the copy it replaces, whatever the clock
   expect((await db.tasks.get('homework'))?.updatedAt).toBeGreaterThan(NOW + 60_000);
 });
 
-test('updatedAt: two devices with slow clocks give their changes of one record different times', async () => {
+test('updatedAt: if two devices change a record that is newer than their clocks, the times differ', async () => {
   vi.spyOn(Math, 'random').mockReturnValueOnce(0.2).mockReturnValueOnce(0.7);
   const stamps: (number | undefined)[] = [];
   for (const title of ['Seite 1', 'Seite 2']) {

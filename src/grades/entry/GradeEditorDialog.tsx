@@ -166,7 +166,7 @@ async function storeGrade(form: GradeForm, term: Term | undefined, opened: Grade
   else await updateGrade(grade.id, gradePatch(grade, opened));
 }
 
-/** The grade before any change. If `initial` has no value, it was a test without a result. */
+/** The stored grade. Without a value it is a pending test, even if the form asks for the result. */
 function gradeOnOpening(form: GradeForm, initial: Partial<Grade>): Grade {
   const isPending = form.isPending || initial.value === undefined;
   return { ...gradeOfForm(form, initial.term), isPending };

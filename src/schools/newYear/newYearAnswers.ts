@@ -105,7 +105,7 @@ export function withStartDate(answers: NewYearAnswers, startDate: string): NewYe
   const year = yearOfIsoDate(startDate) ?? answers.startYear;
   // A day from January to May is in the school year that began in the calendar year before.
   const startYear = /-0[1-5]-/.test(startDate) ? year - 1 : year;
-  // Courses belong to the cohort of one year.
+  // With another start year, the pupil has other courses to choose from.
   const courseIds = startYear === answers.startYear ? answers.courseIds : [];
   return { ...answers, startDate, isStartDateByHand: true, startYear, courseIds };
 }
@@ -117,7 +117,7 @@ export function withProposedClass(answers: NewYearAnswers, letter: string | null
   return isOpen ? withClassLetter(answers, letter) : answers;
 }
 
-/** A school year is stored with a date in its start year, even if the pupil entered one in spring. */
+/** A school year is stored with a date in its start year, even if the pupil chose one in spring. */
 export function storedStartDate({ startDate, startYear }: NewYearAnswers): string {
   return yearOfIsoDate(startDate) === startYear ? startDate : usualStartDate(startYear);
 }
@@ -130,8 +130,8 @@ function usualStartDate(startYear: number): string {
 /** The year after the last one, or the current one after a longer break. */
 function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
-  // After the upper school, `nextStartYear` returns the year after both of its years. A pupil who
-  // repeats both may begin again after only one, so the current calendar year is proposed.
+  // After the upper school, `nextStartYear` returns the year after both of its years. A pupil may
+  // start it again after only the first, so the current calendar year is proposed.
   return variant === 'full' ? new Date(now()).getFullYear() : nextStartYear(lastYear);
 }
 

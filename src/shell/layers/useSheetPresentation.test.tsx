@@ -45,7 +45,7 @@ test.each<[rule: string, distancePx: number, durationMs: number, closings: numbe
 ])('a sheet: %s', async (_rule, distancePx, durationMs, closings) => {
   pull(screen.getByText('Kopf'), distancePx, durationMs);
   expect(onClose).toHaveBeenCalledTimes(closings);
-  // The owner in this test never closes the dialog, so the sheet always springs back.
+  // `open` stays true in this test, so the sheet always springs back.
   await expect.poll(offset, { timeout: 15_000 }).toBe('');
 });
 

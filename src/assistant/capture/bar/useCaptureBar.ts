@@ -10,7 +10,7 @@ import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
 export interface CaptureBarOptions extends DraftEditors {
-  /** The path of the tab that was opened last, which need not be one that shows the bar. */
+  /** The main page that was opened last. The bar stays mounted on those that do not show it. */
   path: string;
   system: GradingSystem;
   config: GradingConfig;

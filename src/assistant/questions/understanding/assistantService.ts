@@ -83,7 +83,7 @@ export async function understandMessage(input: MessageToUnderstand): Promise<Und
   return settleSteps(steps, { message, document, subjects, shownCount, config, now, previous });
 }
 
-/** The AI's reply to a message that is no look-up and no order; null if the AI gives none. */
+/** The AI's reply to a message that needs no look-up or proposal; null if the AI gives none. */
 export async function replyToMessage(input: MessageToReplyTo): Promise<WrittenReply | null> {
   const { message, hint, hadProposals } = input;
   try {

@@ -73,7 +73,7 @@ async function loadMyProfile(
 ): Promise<UserProfile | null> {
   try {
     const { getOrCreateMyProfile } = await import('../../services/profileService.ts');
-    // A pupil whose name the word filter refuses must still get a friend code.
+    // A name with a blocked word would be refused, and without a profile there is no friend code.
     return await getOrCreateMyProfile(name?.trim() && displayNameOrAnonymous(name), known);
   } catch (error) {
     console.warn('getOrCreateMyProfile failed:', error);
