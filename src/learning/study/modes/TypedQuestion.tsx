@@ -31,8 +31,8 @@ export function TypedQuestion({
 }: TypedQuestionProps) {
   const [typed, setTyped] = useState('');
   const [feedback, setFeedback] = useState<AnswerVerdict | null>(null);
-  // False for a moment after the card appears. Otherwise a double tap on the previous card's "Weiter"
-  // would give this card an empty answer.
+  // False for a moment after the card appears. Otherwise a double tap on the previous card's
+  // "Weiter" would give this card an empty answer.
   const takesEmptyAnswer = useHasSettled(card.id);
   const fieldId = useId();
   const sides = resolveCardSides(card, asking);
