@@ -110,7 +110,7 @@ async function deleteInApp(task: AppTask, twin: GoogleTask, { admin, userId }: S
 async function deleteAtGoogle(twin: GoogleTask, { admin, userId, api, listId }: SyncRun) {
   await api.deleteTask(listId, twin.id);
   // If the link stayed, the next run would think that the pupil had deleted the task at Google. A
-  // task that was restored in the app would then be deleted there again.
+  // task that was restored in the app would then be deleted again.
   await admin
     .from('google_tasks_links')
     .delete()
