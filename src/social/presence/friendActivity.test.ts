@@ -53,8 +53,8 @@ const FREE = 'Gerade nichts los';
 const MATHS = 'hat gerade Mathe · bis 08:45';
 
 test.each<[rule: string, input: Partial<ActivityInput>, text: string]>([
-  ['seen 89 s ago is studying', seenAt('08:28:31'), 'lernt gerade Allgemein · seit 24 min'],
-  ['seen 90 s ago falls back to the timetable', seenAt('08:28:30'), MATHS],
+  ['a friend seen 89 s ago studies', seenAt('08:28:31'), 'lernt gerade Allgemein · seit 24 min'],
+  ['a friend seen 90 s ago does not, so the timetable counts', seenAt('08:28:30'), MATHS],
   ['before school is no break', { now: at('07:59') }, FREE],
   ['a break names the next lesson', { now: at('08:45') }, 'hat Pause · bis 09:00, dann Englisch'],
   ['the last lesson ends on the minute', { now: at('09:45') }, FREE],
