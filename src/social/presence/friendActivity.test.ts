@@ -54,7 +54,7 @@ const MATHS = 'hat gerade Mathe · bis 08:45';
 
 test.each<[rule: string, input: Partial<ActivityInput>, text: string]>([
   ['a friend seen 89 s ago studies', seenAt('08:28:31'), 'lernt gerade Allgemein · seit 24 min'],
-  ['a friend seen 90 s ago does not, so the timetable counts', seenAt('08:28:30'), MATHS],
+  ['for a friend seen 90 s ago, the timetable counts', seenAt('08:28:30'), MATHS],
   ['before school is no break', { now: at('07:59') }, FREE],
   ['a break names the next lesson', { now: at('08:45') }, 'hat Pause · bis 09:00, dann Englisch'],
   ['the last lesson ends on the minute', { now: at('09:45') }, FREE],
