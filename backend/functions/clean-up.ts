@@ -28,9 +28,9 @@ export async function handle(
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
-  // Admits a pupil who has waited for three days, if the class has only one member and the school has
-  // no coordinates. At other schools, pupils can join by showing with their device's location that
-  // they are there.
+  // At a school without coordinates, a pupil can only join a class if a member agrees. If the only
+  // member has not reacted for three days, this admits the pupil. At other schools, pupils can also
+  // join by showing with their device's location that they are there.
   await admin.rpc('admit_unanswered').throwOnError();
   const pupils = await listFolder(admin, '');
   for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {

@@ -78,7 +78,8 @@ function placeKey(list: BackupTable, id: unknown): string {
 /** The id of the entry, or a new one if that id is unusable. */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readString(entry.id, '');
-  // `load` deletes records with the id of a school year or of the settings ("app") as misplaced.
+  // `load` takes a record with the id of a school year or of the settings ("app") for one in the
+  // wrong table, and deletes it.
   // Names that every object has, such as "constructor", would break lookups by id.
   return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;
 }

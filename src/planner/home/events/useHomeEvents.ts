@@ -37,7 +37,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       ...dueCards,
       taughtToday,
       ...prompts,
-      // Not in the holidays: the courses to choose from only exist once the school year begins.
+      // The second upper-school year begins with the summer holidays, its courses only after them.
       courseStep: isHolidayOn(holiday, now) ? null : prompts.courseStep,
       streakDays: streak.days,
       streakRecord: streak.record,
