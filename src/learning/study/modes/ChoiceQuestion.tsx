@@ -21,7 +21,7 @@ interface ChoiceQuestionProps extends Pick<ModeProps, 'pool' | 'asking' | 'revie
   onNext: (outcome: ReviewOutcome) => void;
 }
 
-/** The options for one card, by tap, letter or number. Each question needs its own React `key`. */
+/** Answered by tap, or by an option's letter or number. Each question needs its own `key`. */
 export function ChoiceQuestion(props: ChoiceQuestionProps) {
   const { card, pool, asking, reviews } = props;
   const [{ options, correctIndex }] = useState(() => buildChoiceOptions(card, pool, asking));
