@@ -75,7 +75,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
   }
 
   const { run, busy, error } = useAction(async () => {
-    // Sends the birth date, which the backend checks next, and waits a few seconds at most.
+    // Waits until the backend has the birth date, which it checks next, but a few seconds at most.
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();

@@ -26,8 +26,9 @@ export interface SchoolDayNotice extends NoticeItem {
   raw_notices: NoticeItem[] | null;
 }
 
-/** AI summaries for the grade, else the school's notices. Only `grades` counts, not the text. */
+/** AI summaries for the grade, else the school's notices. */
 export function noticesForGrade(rows: SchoolDayNotice[], grade: number | null): SchoolDayNotice[] {
+  // Grades that only the words of a notice name are read later, by `noticeMatchesGrade`.
   const own = rows.filter(
     ({ grades }) => grade === null || !grades?.length || grades.includes(grade),
   );
