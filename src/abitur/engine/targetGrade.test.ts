@@ -64,7 +64,7 @@ test.each<[state: string, points: number, safe: number]>([
 });
 
 test('a target is not safe before all exam subjects are chosen: even their weak results count, in place of better ones', () => {
-  // Only 40 of these 43 results count. With just 40, all would count, and the target would be safe.
+  // Only 40 of these 43 results count. Without Physik, all 40 would, and the target would be safe.
   const courses = { Physik: [11, 11, 11], ...plainCourses(40, 11) };
   expect(plan('bayern', 2.7, courses, { examSubjectIds: ['Physik'] }).status).toBe('feasible');
 });
