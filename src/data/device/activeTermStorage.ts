@@ -15,9 +15,9 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
-  // `derived` counts from the start date of the school year. Former versions of the app stored the
-  // start of class 13 there if the setup was in class 13: then `derived` is 1 in half-year 3, and 2
-  // in half-year 4. Such a year can be recognised by a choice of 3 or 4 while `derived` was 1.
+  // Former versions of the app stored the start of class 13 as the start of the upper school if the
+  // setup was in class 13. `derived` counts from there, so it is 1 in half-year 3, and 2 in half-year
+  // 4. Such a year can be recognised by a choice of 3 or 4 while `derived` was 1.
   const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
   return isYearAhead ? 4 : derived;
 }

@@ -16,7 +16,8 @@ let expectedEchoes: AppSettings[] = [];
 
 /**
  * Whether settings from the live channel are outdated: this device has sent them itself, or is
- * sending newer ones. Changes arrive in the order in which the cloud stored them.
+ * sending newer ones. Changes arrive in the order in which the cloud stored them, so what arrives
+ * before an expected echo is older than the settings that this device has sent.
  */
 export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
   const index = expectedEchoes.findIndex((sent) => sameContent(asStored(sent), received));

@@ -35,8 +35,8 @@ export function useRequiredYearWizard() {
 }
 
 /**
- * Moves open tasks and coming tests to the new year when the backend's response to the wizard was
- * lost: the year then arrives only with a later sync.
+ * If the backend's response to the wizard is lost, the new year arrives only with a later sync.
+ * Then moves the open tasks and coming tests of the last year to it.
  */
 function useContinuedYear() {
   const years = useAppStore((state) => state.schoolYears);

@@ -132,7 +132,7 @@ interface Look {
   bars: string;
 }
 
-/** Runs in the page, where the stylesheet derives the colours. The rest of this file is missing. */
+/** Runs in the page, where the stylesheet derives the colours. Cannot use the rest of this file. */
 function findWeakPairs(input: { look: Look; pairs: Pair[]; tones: string[] }): string[] {
   const { look, pairs, tones } = input;
   const root = document.documentElement;

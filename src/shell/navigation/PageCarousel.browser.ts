@@ -6,7 +6,7 @@ import { openApp } from '#/testing/browser.ts';
 const openMoving = (options: Parameters<typeof openApp>[0]) =>
   openApp({ ...options, reducedMotion: 'no-preference' });
 
-test('a swipe turns one page, and half a swipe turns back', async () => {
+test('a long swipe turns one page, and after a short one the same page is shown', async () => {
   const page = await openMoving({ data: 'full' });
   await tabs(page).waitFor();
   await swipe(page, { from: 340, to: 40 });
