@@ -50,8 +50,8 @@ export interface BlockIIResult {
   bllEnabled: boolean;
   bllExamDetail?: AbiturExamDetail;
   /**
-   * The points that the achievement adds or would add if Block II had no maximum; absent if the
-   * state allows none.
+   * How much Block II grows or shrinks if the achievement counts. The maximum of Block II is
+   * ignored. Absent in a state where the achievement cannot count.
    */
   bllAdvantage?: number;
   examMultiplier: number;

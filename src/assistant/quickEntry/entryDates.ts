@@ -80,7 +80,7 @@ export function takeDay(
   const lesson = phrase ?? (isFirst ? shortcut : null);
   if (lesson) {
     const day = subjectId ? lessonDay(lesson.value, subjectId, context, now) : null;
-    // The words of a lesson that the timetable does not have stay in the title.
+    // If no such lesson is found, the words that name it stay in the title.
     if (day === null) return null;
     const { start } = lesson.range;
     const range = settle(line, withJoiningWords(line, { start, end: start + (phrase ? 2 : 1) }));

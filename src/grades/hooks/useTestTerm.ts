@@ -8,7 +8,8 @@ import { useAppStore } from '#/data/store/store.ts';
 
 /**
  * Returns a function for the half-year in which a test without a result counts: the one in which it
- * is written, or its stored `term` if that is later. Outside the upper school, always `term`.
+ * is written, or the one chosen when the test was entered (`term`), if that is later. Outside the
+ * upper school, always `term`.
  */
 export function useTestTerm(subject: Subject) {
   const year = useSubjectYear(subject);

@@ -6,7 +6,10 @@ import type { EntriesByCode, Entry, ShownItem } from '../answer.ts';
 import type { AssistantQuery } from '../query.ts';
 import { findSubject, isUpcomingTest } from '../scope.ts';
 
-/** Open tasks and coming tests, with codes by which the language model can name them. */
+/**
+ * Open tasks and coming tests, with codes such as "T1" by which the AI can name them. In the next
+ * message, the same entry can have another code.
+ */
 export interface EntryCodeList {
   lines: string[];
   byCode: EntriesByCode;
