@@ -11,7 +11,7 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** The new school year is current by this day. Also replaces an unknown start of the holidays. */
+/** A new year is current by this day, which also replaces an unknown start of summer holidays. */
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';
