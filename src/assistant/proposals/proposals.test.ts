@@ -80,7 +80,7 @@ test.each<[subject: string, kind: string, shared: boolean]>([
   ['Mathematik', 'termin', false],
   ['Chor', 'hausaufgabe', false],
   ['', 'hausaufgabe', false],
-])('only homework in a subject that the app offers is shared: %s, %s', (subject, kind, shared) => {
+])('only homework in a subject from the catalogue is shared: %s, %s', (subject, kind, shared) => {
   const { actions } = answerTo('create_task', { title: 'Üben', subjects: [subject], kind });
   expect(actions).toMatchObject([{ task: { shared } }]);
 });

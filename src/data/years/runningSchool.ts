@@ -19,7 +19,7 @@ export function isLookingBack({ schoolYears, activeSchoolYearId }: ShownYear): b
   return (presentSchoolYear(schoolYears)?.id ?? null) !== activeSchoolYearId;
 }
 
-/** Like `isLookingBack`, but also true if the pupil has made a past year the active one again. */
+/** Like `isLookingBack`, but also true while a past year is marked as the present one. */
 export function areWeeksLocked(state: ShownYear): boolean {
   const currentStart = startYearOf(defaultSchoolYearStart());
   const shown = state.schoolYears.filter(({ id }) => id === state.activeSchoolYearId);

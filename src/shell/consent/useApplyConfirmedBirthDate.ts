@@ -8,8 +8,8 @@ import { useParentConsent } from './useParentConsent.ts';
  * whether the pupil needs the parents' consent, if that is still unknown.
  */
 export function useApplyConfirmedBirthDate(): void {
-  // Only after the first sync does the device have the account's latest settings, and the backend the
-  // pupil's age.
+  // The first sync brings the account's latest settings to the device, and the pupil's age to the
+  // backend.
   const userId = useAppStore(({ authUser, settings, lastSyncedAt }) =>
     settings?.onboarded && lastSyncedAt !== null ? authUser?.id : undefined,
   );
@@ -22,8 +22,8 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // Finished only once the new date is stored. Until then, the device still sends the old date with
-    // its settings, and the backend ignores it only as long as the change is unfinished.
+    // Until the settings contain the new date, the device may still send the old one. The backend
+    // ignores that only until the change is finished, so the new date is stored first.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

@@ -37,7 +37,7 @@ test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
 ])('before the database is read, a device %s', async (_device, prepare, isLoaded) => {
   onTestFinished(() => markAppUser(false));
   await prepare();
-  // The load gets the list of databases from before its first read, which creates one.
+  // The load's first read creates a database, so the load gets the list from before that read.
   vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
   onTestFinished(() => void vi.restoreAllMocks());
   const read = Promise.withResolvers<undefined>();
