@@ -16,8 +16,8 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
   // Former versions of the app stored the start of class 13 as the start of the upper school if the
-  // setup was in class 13. `derived` counts from there: in half-year 3 it is 1, in half-year 4 it is
-  // 2. Such a year can be recognised by a choice of 3 or 4 while `derived` was 1.
+  // setup was in class 13. `derived` counts from there: 1 in half-year 3, and 2 in half-year 4.
+  // Such a year can be recognised by a choice of 3 or 4 while `derived` was 1.
   const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
   return isYearAhead ? 4 : derived;
 }
