@@ -15,7 +15,7 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   ['a missing page fits any', homework('S. 12 Nr. 3'), homework('Aufgabe 3'), true],
   ['two of three words in common', homework('Brüche kürzen üben'), homework('Brüche kürzen'), true],
   ['one of three words in common', homework('Formeln lernen'), homework('Regeln lernen'), false],
-  ['a word with ü counts once', homework('Brüche addieren'), homework('Brüche kürzen'), false],
+  ['a word is not split at its ü', homework('Brüche addieren'), homework('Brüche kürzen'), false],
   ['another day', homework('Nr. 3'), homework('Nr. 3', { dueDate: 1 }), false],
   ['undated, same title', homework(' lesen'), homework('Lesen', { dueDate: undefined }), true],
   ['undated, similar title', homework('Nr. 3'), homework('Aufg. 3', { dueDate: undefined }), false],

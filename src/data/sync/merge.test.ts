@@ -27,7 +27,7 @@ test.each<[rule: string, Copy | null, Copy | null, deletedAt: number | null, Pla
   expect(filled.map(([place]) => place).sort()).toEqual(places.sort());
 });
 
-test('mergeRecords writes nothing when both copies are equal', () => {
+test('mergeRecords stores nothing here when both copies have the same time and content', () => {
   expect(mergeRecords([here(5)], [here(5)], new Map()).toApplyLocal).toEqual([]);
 });
 

@@ -188,7 +188,8 @@ function useTodayInView() {
   const marker = useRef<HTMLDivElement>(null);
   const scrolledTo = useRef<number | null>(null);
 
-  // Runs each time the page is shown: in between, the page is hidden but keeps its refs.
+  // Despite `[]`, this runs each time the page is shown: when a page is hidden, its effects end, but
+  // its refs are kept.
   useLayoutEffect(() => {
     const box = list.current;
     if (!box) return;

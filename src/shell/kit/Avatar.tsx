@@ -63,7 +63,7 @@ function faceTurn(name: string): number {
   for (const character of name.trim()) {
     hash = Math.imul(hash ^ (character.codePointAt(0) ?? 0), 16_777_619) >>> 0;
   }
-  // The lowest bit does not depend on the order of the letters.
+  // Without the lowest bits: the last one does not even depend on the order of the letters.
   return (((hash >>> 8) % FACE_COLORS) * 360) / FACE_COLORS;
 }
 
