@@ -20,7 +20,7 @@ export function forgetPlannerOwner(): void {
   for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
 }
 
-/** Whether some records may be neither in the owner's account nor in the sync queue. */
+/** Whether the account may lack records that the sync queue lacks, too, as before the first sync. */
 export function hasUnsentRecords(): boolean {
   return readStored(UNSENT_KEY) !== null;
 }
