@@ -9,7 +9,7 @@ import {
   SCHOOL_TYPE_IDS,
 } from './records.ts';
 
-/** Weights in main and in other subjects. Nothing reads them: averages use `GradingProfile`. */
+/** Weights in main and other subjects, kept from older settings. No average uses them any more. */
 interface KindWeight {
   haupt: number;
   neben: number;
