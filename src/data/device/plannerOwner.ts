@@ -20,7 +20,7 @@ export function forgetPlannerOwner(): void {
   for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
 }
 
-/** Whether the account may lack records that the sync queue lacks, too, as before the first sync. */
+/** Whether the account may lack records that are not queued either, as before the first sync. */
 export function hasUnsentRecords(): boolean {
   return readStored(UNSENT_KEY) !== null;
 }
