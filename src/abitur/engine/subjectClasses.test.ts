@@ -23,6 +23,7 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['Band', '', 'I', 'profilfach', false],
   ['Darstellendes Spiel', '', 'I', 'kunstMusik', false],
   ['Psychologie', 'psy', 'other', 'sonstige', false],
+  // The short name "M" decides the field, but does not lead to the group "mathe".
   ['Ma', 'M', 'III', 'naturwissenschaft', true],
   ['Zweite Fremdsprache', 'constructor', 'other', 'sonstige', true],
 ])('%s (%s) is in field %s and group %s, core subject: %s', (name, short, field, group, isCore) => {

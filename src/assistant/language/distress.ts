@@ -90,7 +90,7 @@ export function soundsWorried(message: string): boolean {
   return WORRY.test(plainText(message));
 }
 
-/** Whether a reply names a helpline. No part of such a reply may be removed. */
+/** Whether a reply names a helpline. It then keeps the sentences that other replies lose. */
 export function namesHelpline(reply: string): boolean {
   return HELPLINE.test(plainText(reply));
 }

@@ -64,7 +64,7 @@ test('exams of a kind that the pupil has added, such as "Klassenarbeit", have re
   ]);
 });
 
-test('no reminder comes for what is done, past or undated, nor for a Stegreifaufgabe', () => {
+test('no reminder comes for what is done, past or undated, nor for a short test ("Stegreifaufgabe")', () => {
   const tasks = [
     buildTask({ dueDate: FRIDAY, done: true }),
     buildTask({ dueDate: NOW }),

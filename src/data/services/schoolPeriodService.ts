@@ -34,7 +34,7 @@ interface SelectionRow {
 
 const NO_CLOUD = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
-/** Sends the periods. One that the account has under another id gets that id on this device. */
+/** Sends the periods. One that another device sent earlier with another id gets that id here. */
 async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],

@@ -250,7 +250,7 @@ test('a photo stored only on the device is never uploaded', async () => {
   expect(await waitingKeys()).toEqual([]);
 });
 
-test('a sync removes the school year from decks', async () => {
+test('a sync removes the school year that earlier versions stored in decks', async () => {
   const deck = { id: 'd', name: 'Vokabeln', color: '#fff', createdAt: 1, schoolYearId: 'year' };
   await db.decks.add(deck);
   await pullAndMergeAll(user.id);
@@ -400,10 +400,11 @@ test('a delta applies deletions made while the device slept during the last pull
   expect(await localGradeIds()).toEqual([]);
 });
 
-test('after a reconnection (`rewindToLastConnection`), a delta removes a deleted record that a late live change had restored', async () => {
+test('after a reconnection, a delta removes a deleted record that a late live change had restored', async () => {
   await changeElsewhere(grade('first'));
   await letMinutesPass(60);
   await pullAndMergeAll(user.id);
+  // Called whenever the live channel connects: here for the first time, below for the second.
   rewindToLastConnection();
   await deleteElsewhere('late', 500);
   await letMinutesPass(30);

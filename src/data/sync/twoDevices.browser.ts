@@ -34,7 +34,7 @@ test('two browsers with one account show each other’s changes live', async () 
   await gradeOn(tab, 'Grammatik').waitFor();
 });
 
-/** The app reads the friends once the live channel is connected: from then on, changes are live. */
+/** The app requests `friend_overview` as soon as it receives the changes of other devices live. */
 async function openSubjectLive(page: Page): Promise<void> {
   const connected = page.waitForResponse('**/friend_overview');
   await page.goto('/noten');

@@ -4,7 +4,7 @@ import { useVisualViewport } from '../touch/useKeyboardInset.ts';
 /** Keeps the focused field clear of the keyboard, the header and the footer. */
 export function useFocusedFieldInView(keyboardInset: number): void {
   const { height } = useVisualViewport();
-  // Without a keyboard, a field in view stays where it is, and so does the title above it.
+  // Without a keyboard, a field in view stays where it is: centring it could hide the title above.
   const block = keyboardInset > 0 ? 'center' : 'nearest';
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: scrolls again when the keyboard opens or closes
