@@ -89,8 +89,8 @@ export const db = new LocalDatabase();
 
 /**
  * Stores records, such as those of another device, without changing their `updatedAt`. A plain put
- * sets a new time if the stored record has the same `updatedAt` but other content. Two devices
- * would then send such a record back and forth for ever.
+ * sets a new time if the stored record has the same `updatedAt` but other content. The record would
+ * then count as changed on this device, and be sent to the other devices again.
  */
 export async function putUnstamped<Name extends RecordTableName>(
   name: Name,

@@ -45,7 +45,8 @@ export function isSameHomework(a: Homework, b: Homework): boolean {
 export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][] {
   const dueOf = ({ dueDate = Number.MAX_SAFE_INTEGER }: Item) => dueDate;
   const groups: Item[][] = [];
-  // Undated entries come last: as the first of a group, one would match homework of several weeks.
+  // Undated entries come last: an undated first entry would draw homework of several weeks with the
+  // same title into its group.
   for (const item of items.toSorted((a, b) => dueOf(a) - dueOf(b))) {
     const group = groups.find(([first]) => isSameHomework(first, item));
     if (group) group.push(item);

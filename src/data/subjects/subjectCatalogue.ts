@@ -49,7 +49,7 @@ export const SUBJECT_AREA_IDS: readonly SubjectAreaId[] = [
   'oberstufe',
 ];
 
-/** In the order in which a name is looked up and most lists show the subjects. */
+/** Most lists show this order. If a name fits several subjects equally well, it means the first. */
 export const SUBJECT_CATALOGUE: readonly KnownSubject[] = [
   known('sprachen', 'Deutsch', 'D', 'HRGFB', { category: 'hauptfach' }),
   known('sprachen', 'Englisch', 'E', 'HRGFB', { category: 'hauptfach' }),

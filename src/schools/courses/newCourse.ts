@@ -20,9 +20,9 @@ export function coursePreview(form: CourseForm): string {
 }
 
 /**
- * The name and subject to send to the backend. A course is named by the pupil's entries, joined by
- * tabs. The backend joins them when the name is empty. Only a seminar is sent with its name: its
- * subject becomes "W-Seminar" or "P-Seminar", so the backend would not learn what it is about.
+ * The name and subject to send to the backend. When the name is empty, the backend makes it from
+ * the other entries. A seminar is sent with "W-Seminar" or "P-Seminar" as its subject, so the
+ * backend does not learn the real one, such as Deutsch. So a seminar's name is made here.
  */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
   const { subject, courseType, courseNumber } = form;

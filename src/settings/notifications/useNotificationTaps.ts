@@ -25,7 +25,7 @@ export function useNotificationTaps(): void {
   }, []);
 }
 
-/** Adds the listener. Until then, the plugin stores the tap that launched the app. */
+/** The plugin keeps the tap that launched the app until this listener is added. */
 function initLocalNotifications(): () => void {
   void ensureNotificationChannel();
   return listenNative<ActionPerformed>(

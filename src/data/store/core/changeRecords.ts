@@ -24,7 +24,7 @@ export interface RecordChanges<Name extends RecordTableName = RecordTableName, R
   settings?: AppSettings;
   /** Whether the settings are sent to the account; by default only after the onboarding. */
   sendsSettings?: boolean;
-  /** The action waits for the upload, but only some seconds; otherwise it does not wait at all. */
+  /** Makes the action wait for the upload, but only a few seconds. By default it does not wait. */
   waitsForCloud?: boolean;
   /** What other areas do after the change, such as republishing the shared timetable. */
   reactions?: (keyof Reactions)[];
@@ -42,8 +42,8 @@ type Written<Name extends RecordTableName, Result> = { [Table in Name]: RecordTy
  * changes to the cloud and calls the reactions of other areas.
  *
  * `plan` runs inside the transaction over the named tables, the settings and the undo journal: what
- * it reads from the database cannot change before its changes are written, so two quick changes of
- * one record never lose each other. It returns null when there is nothing to do.
+ * it reads from the database cannot change before its changes are written. So neither of two quick
+ * changes of one record is lost. It returns null when there is nothing to do.
  *
  * On a device with an account, changes for the cloud are queued in the same transaction, so that
  * they are still sent when the page is closed a moment later.

@@ -7,7 +7,7 @@ import { CoursesStep } from './CoursesStep.tsx';
 
 vi.mock('#/data/services/groupService.ts');
 
-test('without a connection, the school is not said to have no courses', async () => {
+test('without a connection, the step does not claim that the school has no courses', async () => {
   vi.mocked(fetchAllGroups).mockRejectedValue(new TypeError('Failed to fetch'));
   const answers = { ...NO_YEAR_ANSWERS, schoolId: 'school', gradeLevel: 12 };
   render(<CoursesStep {...({ answers } as YearSetup)} />);
