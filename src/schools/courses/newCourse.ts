@@ -20,9 +20,9 @@ export function coursePreview(form: CourseForm): string {
 }
 
 /**
- * The name and subject to send to the backend. When the name is empty, the backend makes it from
- * the other entries. A seminar is sent with "W-Seminar" or "P-Seminar" as its subject, so the
- * backend does not learn the real one, such as Deutsch. So a seminar's name is made here.
+ * The name and subject to send to the backend. When the name is empty, the backend joins the other
+ * entries with tabs. For a seminar, the name is joined here: its subject is sent as "W-Seminar" or
+ * "P-Seminar", so the backend does not learn the real one, such as Deutsch.
  */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
   const { subject, courseType, courseNumber } = form;
