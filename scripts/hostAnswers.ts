@@ -21,7 +21,7 @@ export function hostAnswers(folder: string): Plugin {
         }
         next();
       });
-      // Runs after Vite has looked for the file. If it is missing, `url` is now "/index.html".
+      // Only reached if Vite has not found the file. By then, `url` is "/index.html".
       return () =>
         middlewares.use(({ originalUrl = '' }, res, next) => {
           if (!originalUrl.startsWith('/assets/')) return next();

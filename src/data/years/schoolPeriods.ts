@@ -66,7 +66,7 @@ export function periodForTerm(
   return periods.find((period) => period.schoolYearId === year.id && period.kind === kind) ?? null;
 }
 
-/** The same on every device, unlike the id: a year has only one period of each kind. */
+/** Devices may create the same period with different ids, but a year has only one of each kind. */
 export function periodSlotKey(period: Pick<SchoolPeriod, 'schoolYearId' | 'kind'>): string {
   return `${period.schoolYearId}|${period.kind}`;
 }

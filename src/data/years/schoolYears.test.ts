@@ -50,8 +50,8 @@ test.each<[date: Date, holidays: Holiday[], name: string, start: Date]>([
 });
 
 test.each<[rule: string, oberstufe: boolean, date: Date, next: number]>([
-  ['a class lasts a year', false, new Date(2026, 8, 20), 2026],
-  ['the next class can be prepared in July', false, new Date(2026, 6, 1), 2026],
+  ['it begins a year after the last one', false, new Date(2026, 8, 20), 2026],
+  ['it can be prepared in July', false, new Date(2026, 6, 1), 2026],
   ['the upper school lasts two years', true, new Date(2026, 8, 20), 2027],
   ['after three years away, it is the current year', false, new Date(2029, 0, 9), 2028],
 ])('the next school year: %s', (_rule, oberstufe, date, next) => {
@@ -123,7 +123,7 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
   expect(pendingNewSchoolYearStart(true, today, holidays, years)).toBeNull();
 });
 
-test('Christmas of the start year begins on 24 December', () => {
+test('Christmas of the start year counts as past from 24 December on', () => {
   expect(isPastChristmasOfStartYear(year.startDate, new Date(2026, 11, 23, 23).getTime())).toBe(
     false,
   );

@@ -3,7 +3,7 @@ import type { Task } from '#/data/model/records.ts';
 
 export type TaskStatus = 'takes-place-today' | 'past' | 'done' | 'overdue' | 'due-today';
 
-/** What the detail sheet says about a task. A task due yesterday is not overdue yet. */
+/** What the detail sheet says about a task. One due yesterday is overdue only in the lists. */
 export function taskStatus({ kind, done, dueDate }: Task, today: number): TaskStatus | null {
   if (done && kind !== 'termin') return 'done';
   if (typeof dueDate !== 'number') return null;

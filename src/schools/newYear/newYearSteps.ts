@@ -33,8 +33,8 @@ interface WizardPupil {
   isSignedIn: boolean;
 }
 
-/** Skips the first question if a reloaded draft answers it, or if the pupil has no last year. */
 export function openWizard(answers: NewYearAnswers): WizardState {
+  // A reloaded draft may contain `transitionMode`. Without a last year, it is set from the start.
   const step = answers.transitionMode ? 'details' : 'transition';
   return { answers, step, mode: 'choice', direction: 'forward' };
 }
