@@ -15,7 +15,7 @@ test('a chosen half-year applies until the next one begins', () => {
   expect(activeTermOverride(null, 1)).toBe(1);
 });
 
-test('after a choice of half-year 3 while the calendar said 1, the next half-year is 4 and not 2', () => {
+test('when the stored start of the upper school is a year late, half-year 4 still follows a chosen half-year 3', () => {
   saveActiveTermOverride('year', 3, 1);
   expect(activeTermOverride('year', 1)).toBe(3);
   expect(activeTermOverride('year', 2)).toBe(4);

@@ -57,7 +57,7 @@ test('an existing period keeps its `schoolId`, even null; a period without that 
   expect(schoolIdForPeriod(withoutSchool, year)).toBeNull();
 });
 
-test('in the upper school, the term decides the period', () => {
+test('in the upper school, the half-year decides which school period applies', () => {
   const periods = [...derive({ ...upperYear, id: 'other' }), ...derive(upperYear)];
   const kinds = [1, 2, 3, 4].map((term) => periodForTerm(upperYear, periods, term)?.kind);
   expect(kinds).toEqual(['upper-12', 'upper-12', 'upper-13', 'upper-13']);
