@@ -2,7 +2,7 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 
 const UNCHECKED_KEY = 'pultino:import_unchecked';
 
-/** Whether this device has imported records whose ids the backend has not checked yet. */
+/** Whether imported records still have to be checked for ids that another account uses. */
 export function hasUncheckedImport(): boolean {
   return readStored(UNCHECKED_KEY) !== null;
 }

@@ -4,10 +4,13 @@ import type { RecordTableName } from '../model/recordTables.ts';
 import { localTableFor } from './cloudRows.ts';
 import { dropSettled } from './syncQueue.ts';
 
-/** The writes that the backend has refused, by their key in the queue, until `forgetRefusals`. */
+/** The writes that the backend has refused and not taken since, by their key in the queue. */
 const refused = new Map<string, SyncQueueEntry>();
 
-/** Unqueues refused writes. A full pull sends the records again, as only the device has them. */
+/**
+ * Unqueues refused writes. The records are still sent again: a full pull also uploads what the
+ * account lacks.
+ */
 export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
   for (const entry of entries) refused.set(entry.key, entry);
   await dropSettled(entries);

@@ -4,7 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useOnReturn } from '../hooks/useOnReturn.ts';
 import { useParentConsent } from './useParentConsent.ts';
 
-/** Whether to ask the signed-in pupil for the age, because the backend lacks it after a sync. */
+/** Whether to ask the pupil for the age, because the backend lacks it even after a sync. */
 export function useIsAgeUnknown(): boolean {
   // Before the first sync, a new account would be asked for a birth date that is still being sent.
   const userId = useAppStore(({ authUser, lastSyncedAt }) =>
