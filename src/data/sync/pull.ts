@@ -84,9 +84,9 @@ export function forgetPulls(): void {
 }
 
 /**
- * Makes the next delta start where the live channel's previous connection began, so that it fetches
- * the deletions since then again: a live change that was applied late may have restored a deleted
- * record.
+ * Called whenever the live channel connects. The next delta then starts where the previous
+ * connection began, to fetch the deletions since then again: a live change that was applied late
+ * may have restored a deleted record.
  */
 export function rewindToLastConnection(): void {
   if (!lastPull) return;

@@ -18,7 +18,7 @@ type RouterHistory = ReturnType<typeof createBrowserHistory>;
 /** A browser may ignore a history move without reporting it. */
 const MOVE_TIMEOUT_MS = 2000;
 
-/** The current entry: a page or its guard. `takeMove` gives both the same state and address. */
+/** The current entry: a page or its guard. After a `replace`, `takeMove` updates the other one. */
 let page = currentEntry();
 /** Actions to run after our own move onto or off the guard; null while no such move runs. */
 let afterMove: (() => void)[] | null = null;
