@@ -7,10 +7,7 @@ import { dropSettled } from './syncQueue.ts';
 /** The writes that the backend has refused and not taken since, by their key in the queue. */
 const refused = new Map<string, SyncQueueEntry>();
 
-/**
- * Unqueues refused writes. The records are still sent again: a full pull also uploads what the
- * account lacks.
- */
+/** Unqueues refused writes. A full pull sends them again, as it uploads what the account lacks. */
 export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
   for (const entry of entries) refused.set(entry.key, entry);
   await dropSettled(entries);
