@@ -215,6 +215,7 @@ describe('members', () => {
       },
       { user_id: cem.id, display_name: 'Cem', via: 'Klasse 8b', mutual_count: 0, mutual_ids: [] },
     ]);
+    // Kim is 14, and her parents have not agreed.
     expect(await call(kim, 'friend_suggestions')).toEqual([]);
 
     await requestFriendship(sara, anna);

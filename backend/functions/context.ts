@@ -11,7 +11,7 @@ export type FunctionHandler = (request: Request, context: FunctionContext) => Pr
 export interface FunctionContext {
   /** The user of the verified token; null when signed out. */
   userId: string | null;
-  /** The caller is the scheduler. It proves this by `JOB_SECRET`, locally by the service key. */
+  /** The caller may run scheduled jobs: it has sent `JOB_SECRET`, or locally the service key. */
   isService: boolean;
   /** The caller has sent the service key, which also gives full access to the database. */
   isOperator: boolean;

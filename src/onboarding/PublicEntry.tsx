@@ -59,7 +59,7 @@ export function PublicEntry() {
   if (pathname === '/demo') return <DemoStart />;
 
   // If the app has a marketing site on another host, visitors are sent there instead of seeing the
-  // landing page. Only an account without a finished setup stays here.
+  // landing page. An account without a finished setup stays here, to continue or leave the setup.
   const isWelcomedElsewhere = view === 'landing' && hasPublicSite();
   if (isWelcomedElsewhere && (isOnboarded || !isSignedIn)) return <PublicSiteRedirect />;
 

@@ -90,7 +90,7 @@ export function soundsWorried(message: string): boolean {
   return WORRY.test(plainText(message));
 }
 
-/** Whether a reply names a helpline. It then keeps the sentences that other replies lose. */
+/** Whether a reply names a helpline. No sentence is then removed from it (see `tidyReply`). */
 export function namesHelpline(reply: string): boolean {
   return HELPLINE.test(plainText(reply));
 }

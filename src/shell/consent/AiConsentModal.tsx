@@ -79,8 +79,8 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // The pupil is too young, but may correct the birth date. This loads whether the parents then
-    // have to confirm a date that makes the pupil older (`needsParents`).
+    // The pupil is too young, but may correct the birth date. An earlier date can need the parents'
+    // consent (`needsParents`); this loads whether it does.
     if (consent) await refreshParentConsent();
   });
 

@@ -69,7 +69,7 @@ test('the link to the settings asks before it leaves a form; during the setup th
   fireEvent.click(screen.getByRole('button', { name: 'KI-Kontingent' }));
   expect(screen.queryByRole('link')).toBeNull();
 
-  rerender(withRoutes(<AiQuotaChip />));
+  rerender(withRoutes(<AiQuotaChip place="form" />));
   fireEvent.click(screen.getByRole('link', { name: 'Einstellungen' }));
   screen.getByText('Formular');
   await answerQuestion('Verlassen');
