@@ -50,8 +50,8 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /**
- * Queues the deletion of duplicates, dated at their last change. So a duplicate that another device
- * has changed since stays: that device may have kept this duplicate and deleted the other one.
+ * Queues the deletion of duplicates, dated at their last change. So it spares a duplicate that
+ * another device has changed since: that device may have kept this one and deleted the other.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,

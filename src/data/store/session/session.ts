@@ -272,7 +272,7 @@ async function leaveAccount(): Promise<void> {
   if (!isPublicSiteHost()) setLoginCookie(false);
 }
 
-/** Keeps demo records out of the account. A leftover mark of the demo is just cleared. */
+/** Deletes the records of a running demo, so that they never reach the account. */
 async function leaveDemo(): Promise<void> {
   if (!isDemoModeStarted() && !getState().settings?.demo) return;
   // The state may be wrong after a failed load, or when another tab has changed the records.
@@ -280,6 +280,7 @@ async function leaveDemo(): Promise<void> {
   if (isDemo && isDemoModeStarted()) {
     await resetDemoData();
   } else {
+    // The flag or the setting alone is left over from an earlier demo: the records are the pupil's.
     clearDemoModeFlag();
     if (isDemo) await getState().setSettings({ demo: false });
   }
