@@ -139,8 +139,8 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // Until the settings have the new name, `loadFriends` gives the profile the old one again. So
-  // `setMyProfile` comes last.
+  // If `loadFriends` runs before the settings have the new name, it gives the profile the old one
+  // again. So `setMyProfile` comes last.
   await setSettings({ name });
   setMyProfile(profile);
 }
