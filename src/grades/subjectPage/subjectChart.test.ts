@@ -5,7 +5,7 @@ import { chartGrades, dayLabels } from './subjectChart.ts';
 
 const countOf = (grades: Grade[]) => grades.length;
 
-test('a grade that the average leaves out has no average in the chart', () => {
+test('a grade that the average leaves out is in the chart, but not on its average line', () => {
   const [first, second, third] = [buildGrade(), buildGrade(), buildGrade()];
   const chart = chartGrades([first, second, third], [first, third], countOf);
   expect(chart.map(({ average, x }) => [average, x])).toEqual([

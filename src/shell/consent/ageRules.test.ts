@@ -16,7 +16,8 @@ test.each<[rule: string, birthDate: string, today: Date, age: number | null]>([
 });
 
 test('a pupil is at least five years old', () => {
-  // There was no 29 February five years earlier.
+  // 2023 had no 29 February, so the field for the birth date also accepts the next day.
+  // `meetsMinimumAge` refuses it.
   expect(latestBirthDate(new Date(2028, 1, 29))).toBe('2023-03-01');
   expect(latestBirthDate(new Date(2026, 6, 31))).toBe('2021-07-31');
   expect(meetsMinimumAge('2021-07-31', new Date(2026, 6, 31))).toBe(true);

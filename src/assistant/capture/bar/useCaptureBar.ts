@@ -10,7 +10,7 @@ import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
 export interface CaptureBarOptions extends DraftEditors {
-  /** The main page that was opened last. The bar stays mounted on those that do not show it. */
+  /** The main page that was opened last. It may be one on which the bar is mounted but hidden. */
   path: string;
   system: GradingSystem;
   config: GradingConfig;
