@@ -28,7 +28,7 @@ async function answerAutumn(address: string): Promise<Response> {
   ]);
 }
 
-/** Renders a screen whose requests for all three years and both kinds of holidays fail; later requests succeed. */
+/** Renders a screen whose six requests (three years, two kinds) fail. Later requests succeed. */
 async function failFor(subdivision: string) {
   useAppStore.setState({ settings: { region: { country: 'DE', subdivision } } });
   service.mockRejectedValue(new Error('offline'));

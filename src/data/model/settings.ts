@@ -148,8 +148,8 @@ export const RepairedSettings = v.object({
 });
 
 /**
- * Most of these fields are checked only in an import, since a newer version may have stored values
- * unknown to this one. `normalizeSettings` repairs the others, such as `colorTheme`.
+ * Most of these fields are checked only in an import: a check at every read would replace values
+ * that only a newer version knows. `normalizeSettings` repairs the others, such as `colorTheme`.
  */
 export const KeptSettings = v.object({
   updatedAt: v.optional(FiniteNumber),

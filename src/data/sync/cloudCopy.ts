@@ -94,7 +94,7 @@ export async function wasEmptiedElsewhere(
   return (await rows?.throwOnError())?.data.length === 0;
 }
 
-/** Whether this device emptied the account. Its other tabs then ignore the deletions they get. */
+/** Whether this device emptied the account. Its tabs then keep the records deleted there. */
 export function isCloudWipedHere(): boolean {
   return readStored(WIPE_KEY) !== null;
 }

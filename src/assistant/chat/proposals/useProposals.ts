@@ -21,7 +21,7 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
   const [states, setStates] = useState(() =>
     actions.map((): ProposalState => ({ status: 'idle' })),
   );
-  // "Alle übernehmen" runs longer than one render, but needs the current state before each card.
+  // "Alle übernehmen" runs across several renders, and reads the latest state before each proposal.
   const latest = useRef({ states, superseded });
   useEffect(() => {
     latest.current.superseded = superseded;

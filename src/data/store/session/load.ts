@@ -204,8 +204,8 @@ async function mergeStoredTasks(ids: string[]): Promise<void> {
 }
 
 /**
- * The lessons whose weeks are added to the rotation if it lacks them. Lessons of an earlier year may
- * name weeks that the pupil has deleted since, so they add none, even while that year is active.
+ * The lessons whose weeks are added to the rotation if it lacks them. Lessons of an earlier year
+ * may name weeks that have been deleted since, so they add none, even while that year is active.
  */
 function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
@@ -215,9 +215,8 @@ function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  // When the pupil is signed in and no demo runs, the setting `demo` is left over from an earlier demo
-  // and is cleared. While a demo still runs, `session.ts` needs the setting to delete the demo's
-  // records.
+  // When the pupil is signed in and no demo runs, the setting `demo` is left over from an earlier
+  // demo and is cleared. While a demo runs, `session.ts` needs it to delete the demo's records.
   const endsDemo = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, lessons, endsDemo);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;

@@ -35,7 +35,7 @@ export function endStudy(): void {
   useOpenStudy.setState(CLOSED);
 }
 
-/** The pupil's cards for a page. While a session covers the page, they don't change. */
+/** The pupil's cards for a page. Answers in a study session change them only once it has ended. */
 export function useFlashcards(): Flashcard[] {
   return useSyncExternalStore(
     subscribeToCards,

@@ -84,7 +84,7 @@ test('new entries, changes and deletions are synchronised in both directions', a
   expect([store().tasks, reminders]).toEqual([[], []]);
 });
 
-test('a time set in Apple is kept until the task is moved to another day in the app', async () => {
+test('a time set in Apple Reminders is kept until the task is moved to another day in Pultino', async () => {
   const friday = new Date(2026, 9, 9).getTime();
   const saturday = new Date(2026, 9, 10).getTime();
   const { id } = await addTask('Aufsatz');

@@ -18,8 +18,8 @@ const ConfirmationsSchema = v.fallback(v.record(v.string(), v.number()), {});
 const feedPhotoObjectUrls = new Map<string, string>();
 
 /**
- * Deletes every copy whose path is not in the fetched feed, or that was stored or last seen in an
- * earlier feed too long ago. Returns the local URLs of the remaining copies, by path.
+ * Deletes the copies whose path is not in the fetched feed, and those that were neither stored nor
+ * in a fetched feed in the three days before. Returns the local URLs of the other copies, by path.
  */
 export async function reconcileFeedPhotoCache(paths: Set<string>): Promise<Map<string, string>> {
   const copies = new Map<string, string>();
