@@ -51,7 +51,7 @@ test('a user is recognised by a valid token, scheduler and operator by their sec
   expect(await (await ask({}, { JOB_SECRET: '' })).json()).toEqual(nobody);
 });
 
-test('if the sign-in service is unreachable, the page gets an error and is not signed out', async () => {
+test('if the sign-in service is unreachable, the request fails instead of counting as signed out, and the page can read the error', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const headers = { authorization: `Bearer ${token}`, origin: APP };
   const response = await ask({ headers }, { SUPABASE_URL: 'http://127.0.0.1:1' });

@@ -64,6 +64,7 @@ test('the courses of grade 12 are asked about once, then continued or replaced',
       : decision,
   );
   await finishUpperPeriodTransition('request', request, decisions);
+  // Repeated, as after a lost response: this changes nothing.
   await finishUpperPeriodTransition('request', request, decisions);
 
   const courses = await fetchMyGroupMembershipsForPeriod('p13');

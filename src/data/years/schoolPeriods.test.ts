@@ -36,6 +36,7 @@ test('a year has one period, an upper-school year two', () => {
       updatedAt: 7,
     },
   ]);
+  // The kinds are called 12 and 13 even where the upper school has the grade levels 11 and 12.
   const levels = derive(upperYear).map(({ kind, gradeLevel }) => [kind, gradeLevel]);
   expect(levels).toEqual([
     ['upper-12', 11],

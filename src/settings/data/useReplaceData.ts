@@ -12,8 +12,8 @@ interface Replacement {
 
 /**
  * Replaces records on this device, then all in the account, and reports whether each worked. The
- * changes of other devices are loaded first. Otherwise they would be lost, because the account then
- * gets exactly what is on this device.
+ * changes of other devices are loaded first. Otherwise, changes of records that are not replaced
+ * would be lost, because the account then gets exactly what is on this device.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);

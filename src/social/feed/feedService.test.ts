@@ -108,6 +108,7 @@ test('an empty feed needs one request, and any number of posts at most seven', a
     const { id } = await createPost({ ...POST, photoUrl: await uploadPhoto(name) }, []);
     await createComment(id, name, null);
   }
+  // By then, the photos' URLs from `createPost` have expired, and new ones are requested.
   setClock(Date.now() + 120 * MINUTE_MS);
   requests.mockClear();
   const posts = await loadFeed();

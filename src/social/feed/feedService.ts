@@ -63,7 +63,7 @@ async function rowsOf<Row>(query: {
   return (await query.throwOnError()).data;
 }
 
-/** Adds the photos' URLs. Deletes the device's old copies of photos, even if the feed is empty. */
+/** Adds the photos' URLs. Deletes the device's copies of photos that are not in the feed. */
 async function withPhotos(posts: FeedPost[]): Promise<FeedPost[]> {
   const paths = posts.flatMap(({ photoUrl }) => (photoUrl ? photoPathFromUrl(photoUrl) : []));
   const copies = await reconcileFeedPhotoCache(new Set(paths));

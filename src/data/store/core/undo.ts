@@ -64,7 +64,7 @@ function mergedEntry(entry: UndoEntry, journal: UndoEntry[]): UndoEntry {
   };
 }
 
-/** For settings, combines both patches, since the later change may concern other settings. */
+/** Combines the patches of settings: the later one may restore settings that the first does not. */
 function mergedInverse(first: UndoInverse, later: UndoInverse): UndoInverse {
   if (first.kind !== 'restore-settings' || later.kind !== 'restore-settings') return first;
   return { ...first, patch: { ...later.patch, ...first.patch } };
