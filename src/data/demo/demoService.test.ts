@@ -23,6 +23,7 @@ test('the demo fills an empty device with a running school year', async () => {
     const daysAhead = (grade.date - now()) / DAY_MS;
     if (grade.isPending) expect(daysAhead).toSatisfy((days: number) => days > 6 && days < 21);
     else expect(daysAhead).toBeLessThan(0);
+    // Only the Schulaufgaben are numbered, and a subject has at most four.
     expect(grade.title).not.toMatch(/^[5-9]\. /);
   }
 });

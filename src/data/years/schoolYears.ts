@@ -11,7 +11,8 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-/** A new year is current by this day, which also replaces an unknown start of summer holidays. */
+// The new school year is current from this day at the latest. If the start of the summer holidays is
+// unknown, this day is used for it.
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';
@@ -181,7 +182,7 @@ export function checkSchoolYearCreation({
   return { allowed: true, reason: 'available', releaseDate };
 }
 
-/** The start year of the running school year; null in the summer holidays. */
+/** The start year of the school year whose lessons have begun; null in the summer holidays. */
 function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
   const year = calendarYearOf(today);
   const summerHolidays = summerHolidaysOfYear(holidays, year);

@@ -55,6 +55,7 @@ test('an absence from a single lesson counts only that lesson as missed, and not
   screen.getByText('1 Fehlstunde');
   screen.getByText('1× Mathematik');
 
+  // `save` presses the button again: a double tap stores only one absence.
   press('Speichern');
   expect(await save()).toMatchObject({
     scope: 'lessons',
