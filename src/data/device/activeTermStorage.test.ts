@@ -16,6 +16,7 @@ test('a chosen half-year applies until the next one begins', () => {
 });
 
 test('when the stored start of the upper school is a year late, half-year 4 still follows a chosen half-year 3', () => {
+  // Counted from the late start, half-years 3 and 4 seem to be 1 and 2.
   saveActiveTermOverride('year', 3, 1);
   expect(activeTermOverride('year', 1)).toBe(3);
   expect(activeTermOverride('year', 2)).toBe(4);

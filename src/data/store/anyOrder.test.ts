@@ -12,7 +12,8 @@ import { WEEKS_LOCKED } from '../years/runningSchool.ts';
 import type { AppData } from './core/types.ts';
 import { useAppStore } from './store.ts';
 
-// Delays each load between reading and showing, so that waiting writes end in between.
+// `load` calls `settlePeriods` after it has read the records and before it shows them. The delay
+// gives waiting writes the time to end in between.
 vi.mock('../services/schoolYearService.ts', async (importOriginal) => {
   const service = await importOriginal<typeof import('../services/schoolYearService.ts')>();
   const settlePeriods: typeof service.settlePeriods = async (years, read) => {

@@ -3,7 +3,7 @@ import type { Task } from '#/data/model/records.ts';
 
 export type TaskStatus = 'takes-place-today' | 'past' | 'done' | 'overdue' | 'due-today';
 
-/** What the detail sheet says about a task. One due yesterday is overdue only in the lists. */
+/** The status that a task's detail sheet shows; null when it shows only the day. */
 export function taskStatus({ kind, done, dueDate }: Task, today: number): TaskStatus | null {
   if (done && kind !== 'termin') return 'done';
   if (typeof dueDate !== 'number') return null;
@@ -12,5 +12,6 @@ export function taskStatus({ kind, done, dueDate }: Task, today: number): TaskSt
   if (days > 0) return null;
   if (kind === 'termin') return days === 0 ? 'takes-place-today' : 'past';
   if (days === 0) return 'due-today';
+  // For a task due yesterday, the sheet shows only "gestern", while lists already say "überfällig".
   return days <= -2 ? 'overdue' : null;
 }
