@@ -19,7 +19,7 @@ export function pretendNativeShell(
   const standIns = plugins as Record<string, PluginStandIn>;
   page.Capacitor ??= {};
 
-  // Capacitor looks up a plugin's header only once, so that of an earlier test is changed in place.
+  // Capacitor looks up a plugin's header only once, so an earlier test's is changed in place.
   const headers = page.Capacitor.PluginHeaders ?? [];
   for (const name of Object.keys(plugins)) {
     if (!headers.some((header) => header.name === name)) headers.push({ name, methods: [] });

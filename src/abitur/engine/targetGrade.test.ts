@@ -64,12 +64,13 @@ test.each<[state: string, points: number, safe: number]>([
 });
 
 test('a target is not safe before all exam subjects are chosen: even their weak results count, in place of better ones', () => {
-  // Only 40 of these 43 results count. Without Physik, all 40 would, and the target would be safe.
+  // Only 40 of these 43 results count. A subject of the other 3 may still become an exam subject.
+  // Without Physik, all 40 results would count, and the target would be safe.
   const courses = { Physik: [11, 11, 11], ...plainCourses(40, 11) };
   expect(plan('bayern', 2.7, courses, { examSubjectIds: ['Physik'] }).status).toBe('feasible');
 });
 
-test('a pupil ahead of the target may slacken only as far as the exam subjects allow', () => {
+test('after good results, a lower average is enough, but the exams must be passed, and every result of an exam subject counts', () => {
   const courses = plainCourses(39, 12, 'Kurs', 3);
   // The 85 missing points would be an average of 4.1, but passing the exams takes 5.
   expect(plan('bayern', 2.5, courses).neededAveragePoints).toBe(5);

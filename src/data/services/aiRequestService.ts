@@ -83,7 +83,7 @@ export async function* readAiEvents(stream: ReadableStream<Uint8Array>): AsyncGe
       yield* lines.flatMap(eventsOfLine);
     }
   } finally {
-    // The backend counted the request at its start, and takes that back if the stream breaks off.
+    // The backend counted the request at its start, and takes that back if the model fails later.
     void refreshAiQuota();
   }
 }

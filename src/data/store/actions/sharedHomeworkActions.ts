@@ -35,8 +35,8 @@ export const sharedHomeworkActions = {
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
-    // A retry withdraws the shared copy of a task that is not on this device. While the whole
-    // planner is missing here, `wasInCloud` is false, so that no copy is withdrawn by mistake.
+    // A retry withdraws the shared copy of a task that is not on this device. Until the first sync
+    // with the account, `wasInCloud` is false: a missing task may simply not have arrived yet.
     const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
     for (const id of failedIds) void send(id, () => readUnsent(id));
     isRefreshOutdated = true;
