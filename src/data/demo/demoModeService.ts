@@ -12,7 +12,7 @@ export class OwnRecordsError extends Error {
   override message = 'Auf diesem Gerät liegen schon eigene Daten. Die Demo würde sie ersetzen.';
 }
 
-/** Whether a demo was started on this device; `settings.demo` says whether it is still running. */
+/** A demo runs only while this flag and `settings.demo` are both set: either can be left over. */
 export function isDemoModeStarted(): boolean {
   return readStored(DEMO_MODE_KEY) === '1';
 }

@@ -97,7 +97,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** For tasks, tests and excuses. One whose time has passed (`isFallback`) is shown only once. */
+/** For tasks, tests and excuses. Late ones (`isFallback`) are shown right away, but only once. */
 function dueReminders(
   time: number,
   settings: NotificationSettings,

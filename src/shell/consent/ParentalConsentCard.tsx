@@ -160,8 +160,8 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
   // Calculated once for each mail, not every second. If this device's clock is some minutes slow,
-  // `lastSentAt` is too far in the future to cause a wait. A calculation in a later second would
-  // start one, when the clock comes close to `lastSentAt`.
+  // `lastSentAt` seems to be in the future, which at first causes no wait. A later calculation
+  // would start one, once `lastSentAt` is less than two minutes ahead.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 

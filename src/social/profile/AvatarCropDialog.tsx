@@ -59,7 +59,6 @@ export function AvatarCropDialog({ open, imageSrc, onCancel, onConfirm }: Avatar
     >
       <div className="grid justify-items-center gap-[14px]">
         <p className="small">Ziehen zum Verschieben, Regler oder Mausrad zum Zoomen.</p>
-        {/* `avatarCrop.ts` calculates with this size. */}
         <div
           ref={area}
           className="relative grid cursor-grab touch-none place-items-center overflow-hidden rounded-full bg-well active:cursor-grabbing"

@@ -102,10 +102,10 @@ export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
 }
 
 /**
- * The choices of the open picker. For a typed chip, "Entfernen" deletes its words, too. It replaces
- * "Kein Fach" and "Kein Datum", which would put the words back into the line. A typed "Termin" has
- * no "Entfernen", since its slot `taskKind` differs from its picker `kind`. It can only be changed
- * to another kind of entry.
+ * The choices of the open picker. A typed chip offers "Entfernen", which also deletes its words. It
+ * does not offer "Kein Fach" or "Kein Datum", which would put the words back into the line. A typed
+ * "Termin" has no "Entfernen", since its slot `taskKind` differs from its picker `kind`. It can
+ * only be changed to another kind of entry.
  */
 export function pickerRow(
   { chips, picker }: CaptureLine,

@@ -20,7 +20,7 @@ test('a reversed card swaps texts and labels, and its prompt leaves out the pron
 test.each([
   ['which side is asked in the next session', '', '0.43'],
   ['whether a true/false question shows the right answer', ':tf', '0.42'],
-])('chance decides %s independently of the side asked now', (_decision, suffix, salt) => {
+])('the side asked now has no influence on %s', (_decision, suffix, salt) => {
   const ids = Array.from({ length: 200 }, (_, index) => `card-${index}`);
   const turned = ids.filter((id) => saltedCoin(id, '0.42') !== saltedCoin(id + suffix, salt));
   expect(Math.abs(turned.length - 100)).toBeLessThan(25);

@@ -130,8 +130,8 @@ function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: Remind
 
 /**
  * Removes two kinds of changes from the plan. One creates a task from a reminder that is about to
- * be deleted. The other replaces a task's reminder id: if the pupil's devices ever know the same
- * reminder by different ids, they would overwrite each other's forever.
+ * be deleted. The other only stores another reminder id in a task. The pupil's devices share the
+ * task: if each knew the reminder by an id of its own, they would replace each other's id forever.
  */
 function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: RemoteReminder[]) {
   const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
