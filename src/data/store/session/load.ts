@@ -227,8 +227,8 @@ async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<A
     if (!current) return null;
     return {
       settings: repairedSettings(current, lessons, endsDemo),
-      // Sent only when this switches the timetable sharing on: the account may have newer settings,
-      // which the other repairs alone must not replace.
+      // Sent only when a repair has just switched timetable sharing on. The other repairs alone are
+      // not sent, because they could replace newer settings in the account.
       sendsSettings: current.onboarded && !current.scheduleShareDefaultMigrated,
       reactions: current.scheduleShareDefaultMigrated ? [] : ['republishTimetable'],
     };
