@@ -3,7 +3,7 @@ import type { Task } from '#/data/model/records.ts';
 
 export type TaskStatus = 'takes-place-today' | 'past' | 'done' | 'overdue' | 'due-today';
 
-/** The status that a task's detail sheet shows; null when it shows only the day. */
+/** The status that a task's detail sheet shows, if any. */
 export function taskStatus({ kind, done, dueDate }: Task, today: number): TaskStatus | null {
   if (done && kind !== 'termin') return 'done';
   if (typeof dueDate !== 'number') return null;
