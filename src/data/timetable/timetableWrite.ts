@@ -25,7 +25,7 @@ export interface StoredTimetable {
   subjects: Subject[];
   lessons: Lesson[];
   rotation: WeekRotation | undefined;
-  /** The rotation skips their weeks if its `skipHolidayWeeks` is set. */
+  /** Needed if the rotation skips holiday weeks. */
   holidays?: Holiday[];
 }
 

@@ -180,6 +180,7 @@ test.each<[answer: object, hint: RegExp]>([
 test('the native action "take_photo" waits until the sheets are rendered and the AI features are known, starts the camera only once and sets the subject', async () => {
   const subject = buildSubject();
   useAppStore.setState({ subjects: [subject] });
+  // The home page listens only to "add_task", and leaves this action to the sheets.
   const stopHomePage = onNativeAction(() => {}, 'add_task');
   emitNativeAction({ kind: 'take_photo', subjectId: subject.id });
   stopHomePage();
