@@ -9,7 +9,7 @@ const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher)[\s,]+)+/i;
 const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
 const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
 
-/** "Am Freitag" or "in Mathe", after an order or a question of the assistant; null for all else. */
+/** "Am Freitag" or "in Mathe" after the pupil's order or the assistant's question; else null. */
 export function readShortAnswer(
   typed: string,
   previous: AssistantQuery | undefined,

@@ -85,7 +85,7 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
 
   words.forEach((word, index) => {
     const next = words[index + 1] ?? '';
-    // "Tägliche Übung 2" is a mark, and so is "Hausübung 2" if the pupil has added that kind.
+    // In "Tägliche Übung 2" the 2 is a mark, as in "Hausübung 2" if the pupil has added that kind.
     const isKind = () =>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isKind())) {

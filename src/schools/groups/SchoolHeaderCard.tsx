@@ -30,6 +30,7 @@ export function SchoolHeaderCard({
       confirmLabel: 'Verlassen',
       danger: true,
     });
+    // `onChangeSchool` asks a second question of its own.
     if (isSure) onChangeSchool?.();
   }
 

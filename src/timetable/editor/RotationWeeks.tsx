@@ -58,7 +58,7 @@ export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksPro
   );
 }
 
-/** Also the lessons of the upper-school year that is not shown: deleting a week deletes them, too. */
+/** In the upper school, the lessons of both years, because a week is deleted in both. */
 function useYearLessons(weeks: RotationWeek[]) {
   const shown = useAppStore((state) => state.lessons);
   const [lessons, setLessons] = useState(shown);
