@@ -43,7 +43,7 @@ test("a pupil's year, from the landing page to the end of her account", {
   await deleteAccount(lena, email);
 });
 
-/** Opens the landing page in October. The clock is set while only an icon is open, not the app. */
+/** Opens the landing page. An icon is opened first, to set the clock before the app starts. */
 async function arrive(viewport: 'phone' | 'desktop'): Promise<Page> {
   const page = await openApp({ viewport, path: '/icon.png', serviceWorkers: 'allow' });
   await answerWithSummerHolidays(page);

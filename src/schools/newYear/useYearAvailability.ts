@@ -22,7 +22,7 @@ export function useYearAvailability(
   const isOnline = useIsOnline();
   const reportFirstDay = useEffectEvent(onFirstSchoolDay);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed lookup is repeated once online
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed lookup is repeated when the device is online again
   useEffect(() => {
     if (!key) return;
     return takeAnswer(lookUpHolidays({ country, subdivision }, targetStartYear), (found) => {

@@ -28,7 +28,7 @@ interface AndroidUpdatePromptProps {
   onClose?: () => void;
 }
 
-/** Offers the newer package to the native Android app, which no store updates. */
+/** Offers the newer package in the native Android app, which gets no updates from a store. */
 export function AndroidUpdatePrompt(props: AndroidUpdatePromptProps) {
   const { open, currentVersion, latestVersion, policy, forceShow = false, onClose } = props;
   const latest = policy?.latest_version || latestVersion || '1.4';

@@ -59,7 +59,7 @@ function useOpenSuggestions(): FriendSuggestion[] | null | undefined {
   const isOnline = useIsOnline();
   const [loaded, setLoaded] = useState<FriendSuggestion[] | null>();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated when the device is online again
   useEffect(() => {
     if (!userId) return;
     return takeAnswer(fetchFriendSuggestions(), setLoaded, () =>

@@ -15,7 +15,7 @@ export function useMyClassName(): string | null | undefined {
   const [name, setName] = useState<string | null>();
   const isOnline = useIsOnline();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated when the device is online again
   useEffect(() => {
     if (!userId || !periodId) return;
     return takeAnswer(loadMemberships(userId, periodId), (memberships) => {

@@ -139,7 +139,7 @@ function useProfilePosts(userId: string | undefined): FeedPost[] | null | undefi
   const isOnline = useIsOnline();
   const [feed, setFeed] = useState<FeedPost[] | null>();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated when the device is online again
   useEffect(() => {
     if (isSignedIn) void fetchFeed().then((read) => setFeed((known) => read ?? known ?? null));
   }, [isSignedIn, isOnline]);

@@ -85,7 +85,7 @@ export function useFriendSources(userId: string, today: number): ProfileSources 
       setTotals((known) => known ?? null);
     }
   }, [isSignedIn, userId, today]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated once online
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated when the device is online again
   useEffect(() => void loadTotals(), [loadTotals, isOnline]);
   useOnReturn(loadTotals);
 
