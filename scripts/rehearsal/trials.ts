@@ -145,7 +145,7 @@ export const TRIALS: Record<string, Trial> = {
     const keyReads = () => backend.dev<unknown[]>('requests?target=tables/push_subscriptions');
     const before = await keyReads();
     await post(sara, { type: 'friend_request', friendshipId: await requestFriendship(sara, ben) });
-    // The response does not say whether a message was sent, but sending reads the browser's keys.
+    // The response does not say whether a message was sent, but sending reads `push_subscriptions`.
     assert.equal((await keyReads()).length, before.length + 1);
   },
 
