@@ -68,7 +68,8 @@ describe('profiles', () => {
         .ilike('display_name', pattern);
       return error?.message ?? data;
     };
-    // An error for only the first pattern would reveal that a hidden name begins with "Ki".
+    // Postgres refuses the backslash only when a name matches the letters before it. An error for
+    // only the first pattern would therefore reveal that a hidden name begins with "Ki".
     expect([await probe('Ki\\'), await probe('Xy\\')]).toEqual([[], []]);
   });
 

@@ -4,7 +4,7 @@ import { presentSchoolYear } from '../../src/data/years/schoolYears.ts';
 
 const PAGE_SIZE = 1000;
 
-/** A moment in epoch milliseconds, before the year 10000. */
+/** A moment in epoch milliseconds. Its year must fit the four digits of YYYY-MM-DD. */
 export const Moment = v.pipe(v.number(), v.minValue(0), v.maxValue(253_402_200_000_000));
 
 /** All rows of a query that returns them in pages. */

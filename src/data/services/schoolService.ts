@@ -7,7 +7,7 @@ export interface School {
   regionSubdivision: string | null;
   city: string | null;
   postalCode: string | null;
-  /** False for a pupil's proposal, which only that pupil and invited classmates see. */
+  /** False for a pupil's proposal. Others see it after accepting an invite to a class there. */
   approved: boolean;
   isOwnProposal: boolean;
 }

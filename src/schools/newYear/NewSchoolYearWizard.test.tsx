@@ -136,7 +136,7 @@ test('on the morning of the first school day, the wizard can be postponed until 
   expect(screen.queryByRole('button', { name: /^Heute Nachmittag/ })).toBeNull();
 });
 
-test('offline, the required wizard keeps its answers; it can be cancelled, and returns with the network', async () => {
+test('if the network is lost, the required wizard stays at its step but can be cancelled; it opens again with the network', async () => {
   await showAfter(2025);
   await press(/^Aufsteigen/);
   expect(screen.queryByRole('button', { name: 'Abbrechen' })).toBeNull();

@@ -18,7 +18,7 @@ type RouterHistory = ReturnType<typeof createBrowserHistory>;
 /** A browser may ignore a history move without reporting it. */
 const MOVE_TIMEOUT_MS = 2000;
 
-/** The current entry: a page or its guard. After a `replace`, `takeMove` updates the other one. */
+/** The current entry: a page or its guard. */
 let page = currentEntry();
 /** Actions to run after our own move onto or off the guard; null while no such move runs. */
 let afterMove: (() => void)[] | null = null;
@@ -148,6 +148,7 @@ function takeMove(): boolean {
     return false;
   }
 
+  // A `replace` changes only the page or only its guard. The other gets the new address here.
   history.replaceState({ ...page.state, isGuard }, '', page.url);
   page = currentEntry();
   const isBackPress = !afterMove && !isGuard;
