@@ -4,8 +4,9 @@ import type { Plugin } from 'vite';
 type Settings = Record<string, string | undefined>;
 
 /**
- * Writes the content security policy into the page. A header would have to change with the scripts
- * of each release, and while a host still sent the old one, visitors would get a white page.
+ * Writes the content security policy into the page. It contains the hashes of the page's scripts:
+ * if a host still sent a header of the last release, the new scripts would be blocked, and visitors
+ * would get a white page.
  */
 export function contentPolicy(): Plugin {
   let env: Settings = {};

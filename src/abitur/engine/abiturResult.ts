@@ -131,8 +131,8 @@ function computeBlockI(
     hjlVorhanden: eingebracht.length,
     hjlSchnitt,
     blockI: normedPoints,
-    // Where advanced courses count twice, the weights can already exceed `divisor`. `normedPoints`
-    // is then higher than `extended`.
+    // `extended` can be lower than the points so far: where advanced courses count twice, the
+    // weights can exceed `divisor` before Block I is full.
     prognoseBlockI: isFull ? normedPoints : Math.max(normedPoints, extended),
     openCourses: eingebracht.length < minCourses ? maxCourses - eingebracht.length : 0,
     openCourseUnits,

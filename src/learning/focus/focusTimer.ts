@@ -19,8 +19,8 @@ const notifier = createNotifier();
 export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
 /**
- * While true, `reloadFocusTimerState` does nothing. After a failed write, it would read an older
- * state. Each write calls it in this tab, too, before it is known whether the write failed.
+ * True if the current state could not be stored: `reloadFocusTimerState` would bring back an older
+ * one. Also true during each write, which triggers that function before its own success is known.
  */
 let isAheadOfStorage = false;
 

@@ -22,7 +22,7 @@ type Question = 'switchedOff' | 'signedOut' | 'notice' | 'parents';
 type Answer = 'agreed' | 'closed' | 'dropped';
 
 interface AiConsentOptions {
-  /** For the setup, where the birth date is not in the settings yet. */
+  /** Set in the setup and in the wizard for a new year: the settings may not contain it yet. */
   knownBirthDate?: string;
   /** An AI that runs on the device needs no account. */
   isOnDevice?: boolean;

@@ -4,8 +4,9 @@ import { useEffect, useState } from 'react';
 const SETTLE_MS = 400;
 
 /**
- * False for a moment after `arrangement` has changed. Ignore taps meanwhile: the second tap of a
- * double tap would hit whatever has appeared or moved under the finger.
+ * False for a moment after `arrangement`, such as the ids of the listed entries, has changed.
+ * Ignore taps meanwhile: the second tap of a double tap would hit whatever has appeared or moved
+ * under the finger.
  */
 export function useHasSettled(arrangement: string): boolean {
   const [settled, setSettled] = useState<string | null>(null);

@@ -63,7 +63,7 @@ function follow(paper: HTMLElement): () => void {
   for (const name of MOVING_EVENTS) {
     window.addEventListener(name, move, { capture: true, signal: listening.signal });
   }
-  // The observer also reports once at the start, in the next frame.
+  // Also calls `move` once at the start, in the next frame.
   const observer = new ResizeObserver(move);
   observer.observe(paper);
   const dialogs = new MutationObserver(move);
