@@ -26,6 +26,7 @@ beforeAll(async () => {
 beforeEach(async () => {
   await backend.reset();
   ({ anna, ben, cem, sara, kim, schoolId, classId } = await createPupils(backend));
+  // `periodId` is the pupil's name, so each endpoint says whose it is.
   for (const pupil of [anna, ben, cem, sara, kim]) await subscribe(pupil, pupil.periodId);
 });
 afterAll(() => backend.close());
@@ -37,7 +38,7 @@ function subscribe(pupil: Pupil, p_endpoint: string): Promise<void> {
   return call(pupil, 'save_push_subscription', { p_endpoint, ...keys });
 }
 
-/** Returns the endpoints that get a message. Here, endpoint and `periodId` are the pupil's name. */
+/** Returns the endpoints that get a message. */
 async function notify(pupil: Pupil, body: object): Promise<string[]> {
   const before = (await outbox()).length;
   expect(await invoke(pupil, 'social-notify', body)).toEqual({ ok: true });

@@ -18,8 +18,8 @@ test('on a phone, going back to the list of sections removes only `section` from
   await page.getByRole('link', { name: 'Chronik' }).click();
   await page.getByText('Noch keine Änderungen').waitFor();
   expect(queryOf(page)).toBe('?from=card&section=history');
-  // Sections replace each other in the history. The one new entry is from `LayerRouter`, which needs
-  // it to close the open section on Back.
+  // Sections replace each other in the history. The one new entry is the guard that `LayerRouter`
+  // adds after the first tap, so that Back closes the open section.
   await expect.poll(() => page.evaluate(() => history.length)).toBe(entries + 1);
 });
 

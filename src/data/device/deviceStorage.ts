@@ -28,7 +28,7 @@ export const {
   clearStored,
 } = createStore(() => localStorage);
 
-/** The storage is accessed at each call, since even reading the global can throw. */
+/** Takes a function, since even reading the global can throw, which `attempt` then catches. */
 function createStore(storage: () => Storage): KeyValueStore {
   function attempt<T>(action: (store: Storage) => T, otherwise: T): T {
     try {

@@ -7,7 +7,7 @@ const QUIET_MS = 3000;
 
 /** Keeps the look that friends see on the pupil's profile up to date. */
 export function useProfileLookSync(): void {
-  // A new account gets its profile only after the first sync.
+  // Waits for the profile, which a new account gets only after the first sync.
   const userId = useAppStore((state) => state.myProfile && state.authUser?.id);
   const settings = useAppStore((state) => state.settings);
   const subjects = useAppStore((state) => state.subjects);
