@@ -55,7 +55,7 @@ const CompletionSchema = v.object({ choices: v.tuple([v.object({ message: Messag
 const ChunkSchema = v.object({ choices: v.array(v.object({ delta: MessageSchema })) });
 const SpeechSchema = v.object({ audio_data: v.pipe(v.string(), v.nonEmpty()) });
 
-/** Mistral AI, called with `fetch`: its library takes longer to load than a function may run. */
+/** Mistral AI, called with `fetch`: loading its library takes too much CPU time for a function. */
 export function providerModel(settings: AiSettings): AiModel {
   function complete(question: ModelQuestion, stream: boolean): Promise<Response> {
     const model = settings.AI_MODEL || DEFAULT_MODEL;

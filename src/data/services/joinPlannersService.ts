@@ -22,9 +22,9 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
- * By how much `leadYears` dates this device's years later than the account's. A device that finds
- * two active years deactivates the older one, which makes the change time of that year 1 ms later.
- * This device's years must be newer even then, so the lead is more than 1 ms.
+ * By how much `leadYears` dates this device's years later than the account's. Another device may
+ * receive the account's years, now inactive, before these. It then activates one of them again,
+ * which makes its change time 1 ms later. This device's years must be newer even then.
  */
 const LEAD_MS = 1000;
 
@@ -99,7 +99,7 @@ export async function takeOverRecords(userId: string): Promise<void> {
 
 /**
  * Gives this device's years a later change time than the account's. Other devices receive the years
- * one by one, and would otherwise keep the account's active year.
+ * one by one. If two of them are active for a moment, the one with the later change time stays so.
  */
 async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
   const latest = Math.max(now(), ...others.map(({ updatedAt = 0 }) => updatedAt));

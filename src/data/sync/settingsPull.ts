@@ -38,8 +38,8 @@ export async function pullSettings(
 /**
  * Whether the settings need no merge. A device that takes over the cloud's settings sets its
  * `updatedAt` to the row's `updated_at`, the time at which they were sent. So different times mean a
- * change on one side. Only a new device keeps the `updatedAt` in the row's `data`: its times may
- * differ without a change, which only costs a needless merge.
+ * change on one side. Only a new device uses the `updatedAt` in the row's `data` instead. There, the
+ * times may differ without a change, which only costs a needless merge.
  */
 async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
   if (!settings) return since !== undefined;

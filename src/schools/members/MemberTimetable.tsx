@@ -10,7 +10,7 @@ import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts';
 
-/** Imports the timetable of a member who is a friend. It is loaded when first opened, then kept. */
+/** Lets the pupil import a friend's timetable, which is loaded when first opened and then kept. */
 export function MemberTimetable({ member, open }: { member: GroupMember; open: boolean }) {
   const [payload, setPayload] = useState<SchedulePayload | null>();
   const [isOffline, setIsOffline] = useState(false);
