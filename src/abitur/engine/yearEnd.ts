@@ -49,8 +49,8 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // The pupil may still choose an exam subject whose results are left out now. All of them must
-  // count then, in place of better ones.
+  // All results of an exam subject must count. If one is still to be chosen, its results may include
+  // some that are left out now. These would then replace better ones.
   if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
   return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }

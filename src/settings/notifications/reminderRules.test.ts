@@ -17,6 +17,7 @@ test('notification ids are the same as in earlier versions', () => {
   expect(['abc', 'focus-phase-end'].map(notificationIdForKey)).toEqual([440920331, 832877210]);
 });
 
+/** Here, weekdays count from 1 for Sunday; those of lessons count from 0. */
 const weekly = (weekday: number, hour: number, minute: number) => ({
   on: { weekday, hour, minute },
   repeats: true,

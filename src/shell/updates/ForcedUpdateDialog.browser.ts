@@ -20,6 +20,7 @@ test('a refused version stays blocked without a network, until it is supported a
   await page.unroute(policy);
   await page.route(policy, (route) => route.abort());
   await page.reload();
+  // The title in the policy cannot be loaded, so the dialog has its default title.
   await page.getByRole('alertdialog', { name: 'pultino aktualisieren' }).waitFor();
 
   await page.unroute(policy);

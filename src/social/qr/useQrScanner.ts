@@ -47,7 +47,8 @@ export function useQrScanner(onScanResult: (result: QrScanResult) => void) {
     setStream(opened);
   });
 
-  // Does not stop reading a picture, because Android's photo picker itself hides the page.
+  // Called when the page is hidden. Android's photo picker hides it, too, so this stops only the
+  // camera, not the reading of a picture.
   const stopCamera = useEffectEvent(() => {
     if (attempt.current && 'facing' in attempt.current) stop();
   });

@@ -74,7 +74,7 @@ export function answerGrades(scope: Scope): AssistantAnswer {
   const found = gradesInRange(scope)
     .filter(hasResult)
     .sort((a, b) => b.date - a.date);
-  // A pupil who asks for the latest mark wants no average.
+  // A pupil who asks for the latest grade wants no average.
   const averages = query.limit === 1 ? [] : averageRows(subjects, context);
   const [grades, more] = capped(
     scope,
