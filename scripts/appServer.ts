@@ -20,7 +20,7 @@ export async function buildApp(
   kind: 'production' | 'development' = 'production',
   settings: Record<string, string> = LOCAL_BACKEND,
 ): Promise<void> {
-  // Several builds may run at the same time, because each writes into a folder of its own.
+  // `--bypass-lock` allows several builds at the same time: each writes into a folder of its own.
   const options = ['--outDir', folder, '--emptyOutDir', '--bypass-lock'];
   const vite = ['node_modules/vite/bin/vite.js', 'build', ...options];
   const env = { ...process.env, ...settings, NODE_ENV: kind };

@@ -4,7 +4,7 @@ import { readPages } from './readRows.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
-/** If the job handled the pupils one after another, it would take longer than a function may run. */
+/** If the job handled pupils one after another, it would take longer than a function may run. */
 const PUPILS_AT_ONCE = 20;
 
 const KEPT_ROWS = [
@@ -28,9 +28,9 @@ export async function handle(
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
-  // At a school without coordinates, a pupil can only join a class if a member agrees. If the only
-  // member has not reacted for three days, this admits the pupil. At other schools, pupils can also
-  // join by showing with their device's location that they are there.
+  // At a school without coordinates, a pupil can only join a class if a member agrees. If the class
+  // has only one member, who has not reacted for three days, this admits the pupil. At other
+  // schools, pupils can also join by showing with their device's location that they are there.
   await admin.rpc('admit_unanswered').throwOnError();
   const pupils = await listFolder(admin, '');
   for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {

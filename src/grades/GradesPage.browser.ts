@@ -12,7 +12,7 @@ function placeOfToday(page: Page): Promise<number> {
   });
 }
 
-test('the list of exams opens at today, and later keeps its scroll position', async () => {
+test('the list of exams opens at today, and keeps its scroll position while another page is open', async () => {
   const page = await openApp({ path: '/noten', data: 'full' });
   const list = page.locator('.exam-timeline');
   await list.waitFor();

@@ -20,7 +20,7 @@ export function forgetPlannerOwner(): void {
   for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
 }
 
-/** Whether the account may lack records that are not queued either, as before the first sync. */
+/** Whether records may be in neither the account nor the sync queue, as before the first sync. */
 export function hasUnsentRecords(): boolean {
   return readStored(UNSENT_KEY) !== null;
 }
@@ -31,9 +31,9 @@ export function noteUnsentRecords(hasUnsent: boolean): void {
 }
 
 /**
- * Whether the owner's account contains this planner, as far as this device knows. An account with a
- * planner always has settings. If this is true, but the backend has no settings, another device has
- * emptied the account. This device then uploads its records again only if the pupil wants that.
+ * Whether the owner's account contains this planner, as far as this device knows. Every planner has
+ * settings, so if the account has none by now, another device has emptied it. This device then
+ * uploads its records again only if the pupil wants that.
  */
 export function wasInCloud(): boolean {
   return readStored(IN_CLOUD_KEY) !== null;

@@ -10,7 +10,7 @@ test.each<[rule: string, reply: string, label: string | undefined]>([
   ['filler words alone choose no option', 'ja bitte', undefined],
   ['a reply that fits both options chooses none', 'den Test', undefined],
   ['every word must fit', 'Mathe morgen', undefined],
-  ['four words that are no fillers choose no option', 'Mathe Test Mathe Test', undefined],
+  ['more than three words besides fillers choose no option', 'Mathe Test Mathe Test', undefined],
 ])('matchAskOption: %s', (_rule, reply, label) => {
   expect(matchAskOption(reply, options)?.label).toBe(label);
 });

@@ -7,7 +7,8 @@ import type { SearchData } from './searchResult.ts';
 export type SearchIndex = ReturnType<typeof buildSearchIndex>;
 
 /**
- * Cached, because there can be thousands of cards, and ticking a task must not prepare them again.
+ * Cached, because there can be thousands of cards, and the index is built again after every change
+ * of a record, for example when a task is ticked.
  */
 const preparedCards = new WeakMap<Flashcard[], Searchable<Flashcard>[]>();
 
