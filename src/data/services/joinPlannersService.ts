@@ -23,8 +23,8 @@ const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
 /**
  * By how much `leadYears` dates this device's years later than the account's. Another device may
- * receive the account's years, now inactive, before these. It then activates one of them again,
- * which makes its change time 1 ms later. This device's years must be newer even then.
+ * receive the account's years, now inactive, first. It then activates one of them again, which makes
+ * the change time of that year 1 ms later. This device's years must be newer even then.
  */
 const LEAD_MS = 1000;
 
