@@ -99,8 +99,8 @@ export function StudyChecklist(props: StudyChecklistProps) {
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
   // When a dialog closes, `AddRow` still adds the text left in its field. But the dialog keeps its
-  // old props while it closes, so `stored` may lack the last change. As long as `stored` is the same
-  // as at that change, the next one builds on `items`, the list after the last change.
+  // old props while it closes, so `stored` may lack the last change. While `stored` is the same as
+  // at that change, the next one builds on `items`, the list after the last change.
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {
