@@ -5,7 +5,7 @@ export interface ConversionFacts {
   grades: number;
   /** The grades of the half-years 3 and 4. */
   lateGrades: number;
-  /** Each year of the upper school has a timetable of its own. */
+  /** False while both years of the upper school share one timetable. */
   hasTwoTimetables: boolean;
 }
 

@@ -44,6 +44,7 @@ export function keyboardText(text: string): string {
       // 10² becomes 10^2, not 102.
       .replace(/(?<=\d)(?=[⁰¹²³⁴-⁹⁻])|(?=⁻[¹²³⁴-⁹])/g, '^')
       .replace(/[¹²³\u2070-\u209c]/g, (sign) => sign.normalize('NFKC'))
+      // x² is x2 by now, so a typed x^2 becomes x2, too.
       .replace(/(?<!\d)\^(?![-−])/g, '')
       .replace(TYPED_SIGNS_PATTERN, (sign) => TYPED_SIGNS[sign] ?? sign)
       .replace(/\s+/g, ' ')
