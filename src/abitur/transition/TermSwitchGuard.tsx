@@ -19,8 +19,8 @@ export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
   const setActiveTerm = useAppStore((state) => state.setActiveTerm);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   const [pending, setPending] = useState<{ id: string; request: TransitionRequest } | null>(null);
-  // The question ends when neither of its two periods is active. After an offline switch, the
-  // second one is active, and the question is still open.
+  // The question ends when the pupil opens another school year, so that neither of its periods is
+  // active. After an offline switch, the second one is active, and the question still has to come.
   const { fromPeriodId, toPeriodId } = pending?.request ?? {};
   if (pending && periodId !== fromPeriodId && periodId !== toPeriodId) setPending(null);
 

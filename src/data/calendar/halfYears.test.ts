@@ -37,7 +37,7 @@ describe('the winter break divides the year 2025/26', () => {
   });
 });
 
-// In 2028, 31 January is a Monday.
+// 31 January 2028 is a Monday, so the rules of the states lead to different days.
 test.each<[state: string, end: string, start: string, source: string]>([
   ['DE-BW', '2028-01-31', '2028-02-01', 'regel'],
   ['DE-BY', '2028-01-31', '2028-02-01', 'regel'],

@@ -144,9 +144,9 @@ async function settle(
 }
 
 /**
- * Returns the entries whose ids belong to this account: the backend refuses a whole list of records
- * if one id belongs to another account. It never refuses deletions for that reason, so for them the
- * result is empty.
+ * Returns the entries of a refused list that can be sent again. The backend refuses a whole list of
+ * records if one id belongs to another account; the others can be sent without it. Deletions are
+ * never refused for that reason, so a shorter list of them would fail, too.
  */
 async function ownEntries(
   backend: BackendClient,

@@ -116,7 +116,7 @@ export function withKnownSubject(
   };
 }
 
-/** The fields to store. A field without a value is removed from the subject. */
+/** The fields to store: `undefined` removes a field from the subject, a missing one stays. */
 export function subjectFieldsOfForm(form: SubjectForm, isUpperSchool: boolean): SubjectFields {
   const name = form.name.trim();
   const { color, icon, category, system } = form;

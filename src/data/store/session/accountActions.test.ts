@@ -376,7 +376,7 @@ test.each([
   },
 );
 
-test('after a forgotten password, the planner moves into the new account, except uploaded photos', async () => {
+test('a pupil who forgot the password can move the planner into a new account, except uploaded photos', async () => {
   await leaveSharedTablet();
   await store().signUp('mia-neu@schule.example', PASSWORD);
   expect(store().accountQuestion).toMatchObject({ photosOutOfReach: 1 });
