@@ -45,7 +45,7 @@ test.each<[box: number, outcome: ReviewOutcome, next: number, correct: number, w
   });
 });
 
-test('a card is due if it was never reviewed, or once the interval of its box has passed', () => {
+test('a card is due if it was never reviewed, is in the first box, or has waited as long as its box demands', () => {
   const card = buildCard({ box: 3, reviewedAt: time });
   const dueAt = time + 3 * LEARNING_DAY_MS;
   expect(isCardDue(card, dueAt - 1)).toBe(false);

@@ -80,7 +80,7 @@ export async function loadUpperSchoolDemo({ asDemoMode }: DemoOptions): Promise<
     }));
     const subjects = courses.map(({ subject }) => subject);
     const exams = courses.slice(0, 5);
-    // The cohort is named anew, because its name is different in the upper school.
+    // Leaves out the old cohort, since the upper school names it differently.
     const { cohort, ...kept } = existing ?? {};
     await putDemoYear({
       active: true,

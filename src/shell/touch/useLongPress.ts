@@ -46,7 +46,7 @@ export function useLongPress(onLongPress: () => void, onClick?: () => void) {
     onContextMenu(event: MouseEvent) {
       event.preventDefault();
       cancel();
-      // On touch screens, this event follows the timer, which has then called `onLongPress`.
+      // A long touch causes this event, too, but the timer has already called `onLongPress`.
       if (!hasFired.current) onLongPress();
     },
   };
