@@ -47,7 +47,8 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
  * account or classmates have not received stay on the device until the pupil signs in again.
  */
 export async function removePlannerFromDevice(): Promise<void> {
-  // The clean-up may take a while. If the page is closed meanwhile, the planner is still complete.
+  // Removes reminders and the like. This may take a while, so it comes first: if the page is closed
+  // meanwhile, the planner is still complete.
   await cleanUpDevice();
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);

@@ -17,8 +17,9 @@ export interface PeriodChange extends ChartPeriod {
 }
 
 /**
- * The results must be sorted by date. The month and the half-year are those of the newest one; in
- * the upper school, the half-year begins with the first of `termResults`.
+ * The school year, half-year and month of the newest result. In the upper school, the half-year is
+ * the one that is shown: `termResults` are its results, and it begins with the first. Both lists
+ * must be sorted by date.
  */
 export function chartPeriods(
   schoolYear: Pick<SchoolYear, 'startDate' | 'oberstufe'> | undefined,

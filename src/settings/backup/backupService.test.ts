@@ -30,7 +30,7 @@ import { collectBackup, importBackup } from './backupService.ts';
 
 const DAY = new Date(2026, 9, 14).getTime();
 
-/** Without `updatedAt`, because the database sets a new one. */
+/** Without `updatedAt`, which an import keeps only for school years and their periods. */
 type Stamped<T extends SyncedRecord> = Required<Omit<T, 'updatedAt'>>;
 
 const year: Required<SchoolYear> = {

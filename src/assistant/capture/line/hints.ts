@@ -1,7 +1,7 @@
 import type { Subject } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 
-/** The placeholders of the quick-entry line, with the pupil's own subjects as examples. */
+/** The placeholders of the capture bar, with the pupil's own subjects as examples. */
 export function captureHints(subjects: Subject[]): string[] {
   if (subjects.length === 0) return ['Schnell anlegen …'];
   const [first, second = first] = subjects.map(({ short, name }) => short || name);
