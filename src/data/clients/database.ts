@@ -204,7 +204,7 @@ function stampedAfter(
 
 /**
  * A time shortly after `stamp`. Random, so that two devices with slow clocks don't give different
- * changes the same time: a sync skips records whose id and time are equal on both sides.
+ * changes the same time: a sync skips a table whose ids and times are all equal on both sides.
  */
 function stampAfter(stamp: number): number {
   return stamp + 1 + Math.floor(Math.random() * 1000);

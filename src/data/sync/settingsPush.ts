@@ -59,7 +59,7 @@ export async function sendWaitingSettings(backend: BackendClient, userId: string
 
 /**
  * Merges the queued settings into the cloud's, and returns the record to send. Stores it on the
- * device, too, since its echo will be ignored.
+ * device, too: it can contain changes of other devices, and its echo will be ignored.
  */
 function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
   return db.transaction('rw', db.settings, db.syncQueue, async () => {

@@ -22,7 +22,7 @@ import { rankEntries } from './leaderboard.ts';
 
 /** Sends totals one after another, so that an older one never arrives after a newer one. */
 const inTurn = createQueue();
-/** The days that this page has published for the user. */
+/** The days published for the user since the app was loaded. */
 let published = { userId: '', dayKeys: [] as string[] };
 
 /** Publishes the pupil's totals, then ranks them among those of their friends. */

@@ -147,8 +147,9 @@ async function begin(run: AutoSync): Promise<void> {
   forgetRefusals();
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
-  // After `wipeCloud`, this device's other tabs ignore the deletions that the backend reports. This
-  // call ends that, but only now: after a failed wipe, the sync had to restore the records first.
+  // After `wipeCloud`, this device's other tabs ignore the deletions that the backend reports. They
+  // apply them again only from now on: after a failed wipe, the sync above still needed the records
+  // on this device, to restore them in the account.
   forgetCloudWipe();
   if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();
