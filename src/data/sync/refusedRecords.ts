@@ -21,7 +21,7 @@ export function forgetRefusals(): void {
   refused.clear();
 }
 
-/** Whether the account refuses records of this device because another account has their ids. */
+/** Whether the device still has a record that was refused because another account has its id. */
 export async function holdsRefusedRecords(): Promise<boolean> {
   for (const [table, entries] of Map.groupBy(refused.values(), ({ table }) => table)) {
     const ids = entries.map(({ rowId }) => rowId);

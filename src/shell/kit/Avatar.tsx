@@ -42,8 +42,8 @@ function Picture(props: AvatarProps & { avatarUrl: string }) {
   );
 }
 
-// The style sheet draws the letters. If they were text, the accessible name of a button around the
-// avatar would have to contain them.
+// The accessible name of a button must contain the text that the button shows. The initials of an
+// avatar in a button would count as such text, so the style sheet draws them instead.
 function Initials({ name, className }: AvatarProps) {
   return (
     <span

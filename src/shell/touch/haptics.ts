@@ -7,7 +7,7 @@ const SLIDER_TICK_PAUSE_MS = 50;
 
 type HapticKind = 'click' | 'strong' | 'tick';
 
-/** The app's own plugin; it feels finer than the general one, but not every shell has it. */
+/** The app's own plugin. It feels finer than the general one, but some native shells lack it. */
 interface SystemHapticsPlugin {
   perform(options: { kind: HapticKind }): Promise<void>;
 }

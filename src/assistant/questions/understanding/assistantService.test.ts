@@ -127,6 +127,7 @@ test.each<[json: object, shown: object]>([
     { reply: 'Okay!', page: '/admin' },
     { text: 'Okay!', page: null },
   ],
+  // There is no proposal, so the app shows a text of its own, without a page.
   [{ reply: 'Nimm den Vorschlag.', page: 'lernen' }, { page: null }],
 ])('the reply %j is tidied before it is shown', async (json, shown) => {
   await prepare({ json });
