@@ -215,7 +215,7 @@ describe('members', () => {
       },
       { user_id: cem.id, display_name: 'Cem', via: 'Klasse 8b', mutual_count: 0, mutual_ids: [] },
     ]);
-    // Kim is 14, and her parents have not agreed.
+    // Kim's parents have not agreed: she is not suggested above, and gets no suggestions herself.
     expect(await call(kim, 'friend_suggestions')).toEqual([]);
 
     await requestFriendship(sara, anna);

@@ -24,8 +24,8 @@ export async function startFunction(name: string, settings: HostedSettings) {
   const rights = ['--allow-env', '--allow-sys', '--allow-net=127.0.0.1'];
   const deno = spawn(DENO, ['run', ...AS_DEPLOYED, ...rights, PUSH_SERVICE, entryOf(name)], {
     env: { ...ENVIRONMENT, ...settings, DENO_SERVE_ADDRESS: 'tcp:127.0.0.1:0' },
-    // `DENO` is a script that starts the real program. Both get a process group of their own, so
-    // that `close` can end them together.
+    // `DENO` is a script that starts the real program. `detached` puts both into one new process
+    // group, so that `close` can end them together.
     detached: true,
   });
   const url = await addressOf(deno);

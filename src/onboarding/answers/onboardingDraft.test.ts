@@ -42,6 +42,7 @@ test.each(['{', 'null', '[]', '"text"', '{"stepKey":"grade"}'])(
   'a draft that is unreadable or does not say when it was saved is removed: %s',
   (text) => {
     stored.set(KEY, text);
+    // Such a draft counts as saved in 1970, so it is always too old.
     expect(readOnboardingDraft(31 * DAY_MS)).toBeNull();
     expect(stored.has(KEY)).toBe(false);
   },

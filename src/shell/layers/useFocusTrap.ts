@@ -12,8 +12,8 @@ const openers = new WeakMap<Element, Element | null>();
 
 /**
  * Keeps the focus inside the panel while active and gives it back afterwards. It starts on the
- * field with `autoFocus` or `data-autofocus`, else on the panel, which needs `tabIndex={-1}`: the
- * first button might be one that destroys something.
+ * field with `autoFocus` or `data-autofocus`, else on the panel itself, because the panel's first
+ * button might delete something. The panel needs `tabIndex={-1}` for that.
  */
 export function useFocusTrap<Panel extends HTMLElement>(active: boolean) {
   const panel = useRef<Panel>(null);

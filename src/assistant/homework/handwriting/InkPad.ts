@@ -7,7 +7,7 @@ import {
   setInk,
 } from './ink.ts';
 
-/** Below this width the paper is hidden, and its canvas keeps the previous size. */
+/** A paper narrower than this counts as hidden, so its canvas keeps the previous size. */
 export const MIN_PAPER_WIDTH = 4;
 
 /**
