@@ -14,7 +14,7 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** When it was due. Lesson reminders from before then are sent only if they were delayed. */
+  /** When it was due. Earlier lesson reminders have already been sent, unless they were delayed. */
   nextAt: number;
   /** By reminder key: when it was last sent, or `NOT_SENT`. Sent lesson reminders are left out. */
   sent: Record<string, number>;

@@ -4,6 +4,7 @@ import { containsBlockedWord, displayNameOrAnonymous } from './wordFilter.ts';
 test.each([
   ['Arschloch', true],
   ['Oh fuck!', true],
+  // Only whole words are blocked. A word ends before "ö", but not before "_".
   ['fucköde', true],
   ['Hurensohnes', false],
   ['Moby_Bitch', false],

@@ -34,7 +34,7 @@ test('two browsers with one account show each other’s changes live', async () 
   await gradeOn(tab, 'Grammatik').waitFor();
 });
 
-/** The app requests `friend_overview` as soon as it receives the changes of other devices live. */
+/** Waits for the live channel: once it is connected, the app requests `friend_overview`. */
 async function openSubjectLive(page: Page): Promise<void> {
   const connected = page.waitForResponse('**/friend_overview');
   await page.goto('/noten');

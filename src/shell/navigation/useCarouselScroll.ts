@@ -26,7 +26,7 @@ const NO_PAGES: PagesInSight = { first: 0, last: -1 };
 export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselScrollOptions) {
   const scroller = useRef<HTMLDivElement>(null);
   const [inSight, setInSight] = useState<PagesInSight>({ first: activeIndex, last: activeIndex });
-  /** The page last scrolled to or reported. */
+  /** The page that the app last scrolled to or passed to `onReach`. */
   const currentIndex = useRef(activeIndex);
   /** Set while the app scrolls: the pages on the way must not become the active one. */
   const lockTarget = useRef<number | null>(null);
@@ -41,7 +41,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
     lockTarget.current = index;
     lockTimer.current = setTimeout(() => {
       const box = scroller.current;
-      // A slow device may still be scrolling, and a page on the way would become the active one.
+      // A slow device may still be scrolling. Without the lock, a page on the way would be opened.
       box?.scrollTo({ left: index * box.clientWidth, behavior: 'instant' });
       releaseLock();
     }, CAROUSEL_SCROLL_LOCK_MS);
@@ -81,8 +81,8 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // This also runs when the carousel is hidden. The page that was in sight would start its
-      // effects when the carousel is shown again, even if another page is active by then.
+      // This also runs when the carousel is hidden. Another page may be active when it is shown
+      // again, and the effects of the page that was in sight must not start then.
       setInSight(NO_PAGES);
     };
   }, []);

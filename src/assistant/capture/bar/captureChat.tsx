@@ -17,7 +17,7 @@ export interface CaptureChat {
   isBusy?: boolean;
   hasAttachments?: boolean;
   open: () => void;
-  /** Also gets questions typed while the chat is closed. Clears the line once it accepts them. */
+  /** Clears the line once the chat has accepted the text. */
   send: (text: string) => void;
   lineRef?: Ref<ChatLine>;
   /** Shown in place of the chat button. */

@@ -61,7 +61,7 @@ export async function findSharingGroupIds(
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // If there is a period, the pupil has no account and cannot join a class. `hasJoinedGroup` is
+    // A pupil with a school period but without an account cannot join a class. `hasJoinedGroup` is
     // then true, so that nothing asks the pupil to join one.
     setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
