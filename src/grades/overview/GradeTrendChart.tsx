@@ -53,7 +53,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
     [span, schoolYear, graded, shownFrom, selectedSubject, config, system, target],
   );
   const highlighted = model?.chartSelectedSubject ?? model?.chartOverall;
-  // Without the first, "seit Schuljahr": the average of one half-year does not go back that far.
+  // Leaves out "seit Schuljahr": the average of one half-year does not go back that far.
   const periods = isUpperSchool && span === 'term' ? props.periods.slice(1) : props.periods;
 
   return (

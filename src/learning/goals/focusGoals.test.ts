@@ -12,10 +12,10 @@ import {
 const at = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 
 test.each([
-  ['until a test tomorrow', at(25), 2],
-  ['a week for a test that is already today', at(24), 8],
-  ['a week for a subject', undefined, 8],
-])('days of a new goal, including today: %s', (_rule, testDate, daysLeft) => {
+  ['today and tomorrow for a test tomorrow', at(25), 2],
+  ['today and a week more for a test that is already today', at(24), 8],
+  ['today and a week more for a subject', undefined, 8],
+])('days of a new goal: %s', (_rule, testDate, daysLeft) => {
   const goal = testFocusGoal(buildGrade(newFocusGoal(at(24), testDate)));
   expect(goal && focusGoalProgress([], goal, at(24)).daysLeft).toBe(daysLeft);
 });

@@ -145,6 +145,7 @@ async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promis
 async function settingsWithReviewDays(cards: Flashcard[]): Promise<AppSettings | undefined> {
   const settings = await storedSettings();
   const known = settings.reviewDays;
+  // Older versions did not store review days, so the day of a card's last review may be missing.
   const days = distinctDays([...reviewTimes(cards), now()]).map((day) => isoLocal(day));
   const reviewDays = [...new Set([...known, ...days])];
   return reviewDays.length > known.length ? { ...settings, reviewDays } : undefined;
@@ -159,7 +160,7 @@ function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }
 
-/** Folders, decks and cards have no school year, but callers and older versions may set one. */
+/** Removes the school year that older versions stored: folders, decks and cards have none. */
 function withoutYear<T extends object>(record: T): T {
   return { ...record, schoolYearId: undefined };
 }
