@@ -72,7 +72,7 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
   }
 
   measure(true);
-  // The page around the table may get its width only after this task.
+  // The page around the table may get its width only after this code has run.
   const measureTimer = setTimeout(() => measure(true));
   const observer = new ResizeObserver(() => measure(isClosed));
   observer.observe(container);

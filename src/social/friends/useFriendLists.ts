@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 
 /**
- * Reloads the friends after changes that no live channel reports: the demo has begun or ended, or
- * the pupil has signed out or changed the name in the settings, which `loadFriends` copies to the
- * profile.
+ * Reloads the friends when the demo begins or ends, when the pupil signs out, and when the name in
+ * the settings changes, because `loadFriends` copies it to the profile. No live channel reports
+ * these changes.
  */
 export function useFriendLists(): void {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
