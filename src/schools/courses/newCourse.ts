@@ -21,8 +21,8 @@ export function coursePreview(form: CourseForm): string {
 
 /**
  * The name and subject to send to the backend. When the name is empty, the backend joins the other
- * entries with tabs. For a seminar, the subject is sent as "W-Seminar" or "P-Seminar". Its name is
- * therefore joined here, so that it contains the real subject, such as Deutsch.
+ * entries with tabs. A seminar's subject is sent as "W-Seminar" or "P-Seminar", so its name is
+ * joined here, to contain the real subject, such as Deutsch.
  */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
   const { subject, courseType, courseNumber } = form;
