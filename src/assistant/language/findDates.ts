@@ -27,7 +27,7 @@ interface DayReading {
    * that day did not exist, as with 29 February of most years.
    */
   before?: Date;
-  /** A month without a year, such as "im Mai". It is this year's, even if that is over. */
+  /** A month without a year, such as "im Mai". It is in this year, until `askedDays` corrects it. */
   isAnyYear?: boolean;
   /** A calendar date such as "2.10."; it takes precedence over a weekday next to it. */
   isWritten?: boolean;
