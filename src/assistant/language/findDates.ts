@@ -27,7 +27,7 @@ interface DayReading {
    * that day did not exist, as with 29 February of most years.
    */
   before?: Date;
-  /** A month without a year, such as "im Mai". It is in this year, until `askedDays` corrects it. */
+  /** A month without a year, such as "im Mai". `askedDays` may move it to another year. */
   isAnyYear?: boolean;
   /** A calendar date such as "2.10."; it takes precedence over a weekday next to it. */
   isWritten?: boolean;
@@ -65,7 +65,7 @@ const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
 /** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
 const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
-/** Before these words "3." is an ordinal: "am 3. Tag", or "bis 3. Stunde" as the first words. */
+/** Before these words, "3." is an ordinal and no date: "am 3. Tag", "bis 3. Stunde". */
 const COUNTED =
   '(?:(?:schul|ferien|feier|weihnachts)*tag|(?:schul)?stunde|std|advent|woche|klasse|platz|pause|halbjahr|jahrhundert|weltkrieg|(?:seite|aufgabe|kapitel|lektion|absatz|strophe|akt|szene|satz|zeile|teil)(?! \\d))(?: |$)';
 /** Words that show that "20." after "bis" is a date: "bis 20. Seite 5", "bis 20. lernen". */

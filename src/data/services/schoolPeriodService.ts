@@ -154,7 +154,7 @@ export function knownSelection(
   };
 }
 
-/** Stores a new school year with all its records in the account, at once or not at all. */
+/** Stores a new school year and its records in the account: either all of them or none. */
 export async function finishSchoolYearOnboardingRpc(built: BuiltSchoolYear): Promise<void> {
   const backend = await connectedBackend();
   const { error } = await backend.rpc('finish_school_year_onboarding', builtParameters(built));

@@ -130,8 +130,8 @@ test.each([
 ])('at the start, the invite "%s" with the consent %o opens: %s', (query, state, opens) => {
   consent.mockReturnValue(state);
   savePendingInvite(parseInviteUrl(query) as InviteLink);
-  // An invite that has just arrived opens even without the parents' consent. It waits for one
-  // listener only, so after this one, the hook finds just the stored invite, as at a later start.
+  // An invite that has just arrived opens even without the parents' consent. This listener takes it
+  // first, so that the hook finds only the stored copy, as at a later start.
   listenForInvites(() => {})();
   const { result } = renderHook(useWaitingInvite);
   expect(result.current[0] !== null).toBe(opens);

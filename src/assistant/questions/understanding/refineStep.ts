@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** The query of an earlier message. Its `targets` are the codes that its entries have now. */
+  /** The query of an earlier message; its `targets` already have the codes of this message. */
   previous: AssistantQuery | null;
 }
 

@@ -37,7 +37,8 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       ...dueCards,
       taughtToday,
       ...prompts,
-      // The second upper-school year begins with the summer holidays, its courses only after them.
+      // The second upper-school year begins with the summer holidays, but the pupil is asked about
+      // its courses only after them.
       courseStep: isHolidayOn(holiday, now) ? null : prompts.courseStep,
       streakDays: streak.days,
       streakRecord: streak.record,
