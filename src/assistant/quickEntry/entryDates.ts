@@ -31,8 +31,8 @@ interface EntryDay {
   day: number;
   /** The day nearest to today that the words can mean: "Montag" can be yesterday. */
   nearest: number;
-  /** The written day was at most `JUST_OVER_DAYS` ago, so next year's is probably not meant. */
-  isJustOver: boolean;
+  /** Typed in November, "2.10." probably means last month, not next year. */
+  isProbablyPast: boolean;
   /** The written day does not exist ("31.2."), or it falls on another weekday than written. */
   isDoubtful: boolean;
   range: TokenRange;
@@ -43,8 +43,7 @@ const FRIDAY = 4;
 const LONGEST_ABSENCE_DAYS = 30;
 /** A longer range is mistyped: "20.10. bis 10.10." would last almost a year. */
 const LONGEST_RANGE_DAYS = 300;
-/** If "2.10." was at most this many days ago, that of next year is probably not meant. */
-const JUST_OVER_DAYS = 60;
+const PROBABLY_PAST_DAYS = 60;
 
 /** "ab" is missing here: outside of an absence it is a worksheet ("AB"). */
 const JOINING_WORDS = wordSet('bis am zum zur auf für vom von den dem der');
@@ -84,48 +83,42 @@ export function takeDay(
     if (day === null) return null;
     const { start } = lesson.range;
     const range = settle(line, withJoiningWords(line, { start, end: start + (phrase ? 2 : 1) }));
-    return { day, nearest: day, isJustOver: false, isDoubtful: false, range };
+    return { day, nearest: day, isProbablyPast: false, isDoubtful: false, range };
   }
   if (!date) return null;
 
-  // "Freitag Test 16.10." names one day twice, so the weekday is taken out of the title, too. In
-  // "von Montag bis 20.10.", it is another day and stays there.
+  // In "Freitag Test 16.10.", "Freitag" leaves the title, too.
   for (const other of dates) {
-    const isSame = isWeekday(other) && other.from.getDay() === date.from.getDay();
-    if (date.isWritten && isSame) settle(line, withJoiningWords(line, other));
+    if (isWeekdayOf(other, date)) settle(line, withJoiningWords(line, other));
   }
   const { day, from } = asNewDay(date, now);
   const nearest = nearestDay(date, now);
   return {
     day: context.looksBack && date.isWritten ? nearest : (day ?? from).getTime(),
     nearest,
-    isJustOver: isJustOver(date, now),
+    isProbablyPast: isProbablyPast(date, now),
     isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),
     range: settle(line, withJoiningWords(line, date)),
   };
 }
 
-/**
- * "Freitag Test 16.10." is about the 16th if that is a Friday. Otherwise, a date after "bis", "zum"
- * or "auf" takes precedence, then a date that is written in several words, then any date that is
- * more than a number such as "5.".
- */
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
-  const isEnd = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
   const [first] = dates;
-  if (isWeekday(first)) {
-    const written = dates.find(
-      ({ isWritten, isBareNumber, from }) =>
-        isWritten && !isBareNumber && from.getDay() === first.from.getDay(),
-    );
-    if (written) return written;
-  }
+  const isDeadline = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
+  const hasSeveralWords = ({ start, end }: FoundDate) => end - start > 1;
   return (
-    dates.find(isEnd) ??
-    dates.find(({ start, end }) => end - start > 1) ??
+    // "Freitag Test 16.10." is due on the 16th.
+    dates.find((date) => !date.isBareNumber && isWeekdayOf(first, date)) ??
+    dates.find(isDeadline) ??
+    dates.find(hasSeveralWords) ??
     dates.find(({ isBareNumber }) => !isBareNumber) ??
     first
   );
+}
+
+/** "Freitag" is the weekday of "16.10." if that is a Friday. */
+function isWeekdayOf(weekday: FoundDate, { isWritten, from }: FoundDate): boolean {
+  return isWeekday(weekday) && Boolean(isWritten) && weekday.from.getDay() === from.getDay();
 }
 
 /** Local midnight of the lesson's day, which is never today. */
@@ -146,9 +139,9 @@ function nearestDay({ day, from, before }: FoundDate, now: Date): number {
   return (isNearer && calendarDaysBetween(ahead, now) > 0 ? before : ahead).getTime();
 }
 
-function isJustOver({ before, isWritten, isBareNumber }: FoundDate, now: Date): boolean {
+function isProbablyPast({ before, isWritten, isBareNumber }: FoundDate, now: Date): boolean {
   return Boolean(
-    isWritten && !isBareNumber && before && calendarDaysBetween(now, before) <= JUST_OVER_DAYS,
+    isWritten && !isBareNumber && before && calendarDaysBetween(now, before) <= PROBABLY_PAST_DAYS,
   );
 }
 
@@ -167,7 +160,7 @@ export function takeAbsenceDates(
     if ((isPast || isSince(date)) && date.before && ahead > today) return date.before.getTime();
     // "Seit dem Wochenende" means the last one.
     if (isSince(date) && !date.isWritten && ahead > today) return dayStartPlus(ahead, -7);
-    const isOver = TOLD_AFTERWARDS.includes(kind) || isJustOver(date, now);
+    const isOver = TOLD_AFTERWARDS.includes(kind) || isProbablyPast(date, now);
     return isOver ? nearestDay(date, now) : ahead;
   };
   // "Im Mai" names no day, and a visit to the doctor "diese Woche" is on one of its days.

@@ -197,14 +197,14 @@ function readTaskOrGrade(
     hasMark && [marks[0] - 1, marks[0] + 1].some((index) => line.words[index] === 'note');
   if (!read.gradeKind && !isLoneMark && !isCalledMark) {
     const isUnclear =
-      when?.isJustOver || hasMark || saysNothing(line) || hasSureMark(line, numbers);
+      when?.isProbablyPast || hasMark || saysNothing(line) || hasSureMark(line, numbers);
     return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : dayDoubt };
   }
   if (!hasMark) {
     const isUnclear = hasSureMark(line, numbers) || line.words.some(isCalledOff);
     dropFillers(line);
     // A test that was written recently keeps its past date, and its mark is still missing.
-    const date = when?.isJustOver ? when.nearest : when?.day;
+    const date = when?.isProbablyPast ? when.nearest : when?.day;
     return { kind: 'grade', ...dated, date, doubt: isUnclear ? 'unclear' : dayDoubt };
   }
 
