@@ -43,11 +43,8 @@ export interface DraftRanges {
 /** "check": the line has a `doubt`, so the pupil has to check it first. */
 type MissingField = 'subject' | 'value' | 'title' | 'check';
 
-/**
- * Why the pupil has to check the line first: it contains two entries, is unclear, or names no exact
- * day. "31.11." does not exist, for example, and a month is too vague for an absence.
- */
-export type Doubt = 'several' | 'unclear' | 'day';
+/** Why the pupil has to check the line first. */
+export type Doubt = 'several-entries' | 'unclear' | 'unclear-day';
 
 /** The grade, task or absence that was read from a typed line. */
 export interface QuickEntryDraft extends DraftFields, DraftRanges {
@@ -105,9 +102,8 @@ function isSettled(
   { doubt, endDate = 0 }: QuickEntryDraft,
   { kind, value, date }: DraftOverrides,
 ): boolean {
-  // If an absence ends on a later day, its last day may be the unclear one. The pupil can pick only
-  // the first day, so the doubt stays.
-  if (doubt === 'day') return date !== undefined && endDate <= (date ?? 0);
+  // The unclear day of an absence may be its last one, but only the first can be picked.
+  if (doubt === 'unclear-day') return date !== undefined && endDate <= (date ?? 0);
   return doubt === 'unclear' && Boolean(kind || value);
 }
 
@@ -133,10 +129,7 @@ function fitToKind(draft: QuickEntryDraft): QuickEntryDraft {
   }
 }
 
-/**
- * "morgen", or "Fr, 3.10." for a day without a word of its own; with the year unless it is this
- * year.
- */
+/** "morgen", "Fr, 3.10." or, in another year, "So, 3.10.2027". */
 function draftDateLabel(day: number, now: Date): string {
   const daysAhead = calendarDaysBetween(day, now);
   const word = Object.keys(DAY_WORD_OFFSETS).find((name) => DAY_WORD_OFFSETS[name] === daysAhead);

@@ -178,7 +178,7 @@ export function takeAbsenceDates(
   const fields: AbsenceDates = {
     date,
     dateTokenRange: first && take(first),
-    doubt: dates.some(isUnclear) ? 'day' : undefined,
+    doubt: dates.some(isUnclear) ? 'unclear-day' : undefined,
   };
   // Typed on the 6th, "vom 20. bis 2." began last month.
   const firstDayBefore = (endDate: number) => {
@@ -200,7 +200,7 @@ export function takeAbsenceDates(
     const endDate = dayOf(next);
     const date = firstDayBefore(endDate);
     // "Montag und Mittwoch" are two absences.
-    const doubt = calendarDaysBetween(endDate, date) === 1 ? fields.doubt : 'several';
+    const doubt = calendarDaysBetween(endDate, date) === 1 ? fields.doubt : 'several-entries';
     return { ...fields, date, endDate, endDateTokenRange: take(next), doubt };
   }
   if (first && isVague(first)) return fields;

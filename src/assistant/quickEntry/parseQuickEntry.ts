@@ -91,7 +91,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     {
       ...fields,
       ...titles(line, fields),
-      doubt: namesSeveralEntries(line, numbers, context) ? 'several' : entry.doubt,
+      doubt: namesSeveralEntries(line, numbers, context) ? 'several-entries' : entry.doubt,
       subjectFromContext: Boolean(!subject && read.subjectId),
     },
     now,
@@ -180,7 +180,7 @@ function readTaskOrGrade(
   const subjectId = read.subjectId ?? context.activeSubjectId;
   const when = takeDay(line, numbers.dates, subjectId, context);
   const dated = { date: when?.day, dateTokenRange: when?.range };
-  const dayDoubt = when?.isDoubtful ? 'day' : undefined;
+  const dayDoubt = when?.isDoubtful ? 'unclear-day' : undefined;
   if (read.taskKind) {
     const isToday = !when && numbers.times.positions.size > 0;
     const date = isToday ? dayStartMs(now) : dated.date;

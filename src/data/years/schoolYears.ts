@@ -11,11 +11,12 @@ import {
 import type { Holiday, Region, SchoolYear } from '../model/records.ts';
 import type { AppSettings } from '../model/settings.ts';
 
-// The new school year is current from this day at the latest. If the start of the summer holidays is
-// unknown, this day is used for it.
+/** The official first day of every school year in Germany. */
 const YEAR_START = '08-01';
 /** By this day, school has begun in every state. */
 const LATEST_FIRST_DAY = '09-16';
+
+type YearSpan = Pick<SchoolYear, 'startDate' | 'oberstufe'>;
 
 interface MarkedYear {
   startDate: number;
@@ -28,7 +29,6 @@ export function schoolYearLabel(startYear: number): string {
   return `${startYear}/${String(startYear + 1).slice(-2)}`;
 }
 
-/** Names the pupils of a school year, or those who go through the upper school together. */
 export function cohortLabel(startYear: number, isUpperSchool = false): string {
   return isUpperSchool ? `Oberstufe ${startYear}-${startYear + 2}` : schoolYearLabel(startYear);
 }
@@ -70,15 +70,9 @@ export function defaultSchoolYearStart(time = now(), holidays: Holiday[] = []): 
   return new Date(runningStartYear(time, holidays), 8, 1).getTime();
 }
 
-/**
- * The start year of the school year that the pupil creates after the given one; never a past year.
- * An upper-school record covers two years.
- */
-export function nextStartYear(
-  { startDate, oberstufe }: Pick<SchoolYear, 'startDate' | 'oberstufe'>,
-  time = now(),
-): number {
-  return Math.max(startYearOf(startDate) + (oberstufe ? 2 : 1), runningStartYear(time, []));
+/** The start year of the school year that the pupil creates after `year`; never a past one. */
+export function nextStartYear(year: YearSpan, time = now()): number {
+  return Math.max(endYearOf(year), runningStartYear(time, []));
 }
 
 /** Adds the fields that school years of earlier versions lack. */
@@ -182,8 +176,8 @@ export function checkSchoolYearCreation({
   return { allowed: true, reason: 'available', releaseDate };
 }
 
-/** The start year of the school year whose lessons have begun; null in the summer holidays. */
-function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
+/** Null in the summer holidays. */
+function startYearInSession(today: string, holidays: Holiday[]): number | null {
   const year = calendarYearOf(today);
   const summerHolidays = summerHolidaysOfYear(holidays, year);
   const firstDay = summerHolidays
@@ -201,19 +195,18 @@ export function pendingNewSchoolYearStart(
   years: SchoolYear[],
 ): number | null {
   if (schoolFinished) return null;
-  const startYear = pendingSchoolYearStartYear(today, holidays);
+  const startYear = startYearInSession(today, holidays);
   return startYear === null || hasYearFor(years, startYear) ? null : startYear;
 }
 
-/**
- * Whether a record that is not archived covers the year or begins later. Upper-school records cover
- * two years.
- */
+/** Whether a record that is not archived covers that school year or a later one. */
 export function hasYearFor(years: SchoolYear[], startYear: number): boolean {
-  return years.some(({ archived, startDate, oberstufe }) => {
-    const yearsPassed = startYear - startYearOf(startDate);
-    return !archived && (yearsPassed <= 0 || (yearsPassed === 1 && Boolean(oberstufe)));
-  });
+  return years.some((year) => !year.archived && endYearOf(year) > startYear);
+}
+
+/** An upper-school record covers two years. */
+function endYearOf({ startDate, oberstufe }: YearSpan): number {
+  return startYearOf(startDate) + (oberstufe ? 2 : 1);
 }
 
 export function isPastChristmasOfStartYear(startDate: number, date = now()): boolean {

@@ -29,7 +29,7 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
       )}
       {refusal && (
         <div className="capture-panel self-stretch">
-          {refusal === 'several' ? (
+          {refusal === 'several-entries' ? (
             <Notice kind="warning" title="Das sind mehrere Einträge.">
               Schreib sie bitte einzeln, damit keiner verloren geht.
             </Notice>

@@ -95,7 +95,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
 
 /** A doubt that the pupil must settle in the line; for any other, the entry's editor opens. */
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
-  return kind === 'absence' || doubt === 'several' ? doubt : undefined;
+  return kind === 'absence' || doubt === 'several-entries' ? doubt : undefined;
 }
 
 /** The "more" menu closes when the page changes and when its button disappears. */
