@@ -53,20 +53,19 @@ export function gridPercent(minuteOfDay: number): number {
 }
 
 /**
- * The part of a lesson that its column shows, in minutes of the day. Lessons outside the grid's
- * hours are shown at its edge: otherwise, they could never be opened again.
+ * The part of the day's column that a lesson takes, in minutes of the day. A lesson outside the
+ * grid's hours, or with an end before its start, takes a part, too, so that it can be opened.
  */
-function shownPart({ start, end }: LessonSlot) {
+function shownPart(slot: LessonSlot) {
   const [first, last] = [WEEK_GRID_START_HOUR * 60, WEEK_GRID_END_HOUR * 60];
-  return {
-    start: Math.min(Math.max(timeToMinutes(start), first), last - LOWEST_TILE_MINUTES),
-    end: Math.max(Math.min(timeToMinutes(end), last), first + LOWEST_TILE_MINUTES),
-  };
+  const start = Math.min(Math.max(timeToMinutes(slot.start), first), last - LOWEST_TILE_MINUTES);
+  const end = Math.max(Math.min(timeToMinutes(slot.end), last), first + LOWEST_TILE_MINUTES);
+  return { start, end: Math.max(end, start + 1) };
 }
 
 export function tilePlace(slot: LessonSlot) {
   const { start, end } = shownPart(slot);
-  const minutes = Math.max(0, end - start);
+  const minutes = end - start;
   return {
     topPercent: gridPercent(start),
     heightPercent: (minutes / WEEK_GRID_MINUTES) * 100,
@@ -77,25 +76,21 @@ export function tilePlace(slot: LessonSlot) {
 /** Lessons at the same time share the width of their day, from left to right. */
 export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
   const placed: { slot: Slot; lane: number; laneCount: number }[] = [];
-  // Lessons that overlap form a group. Its lanes are strips of the day's column, side by side, and
-  // `laneEnds` holds when the last lesson of each lane ends.
-  let group: typeof placed = [];
+  let overlapping: typeof placed = [];
   let laneEnds: number[] = [];
   for (const slot of slots.toSorted(compareSlots)) {
     const { start, end } = shownPart(slot);
     if (laneEnds.every((laneEnd) => laneEnd <= start)) {
-      group = [];
+      overlapping = [];
       laneEnds = [];
     }
     const free = laneEnds.findIndex((laneEnd) => laneEnd <= start);
     const lane = free === -1 ? laneEnds.length : free;
-    // A lesson that ends before it starts has a tile, too. It counts as a minute long, so that a
-    // lesson at the same time does not cover it.
-    laneEnds[lane] = Math.max(end, start + 1);
+    laneEnds[lane] = end;
     const place = { slot, lane, laneCount: 0 };
-    group.push(place);
+    overlapping.push(place);
     placed.push(place);
-    for (const member of group) member.laneCount = laneEnds.length;
+    for (const other of overlapping) other.laneCount = laneEnds.length;
   }
   return placed;
 }
@@ -106,34 +101,32 @@ export function lessonCount(slots: LessonSlot[]): number {
   return slots.reduce((sum, slot) => sum + Math.max(1, periods(slot)), 0);
 }
 
-/**
- * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. If a lesson
- * of another day starts near the tap, the new one starts at the same time. Otherwise, it starts
- * when the lesson above ends, or, if that is long before the tap, at 07:15, 08:00, 08:45 …
- */
+/** The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. */
 export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
   const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;
   const day = week.filter((slot) => slot.weekday === weekday);
-  const below = startsOf(day).filter((start) => start >= aimed);
-  const minute = Math.min(aimed + TAP_TOLERANCE_MINUTES, ...below.map((start) => start - 1));
-  const end = Math.max(0, ...endsOf(day).filter((other) => other <= minute));
+  const startsBelow = startsOf(day).filter((start) => start >= aimed);
+  const minute = Math.min(aimed + TAP_TOLERANCE_MINUTES, ...startsBelow.map((start) => start - 1));
+  const endAbove = Math.max(0, ...endsOf(day).filter((end) => end <= minute));
   const isTapped = (start: number) => start <= minute && minute < start + LESSON_MINUTES;
 
-  const tapped = [end, ...startsOf(week)].filter((start) => start >= end && isTapped(start));
-  if (tapped.length > 0) return slotFrom(weekday, startAfter(Math.max(...tapped), week));
-  const steps = Math.max(-1, Math.floor((minute - FIRST_LESSON) / LESSON_MINUTES));
-  return slotFrom(weekday, Math.max(end, FIRST_LESSON + steps * LESSON_MINUTES));
+  const knownStarts = [endAbove, ...startsOf(week).filter((start) => start >= endAbove)];
+  const tapped = knownStarts.filter(isTapped);
+  if (tapped.length > 0) return slotFrom(weekday, startAfterBreak(Math.max(...tapped), week));
+  const lessonsAfterFirst = Math.floor((minute - FIRST_LESSON) / LESSON_MINUTES);
+  const usualStart = FIRST_LESSON + Math.max(-1, lessonsAfterFirst) * LESSON_MINUTES;
+  return slotFrom(weekday, Math.max(endAbove, usualStart));
 }
 
 /** The lesson proposed to keyboard users, who point at no time: after the day's last. */
 export function slotAfter(weekday: number, week: LessonSlot[]): LessonSlot {
   const ends = endsOf(week.filter((slot) => slot.weekday === weekday));
-  const start = ends.length > 0 ? startAfter(Math.max(...ends), week) : FIRST_LESSON;
+  const start = ends.length > 0 ? startAfterBreak(Math.max(...ends), week) : FIRST_LESSON;
   return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
 }
 
-/** The next start of any day's lesson within `LONGEST_BREAK_MINUTES` after `end`, else `end`. */
-function startAfter(end: number, week: LessonSlot[]): number {
+/** The lessons of all days show whether there is a break after `end`, and how long it is. */
+function startAfterBreak(end: number, week: LessonSlot[]): number {
   const starts = startsOf(week).filter(
     (start) => start >= end && start <= end + LONGEST_BREAK_MINUTES,
   );
