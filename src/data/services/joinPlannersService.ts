@@ -16,17 +16,10 @@ import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
-// Joins the planner of a device with that of an account. Except for deleting years without entries
-// from the account, this file only changes what is on the device; the next sync does the rest.
+// Joins the planner of a device with that of an account. The result is stored on the device, and the
+// next sync sends it to the account.
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
-
-/**
- * By how much `leadYears` dates this device's years later than the account's. Another device may
- * receive the account's years, now inactive, first. It then activates one of them again, which makes
- * the change time of that year 1 ms later. This device's years must be newer even then.
- */
-const LEAD_MS = 1000;
 
 /** Keeps this device's planner and settings. The account's years become inactive or are deleted. */
 export async function continueDevicePlanner(account: AccountPlanner): Promise<void> {
@@ -34,13 +27,13 @@ export async function continueDevicePlanner(account: AccountPlanner): Promise<vo
   if (!isKept) for (const { id } of account.years) await deletePersonalSchoolYear(id);
 
   await db.transaction('rw', TABLES, async () => {
-    if (isKept) await storeAside(account.years, await leadYears(account.years));
+    if (isKept) await storeInactive(account.years, await stampYearsAfter(account.years));
 
     const received = account.settings?.data;
     const own = await db.settings.get('app');
     // With new times, the settings and the active year of this device replace those of the account.
     const stamps = { updatedAt: now(), schoolSelectionUpdatedAt: now() };
-    const settings = withPartsOf(
+    const settings = withListsOf(
       normalizeSettings({ ...received, ...own, ...stamps, demo: false }),
       isKept && received,
     );
@@ -56,7 +49,7 @@ export async function continueAccountPlanner(
 ): Promise<void> {
   const isKept = device.holds === 'entries';
   await db.transaction('rw', db.tables, async () => {
-    if (isKept) await storeAside(device.years, account.years);
+    if (isKept) await storeInactive(device.years, account.years);
     else await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).clear()));
     // Stored at once: otherwise the next load would activate one of the device's years.
     await putUnstamped('schoolYears', account.years);
@@ -66,7 +59,7 @@ export async function continueAccountPlanner(
     if (!received) return;
     const updatedAt = pushedAtOf(account.settings);
     const taken = normalizeSettings({ ...received, id: 'app', updatedAt, demo: false });
-    const settings = withPartsOf(taken, isKept && own);
+    const settings = withListsOf(taken, isKept && own);
     await db.settings.put(settings);
     if (!sameContent(settings, taken)) await queueSettings(settings, taken);
   });
@@ -76,11 +69,10 @@ export async function continueAccountPlanner(
 export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
-  // Runs before the owner is removed, so that the next sync completes the move if the page closes.
   await takeOverRecords(userId);
+  // From here on, the next sync completes the move if the page is closed.
   forgetPlannerOwner();
-  // Renews all ids: unsent changes of the former owner still use the old ones, and the backend
-  // allows each id in only one account.
+  // The records also stay in the former owner's account, so these copies need ids of their own.
   const ids = await Promise.all(
     RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
   );
@@ -98,31 +90,27 @@ export async function takeOverRecords(userId: string): Promise<void> {
 }
 
 /**
- * Gives this device's years a later change time than the account's. Other devices receive the years
- * one by one. If two of them are active for a moment, the one with the later change time stays so.
+ * Other devices keep the active year with the latest `updatedAt`, to which a repair there adds 1 ms.
+ * The years of this device are therefore dated a second later than `others`.
  */
-async function leadYears(others: SchoolYear[]): Promise<SchoolYear[]> {
-  const latest = Math.max(now(), ...others.map(({ updatedAt = 0 }) => updatedAt));
-  const years = (await db.schoolYears.toArray()).map((year) => ({
-    ...year,
-    updatedAt: latest + LEAD_MS,
-  }));
+async function stampYearsAfter(others: SchoolYear[]): Promise<SchoolYear[]> {
+  const updatedAt = 1000 + Math.max(now(), ...others.map((year) => year.updatedAt ?? 0));
+  const years = (await db.schoolYears.toArray()).map((year) => ({ ...year, updatedAt }));
   await putUnstamped('schoolYears', years);
   await queueWrites({ schoolYears: years });
   return years;
 }
 
-/** Stores the school years of the other planner as inactive, with unique names. */
-async function storeAside(years: SchoolYear[], others: SchoolYear[]): Promise<void> {
+async function storeInactive(years: SchoolYear[], others: SchoolYear[]): Promise<void> {
   const names = new Set(others.map(({ name }) => name));
-  const aside = years.map((year) => {
+  const inactive = years.map((year) => {
     const name = freeName(year.name, names);
     names.add(name);
     const updatedAt = Math.max(now(), (year.updatedAt ?? 0) + 1);
     return { ...year, name, active: false, updatedAt };
   });
-  await putUnstamped('schoolYears', aside);
-  await queueWrites({ schoolYears: aside });
+  await putUnstamped('schoolYears', inactive);
+  await queueWrites({ schoolYears: inactive });
 }
 
 function freeName(name: string, taken: Set<string>): string {
@@ -131,8 +119,7 @@ function freeName(name: string, taken: Set<string>): string {
   return free;
 }
 
-/** Adds what belongs to the records of the other planner, such as its custom kinds of grades. */
-function withPartsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
+function withListsOf(settings: AppSettings, other: AppSettings | false | undefined): AppSettings {
   if (!other) return settings;
   const { gradingConfig, customSubjectCategories } = settings;
   const customKinds = union(gradingConfig.customKinds, other.gradingConfig?.customKinds);
