@@ -94,12 +94,12 @@ export async function wasEmptiedElsewhere(
   return (await rows?.throwOnError())?.data.length === 0;
 }
 
-/** Whether this device emptied the account. Its tabs then keep the records deleted there. */
-export function isCloudWipedHere(): boolean {
+/** After emptying the account, this device keeps its records in all tabs. */
+export function isIgnoringDeletions(): boolean {
   return readStored(WIPE_KEY) !== null;
 }
 
-export function forgetCloudWipe(): void {
+export function stopIgnoringDeletions(): void {
   removeStored(WIPE_KEY);
 }
 

@@ -11,9 +11,8 @@ import { isAiAgeReached } from './ageRules.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
- * Runs the action if the pupil may use AI, and resolves to true when it is done. Resolves to false
- * if the action did not run: end any busy state then, not in `onCancel`. `onCancel` is called only
- * when the pupil closes a dialog, not when a dialog closes because the parents have consented.
+ * Resolves to whether the pupil may use AI, after running the action. `onCancel` is called when the
+ * pupil closes a dialog.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 
@@ -28,7 +27,7 @@ interface AiConsentOptions {
   isOnDevice?: boolean;
 }
 
-/** The gate in front of AI requests. Reading aloud has none, as it sends only a card's text. */
+/** Checks whether the pupil may use AI, and asks for what is missing. */
 export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOptions = {}): {
   checkConsent: CheckConsent;
   /** The gate's dialogs, which the screen renders. */
@@ -49,7 +48,6 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
       if (useAppStore.getState().settings?.aiEnabled === false) {
         return refuse(await ask('switchedOff'));
       }
-      // Before the notice: a pupil without an account would enter the birth date there in vain.
       if (!isOnDevice && !useAppStore.getState().authUser && !mayHaveSession()) {
         return refuse(await ask('signedOut'));
       }
@@ -57,7 +55,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
         const reply = await ask('notice');
         if (reply !== 'agreed') return refuse(reply);
       }
-      // The action never runs after this dialog: the parents may agree hours later.
+      // The parents may agree hours later. The pupil then has to start the feature again.
       if (await isWaitingForParents()) return refuse(await ask('parents'));
       await action?.();
       return true;
@@ -70,7 +68,7 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
       <SwitchedOffDialog open={question === 'switchedOff'} onClose={() => answer('closed')} />
       <SignedOutDialog
         open={question === 'signedOut'}
-        canSignIn={knownBirthDate === undefined}
+        canOpenSettings={knownBirthDate === undefined}
         onClose={() => answer('closed')}
       />
       <AiConsentModal
@@ -107,11 +105,10 @@ function SwitchedOffDialog({ open, onClose }: DialogProps) {
 }
 
 interface SignedOutDialogProps extends DialogProps {
-  /** False in the setup and in the wizard for a new year, where the settings cannot be opened. */
-  canSignIn: boolean;
+  canOpenSettings: boolean;
 }
 
-function SignedOutDialog({ open, canSignIn, onClose }: SignedOutDialogProps) {
+function SignedOutDialog({ open, canOpenSettings, onClose }: SignedOutDialogProps) {
   return (
     <ModalDialog
       open={open}
@@ -120,8 +117,8 @@ function SignedOutDialog({ open, canSignIn, onClose }: SignedOutDialogProps) {
       zIndexClass="z-(--z-menu)"
       footer={
         <>
-          <Button onClick={onClose}>{canSignIn ? 'Später' : 'Alles klar'}</Button>
-          {canSignIn && (
+          <Button onClick={onClose}>{canOpenSettings ? 'Später' : 'Alles klar'}</Button>
+          {canOpenSettings && (
             <FormLink className="btn primary" to="/einstellungen?section=sync" onClick={onClose}>
               Anmelden
             </FormLink>

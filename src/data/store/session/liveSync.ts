@@ -5,7 +5,7 @@ import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
-import { isCloudWipedHere, wasEmptiedElsewhere } from '../../sync/cloudCopy.ts';
+import { isIgnoringDeletions, wasEmptiedElsewhere } from '../../sync/cloudCopy.ts';
 import { localTableFor } from '../../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel.ts';
 import { answerCloud, mergeReceived } from '../../sync/mergeReceived.ts';
@@ -143,7 +143,7 @@ export async function applyRemoteUpsert(
 
 async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
   const name = localTableFor(table);
-  if (!name || isCloudWipedHere()) return;
+  if (!name || isIgnoringDeletions()) return;
   const userId = getState().authUser?.id;
   if (userId && (await wasEmptiedElsewhere(userId))) return leaveEmptiedAccount();
   // A running pull that has read the records before their deletion would restore them.

@@ -5,8 +5,8 @@ import { noteInCloud, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import { readAccountState } from '../../sync/accountState.ts';
 import {
-  forgetCloudWipe,
   replaceCloudData,
+  stopIgnoringDeletions,
   type WipeCounts,
   wasEmptiedElsewhere,
   wipeCloudData,
@@ -76,10 +76,7 @@ export const syncActions = {
     await synchronise(false);
   },
 
-  /**
-   * Gives new ids to the records that the backend refused because another account has their ids,
-   * and sends them again. Deletes photos whose pictures only another account can read.
-   */
+  /** Sends the refused records again with new ids, as another account has the old ones. */
   async takeOverRefused(): Promise<void> {
     const userId = getState().authUser?.id;
     if (!userId) return;
@@ -89,18 +86,14 @@ export const syncActions = {
     await synchronise(false);
   },
 
-  /**
-   * Like `syncNow`, but returns whether the account contains any data; false also after a failure.
-   * With `wantsDelta`, only what has changed since the last sync is fetched.
-   */
+  /** Returns whether the account contains data. `wantsDelta` fetches only what has changed. */
   async pullFromCloud(wantsDelta = false): Promise<boolean> {
     return (await synchronise(wantsDelta)) ?? false;
   },
 
   /**
-   * Replaces the content of the account with that of this device; returns whether that succeeded.
-   * The account loses all records that this device lacks, even those that another device has just
-   * added. So call `pullFromCloud` first, before you change the records on this device.
+   * Makes the account contain exactly what this device has. Call `pullFromCloud` before you change
+   * the records here: otherwise, what other devices have just added is lost.
    */
   async replaceCloud(): Promise<boolean> {
     const userId = getState().authUser?.id;
@@ -147,21 +140,15 @@ async function begin(run: AutoSync): Promise<void> {
   forgetRefusals();
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
-  // After `wipeCloud`, this device's other tabs ignore the deletions that the backend reports. They
-  // apply them again only from now on: after a failed wipe, the sync above still needed the records
-  // on this device, to restore them in the account.
-  forgetCloudWipe();
+  // Not earlier: after a failed wipe, the sync restores the deleted records from this device.
+  stopIgnoringDeletions();
   if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();
   await attachLiveSync(run.userId);
 }
 
-/**
- * Gives new ids to imported records whose ids belong to another account, since the backend refuses
- * them. Runs before a full pull and before `replaceCloudData`; after a failure, it runs again the
- * next time.
- */
-async function checkImport(userId: string): Promise<void> {
+/** The backend refuses imported records whose ids belong to another account. */
+async function renewRefusedIds(userId: string): Promise<void> {
   if (!hasUncheckedImport()) return;
   const { offerImport, renewIds } = await import('../../services/foreignIdService.ts');
   const refusedIds = await offerImport(userId);
@@ -178,7 +165,7 @@ async function replaceWithDevice(userId: string): Promise<boolean> {
   setState({ syncStatus: 'syncing' });
   try {
     await pullsEnded();
-    await checkImport(userId);
+    await renewRefusedIds(userId);
     await replaceCloudData(userId);
     forgetRefusals();
     await getState().load();
@@ -210,7 +197,7 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     }
     const isSending = (await waitingTables()).size > 0;
     await flushSyncQueue(userId);
-    if (!wantsDelta || !hasPulledAll(userId)) await checkImport(userId);
+    if (!wantsDelta || !hasPulledAll(userId)) await renewRefusedIds(userId);
     // A replacement may have begun meanwhile.
     while (replacing) await replacing;
     // This account's data must not get into the planner of a pupil who has signed in since.
