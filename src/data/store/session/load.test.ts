@@ -37,9 +37,9 @@ test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
 ])('before the database is read, a device %s', async (_device, prepare, isLoaded) => {
   onTestFinished(() => markAppUser(false));
   await prepare();
-  // The load checks whether a database exists, but its own first read creates one. So it gets a list
-  // that was made before.
-  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(await indexedDB.databases());
+  // The first read of the load creates a database.
+  const databasesBeforeLoad = await indexedDB.databases();
+  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(databasesBeforeLoad);
   onTestFinished(() => void vi.restoreAllMocks());
   const read = Promise.withResolvers<undefined>();
   vi.spyOn(db.settings, 'get').mockReturnValueOnce(Dexie.Promise.resolve(read.promise));
@@ -148,7 +148,7 @@ test('a duplicate task that the pupil renames during a load is kept', async () =
   expect(store().tasks.map(({ title }) => title)).toEqual(['Übungen', 'Vokabeln']);
 });
 
-test('the rotation gets missing weeks from its lessons, but not from lessons of an earlier school year', async () => {
+test('only lessons of the newest school year add missing weeks to the rotation', async () => {
   const lesson = { subjectId: 's', weekday: 1, start: '08:00', end: '08:45' };
   await db.schoolYears.add({ ...TEST_YEAR, id: 'old', active: false, startDate: 1 });
   await db.lessons.add({ ...lesson, id: 'then', schoolYearId: 'old', weeks: ['gone'] });

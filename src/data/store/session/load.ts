@@ -85,10 +85,10 @@ async function rebuildState(): Promise<void> {
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
-    // Not read with the others: this wait lets the page respond before the tables are sorted.
+    // Read between the two longest steps, so that the page can respond to taps here.
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
-    const settings = stored && (await repairSettings(stored, currentLessons(tables)));
+    const settings = stored && (await repairSettings(stored, rotationLessons(tables)));
     const view = await findActiveView(tables, settings ?? null);
 
     setState((state) => {
@@ -117,14 +117,9 @@ async function readTables(): Promise<ReadTables> {
   const rows = await Promise.all(
     READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
   );
-  // Photos are too large to be read and checked. Only rows with the id of the settings or of a
-  // school year are deleted, which were stored in this table by mistake.
-  inBackground(
-    db.photos
-      .where('id')
-      .anyOf('app', ...(await yearIds))
-      .delete(),
-  );
+  // Photos are too large to be read, so only their ids are checked.
+  const misfiledPhotos = db.photos.where('id').anyOf('app', ...(await yearIds));
+  inBackground(misfiledPhotos.delete());
   return Object.fromEntries(READ_TABLES.map((name, index) => [name, rows[index]])) as ReadTables;
 }
 
@@ -175,10 +170,7 @@ function removeDuplicates(tasks: Task[]): Task[] {
   return tasks.filter(({ id }) => !droppedIds.has(id));
 }
 
-/**
- * Deletes the tasks that are still duplicates, also in the account. Otherwise the next pull would
- * restore them, even after the pupil has deleted the kept task. Their photos move to the kept task.
- */
+/** Duplicates are deleted in the account, too: otherwise, the next pull would restore them. */
 async function mergeStoredTasks(ids: string[]): Promise<void> {
   await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {
     const tasks = await db.tasks.where('id').anyOf(ids).toArray();
@@ -203,11 +195,8 @@ async function mergeStoredTasks(ids: string[]): Promise<void> {
   await getState().sendChanges();
 }
 
-/**
- * The lessons whose weeks are added to the rotation if it lacks them. Lessons of an earlier year
- * may name weeks that have been deleted since, so they add none, even while that year is active.
- */
-function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
+/** Without lessons of earlier years: their rotation weeks may have been deleted since. */
+function rotationLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
   if (!activeYear) return lessons;
   if (schoolYears.some(({ startDate }) => startDate > activeYear.startDate)) return [];
@@ -215,22 +204,20 @@ function currentLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  // When the pupil is signed in and no demo runs, the setting `demo` is left over from an earlier
-  // demo and is cleared. While a demo runs, `session.ts` needs it to delete the demo's records.
-  const endsDemo = getState().authUser !== null && !isDemoModeStarted();
-  const repaired = repairedSettings(stored, lessons, endsDemo);
+  const isDemoOver = getState().authUser !== null && !isDemoModeStarted();
+  const repaired = repairedSettings(stored, lessons, isDemoOver);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
   if (keys.every((key) => sameContent(stored[key], repaired[key]))) return repaired;
 
   await changeRecords([], async () => {
     const current = await db.settings.get('app');
     if (!current) return null;
+    const switchesSharingOn = !current.scheduleShareDefaultMigrated;
     return {
-      settings: repairedSettings(current, lessons, endsDemo),
-      // Sent only when a repair has just switched timetable sharing on. The other repairs alone are
-      // not sent, because they could replace newer settings in the account.
-      sendsSettings: current.onboarded && !current.scheduleShareDefaultMigrated,
-      reactions: current.scheduleShareDefaultMigrated ? [] : ['republishTimetable'],
+      settings: repairedSettings(current, lessons, isDemoOver),
+      // Other repairs alone are not sent: they could replace newer settings in the account.
+      sendsSettings: current.onboarded && switchesSharingOn,
+      reactions: switchesSharingOn ? ['republishTimetable'] : [],
     };
   });
   return repaired;

@@ -53,12 +53,12 @@ export function duplicateTasks(tasks: Task[]): DuplicateTask[] {
 export function repairedSettings(
   stored: AppSettings,
   lessons: Lesson[],
-  endsDemo: boolean,
+  isDemoOver: boolean,
 ): AppSettings {
   const settings = normalizeSettings(stored);
   const weekRotation = mergeForeignWeeks(settings.weekRotation, lessons);
   if (weekRotation) settings.weekRotation = weekRotation;
-  if (endsDemo) settings.demo = false;
+  if (isDemoOver) settings.demo = false;
   // Since an update, timetables are shared by default: in older settings, this is switched on once.
   if (!settings.scheduleShareDefaultMigrated) {
     settings.shareScheduleWithFriends = true;
