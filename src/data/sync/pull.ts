@@ -33,10 +33,7 @@ interface PullResult {
   ok: boolean;
 }
 
-/**
- * A delta is a pull of what has changed since the last one. It starts a minute before the last
- * pull's server time, since rows may become visible later than their server times say.
- */
+/** A delta starts this much earlier, since rows may appear later than their server times say. */
 const DELTA_OVERLAP_MS = 60_000;
 
 /** Storing records blocks the page, which can respond again after each batch of this size. */
@@ -51,8 +48,9 @@ let stampAtConnection: string | undefined;
 let running: { userId: string; pull: Promise<PullResult> } | null = null;
 
 /**
- * Brings device and cloud to the same records. A call for the same user joins the pull that is
- * under way. `known` is the account's state if the caller has just read it.
+ * Brings device and cloud to the same records. A delta reads only what has changed since the last
+ * pull. A call for the same user joins the pull that is under way. `known` is the account's state if
+ * the caller has just read it.
  */
 export function pullAndMergeAll(
   userId: string,
@@ -84,9 +82,8 @@ export function forgetPulls(): void {
 }
 
 /**
- * Called whenever the live channel connects. The next delta then starts where the previous
- * connection began, to fetch the deletions since then again: a live change that was applied late
- * may have restored a deleted record.
+ * A live change that was applied late may have restored a deleted record. So whenever the channel
+ * connects, the next delta also fetches the deletions since the previous connection began.
  */
 export function rewindToLastConnection(): void {
   if (!lastPull) return;
@@ -113,8 +110,7 @@ async function pullAll(
   const deletions = byTable(tombstones);
   const sync = (table: string) =>
     syncTable(table, userId, deletions.get(table) ?? new Map(), since);
-  // A device without school years reads them first. Otherwise `load` could add a new year for its
-  // records that belong to none, although the account's years are still to arrive.
+  // `load` may add a school year if the device has none, so the account's years are read first.
   if ((await db.schoolYears.count()) === 0 && !(await sync('school_years')).ok) {
     return { arrived: false, ok: false };
   }
@@ -133,19 +129,15 @@ async function pullAll(
 }
 
 /**
- * The server time for the next delta, if the backend is an older one that does not tell the time of
- * the account's newest change. The duration of the pull is subtracted, because the pull may have
- * missed changes made meanwhile, above all if the phone slept in the middle of it.
+ * The server time for the next delta if an older backend returns no `AccountState`. The pull may
+ * have missed changes that were made during it, so its duration is subtracted.
  */
 function stampOf(results: TableResult[], durationMs: number): string | undefined {
   const newest = results.map(({ newestStamp }) => newestStamp).reduce(laterStamp, undefined);
   return newest && earlierBy(durationMs, newest);
 }
 
-/**
- * The deletions since `start`. Without a `start`, or if they cannot be read in one request, returns
- * all deletions and no `since`.
- */
+/** The deletions after the returned `since`, or all of them if there is no `since`. */
 async function readTombstones(
   backend: BackendClient,
   userId: string,

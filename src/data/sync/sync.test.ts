@@ -116,8 +116,7 @@ test('a refused change leaves the queue, one that fails without a network stays 
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   expect(await waitingKeys()).toEqual([]);
-  // The operators get a report, since nothing else shows that the record never arrives. When it is
-  // refused again, there is no second report.
+  // The operators get one report for each table, even if a record is refused again.
   await answer('tables/grades', REFUSED);
   await pushRow('grades', grade('refused'), user.id);
   await answer('tables/tasks', REFUSED);
