@@ -49,8 +49,8 @@ let running: { userId: string; pull: Promise<PullResult> } | null = null;
 
 /**
  * Brings device and cloud to the same records. A delta reads only what has changed since the last
- * pull. A call for the same user joins the pull that is under way. `known` is the account's state if
- * the caller has just read it.
+ * pull. A second call for the user joins the running pull. `known` is the account's state if the
+ * caller has just read it.
  */
 export function pullAndMergeAll(
   userId: string,

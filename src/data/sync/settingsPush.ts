@@ -14,26 +14,21 @@ import { SETTINGS_KEY } from './syncQueue.ts';
 /** Settings that this device sent and that the live channel has not echoed yet. */
 let expectedEchoes: AppSettings[] = [];
 
-/**
- * Whether settings from the live channel are outdated: this device has sent them itself, or is
- * sending newer ones. Changes arrive in the order in which the cloud stored them, so what arrives
- * before an expected echo is older than the settings that this device has sent.
- */
+/** Whether received settings are outdated: this device sends them itself, or newer ones. */
 export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
-  const index = expectedEchoes.findIndex((sent) => sameContent(asStored(sent), received));
+  const index = expectedEchoes.findIndex((sent) => sameContent(asStoredInCloud(sent), received));
   const echoed = expectedEchoes[index];
   expectedEchoes = expectedEchoes.slice(index + 1);
+  // Changes arrive in the order in which the cloud stored them, so an expected echo is newer.
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // The queue is usually emptied after the response, but the echo may come first. Until the queue
-  // is empty, newer settings of other devices would be ignored.
+  // Done before the response arrives, because queued settings block those of other devices.
   await dropSent(echoed);
   return true;
 }
 
-/** The settings as the cloud stores them: `storableJson` replaces some characters. */
-function asStored(settings: AppSettings): unknown {
+function asStoredInCloud(settings: AppSettings): unknown {
   return JSON.parse(storableJson(JSON.stringify(settings)));
 }
 
@@ -57,17 +52,14 @@ export async function sendWaitingSettings(backend: BackendClient, userId: string
   }
 }
 
-/**
- * Merges the queued settings into the cloud's, and returns the record to send. Stores it on the
- * device, too: it can contain changes of other devices, and its echo will be ignored.
- */
+/** Merges the queued settings into the cloud's, and returns the record to send. */
 function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
   return db.transaction('rw', db.settings, db.syncQueue, async () => {
     const entry = await db.syncQueue.get(SETTINGS_KEY);
     if (!entry) return null;
     const { changedKeys: keys } = entry;
     const own = entry.data as AppSettings;
-    // The end of the onboarding sends the whole record: most keys changed during it were not queued.
+    // Most changes during the onboarding are not queued, so its end sends the whole record.
     if (!row?.data.onboarded || !keys || keys.includes('onboarded')) return own;
 
     const updatedAt = Math.max(own.updatedAt ?? 0, pushedAtOf(row));
@@ -77,6 +69,7 @@ function rebaseWaiting(row: CloudSettings | null): Promise<AppSettings | null> {
       demo: false,
     };
     await db.syncQueue.put({ ...entry, data });
+    // Stored now, since the echo will be ignored: `data` can contain changes of other devices.
     if (own.onboarded && !isOnboardingRestarted()) await db.settings.put(data);
     return data;
   });
