@@ -354,7 +354,7 @@ test.each([
     const { id } = await store().addTask(buildTask({ title: 'S. 12', subjectId, shared: true }));
     await expect.poll(sharedTitles).toEqual([{ title: 'S. 12' }]);
 
-    // Requests fail until the pupil has signed out: the app would repeat one that fails only once.
+    // The app repeats failed requests, so these fail until the pupil has signed out.
     const { fetch } = globalThis;
     vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
       if (String(request[0]).includes(failing)) throw new TypeError('fetch failed');
@@ -510,8 +510,7 @@ async function signInAndSettle(): Promise<void> {
   await store().signIn(EMAIL, PASSWORD);
   await store().startAutoSync();
   await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
-  // Once the live channel is connected, the app pulls again and then reads the friends. So when the
-  // backend has been asked for the friends, that pull has ended.
+  // The friends are read last: after the pull that follows the connection of the live channel.
   const readers = async () => {
     const reads = await backend.dev<{ user: string }[]>('requests?target=rpc/friend_overview');
     return reads.map(({ user }) => user);

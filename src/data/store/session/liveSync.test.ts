@@ -137,8 +137,7 @@ test('changes made while the channel was disconnected arrive after the reconnect
 test('a change received before a disconnection restores no record that was deleted since', async () => {
   await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
   await expect.poll(() => db.grades.count()).toBe(1);
-  // The device answers the outdated subject by uploading its newer one. Changes of records are
-  // applied in order, so the grade waits while this upload is delayed.
+  // The grade waits until the device has answered the outdated subject by uploading its newer one.
   const release = holdSends('subjects');
   await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
   await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
