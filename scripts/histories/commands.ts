@@ -12,9 +12,9 @@ import {
   clearFaults,
   cutLiveChannel,
   type DeviceStart,
+  disturbNextWrite,
   freezeNetwork,
   moveClock,
-  orderFault,
   refusedIds,
   type SavedDevice,
   savedStorage,
@@ -32,7 +32,7 @@ export interface Command {
 const PASSWORD = 'Geheim-123';
 const store = useAppStore.getState;
 const confirmed: ConfirmedChange[] = [...((workerData as DeviceStart).saved?.confirmed ?? [])];
-let refusalsMadeUpFor = 0;
+let resentRefusals = 0;
 
 const COMMANDS = {
   async signUp(_: number, email: string) {
@@ -82,8 +82,8 @@ const COMMANDS = {
   goOffline: () => setOnline(false),
   goOnline: () => setOnline(true),
   cutLiveChannel,
-  loseAnswer: () => orderFault('lose answer'),
-  refuse: () => orderFault('refuse'),
+  loseAnswer: () => disturbNextWrite('lose answer'),
+  refuse: () => disturbNextWrite('refuse records'),
   moveClock: (pick: number) => moveClock(((pick % 11) - 5) * 60_000),
 
   /** Ends all faults, and lets the device fetch what it has missed. */
@@ -92,11 +92,10 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // Only a full pull sends refused records again. If none were refused, it must not run: it also
-    // sends changes that should be in the queue but are not, and would hide that bug. `pullsEnded`
-    // comes first, because `pullAndMergeAll` would only join a pull that is still under way.
-    if (refusalsMadeUpFor < refusedIds.length) {
-      refusalsMadeUpFor = refusedIds.length;
+    // A full pull also sends changes that are missing from the queue, which would hide that bug. So
+    // there is one only if refused records have to be sent again.
+    if (resentRefusals < refusedIds.length) {
+      resentRefusals = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);
     }
     await store().pullFromCloud(true);
@@ -132,12 +131,12 @@ function sleep(ms: number): Promise<void> {
   return new Promise((done) => setTimeout(done, ms));
 }
 
-/** Sorts by name or title, not by random id: `pick` must select the same record in every run. */
 async function withOne<T extends { id: string; name?: string; title?: string }>(
   records: T[],
   pick: number,
   act: (record: T) => unknown,
 ): Promise<void> {
+  // Not by id: ids differ in every run, but a repeated history has to change the same records.
   const textOf = ({ name, title }: T) => name ?? title ?? '';
   const sorted = records.toSorted((a, b) => textOf(a).localeCompare(textOf(b)));
   try {
@@ -195,26 +194,17 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
 
 /** The lists of the state that differ from what the database holds. */
 async function staleLists(): Promise<object[]> {
-  const stored = await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).toArray()));
-  const tables = Object.fromEntries(RECORD_TABLE_NAMES.map((name, index) => [name, stored[index]]));
-  // Not compared: school periods, which are derived from the school years, and the undo journal, of
-  // which the database may still hold old entries that the state no longer shows.
-  const {
-    schoolPeriods: _,
-    undoHistory: __,
-    ...lists
-  } = listsFromTables(store(), tables, activeView(store()));
-  const names = Object.keys(lists) as (keyof typeof lists)[];
-  return names.flatMap((name) => {
+  // Loading derives the school periods and drops old undo entries, so these two may differ.
+  const names = RECORD_TABLE_NAMES.filter((name) => !/schoolPeriods|undoHistory/.test(name));
+  const rows = await Promise.all(names.map((name) => db.table(name).toArray()));
+  const tables = Object.fromEntries(names.map((name, index) => [name, rows[index]]));
+  const lists = listsFromTables(store(), tables, activeView(store()));
+  return (Object.keys(lists) as (keyof typeof lists)[]).flatMap((name) => {
     const [shown, stored] = [store()[name], lists[name]] as object[][];
-    const [onlyShown, onlyStored] = [without(shown, stored), without(stored, shown)];
+    // `listsFromTables` reuses the objects of unchanged records.
+    const onlyShown = shown.filter((record) => !stored.includes(record));
+    const onlyStored = stored.filter((record) => !shown.includes(record));
     const isSame = shown.length === stored.length && onlyShown.length + onlyStored.length === 0;
     return isSame ? [] : [{ name, onlyShown, onlyStored }];
   });
-}
-
-/** Compares by identity, because `listsFromTables` reuses the objects of unchanged records. */
-function without(records: object[], others: object[]): object[] {
-  const known = new Set(others);
-  return records.filter((record) => !known.has(record));
 }

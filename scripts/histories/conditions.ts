@@ -25,9 +25,9 @@ export interface ConfirmedChange {
   record: unknown;
 }
 
-type Fault = 'lose answer' | 'refuse';
+type Fault = 'lose answer' | 'refuse records';
 
-/** Divides the app's longer timeouts, because a history (a run of random steps) goes quickly. */
+/** A history takes many steps in a second, so the app's longer waits are divided by this. */
 const SPEED = 20;
 
 const start = workerData as DeviceStart;
@@ -36,11 +36,10 @@ const network = { isOnline: true, isFrozen: false, faults: [] as Fault[] };
 const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
 
-/** Ids of records with an imitated refusal: the cloud may lack their latest changes for good. */
+/** Ids of records whose latest changes the cloud may lack, because it refused them. */
 export const refusedIds = [...(start.saved?.refusedIds ?? [])];
 
-// Imitates the browser features that the app needs, with faults on demand. Must run before the app
-// is loaded.
+// Imitates the browser features that the app needs, with faults on demand.
 const texts = new Map(start.saved?.storage);
 Object.assign(globalThis, {
   historyBackend: { url: start.backendUrl, key: start.backendKey },
@@ -65,7 +64,6 @@ Object.assign(globalThis, {
       this.addEventListener('close', () => sockets.delete(this));
     }
   },
-  // The backend client waits seconds before it reconnects, in which a history takes many steps.
   setTimeout: faster(globalThis.setTimeout),
 });
 // The app's warnings about refused changes and lost connections are expected in a history.
@@ -89,8 +87,7 @@ export function freezeNetwork(): void {
   network.isFrozen = true;
 }
 
-/** Applies the fault to the next write that it can affect. */
-export function orderFault(fault: Fault): void {
+export function disturbNextWrite(fault: Fault): void {
   network.faults.push(fault);
 }
 
@@ -113,7 +110,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
     if (!network.isOnline) throw new TypeError('fetch failed');
 
     const fault = takeFault(String(input), init?.method);
-    if (fault === 'refuse') return refusal(String(init?.body));
+    if (fault === 'refuse records') return refusal(String(init?.body));
     const response = await request(withShorterOverlap(String(input)), init);
     if (network.isFrozen) return forever;
     if (!network.isOnline || fault === 'lose answer') throw new TypeError('fetch failed');
@@ -121,10 +118,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-/**
- * Each pull reads the minute before the previous one again. A history takes many steps in a minute,
- * so the full overlap would bring back changes that the app has lost, and hide the mistake.
- */
+/** Pulls also read the minute before the last one, which would hide that changes were missed. */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);
   const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');
@@ -136,9 +130,8 @@ function withShorterOverlap(address: string): URL {
 
 function takeFault(url: string, method = 'GET'): Fault | undefined {
   if (!url.includes('/rest/v1/') || method === 'GET') return undefined;
-  // "refuse" stands for a record id that another account uses, so only writes of records get it.
   const carriesRecords = method === 'POST' && !/\/(rpc|user_settings|sync_tombstones)/.test(url);
-  if (network.faults[0] === 'refuse' && !carriesRecords) return undefined;
+  if (network.faults[0] === 'refuse records' && !carriesRecords) return undefined;
   return network.faults.shift();
 }
 
