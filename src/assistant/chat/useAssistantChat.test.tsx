@@ -216,9 +216,14 @@ test('if one of several proposals cannot be stored, the others still are', async
   screen.getByText('Speicher voll.');
   await press('Eintragen');
   await waitFor(() => expect(buttons('Rückgängig')).toHaveLength(3));
+});
 
-  await say('Trag D ein', newTask('D'));
-  await say('Trag E ein', newTask('E'));
+test('a new proposal replaces an open one, and a stored one can be undone after the chat was closed', async () => {
+  await say('Trag A ein', newTask('A'));
+  await press('Eintragen');
+  await screen.findByText('Rückgängig');
+  await say('Trag B ein', newTask('B'));
+  await say('Trag C ein', newTask('C'));
   screen.getByText('Ersetzt durch den neuen Vorschlag');
   await press('Chat schließen');
   await press('pultino AI Chat öffnen');
@@ -226,7 +231,7 @@ test('if one of several proposals cannot be stored, the others still are', async
 
   fireEvent.click(buttons('Rückgängig')[0]);
   await screen.findByText('Rückgängig gemacht');
-  expect(titles()).toEqual(['B', 'C', 'Zirkel']);
+  expect(titles()).toEqual(['Zirkel']);
 });
 
 test('a typed "ok" stores no proposal, and the chat says so until the card is confirmed', async () => {
@@ -271,7 +276,7 @@ test('proposals that are alternatives cannot be accepted all at once', async () 
   expect(buttons(/übernehmen/)).toEqual([]);
 });
 
-test('homework from attached files is stored only once, even if saving fails halfway and is repeated', async () => {
+test('the chat accepts four files, and no spreadsheet', () => {
   const pages = [1, 2, 3, 4, 5].map((n) => new File([''], `${n}.pdf`, { type: 'application/pdf' }));
   attach(new File([''], 'noten.xlsx'), ...pages);
   expect(buttons(/entfernen$/).map(({ textContent }) => textContent)).toEqual([
@@ -280,6 +285,10 @@ test('homework from attached files is stored only once, even if saving fails hal
     '3.pdf',
     '4.pdf',
   ]);
+});
+
+test('homework from an attached file is stored only once, even if saving fails halfway and is repeated', async () => {
+  attach(new File([''], '1.pdf', { type: 'application/pdf' }));
   send('');
   expect(recognizeHomeworkWithAi).not.toHaveBeenCalled();
 

@@ -155,7 +155,7 @@ function weekByName(name: string, weeks: RotationWeek[] = []): RotationWeek | un
 }
 
 function newSubject({ subjectName, teacher }: DraftLesson, index: number): DraftSubject {
-  // Every seminar becomes "W-Seminar" or "P-Seminar".
+  // Only seminars get another name: "W-Seminar" or "P-Seminar".
   const name = courseSubjectName({ subjectName }) ?? subjectName;
   const known = findKnownSubject(name);
   return {

@@ -31,11 +31,11 @@ const withBlocks = (blocks: unknown[]) => withImprint({ sections: [{ title: '', 
 test.each<[rule: string, value: unknown, isValid: boolean]>([
   ['unknown fields are ignored', { ...texts, agb: 1 }, true],
   ['texts and lists may be empty', withBlocks(['', []]), true],
-  ['the format is a number', { ...texts, format: '1' }, false],
-  ['every page is needed', { ...texts, datenschutzApp: undefined }, false],
-  ['`stand` is a text', withImprint({ stand: null }), false],
-  ['a page has a section', withImprint({ sections: [] }), false],
-  ['a list holds texts', withBlocks([[1]]), false],
+  ['the format must be a number', { ...texts, format: '1' }, false],
+  ['no page may be missing', { ...texts, datenschutzApp: undefined }, false],
+  ['`stand` must be a text', withImprint({ stand: null }), false],
+  ['a page must have a section', withImprint({ sections: [] }), false],
+  ['a list may hold only texts', withBlocks([[1]]), false],
 ])('a fetched document: %s', (_rule, value, isValid) => {
   expect(isLegalTextBundle(value)).toBe(isValid);
 });

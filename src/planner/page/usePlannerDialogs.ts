@@ -27,7 +27,7 @@ export interface PlannerCommands extends PlanActions {
   showList: (list: PlannerList | null) => void;
   onOpenTask: (task: Task) => void;
   onNewTask: () => void;
-  /** Closes all dialogs first: otherwise they would be open when the pupil comes back. */
+  /** Closes all dialogs first: the page keeps its state, so they would be open on the way back. */
   leaveTo: (path: string) => void;
 }
 

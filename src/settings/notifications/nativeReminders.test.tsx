@@ -146,7 +146,7 @@ test('when there are too many reminders, the weekly ones are kept first, then th
   ).toEqual(['10', '15']);
 });
 
-test("when there are too many reminders, a task's reminder is kept rather than later ones for lessons of A weeks", async () => {
+test('when there are too many reminders, those for lessons of A weeks do not count as weekly: an earlier one for a task is kept', async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
   const lesson = { subjectId: subject.id, weekday: 2, weeks: ['a'] };

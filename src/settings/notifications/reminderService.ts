@@ -31,10 +31,7 @@ const TEST_DELAY_MS = 3000;
 /** Runs are queued, because each one needs the ids that the previous one has stored. */
 const inTurn = createQueue();
 
-/**
- * Replaces the scheduled reminders with those that the current planner needs. While an earlier
- * school year is shown, they stay unchanged, unless the pupil turns them off.
- */
+/** Replaces the scheduled reminders with those that the planner needs now. */
 export async function rescheduleReminders(getState: () => AppData): Promise<void> {
   if (!localNotifications()) return;
   await inTurn(async () => {
@@ -75,14 +72,14 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
     weekOf,
     holidays,
   });
-  const ofRecords = dueReminders(time, settings.notifications, state, delivered);
-  // When there are too many, weekly lesson reminders (without `at`) are kept, then the earliest.
+  const ofRecords = recordReminders(time, settings.notifications, state, delivered);
   const notifications = [
     ...ofLessons.map((reminder) => toLocalNotification(reminder, reminder.schedule)),
     ...ofRecords.map((reminder) =>
       toLocalNotification(reminder, { at: new Date(reminder.triggerAt) }),
     ),
   ]
+    // Weekly reminders have no `at`. They come first, so they are kept if there are too many.
     .sort((a, b) => (a.schedule?.at?.getTime() ?? 0) - (b.schedule?.at?.getTime() ?? 0))
     .slice(0, MAX_LOCAL_NOTIFICATIONS);
 
@@ -97,15 +94,15 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   storeScheduled(ids, new Map([...delivered, ...pending]));
 }
 
-/** For tasks, tests and excuses. Late ones (`isFallback`) are shown right away, but only once. */
-function dueReminders(
+function recordReminders(
   time: number,
   settings: NotificationSettings,
   records: ReminderRecords,
   delivered: Map<number, number>,
 ): ReminderCandidate[] {
+  const wasShown = (key: string) => delivered.has(notificationIdForKey(key));
   return planReminderCandidates(time, settings, records)
-    .filter(({ key, isFallback }) => !(isFallback && delivered.has(notificationIdForKey(key))))
+    .filter(({ key, isLate }) => !(isLate && wasShown(key)))
     .map((reminder) => ({
       ...reminder,
       triggerAt: moveOutOfQuietHours(reminder.triggerAt, settings.quietHours),

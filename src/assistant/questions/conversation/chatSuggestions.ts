@@ -102,7 +102,7 @@ function nextQuestions(
     case 'edit_subject':
       return subject ? [chip(`Infos zu ${subject}`, 'subject', subject)] : [];
     case 'ask':
-      return query.options.map((option) => ({ ...option, query: queryOf('chat') }));
+      return query.options;
     default:
       return [];
   }

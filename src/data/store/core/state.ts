@@ -54,7 +54,7 @@ const INITIAL_DATA: AppData = {
   friendsFailed: false,
 };
 
-/** The store as its own actions use it. `../store.ts` adds these actions. */
+/** The store for use inside actions. `../store.ts` adds all actions; these see only the shared ones. */
 export const appStore = create(() => INITIAL_DATA as AppData & SharedActions);
 
 export const { getState, setState } = appStore;
