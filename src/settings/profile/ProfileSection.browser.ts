@@ -60,7 +60,7 @@ test('choosing a school sets its country and state, and a failure to store it in
   await field(page, 'Land').selectOption('Schweiz');
   await field(page, 'Bundesland').waitFor({ state: 'detached' });
 
-  await page.context().route(/\/rest\/v1\/schools/, (request) => request.abort());
+  await page.context().route(/\/rest\/v1\/visible_schools/, (request) => request.abort());
   await field(page, 'Schule').fill('stadt');
   await page.getByText('Keine Verbindung.').waitFor();
   await page.context().unrouteAll();
