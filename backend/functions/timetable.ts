@@ -9,11 +9,10 @@ import { Moment, type YearRecord } from './readRows.ts';
 import { KnownRegion } from './schoolHolidays.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
-/** Longer school years are cut off after this many days. An upper-school record lasts two years. */
-const MAX_DAYS = 3 * 366;
+/** In the upper school, one record covers two years. */
+const MAX_DAYS_OF_SCHOOL_YEAR = 3 * 366;
 
-// If the rotation's anchor week is more years than this before or after the first day asked for,
-// the holidays of the years between are ignored.
+/** Clients could store a rotation anchor for which the holidays of 1,000 years would be read. */
 const MAX_YEARS_TO_ANCHOR = 5;
 
 const ClockTime = v.pipe(v.string(), v.isoTime());
@@ -100,7 +99,7 @@ export function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): {
 } {
   const from = schoolDayOf(startDate);
   const lastSummer = `${yearOf(from) + (oberstufe ? 2 : 1)}-07-31`;
-  const lastDay = daysAfter(from, MAX_DAYS);
+  const lastDay = daysAfter(from, MAX_DAYS_OF_SCHOOL_YEAR);
   const to = endDate ? schoolDayOf(endDate) : lastSummer;
   return to > lastDay ? { from, to: lastDay } : { from, to };
 }

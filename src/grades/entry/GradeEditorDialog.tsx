@@ -88,9 +88,9 @@ function GradeEditor(props: GradeEditorProps) {
   const [opened] = useState(() => gradeOnOpening(form, initial));
   const subject =
     useAppStore((state) => state.subjects.find(({ id }) => id === form.subjectId)) ?? startSubject;
-  const terms = useOfferedTerms(subject, started.term);
+  const terms = useOfferedTerms(subject, started.chosenTerm);
   const activeTerm = useAppStore((state) => state.activeTerm);
-  const term = terms ? shownTerm(terms, form.term, activeTerm) : undefined;
+  const term = terms ? shownTerm(terms, form.chosenTerm, activeTerm) : undefined;
   const termLabel = terms?.find((offered) => offered.term === term)?.label;
 
   const saving = useAction(async () => {

@@ -45,7 +45,7 @@ export function GradeFields({ form, setForm, subject, terms, term }: GradeFields
             tinted
             options={terms.map((offered) => ({ value: offered.term, label: offered.label }))}
             value={term}
-            onChange={(chosen) => change({ term: chosen })}
+            onChange={(chosenTerm) => change({ chosenTerm })}
           />
         </FormField>
       )}

@@ -69,8 +69,8 @@ test('choosing a subject with another scale resets the value', () => {
 });
 
 test('a stored grade without a half-year belongs to the first one', () => {
-  expect(start({ id: 'known', value: 8 }, physics).term).toBe(1);
-  expect(start({ value: 8 }, physics).term).toBeUndefined();
+  expect(start({ id: 'known', value: 8 }, physics).chosenTerm).toBe(1);
+  expect(start({ value: 8 }, physics).chosenTerm).toBeUndefined();
 });
 
 test.each<[typed: string, multiplier: number | undefined]>([

@@ -34,7 +34,7 @@ export interface GradeForm {
   id: string;
   isNew: boolean;
   subjectId: string;
-  /** The form chose the subject of the running or just ended lesson, not the first of the list. */
+  /** True if the timetable chose the subject, and it is not the first of the list anyway. */
   isPreselected: boolean;
   /** In the subject's grading system. Has a value even while the result is pending. */
   value: number;
@@ -47,8 +47,7 @@ export interface GradeForm {
   /** The pupil's own multiplier as typed; null while a standard one is chosen. */
   ownMultiplier: string | null;
   isPending: boolean;
-  /** `shownTerm` replaces it while it is absent or not offered. */
-  term?: Term;
+  chosenTerm?: Term;
 }
 
 /** The form for a new or stored grade. */
@@ -58,20 +57,19 @@ export function startGradeForm(
   isPreselected: boolean,
   config?: GradingConfig,
 ): GradeForm {
+  const isNew = initial.id === undefined;
   const isPending = isPendingGrade(initial);
   const multiplier = initial.weightMultiplier ?? 1;
   const { valueOptions, defaultValue } = gradeScale(subject.system);
-  // A test whose result is being entered is no longer pending, but has no value yet.
   const { value = defaultValue } = isPending ? {} : initial;
-  // A mark from the quick entry can be off the scale of the proposed subject. A stored grade keeps
-  // its mark, on the scale or not.
-  const isOnScale = initial.id !== undefined || valueOptions.includes(value);
+  // A mark from the quick entry can be off the scale of the proposed subject.
+  const keepsValue = !isNew || valueOptions.includes(value);
   return {
     id: initial.id ?? newId(),
-    isNew: initial.id === undefined,
+    isNew,
     subjectId: subject.id,
     isPreselected,
-    value: isOnScale ? value : defaultValue,
+    value: keepsValue ? value : defaultValue,
     tendency: initial.tendency,
     kind: initial.kind ?? offeredGradeKinds(config)[0],
     title: initial.title ?? '',
@@ -80,7 +78,7 @@ export function startGradeForm(
     ownMultiplier: isStandardWeight(multiplier) ? null : multiplierText(multiplier),
     isPending,
     // A stored grade without a half-year belongs to the first one.
-    term: initial.term ?? (initial.id === undefined ? undefined : 1),
+    chosenTerm: initial.term ?? (isNew ? undefined : 1),
   };
 }
 
