@@ -2,18 +2,17 @@ import { createQueue } from '../../base/inOrder.ts';
 import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
 import { getState, setState } from '../core/state.ts';
 
-/** Storage key for the id of a school period whose school is not yet the one in the settings. */
-const UNSENT_KEY = 'pultino:unsent_school';
+const UNMOVED_PERIOD_KEY = 'pultino:unsent_school';
 
 const queueMove = createQueue();
 let lastMove: Promise<boolean> | undefined;
 
-/** Copies the school in the settings to the school period, where classes and courses look for it. */
+/** Classes and courses use the school of the active period, so it has to follow the settings. */
 export const schoolMoveActions = {
   moveToChosenSchool,
 
   async repeatSchoolMove(): Promise<void> {
-    const periodId = readStored(UNSENT_KEY);
+    const periodId = readStored(UNMOVED_PERIOD_KEY);
     if (periodId && periodId === getState().activeSchoolPeriodId) await moveToChosenSchool();
   },
 };
@@ -33,11 +32,10 @@ async function move(): Promise<boolean> {
   }
 }
 
-/** Moves the account's active period to the school of the settings. */
 async function moveToChosenSchool(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) return;
-  writeStored(UNSENT_KEY, periodId);
+  writeStored(UNMOVED_PERIOD_KEY, periodId);
   setState({ unmovedPeriodId: null });
 
   const moving = queueMove(move);
@@ -45,6 +43,6 @@ async function moveToChosenSchool(): Promise<void> {
   const isMoved = await moving;
   // If there was a later call, only its result counts.
   if (moving !== lastMove) return;
-  if (isMoved) removeStored(UNSENT_KEY);
+  if (isMoved) removeStored(UNMOVED_PERIOD_KEY);
   else setState({ unmovedPeriodId: periodId });
 }
