@@ -70,8 +70,8 @@ export async function planReminders(
 }
 
 /**
- * The reminders of records with a deadline. One whose regular time is over (`isFallback`) is sent
- * now. One that was already sent is repeated only if a new deadline moves it into the future.
+ * The reminders of records with a deadline. A late one is sent now. One that was
+ * already sent is repeated only if a new deadline moves it into the future.
  */
 function recordReminders(
   { sent }: DuePlanner,
@@ -81,13 +81,13 @@ function recordReminders(
   time: number,
 ): Reminder[] {
   return planReminderCandidates(since, settings, records, SCHOOL_CLOCK)
-    .filter(({ key, isFallback, triggerAt }) => {
+    .filter(({ key, isLate, triggerAt }) => {
       const sentAt = sent[key] ?? NOT_SENT;
-      return sentAt === NOT_SENT || (!isFallback && sentAt < triggerAt);
+      return sentAt === NOT_SENT || (!isLate && sentAt < triggerAt);
     })
-    .map(({ triggerAt, isFallback, ...content }) => ({
+    .map(({ triggerAt, isLate, ...content }) => ({
       ...content,
-      at: isFallback ? time : triggerAt,
+      at: isLate ? time : triggerAt,
     }));
 }
 

@@ -42,7 +42,7 @@ export interface ReminderContent {
 export interface ReminderCandidate extends ReminderContent {
   triggerAt: number;
   /** The regular time has passed, but the deadline has not, so the reminder is shown right away. */
-  isFallback: boolean;
+  isLate: boolean;
 }
 
 /** Something that falls due. */
@@ -91,12 +91,12 @@ export function planReminderCandidates(
   return announcements.flatMap(([{ source, dueAt, text, subjectId, url }, lead]) => {
     if (dueAt === undefined || dueAt <= now) return [];
     const subject = subjectId && subjectNames.get(subjectId);
-    const isFallback = dueAt - lead.ms <= now;
-    const suffix = isFallback ? '' : (lead.suffix ?? '');
+    const isLate = dueAt - lead.ms <= now;
+    const suffix = isLate ? '' : (lead.suffix ?? '');
     return {
       key: `${source}-${lead.name}`,
-      triggerAt: isFallback ? now + FALLBACK_DELAY_MS : dueAt - lead.ms,
-      isFallback,
+      triggerAt: isLate ? now + FALLBACK_DELAY_MS : dueAt - lead.ms,
+      isLate,
       title: lead.title,
       body: `${subject ? `${subject}: ` : ''}${text}${suffix}`,
       url,
