@@ -66,7 +66,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
 
   const birthDate = typed ?? known;
   const isValid = meetsMinimumAge(birthDate);
-  const needsParents = isValid && birthDate < known && consent?.needsParentConsent === true;
+  const parentsMustConfirm = isValid && birthDate < known && consent?.needsParentConsent === true;
   const isKnownTooYoung = ageFromBirthDate(known) !== null && !isAiAgeReached(known);
 
   function reset() {
@@ -75,20 +75,18 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
   }
 
   const { run, busy, error } = useAction(async () => {
-    // Waits until the backend has the birth date, which it checks next, but a few seconds at most.
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // The pupil is too young, but may correct the birth date. An earlier date can need the parents'
-    // consent (`needsParents`); this loads whether it does.
+    // If the pupil now corrects the birth date, `parentsMustConfirm` needs the latest `consent`.
     if (consent) await refreshParentConsent();
   });
 
   return {
     birthDate,
-    needsParents,
+    parentsMustConfirm,
     isTooYoung: isKnownTooYoung && !isCorrecting,
-    canAccept: isValid && !needsParents,
+    canAccept: isValid && !parentsMustConfirm,
     busy,
     error,
     setTyped,
@@ -113,7 +111,7 @@ function NoticeForm({ form }: { form: ReturnType<typeof useNoticeForm> }) {
           fragen. Dein Geburtsdatum sieht sonst niemand, auch keine Mitschüler.
         </p>
       </div>
-      {form.needsParents && (
+      {form.parentsMustConfirm && (
         <ParentalConsentCard
           key={form.birthDate}
           birthDate={form.birthDate}

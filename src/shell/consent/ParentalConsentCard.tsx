@@ -36,7 +36,7 @@ interface ParentalConsentCardProps {
   birthDate?: string;
   /** Called when the pupil no longer wants to change the birth date. */
   onCancel?: () => void;
-  /** Called once friends, sharing and AI are allowed; never if `birthDate` is given. */
+  /** Called once friends, sharing and AI are allowed. */
   onAllowed?: () => void;
 }
 
@@ -159,9 +159,8 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  // Calculated once for each mail, not every second. If this device's clock is some minutes slow,
-  // `lastSentAt` seems to be in the future, which at first causes no wait. A later calculation
-  // would start one, once `lastSentAt` is less than two minutes ahead.
+  // By a slow clock, `lastSentAt` is in the future, and a wait would begin only when it comes near.
+  // So the wait is calculated once for each mail, not every second.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 
