@@ -28,9 +28,9 @@ export async function handle(
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
-  // At a school without coordinates, a pupil can only join a class if a member agrees. If the class
-  // has only one member, who has not reacted for three days, this admits the pupil. At other
-  // schools, pupils can also join by showing with their device's location that they are there.
+  // Pupils can join a class by showing with their device's location that they are near the school.
+  // If the school has no coordinates, a member of the class has to agree instead. If the only
+  // member has not reacted for three days, this call admits the pupil.
   await admin.rpc('admit_unanswered').throwOnError();
   const pupils = await listFolder(admin, '');
   for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {

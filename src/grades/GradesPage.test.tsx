@@ -139,7 +139,7 @@ test('an exam opens its sheet, and from there the editor', async () => {
   expect(screen.queryByRole('dialog', { name: 'Brüche' })).toBeNull();
 });
 
-test('a link opens its grade each time it is followed', async () => {
+test('a link opens its grade each time it is followed, but nothing if the grade is unknown', async () => {
   const test = grade(maths, 2, 3, { title: 'Brüche' });
   const path = `/noten?open=${test.id}`;
   const router = await openPage({ subjects: [maths], grades: [test], path });

@@ -19,8 +19,9 @@ export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
   const setActiveTerm = useAppStore((state) => state.setActiveTerm);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   const [pending, setPending] = useState<{ id: string; request: TransitionRequest } | null>(null);
-  // The question ends when the pupil opens another school year, so that neither of its periods is
-  // active. After an offline switch, the second one is active, and the question still has to come.
+  // If neither the old nor the new school period is active, the pupil has opened another school
+  // year, and the question is dropped. After an offline switch, the new period is already active,
+  // but the question still has to come.
   const { fromPeriodId, toPeriodId } = pending?.request ?? {};
   if (pending && periodId !== fromPeriodId && periodId !== toPeriodId) setPending(null);
 

@@ -23,7 +23,7 @@ import {
   unconsumedPositions,
 } from './tokenLine.ts';
 
-/** What a line is about, and by which words. The line does not yet list them as `consumed`. */
+/** What a line is about, and which words say so. They are not marked as `consumed` yet. */
 export interface KindWords {
   /** The `rest` of the compound "Physiktest" is "test". A compound stays in the title. */
   subject: Found<SubjectWord<Subject>> | null;
@@ -76,7 +76,7 @@ export function findKindWords(
   };
 }
 
-/** In "Frau Huber krank" and "Frau Huber nicht da" somebody else is missing. */
+/** Null for "Frau Huber krank" and "Frau Huber nicht da", where somebody else is absent. */
 function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
   const { words } = line;
   const named = findWord(line, (word, index) => {

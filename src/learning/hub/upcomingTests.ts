@@ -5,7 +5,7 @@ import type { FocusSession, Grade } from '#/data/model/records.ts';
 import { readyPercent } from '../focus/checklistProgress.ts';
 import { focusGoalProgress, testFocusGoal } from '../goals/focusGoals.ts';
 
-/** The tests that are not written yet, the nearest first. */
+/** The tests that the pupil has not taken yet, the nearest first. */
 export function upcomingTests(grades: Grade[], taughtToday: OverlaidLesson[], now: Date): Grade[] {
   return grades
     .filter((grade) => grade.isPending && !isTestOver(grade, taughtToday, now))

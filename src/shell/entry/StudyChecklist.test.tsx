@@ -9,8 +9,8 @@ test('a typed topic is added with Enter, and also when the dialog closes', async
   const field = screen.getByLabelText('Neuer Punkt');
   const type = (value: string) => fireEvent.change(field, { target: { value } });
   type('Brüche');
-  // The prop `items` still lacks the stored topic, as can happen in a dialog that is closing.
   await act(async () => fireEvent.submit(field));
+  // A closing dialog keeps its old props: `items` is still empty, although the topic is stored.
   rerender(list());
   type('Vokabeln Unit 5');
   unmount();

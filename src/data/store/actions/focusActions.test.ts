@@ -7,7 +7,7 @@ const store = useAppStore.getState;
 
 beforeEach(() => startWithYear());
 
-test('`focusSessions` contains only sessions of the active year', async () => {
+test('`focusSessions` contains the sessions of the active year, `allFocusSessions` those of all years', async () => {
   const subject = await store().addSubject(buildSubject({ schoolYearId: 'last-year' }));
   const times = { mode: 'timer', focusedMs: 1, startedAt: 1, endedAt: 2 } as const;
   const elsewhere = await store().addFocusSession({ ...times, subjectId: subject.id });
