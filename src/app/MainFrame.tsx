@@ -66,7 +66,7 @@ export interface MainFrameProps {
 /** The planner: the floating top bar, the page and what may be shown over it. */
 export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const [isSearchOpen, setIsSearchOpen] = useState(false);
-  const lookBack = useShownLookBack(path);
+  const lookBack = useBannerLookBack(path);
   const isDemo = useIsDemoMode() && !lookBack;
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
@@ -115,11 +115,10 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   );
 }
 
-/** The school year or half-year that the banner names; null while the present one is shown. */
-function useShownLookBack(path: string): LookBack | null {
+function useBannerLookBack(path: string): LookBack | null {
   const lookBack = useLookBack();
-  // The tabs of the grades page already show which half-year is open.
-  return lookBack?.kind === 'half-year' && path === '/noten' ? null : lookBack;
+  const isShownByTabs = path === '/noten' && lookBack?.kind === 'half-year';
+  return isShownByTabs ? null : lookBack;
 }
 
 /** The current page. The five main pages keep their state while another page is shown. */
@@ -147,14 +146,12 @@ function Pages({ path }: { path: string }) {
           </PageCarousel>
         </AtRest>
       )}
-      {/* This `Suspense` stays mounted even when empty, so that the previous page stays a moment while
-          the next one loads. */}
+      {/* Always mounted: a new `Suspense` would show an empty page while the next one loads. */}
       <Suspense fallback={null}>
         {/* The key makes each page start scrolled to its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
-      {/* Tells screen readers of each return to a main page. The page itself stays mounted, so its
-          own `PageArrival` runs only the first time. */}
+      {/* The main pages stay mounted, so the `PageArrival` of their route runs only once. */}
       {tabIndex >= 0 && <PageArrival key={path} />}
     </>
   );

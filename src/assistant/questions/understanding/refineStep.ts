@@ -20,7 +20,7 @@ export interface Refinement {
   shownCount: number;
   config: GradingConfig;
   now: Date;
-  /** The query of an earlier message; its `targets` already have the codes of this message. */
+  /** The earlier query that the message may correct. */
   previous: AssistantQuery | null;
 }
 

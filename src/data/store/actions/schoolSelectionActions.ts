@@ -61,10 +61,7 @@ export const schoolSelectionActions = {
     await getState().setActiveTerm(getState().presentTerm);
   },
 
-  /**
-   * Stores whether school is finished: then the app no longer asks for a new school year. With an
-   * account, the value that the backend returns is stored.
-   */
+  /** After the end of school, the app no longer asks for a new school year. */
   async setSchoolFinished(finished: boolean): Promise<void> {
     const state = getState();
     const { settings, schoolYears, activeSchoolPeriodId, authUser } = state;
@@ -91,7 +88,7 @@ export const schoolSelectionActions = {
     reactions.republishTimetable();
   },
 
-  /** Shows another half-year. One that the calendar hasn't reached also becomes the present one. */
+  /** Shows another half-year of the upper school. */
   async setActiveTerm(term: Term): Promise<void> {
     const { activeTerm, activeSchoolPeriodId, allYearGrades, settings, schoolPeriods } = getState();
     const { schoolYear } = activeView();
@@ -103,10 +100,10 @@ export const schoolSelectionActions = {
       grades: allYearGrades.filter((grade) => inActiveTerm(grade, schoolYear, term)),
     });
     saveActiveTermOverride(schoolYear.id, term, await currentUpperTerm(schoolYear, settings));
-    // The account is told only if the pupil's present school period changes.
     const { present } = await upperTermsOf(schoolYear, settings);
     const period = periodForTerm(schoolYear, schoolPeriods, present);
-    if (!schoolYear.active || period?.id === activeSchoolPeriodId) return getState().load();
+    const changesPresentPeriod = schoolYear.active && period?.id !== activeSchoolPeriodId;
+    if (!changesPresentPeriod) return getState().load();
 
     const time = now();
     await changeRecords([], async () => ({
@@ -169,7 +166,7 @@ export const schoolSelectionActions = {
   },
 };
 
-/** Sends the active year and period to the backend. After a failure, the next sync repeats this. */
+/** Sends the active year and period to the account. If this fails, the next sync does it. */
 export async function sendSelection(time: number): Promise<void> {
   if (getState().authUser) await waitBriefly(trySelection(time));
 }
@@ -182,10 +179,7 @@ async function trySelection(time: number): Promise<void> {
   }
 }
 
-/**
- * The settings for a new choice of school year, half-year or `schoolFinished`. The later choice of
- * two devices wins.
- */
+/** The time of the selection is stored, too, because the latest selection of all devices wins. */
 async function selectionSettings(
   schoolFinished: boolean,
   schoolSelectionUpdatedAt: number,
