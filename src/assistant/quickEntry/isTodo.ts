@@ -9,7 +9,7 @@ import { withoutFullStop } from '../language/words.ts';
 import type { KindWords } from './kindWords.ts';
 import type { TokenLine } from './tokenLine.ts';
 
-/** How many words a "für" or "zum" may be before the test or absence: "für die Mathe Klausur". */
+/** How many words before the test or absence a "für" may be: "für die Mathe Klausur" just fits. */
 const OCCASION_REACH = 3;
 
 /**

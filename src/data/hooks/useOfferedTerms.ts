@@ -14,6 +14,7 @@ export function useOfferedTerms(subject: Subject, gradeTerm?: Term): UpperHalfYe
   const holidays = useRegionHolidays();
 
   return useMemo(() => {
+    // Without a school year, the grading system tells the upper school, but not its half-years.
     if (!year) return subject.system === 'oberstufe' ? [] : null;
     if (!year.oberstufe) return null;
     const grades = [...yearGrades, { term: gradeTerm }];

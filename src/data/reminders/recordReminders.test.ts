@@ -88,7 +88,7 @@ test('no reminder comes for a kind that is switched off, nor for exams whose lea
 test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number]>([
   ['24 hours stay 24 hours across a clock change', at('03-30T00:00'), 24, at('03-28T23:00')],
   ['a reminder whose time has passed comes 15 s from now', at('03-23T17:00'), 12, NOW + 15_000],
-  ['the lead time is at least a quarter of an hour', FRIDAY, 0, at('03-26T23:45')],
+  ['a lead time of 0 becomes a quarter of an hour', FRIDAY, 0, at('03-26T23:45')],
 ])('homework: %s', (_rule, dueDate, hoursBefore, triggerAt) => {
   const settings = { ...DEFAULTS, homework: { enabled: true, hoursBefore } };
   expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);

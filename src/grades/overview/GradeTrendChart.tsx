@@ -33,7 +33,8 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
   const hasOtherHalfYears = year.results.length > term.results.length;
   const [span, setSpan] = useState<ChartSpan>(isUpperSchool && hasOtherHalfYears ? 'all' : 'term');
   const graded = span === 'term' ? term : year;
-  // Outside the upper school, the second half-year shows the year's average from February on.
+  // Outside the upper school, averages always include the whole year. The chart of the second
+  // half-year shows them from February on.
   const secondHalf = isUpperSchool ? null : secondHalfStart(schoolYear, year.results);
   const shownFrom = (span === 'term' && secondHalf) || 0;
   const selectedSubject = subjects.find(({ id }) => id === props.selectedSubjectId);

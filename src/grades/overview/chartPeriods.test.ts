@@ -46,7 +46,7 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
-test('a change is measured from the last average before the period or, without one, from the first average', () => {
+test('a change is measured from the last average before the period, or else from the first one; a change too small to show is left out', () => {
   const course = [
     { date: 10, value: 3 },
     { date: 20, value: 2.504 },

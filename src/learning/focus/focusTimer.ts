@@ -20,7 +20,8 @@ export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
 /**
  * True if the current state could not be stored: `reloadFocusTimerState` would bring back an older
- * one. Also true during each write, which triggers that function before its own success is known.
+ * one. Also true while `saveFocusTimerState` runs: its event calls that function before it is known
+ * whether storing has worked.
  */
 let isAheadOfStorage = false;
 

@@ -51,8 +51,8 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
   const canSend = profile && !error && !isSelf && !isFriend && !isSent;
 
   function putOff() {
-    // An invite that the pupil cannot answer yet comes back after the sign-in or the consent, or at
-    // the next start if there was no connection.
+    // Keeps an invite that the pupil cannot answer yet: it comes back after the sign-in or the
+    // consent, or at the next start if there was no connection.
     if (!mustWait && !isConnectionFailure(error ?? '')) clearPendingInvite();
     onClose();
   }

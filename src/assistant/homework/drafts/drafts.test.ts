@@ -64,7 +64,7 @@ test('tasks from the language model lose unknown subjects and due kinds and impo
   ]);
 });
 
-test('the same task of two subjects stays two drafts', () => {
+test('equal tasks become one draft, unless their subjects differ', () => {
   const tasks = ['Mathe', 'Deutsch', 'Mathe'].map((subjectName) => ({
     title: 'Üben',
     subjectName,

@@ -13,7 +13,7 @@ import { getState, setState } from './state.ts';
 import { storedSettings } from './storedRecords.ts';
 import { type NewUndoEntry, recordUndoEntry } from './undo.ts';
 
-/** The changes that a data action requests; `Name` lists the tables that it works on. */
+/** The changes that a store action requests; `Name` lists the tables that it works on. */
 export interface RecordChanges<Name extends RecordTableName = RecordTableName, Result = unknown> {
   /** New records; if one of their ids exists already, the whole change fails. */
   add?: { [Table in Name]?: RecordTypes[Table][] };
@@ -38,7 +38,7 @@ type Written<Name extends RecordTableName, Result> = { [Table in Name]: RecordTy
 };
 
 /**
- * Carries out the changes of a data action: writes the local tables, updates the state, sends the
+ * Carries out the changes of a store action: writes the local tables, updates the state, sends the
  * changes to the cloud and calls the reactions of other areas.
  *
  * `plan` runs inside the transaction over the named tables, the settings and the undo journal: what
