@@ -22,7 +22,7 @@ const friendCodeOf = (page: Page) =>
 const themeColorOf = (page: Page) =>
   page.evaluate(() => document.documentElement.style.getPropertyValue('--theme-primary'));
 
-test('two pupils become friends by QR code, and see each other live', async () => {
+test('two pupils become friends by QR code, and one can see the profile of the other until the friendship ends', async () => {
   const [ben, lena] = await Promise.all([
     openPupil(17, { name: 'Ben Roth', colorTheme: 'forest', shareScheduleWithFriends: true }),
     openPupil(17, { name: 'Lena' }),

@@ -111,7 +111,7 @@ test.each<[stored: object, category: string, gradingProfile: object | undefined]
   [{ category: 'own' }, 'own', ALL_EQUAL],
   [{ category: 'haupt', gradingProfile: ALL_EQUAL }, 'hauptfach', ALL_EQUAL],
   [{ category: 'haupt', system: 'austria' }, 'hauptfach', undefined],
-])('the subject %j gets the category %s', async (stored, category, gradingProfile) => {
+])('category and grading of the subject %j', async (stored, category, gradingProfile) => {
   const subject = { id: 's', system: 'deutschland', updatedAt: 5, ...stored };
   const database = await upgrade(14, { subjects: [subject] });
 

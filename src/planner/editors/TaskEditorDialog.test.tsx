@@ -56,7 +56,7 @@ test('new homework needs a title, is preset to the subject of the last lesson, a
 });
 
 test.each([true, false])(
-  'an empty list of friends turns the sharing of homework off, unless the list failed to load: %s',
+  'an empty list of friends turns the sharing of homework off, unless the list failed to load (failed: %s)',
   async (friendsFailed) => {
     const loadFriends = async () => {};
     useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed, loadFriends });
@@ -117,13 +117,19 @@ test('a shortcut word replaces the selected text, and the caret moves behind it'
   await waitFor(() => expect(field('Titel').selectionStart).toBe(9));
 });
 
-test('Escape in the fields of "Buch Seite …" discards what was typed there, and leaves the editor open', async () => {
-  const { onClose } = openEditor({ title: 'alt' });
+test('Escape in the fields of "Buch Seite …" discards what was typed there, and leaves the editor open', () => {
+  const { onClose } = openEditor();
   tap('Buch Seite …');
   type('Seite', '7');
   fireEvent.keyDown(field('Seite'), { key: 'Escape' });
   tap('Vokabeln …');
   expect(field('Seite').value).toBe('');
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+test('Enter in the fields of "Vokabeln …" writes the title, but does not save the task', async () => {
+  const { onClose } = openEditor({ title: 'alt' });
+  tap('Vokabeln …');
   type('Seite', '15');
   type('Vokabel von', 'Haus');
   fireEvent.keyDown(field('Vokabel von'), { key: 'Enter' });

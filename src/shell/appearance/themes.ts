@@ -417,7 +417,7 @@ export const THEME_PRESETS = Object.fromEntries(
   THEMES_IN_ORDER.map((theme) => [theme.id, theme]),
 ) as Record<ThemeId, ThemePreset>;
 
-/** The only theme with separate colours for dark mode, in which its black would be invisible. */
+/** Replaces the theme "Mono" in dark mode, in which its black would be invisible. */
 export const DARK_MONO_PRESET = buildThemePreset({
   id: 'mono',
   name: 'Mono',

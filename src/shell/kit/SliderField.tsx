@@ -91,7 +91,7 @@ export function SliderField({
     if (current?.pointerId !== event.pointerId) return;
     const pixelsPerUnit = current.width / (max - min);
     if (Math.abs(event.clientX - current.startX) > MOVED_PX) current.hasMoved = true;
-    // A finger that taps trembles a little.
+    // The first pixels change nothing, because a finger that taps trembles a little.
     if (!current.hasMoved) return;
 
     const raw = current.startValue + (event.clientX - current.startX) / pixelsPerUnit;
