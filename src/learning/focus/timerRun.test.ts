@@ -15,6 +15,9 @@ test('a pomodoro catches up on the phases that ended while the device slept', ()
     next: { phase: 'focus', cycles: 1, focusAccum: 25 * MINUTE, segStart: 30 * MINUTE },
   });
   expect(advance({}, 25).next.phase).toBe('break');
+});
+
+test('a paused timer does not go on', () => {
   expect(advance({ running: false, segStart: null }, 999).transitions).toEqual([]);
 });
 

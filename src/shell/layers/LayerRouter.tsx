@@ -8,8 +8,9 @@ import { isNativeApp } from '#/data/device/platform.ts';
 import { hasBackHandlers, runBackHandlers, watchBackHandlers } from './backHandler.ts';
 
 /*
- * A page cannot refuse the browser's Back. So while there are back handlers, the history gets one
- * more entry with the same address, the guard. Back only leaves the guard, and the handlers run.
+ * A back handler makes Back close a dialog, for example, instead of leaving the page. But a page
+ * cannot refuse the browser's Back. So while there are back handlers, the history gets one more
+ * entry with the same address, the guard. Back only leaves the guard, and the handlers run.
  * The router is not notified: for it, a guard and the entry below are one page.
  */
 
@@ -123,7 +124,7 @@ function atRest(action: () => void) {
   else action();
 }
 
-/** Leaves the guard before the action: below a new page, the guard would be a dead entry. */
+/** Leaves the guard first: a new page then takes its place, and `go(-1)` leaves the page. */
 function offGuard(action: () => void) {
   atRest(() => {
     if (!page.isGuard) return action();

@@ -11,7 +11,7 @@ export interface ChatLine {
 
 /** What the capture bar needs of the assistant's chat. The bar owns only the text line. */
 export interface CaptureChat {
-  /** While it is "closed", the chat gets only questions and orders; other text is an entry. */
+  /** While it is "closed", text that is no question or order becomes a grade, task or absence. */
   state: 'closed' | 'opening' | 'open';
   /** An answer is being prepared. */
   isBusy?: boolean;
