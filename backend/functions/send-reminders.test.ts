@@ -54,10 +54,7 @@ async function subscribe(p_endpoint: string): Promise<void> {
   await anna.client.rpc('save_push_subscription', { p_endpoint, ...keys }).throwOnError();
 }
 
-/**
- * The messages sent between the times `from` and `to`. Records stored since the last call are
- * treated as if they had been stored at `from`.
- */
+/** The messages of that time. Records stored since the last call count as new at `from`. */
 async function play(from: string, to: string, send?: Parameters<typeof playReminders>[3]) {
   await backend.sql(`update reminder_plans set next_at = '2027-${from}+01' where changed`);
   return playReminders(backend.url, at(from), at(to), send);
@@ -154,7 +151,7 @@ test('a reminder from the quiet hours is sent when they end, even if the task is
   await storeSettings({ enabled: true, homework: { enabled: true, hoursBefore: 1 } });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
   expect(await play('03-16T12:00', '03-17T00:30')).toEqual([]);
-  // A change of the planner starts a new calculation of its reminders.
+  // After any change, the server plans the reminders again.
   await store('subjects', { id: 'maths', name: 'Mathematik' });
   expect(await play('03-17T00:31', '03-17T12:00')).toEqual([
     '03-17 07:00 Hausaufgabe fällig: Mathematik: S. 42',
@@ -206,8 +203,8 @@ test('every subscribed browser gets a reminder once, even if two runs overlap, a
 test('a planner of over a megabyte does not delay the reminders of other pupils', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
-  // A run reads the due planners in pages of 100. These 100 pupils fill the first page, but the large
-  // planner is left out of it. The run must read the next page although the first is not full.
+  // These planners fill the first page of 100, but the large one is left out of it. The short page
+  // must not be taken for the last one.
   await backend.sql(`
     with added as (insert into auth.users (email)
       select n || '@example.de' from generate_series(1, 100) n returning id, email),
@@ -268,7 +265,7 @@ test('a lesson reminder that no browser got is sent again, but not once the less
   ]);
 });
 
-test('a reminder already sent for the old due day is sent for the new one, too, even if the first attempt fails', async () => {
+test('a task that gets a later due day is announced again, even if the first attempt fails', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'moved', dueDate: day('03-17') });
   expect(await play('03-16T11:00', '03-16T20:00')).toHaveLength(1);

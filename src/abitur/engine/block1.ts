@@ -2,14 +2,13 @@ import { halfYearKey } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { type BringInGap, mandatoryBringInPicks } from './bringIn.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
-import { byPoints, countDeficits, roundWhole, sumOf, sumOfPoints } from './points.ts';
+import { byPoints, countDeficits, MAX_POINTS, roundWhole, sumOf, sumOfPoints } from './points.ts';
 import { MAX_BLOCK_I } from './ruleSets.ts';
 import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.ts';
 
-/** Block I is the weighted average result times this number: at most 15 × 40 = 600 points. */
-export const BLOCK_I_UNITS = 40;
+/** What one point in every result adds to Block I. */
+export const BLOCK_I_UNITS = MAX_BLOCK_I / MAX_POINTS;
 
-/** A selection of a fixed number of results for Block I, and the points that it gives. */
 interface BlockIAttempt {
   eingebracht: HalfYearResult[];
   /** The sum of points × weight. */
@@ -17,7 +16,7 @@ interface BlockIAttempt {
   /** 0 to 600 */
   normedPoints: number;
   divisor: number;
-  /** How many results to select. `eingebracht` is shorter while fewer results can count. */
+  /** How many results count. `eingebracht` has fewer until there are enough. */
   bestK: number;
 }
 
@@ -152,7 +151,6 @@ function countedResults(
   return [...mandatory, ...allowed].slice(0, count);
 }
 
-/** Scales the weighted points to Block I; the states' rules only differ in the divisor. */
 function scale(
   eingebracht: HalfYearResult[],
   count: number,
@@ -160,8 +158,7 @@ function scale(
 ): BlockIAttempt {
   const rawPoints = sumOf(eingebracht, weightedPoints);
   const weights = sumOf(eingebracht, ({ weight }) => weight);
-  // If there are fewer than `count` results yet, the missing ones count as 0 points, as they do
-  // with a fixed divisor.
+  // Results that are still missing count as 0 points.
   const allWeights = weights > 0 ? (weights * count) / eingebracht.length : BLOCK_I_UNITS;
   const divisor = divisorBase === 'DYNAMIC' ? allWeights : divisorBase;
   const normedPoints = Math.min(MAX_BLOCK_I, roundWhole((rawPoints / divisor) * BLOCK_I_UNITS));

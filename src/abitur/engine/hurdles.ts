@@ -6,7 +6,6 @@ import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
-/** A special learning achievement (BLL) does not count as an exam here. */
 export interface HurdleCounts {
   defiziteBlockI: number;
   maxDefiziteBlockI: number;
@@ -85,7 +84,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
   return checks.filter(([, isMissed]) => isMissed).map(([hurdle]) => hurdle);
 }
 
-/** Too many deficits in advanced courses only cause a warning. */
 export function passesHurdles(figures: HurdleFigures): boolean {
-  return missedHurdles(figures).every((hurdle) => hurdle === 'advancedDeficits');
+  const isOnlyWarning = (hurdle: Hurdle) => hurdle === 'advancedDeficits';
+  return missedHurdles(figures).every(isOnlyWarning);
 }

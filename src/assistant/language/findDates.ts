@@ -22,12 +22,9 @@ interface DayReading {
   day?: Date;
   /** For questions about the past: the first day of this week or month, where `from` is today. */
   begin?: Date;
-  /**
-   * For "Montag" or "2.10.": the latest day before today that the same words could mean. Absent if
-   * that day did not exist, as with 29 February of most years.
-   */
+  /** The last day before today that "Montag" or "2.10." could mean, if there was one. */
   before?: Date;
-  /** A month without a year, such as "im Mai". `askedDays` may move it to another year. */
+  /** A month without a year, such as "im Mai". */
   isAnyYear?: boolean;
   /** A calendar date such as "2.10."; it takes precedence over a weekday next to it. */
   isWritten?: boolean;
@@ -63,10 +60,10 @@ const DAY = String.raw`(\d{1,2})\.`;
 /** The endings of "12.", "12ten" and "20sten". */
 const NTH = String.raw`(?:\.|s?te[nr]?)`;
 const NO_TIME = '(?! uhr)';
-/** Rules out a number with another word after it, which is mostly an ordinal: "3. Stunde". */
-const ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
-/** Before these words, "3." is an ordinal and no date: "am 3. Tag", "bis 3. Stunde". */
-const COUNTED =
+/** With another word after it, a number is mostly an ordinal: "3. Stunde". */
+const NO_ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
+/** "am 3. Tag", "bis 3. Stunde" */
+const AFTER_ORDINAL =
   '(?:(?:schul|ferien|feier|weihnachts)*tag|(?:schul)?stunde|std|advent|woche|klasse|platz|pause|halbjahr|jahrhundert|weltkrieg|(?:seite|aufgabe|kapitel|lektion|absatz|strophe|akt|szene|satz|zeile|teil)(?! \\d))(?: |$)';
 /** Words that show that "20." after "bis" is a date: "bis 20. Seite 5", "bis 20. lernen". */
 const AFTER_LAST_DAY = String.raw`(?:(?:[a-z]+en|an|fertig|mit)(?: |$)|[a-z]+\.? ?\d)`;
@@ -94,10 +91,10 @@ const RULES: DateRule[] = [
   rule(String.raw`(\d{4})-(\d{2})-(\d{2})`, ([year, month, day], today) =>
     writtenDay(day, Number(month) - 1, year, today),
   ),
-  rule(String.raw`(\d{1,2})${NTH}${ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
+  rule(String.raw`(\d{1,2})${NTH}${NO_ORDINAL}`, ([day], today) => dayOfMonth(Number(day), today)),
   // "Bis zum 2. Punischen Krieg" names no day: an adjective and its noun follow the number.
   rule(String.raw`(?<=bis (?:zum )?)\d\. [a-z]{3,}ischen(?= [a-z])`, () => null),
-  rule(`(?<=(?:^| )am |^bis (?:zum )?)${DAY}(?! ${COUNTED})`, ([day], today) =>
+  rule(`(?<=(?:^| )am |^bis (?:zum )?)${DAY}(?! ${AFTER_ORDINAL})`, ([day], today) =>
     dayOfMonth(Number(day), today),
   ),
   rule(`(?<= bis (?:zum )?)${DAY}(?= ${AFTER_LAST_DAY})`, ([day], today) =>
@@ -204,10 +201,9 @@ const FIRST_WORD = new RegExp(
 
 const PART_OF_WEEK: Record<string, number> = { anfang: 0, mitte: 2, ende: 4 };
 
-/** Every date in `words`, in order. `normalizeToken` must have turned "Nächste" into "naechste". */
-export function findDates(words: string[], now: Date): FoundDate[] {
+export function findDates(normalizedWords: string[], now: Date): FoundDate[] {
   const today = new Date(dayStartMs(now));
-  const plain = words.map((word) => repairDayWord(withoutFullStop(word)));
+  const plain = normalizedWords.map((word) => repairDayWord(withoutFullStop(word)));
   const text = plain.join(' ');
   const found: FoundDate[] = [];
   let position = 0;

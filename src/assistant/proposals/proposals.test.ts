@@ -75,12 +75,12 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   expect(answer.hasAlternatives).toBe(lead === 'Welchen Eintrag meinst du?');
 });
 
-test.each<[subject: string, kind: string, shared: boolean]>([
-  ['Mathematik', 'hausaufgabe', true],
-  ['Mathematik', 'termin', false],
-  ['Chor', 'hausaufgabe', false],
-  ['', 'hausaufgabe', false],
-])('only homework in a subject from the catalogue is shared: %s, %s', (subject, kind, shared) => {
+test.each<[task: string, subject: string, kind: string, shared: boolean]>([
+  ['homework', 'Mathematik', 'hausaufgabe', true],
+  ['an appointment', 'Mathematik', 'termin', false],
+  ['homework in a custom subject', 'Chor', 'hausaufgabe', false],
+  ['homework without a subject', '', 'hausaufgabe', false],
+])('whether %s is shared', (_task, subject, kind, shared) => {
   const { actions } = answerTo('create_task', { title: 'Üben', subjects: [subject], kind });
   expect(actions).toMatchObject([{ task: { shared } }]);
 });

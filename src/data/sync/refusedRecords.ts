@@ -4,10 +4,9 @@ import type { RecordTableName } from '../model/recordTables.ts';
 import { localTableFor } from './cloudRows.ts';
 import { dropSettled } from './syncQueue.ts';
 
-/** The writes that the backend has refused and not taken since, by their key in the queue. */
 const refused = new Map<string, SyncQueueEntry>();
 
-/** Unqueues refused writes. A full pull sends them again, as it uploads what the account lacks. */
+/** The next full pull sends the records again, since the account lacks them. */
 export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
   for (const entry of entries) refused.set(entry.key, entry);
   await dropSettled(entries);
@@ -21,7 +20,6 @@ export function forgetRefusals(): void {
   refused.clear();
 }
 
-/** Whether the device still has a record that was refused because another account has its id. */
 export async function holdsRefusedRecords(): Promise<boolean> {
   for (const [table, entries] of Map.groupBy(refused.values(), ({ table }) => table)) {
     const ids = entries.map(({ rowId }) => rowId);

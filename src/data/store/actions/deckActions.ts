@@ -141,7 +141,6 @@ async function reviewCards(outcomes: ReadonlyMap<string, ReviewOutcome>): Promis
   });
 }
 
-/** Settings with today and the days of the cards' previous reviews; undefined if none is new. */
 async function settingsWithReviewDays(cards: Flashcard[]): Promise<AppSettings | undefined> {
   const settings = await storedSettings();
   const known = settings.reviewDays;
@@ -155,12 +154,11 @@ function stamps(input: { id?: string }): { id: string; createdAt: number } {
   return { id: input.id ?? newId(), createdAt: now() };
 }
 
-/** The `position` after all others. Imported decks have no position and are always listed last. */
 function nextPosition(records: { position?: number }[]): number {
   return records.reduce((highest, { position = 0 }) => Math.max(highest, position), -1) + 1;
 }
 
-/** Removes the school year that older versions stored: folders, decks and cards have none. */
+/** Older versions stored a school year with folders, decks and cards. */
 function withoutYear<T extends object>(record: T): T {
   return { ...record, schoolYearId: undefined };
 }

@@ -61,9 +61,9 @@ export async function findSharingGroupIds(
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
-    // A pupil with a school period but without an account cannot join a class. `hasJoinedGroup` is
-    // then true, so that nothing asks the pupil to join one.
-    setState({ hasJoinedGroup: periodId !== null, myKlasseId: null, myKlasseName: null });
+    // True without an account, so that nothing asks the pupil to join a class.
+    const hasJoinedGroup = !authUser && periodId !== null;
+    setState({ hasJoinedGroup, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }
   const isStillAsked = () =>

@@ -77,11 +77,11 @@ export function MeteorGame({ order, onOver, ...mode }: MeteorGameProps) {
 }
 
 function Meteor({ sides, fallMs }: { sides: CardSides; fallMs: number }) {
-  const track = useRef<HTMLDivElement>(null);
+  const falling = useRef<HTMLDivElement>(null);
 
   // Not in the style sheet, where reduced motion would skip the fall, which shows the time left.
   useLayoutEffect(() => {
-    const fall = track.current?.animate(
+    const fall = falling.current?.animate(
       { translate: ['0 -10px', '0 100%'] },
       { duration: fallMs, fill: 'forwards' },
     );
@@ -89,7 +89,7 @@ function Meteor({ sides, fallMs }: { sides: CardSides; fallMs: number }) {
   }, [fallMs]);
 
   return (
-    <div ref={track} className="meteor-track">
+    <div ref={falling} className="meteor-fall">
       <div className="meteor-card tone">
         <span className="caps flex items-center justify-center gap-[4px] text-tone-text">
           <Flame size={14} aria-hidden="true" /> {sides.promptLabel}

@@ -61,7 +61,7 @@ export function isApplyingReminders(): boolean {
   return isApplying;
 }
 
-/** Never throws. Requests during a synchronisation cause one more run after it. */
+/** Never throws. */
 export async function syncAppleReminders(get: GetState): Promise<RemindersSyncResult> {
   if (!isIos()) return { success: false, error: 'Nur auf iOS verfügbar' };
   if (!get().settings?.appleRemindersSync) {
@@ -93,7 +93,6 @@ async function run(get: GetState): Promise<void> {
   if (!isAllowed) throw new Error('Keine Berechtigung für Apple Erinnerungen');
 
   const reminders = await sendBatch({ upsertTasks: [], deleteReminderIds: [], tagReminders: [] });
-  // Not treated as an empty list, because that can delete tasks.
   if (!reminders) throw new Error('Apple Erinnerungen konnte nicht gelesen werden');
 
   const state = get();
@@ -109,7 +108,7 @@ async function run(get: GetState): Promise<void> {
     activeSubjects: subjects,
     now: now(),
   });
-  const plan = withoutEchoes(fullPlan, tasks, reminders);
+  const plan = withoutEchoes(fullPlan, tasks);
   await applyInApple(plan, await applyInApp(plan, get));
   writeStoredJson(SNAPSHOT_KEY, plan.nextSnapshot);
 }
@@ -119,22 +118,12 @@ function loadRemindersSnapshot(): RemindersSnapshot {
   return stored.success ? stored.output : {};
 }
 
-/**
- * A list that was deleted, or that disappeared with iCloud, is returned empty. So when there were
- * several open tasks, an empty list is treated as missing: it is filled again, and no task is
- * deleted.
- */
+/** Apple returns a deleted list as empty. If it had several open tasks, it is filled again. */
 function isListGone(reminders: RemoteReminder[], tasks: Task[], snapshot: RemindersSnapshot) {
   return reminders.length === 0 && tasks.filter(({ id, done }) => !done && snapshot[id]).length > 1;
 }
 
-/**
- * Removes two kinds of changes from the plan. One creates a task from a reminder that is about to
- * be deleted. The other only stores another reminder id in a task. The pupil's devices share the
- * task: if each knew the reminder by an id of its own, they would replace each other's id forever.
- */
-function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: RemoteReminder[]) {
-  const namedIds = new Set(reminders.map(({ pultinoTaskId }) => pultinoTaskId));
+function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[]) {
   const boundIds = new Set(tasks.filter((task) => task.appleReminderId).map(({ id }) => id));
   const isIdOnly = (patch: Partial<Task>) => Object.keys(patch).join() === 'appleReminderId';
   return {
@@ -142,16 +131,14 @@ function withoutEchoes(plan: RemindersSyncPlan, tasks: Task[], reminders: Remote
     toCreateInPultino: plan.toCreateInPultino.filter(
       ({ appleReminderId }) => !plan.toDeleteRemoteReminderIds.includes(appleReminderId),
     ),
+    // Two devices that know a reminder by different ids would replace each other's id forever.
     toUpdateInPultino: plan.toUpdateInPultino.filter(
-      ({ id, patch }) => !(isIdOnly(patch) && boundIds.has(id) && namedIds.has(id)),
+      ({ id, patch }) => !(isIdOnly(patch) && boundIds.has(id)),
     ),
   };
 }
 
-/**
- * Applies the plan to the app's tasks. Adds new tasks to the plan's snapshot, and returns the
- * requests that store the ids of the new tasks in their reminders.
- */
+/** Returns the ids of the new tasks, which their reminders have to store. */
 async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRequest[]> {
   const tags: TagRequest[] = [];
   isApplying = true;
@@ -169,7 +156,6 @@ async function applyInApp(plan: RemindersSyncPlan, get: GetState): Promise<TagRe
   return tags;
 }
 
-/** Applies the plan to Apple's list, and puts the resulting ids and times in `nextSnapshot`. */
 async function applyInApple(plan: RemindersSyncPlan, tagReminders: TagRequest[]): Promise<void> {
   const { toUpsertToRemote: upsertTasks, toDeleteRemoteReminderIds: deleteReminderIds } = plan;
   if (upsertTasks.length + deleteReminderIds.length + tagReminders.length === 0) return;
