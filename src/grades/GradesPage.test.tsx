@@ -237,7 +237,7 @@ test('without grades there is no average, but a button to add the first grade', 
   screen.getByRole('button', { name: 'Erste Note eintragen' });
 });
 
-test('exam subjects tapped in quick succession are all chosen', async () => {
+test('exam subjects tapped in quick succession are all chosen, up to four', async () => {
   const subjects = ['Deutsch', 'Englisch', 'Mathematik', 'Physik', 'Chemie'].map((name) =>
     buildSubject({ name }),
   );

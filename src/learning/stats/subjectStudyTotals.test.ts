@@ -41,7 +41,7 @@ const entry = (userId: string, totalMs: number) => ({
 test.each([
   ['the total on the device is larger', [entry('me', 1), entry('mia', 3)], 'me 5, mia 3'],
   ['the published total is larger', [entry('mia', 7), entry('me', 9)], 'me 9, mia 7'],
-  ['an unpublished total ranks behind an equal friend', [entry('mia', 5)], 'mia 5, me 5'],
+  ['an unpublished total ranks behind a friend’s equal one', [entry('mia', 5)], 'mia 5, me 5'],
 ])('the pupil’s rank: %s', (_rule, fetched, ranking) => {
   const rows = rankEntries(fetched, entry('me', 5));
   expect(rows.map(({ userId, totalMs }) => `${userId} ${totalMs}`).join(', ')).toBe(ranking);

@@ -151,7 +151,7 @@ test.each<[end: string, finish: (unmount: () => void) => unknown, cancels: numbe
   expect(onCancel).toHaveBeenCalledTimes(cancels);
 });
 
-test('the waiting dialog notices by itself that the parents have agreed elsewhere', async () => {
+test('the waiting dialog notices that the parents have agreed elsewhere, and ends without the action', async () => {
   await signInAccepted(14, { ...WAITING, status: 'pending', parent_email: 'eltern@example.org' });
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
   const { ended } = await startFeature();

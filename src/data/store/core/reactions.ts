@@ -6,7 +6,7 @@ export interface Reactions {
   syncTaskLists(): void;
   /** The account is connected with external task lists: keeps them up to date from now on. */
   followTaskLists(): void;
-  /** The account's automatic sync was stopped, possibly before its first run had ended. */
+  /** The account's automatic sync has stopped: also stops the updates of external task lists. */
   syncStopped(): void;
   /** Called before signing out, while the account can still be reached. Never fails. */
   signingOut(): Promise<void>;
