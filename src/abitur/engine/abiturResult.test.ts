@@ -114,7 +114,7 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
       ['Zu viele Unterpunktungen im Leistungskursbereich: 3 von maximal 2 erlaubt.'],
     ],
     [
-      'a counted course of 0 points fails',
+      'a counted result of 0 points is not allowed',
       { Kunst: [0, 9] },
       [],
       false,

@@ -79,10 +79,10 @@ test('Bavarian and custom grading become German, and Bavarian grades with decima
 });
 
 test.each<[rule: string, subject: object, expected: object, settingsSystem?: string]>([
-  ['German without grades', {}, { system: 'deutschland', gradingProfile: WRITTEN_TWICE }],
+  ['German if it has no grades', {}, { system: 'deutschland', gradingProfile: WRITTEN_TWICE }],
   ['that of the settings', {}, { system: 'austria' }, 'austria'],
   ['German if the settings say "oberstufe"', {}, { system: 'deutschland' }, 'oberstufe'],
-  ['unchanged with a grade', { id: 'graded' }, { system: 'oberstufe', leistungsfach: true }],
+  ['unchanged if it has a grade', { id: 'graded' }, { system: 'oberstufe', leistungsfach: true }],
   ['unchanged in an upper-school year', { schoolYearId: 'upper' }, { system: 'oberstufe' }],
   ['German in another school year', { schoolYearId: 'lower' }, { system: 'deutschland' }],
 ])('system of an upgraded upper-school subject: %s', async (_rule, fields, expected, system) => {
