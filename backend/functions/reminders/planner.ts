@@ -14,9 +14,9 @@ export const NOT_SENT = 0;
 /** One of the planners that the procedure `take_due_planners` returns. */
 export interface DuePlanner {
   userId: string;
-  /** When it was due. Earlier lesson reminders have already been sent, unless they were delayed. */
+  /** When it became due. */
   nextAt: number;
-  /** By reminder key: when it was last sent, or `NOT_SENT`. Sent lesson reminders are left out. */
+  /** By reminder key: when it was last sent, or `NOT_SENT`. */
   sent: Record<string, number>;
   devices: PushDevice[] | null;
   /** Unchecked, as clients wrote them; so are all fields below. */

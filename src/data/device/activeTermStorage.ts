@@ -4,9 +4,9 @@ import { readStoredJson, writeStoredJson } from './deviceStorage.ts';
 
 export const ACTIVE_TERM_KEY = 'merkheft.activeTerm';
 
-/** `term` is what the pupil chose, `derived` the half-year by the calendar at that time. */
 interface ChosenTerm {
   term: Term;
+  /** The half-year by the calendar when the pupil chose. */
   derived: number;
 }
 
@@ -15,11 +15,10 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
-  // Former versions of the app stored the start of class 13 as the start of the upper school if the
-  // setup was in class 13. `derived` counts from there: 1 in half-year 3, and 2 in half-year 4.
-  // Such a year can be recognised by a choice of 3 or 4 while `derived` was 1.
-  const isYearAhead = chosen.term >= 3 && chosen.derived === 1 && derived === 2;
-  return isYearAhead ? 4 : derived;
+  // Former versions stored the start of some upper schools a year late. In half-years 3 and 4,
+  // `derived` is then 1 and 2.
+  const startsYearLate = chosen.term >= 3 && chosen.derived === 1;
+  return startsYearLate && derived === 2 ? 4 : derived;
 }
 
 export function saveActiveTermOverride(yearId: string, term: Term, derived: Term): void {

@@ -19,11 +19,7 @@ export function coursePreview(form: CourseForm): string {
   return nameParts(form).join(' ');
 }
 
-/**
- * The name and subject to send to the backend. When the name is empty, the backend joins the other
- * entries with tabs. A seminar's subject is sent as "W-Seminar" or "P-Seminar", so its name is
- * joined here, to contain the real subject, such as Deutsch.
- */
+/** The name and subject to send to the backend, which names the course if the name is empty. */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
   const { subject, courseType, courseNumber } = form;
   const subjectName =
@@ -33,6 +29,7 @@ export function newCourseNaming(form: CourseForm): { name: string; subjectName: 
       name: coursePreview(form),
       courseNumber: courseNumber.trim(),
     }) ?? subject;
+  // A seminar is sent with "W-Seminar" or "P-Seminar" as its subject, so its name has the real one.
   return { name: subjectName === subject ? '' : nameParts(form).join('\t'), subjectName };
 }
 

@@ -159,8 +159,8 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  // By a slow clock, `lastSentAt` is in the future, and a wait would begin only when it comes near.
-  // So the wait is calculated once for each mail, not every second.
+  // If the device's clock is slow, a wait that is calculated every second would begin minutes after
+  // the mail. So it is calculated only once for each mail.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 
