@@ -113,11 +113,11 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const targetPoints = minPointsForGrade(input.targetGrade);
   const distance = distanceTo(targetPoints, courses, exams, result);
   const { remainingPoints, isOnCourse, bestPossiblePoints } = distance;
-  if (remainingPoints > 0) distance.need = refineAverage(distance, result, yearEnd);
+  if (remainingPoints > 0) distance.neededAverage = refineAverage(distance, result, yearEnd);
 
   const isSafe = result.prognosePassed && isSafeTarget(targetPoints, yearEnd);
   const status = isSafe ? 'safe_haven' : openStatus(distance, result);
-  const average = clampPoints(roundToTenth(distance.need));
+  const average = clampPoints(roundToTenth(distance.neededAverage));
   const ofExams = neededPoints(exams, average);
   const leftForCourses = Math.max(remainingPoints - ofExams, MIN_BLOCK_I - result.blockI);
   const ofCourses = Math.max(
@@ -177,7 +177,7 @@ function distanceTo(
     isOnCourse: prognosePassed && prognoseTotal >= targetPoints,
     canPass: [courses, exams].every(({ bestPoints, minPoints }) => bestPoints >= minPoints),
     bestPossiblePoints: courses.bestPoints + exams.bestPoints,
-    need: Math.max(
+    neededAverage: Math.max(
       averageFor(remainingPoints, openUnits),
       // With a special learning achievement, the exams may reach their maximum of 300 points early;
       // the courses must then give the rest.
@@ -196,12 +196,12 @@ function averageFor(points: number, openUnits: number): number {
 }
 
 function openStatus(distance: Distance, result: AbiturResult): TargetStatus {
-  const { need, targetPoints, isOnCourse, bestPossiblePoints } = distance;
+  const { neededAverage, targetPoints, isOnCourse, bestPossiblePoints } = distance;
   if (!distance.canPass) return 'failed';
   if (bestPossiblePoints < targetPoints) return 'impossible';
   if (isOnCourse) return 'feasible';
-  if (need > 13) return 'unrealistic';
-  return result.hjlSchnitt !== null && roundToTenth(need - result.hjlSchnitt) > 2
+  if (neededAverage > 13) return 'unrealistic';
+  return result.hjlSchnitt !== null && roundToTenth(neededAverage - result.hjlSchnitt) > 2
     ? 'challenging'
     : 'feasible';
 }

@@ -18,8 +18,8 @@ export interface Distance {
   isOnCourse: boolean;
   canPass: boolean;
   bestPossiblePoints: number;
-  /** The average needed in open courses and exams; can exceed 15 if the target is out of reach. */
-  need: number;
+  /** In points; can exceed 15 if the target is out of reach. */
+  neededAverage: number;
 }
 
 /** The result when every half-year that is still open ends with the same points. */
@@ -49,24 +49,23 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // All results of an exam subject must count. If one is still to be chosen, its results may include
-  // some that are left out now. These would then replace better ones.
+  // All results of an exam subject must count. So choosing one later can bring in results that are
+  // left out now, in place of better ones.
   if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
   return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }
 
 /**
  * The average points that the open half-years and exams must bring. Values are tried out, because
- * the new results also change which of the earlier ones count. If the prognosis already reaches the
- * target, no more than the average so far is needed.
+ * the new results also change which of the earlier ones count.
  */
 export function refineAverage(
-  { need, targetPoints, isOnCourse }: Distance,
+  { neededAverage, targetPoints, isOnCourse }: Distance,
   { hjlSchnitt, blockII, openExamUnits }: AbiturResult,
   yearEnd: YearEnd,
 ): number {
   // With too few subjects entered, trying out values gives no useful result.
-  if (yearEnd(MAX_POINTS).openCourses > 0) return need;
+  if (yearEnd(MAX_POINTS).openCourses > 0) return neededAverage;
 
   const average = hjlSchnitt ?? 0;
   const isEnough = (points: number) => {
@@ -74,9 +73,9 @@ export function refineAverage(
     const exams = Math.min(MAX_BLOCK_II, blockII + points * openExamUnits);
     return blockI >= MIN_BLOCK_I && exams >= MIN_BLOCK_II && blockI + exams >= targetPoints;
   };
-  const whole = Math.ceil(need);
-  const limit = isOnCourse ? average : MAX_POINTS;
+  const whole = Math.ceil(neededAverage);
+  const mostNeeded = isOnCourse ? average : MAX_POINTS;
   let points = isOnCourse ? whole : Math.min(whole, Math.floor(average) + 1);
-  while (points < limit && !isEnough(points)) points++;
-  return points === whole ? need : Math.min(limit, points);
+  while (points < mostNeeded && !isEnough(points)) points++;
+  return points === whole ? neededAverage : Math.min(mostNeeded, points);
 }
