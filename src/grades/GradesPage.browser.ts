@@ -49,7 +49,7 @@ test('a tap on the chart shows the values at that point', async () => {
   await page.locator('.chart-reading').getByText('Gesamtschnitt').waitFor();
 });
 
-test('Tab focuses the next exam in the list, and the arrow keys move to the others', async () => {
+test('Tab focuses the first coming exam in the list, and the arrow keys move to the others', async () => {
   const page = await openApp({ path: '/noten', viewport: 'desktop', data: 'full' });
   const focused = page.locator(':focus');
   await page.getByRole('button', { name: 'Note hinzufügen' }).focus();
@@ -60,7 +60,7 @@ test('Tab focuses the next exam in the list, and the arrow keys move to the othe
   await page.keyboard.press('Tab');
   expect(await focused.textContent()).toContain('Handlungsbedarf');
 
-  // The list is a single Tab stop: now the exam that the arrow key has reached.
+  // The list is a single Tab stop, which is now the exam that the arrow key has reached.
   await page.keyboard.press('Shift+Tab');
   expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
   await page.keyboard.press('Shift+Tab');

@@ -65,7 +65,7 @@ test('the upper-school demo has four half-years; the other demo turns the year b
   expect(lowerYear).not.toHaveProperty('abitur');
 });
 
-test('a visitor cannot start the demo on a device that has records of a pupil', async () => {
+test('a visitor can start the demo again, but not on a device that has records of a pupil', async () => {
   vi.stubGlobal('fetch', async () => Response.json([]));
   await loadDemoData({ asDemoMode: true });
   await loadDemoData({ asDemoMode: true });

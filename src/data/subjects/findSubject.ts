@@ -119,7 +119,8 @@ export function findSubjectInText<Named extends NamedSubject>(
     const inFull = bestName(subjects, (name) => {
       return name.length >= MIN_BEGINNING && following.startsWith(`${name} `) && -name.length;
     });
-    // A single letter is a short form only at the start, as in "M S. 42". Words like "am" are none.
+    // A single letter is a short form only at the start, as in "M S. 42". An ordinary word such as
+    // "am" never is.
     const isShort = word.length > 1 ? !isOrdinaryWord(word) : index === 0;
     const short = word.length > 1 ? word : tokens[index];
     const named = inFull?.subject ?? (isShort ? findSubjectByShort(short, subjects) : null);

@@ -15,8 +15,8 @@ export type ActionAdvice =
     };
 
 /**
- * Advice for the worst of the subjects at risk, or null when all is well. In the upper school the
- * results are those of one half-year.
+ * Advice for the worst of the subjects at risk, or null when all is well. In the upper school,
+ * `results` are those of one half-year.
  */
 export function actionAdvice(
   rows: SubjectGradeRow[],

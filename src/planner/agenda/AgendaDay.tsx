@@ -94,7 +94,8 @@ function DayHead({ day, isToday, actions }: AgendaDayProps) {
 /** `CreateTimetableLink` renders nothing for a pupil who has a timetable. */
 function FreeDayRow({ holiday, isToday }: Pick<PlanDay, 'holiday' | 'isToday'>) {
   const hasTimetable = useHasTimetable();
-  // Without a timetable, no day is called free, except for today, whose row contains the link.
+  // Without a timetable, a day without lessons may be a school day, so only holidays get the row.
+  // Today gets it, too, because it contains the link.
   if (!hasTimetable && !isToday && !holiday) return null;
   return (
     <div

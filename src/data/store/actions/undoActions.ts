@@ -164,9 +164,9 @@ async function restoration(
 /**
  * Gives restored records a new `updatedAt`. A record that still exists is returned with the stored
  * `updatedAt`, which the database replaces with a new one on writing. A deleted record gets a time
- * after its deletion, since a sync would otherwise delete it again. The time of the deletion may be
- * in the future if a device with a fast clock has set it. A record that was moved into a new school
- * year since the undone change stays there.
+ * after its deletion, since a sync would otherwise delete it again. The present time may be too
+ * early for that, if a device with a fast clock deleted the record. A record that was moved into a
+ * new school year since the undone change stays there.
  */
 async function renewed<T extends SyncedRecord & Partial<Place>>(
   { createdAt, updatedAt = createdAt }: UndoEntry,
