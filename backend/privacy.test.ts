@@ -68,8 +68,7 @@ describe('profiles', () => {
         .ilike('display_name', pattern);
       return error?.message ?? data;
     };
-    // Postgres refuses the backslash only when a name matches the letters before it. An error for
-    // only the first pattern would therefore reveal that a hidden name begins with "Ki".
+    // Postgres refuses the backslash only if a name begins with the text before it, as Kim's does.
     expect([await probe('Ki\\'), await probe('Xy\\')]).toEqual([[], []]);
   });
 

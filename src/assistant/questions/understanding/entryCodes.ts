@@ -53,9 +53,8 @@ export function buildEntryCodes(
 }
 
 /**
- * Adds the codes of the items that the query names by their position in the last answer ("die
- * zweite"). A later correction of the query needs the codes: by then, the last answer is another
- * one, with other items at these positions.
+ * A position ("die zweite") means an item of the last answer. So that a later message can still
+ * correct the query, this adds the codes of the items that it names by position.
  */
 export function withCodesOfShown(
   query: AssistantQuery,
@@ -78,7 +77,7 @@ export function withCurrentCodes(
     const entry = entries.get(code);
     return (entry && codeById.get(entryId(entry))) ?? [];
   });
-  // `refs` holds positions in an answer before the last one, so they would name other items now.
+  // The positions in `refs` belong to an answer that is no longer the last one.
   return { ...query, targets, refs: [] };
 }
 
