@@ -87,7 +87,7 @@ function AppEffects() {
   return null;
 }
 
-/** Rendered on every screen: a pupil can sign in, and a change can fail, on any of them. */
+/** Rendered on every screen: a pupil can sign in, or the storage can fill up, on any of them. */
 function DataPrompts() {
   const question = useAppStore((state) => state.accountQuestion);
   const isStorageFull = useAppStore((state) => state.isStorageFull);

@@ -76,8 +76,8 @@ export async function fetchSchoolSettings(schoolId: string): Promise<SchoolSetti
 }
 
 /**
- * The approved classes and courses with this `cohort` that are not archived, by grade level and
- * name. Null stands for groups without one.
+ * The approved classes and courses with this `cohort` (null: with none) that are not archived,
+ * sorted by grade level and name.
  */
 export async function fetchAllGroups(
   schoolId: string,

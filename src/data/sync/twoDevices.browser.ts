@@ -3,7 +3,7 @@ import { test } from 'vitest';
 import { openSignedIn, setupAt } from '#/testing/account.ts';
 import { finishSetup, plannerOf, press } from '#/testing/wayIn.ts';
 
-test('two browsers with one account show each other’s changes live', async () => {
+test('browsers and tabs of one account show each other’s changes, also after one was offline', async () => {
   const { page: laptop, email } = await openSignedIn({
     viewport: 'desktop',
     setup: setupAt('done', ['Latein']),

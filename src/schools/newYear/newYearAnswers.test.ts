@@ -93,7 +93,8 @@ test.each<
 >([
   ['the next year', '2026-09-15', NINTH, 'promote', null, 2026],
   ['the current year after three years away', '2029-11-01', NINTH, 'promote', null, 2029],
-  // The last year, `UPPER`, covers classes 12 and 13, so the next one begins in 2027.
+  // `UPPER` covers classes 12 and 13, from 2025 to 2027. Class 13 is repeated after these two years,
+  // but a pupil may begin both classes again after the first.
   ['the next year to repeat only class 13', '2027-09-15', UPPER, 'repeat', 'q2-only', 2027],
   ['this calendar year to repeat both classes', '2026-08-20', UPPER, 'repeat', 'full', 2026],
 ])('the wizard proposes %s', (_rule, today, lastYear, mode, variant, startYear) => {
@@ -135,6 +136,10 @@ test('a new start date removes the chosen courses only when it is in another sch
   expect(withStartDate(answers, '2027-09-01')).toMatchObject({ startYear: 2027, courseIds: [] });
   const inSpring = withStartDate(answers, '2027-02-15');
   expect(inSpring).toMatchObject({ startYear: 2026, courseIds: ['a'] });
+});
+
+test('a start date in spring is stored as September 1 of the year before', () => {
+  const inSpring = withStartDate(answersAfter(NINTH), '2027-02-15');
   expect(storedStartDate(inSpring)).toBe('2026-09-01');
 });
 

@@ -34,6 +34,9 @@ test('a chosen icon wins as long as it exists', () => {
 test('every icon name has a different icon', () => {
   expect(SUBJECT_ICON_NAMES).toHaveLength(105);
   expect(new Set(Object.values(SUBJECT_ICONS)).size).toBe(105);
+});
+
+test('an unknown icon name gives the default icon, and every subject of the catalogue has an icon', () => {
   expect(iconComponentByName('Unknown')).toBe(SUBJECT_ICONS.BookMarked);
   expect(SUBJECT_CATALOGUE.every(({ name }) => SUBJECT_ICONS[subjectIconName({ name })])).toBe(
     true,
