@@ -181,7 +181,7 @@ test.each<[string, () => unknown]>([
   expect([titles(await appTasks()).join(''), titles(twins()).join('')]).toEqual(['abc', 'abc']);
 });
 
-test('revoked access to Google is reported to the app and stored', async () => {
+test('once access to Google is revoked, every run reports the same error to the app and stores it', async () => {
   await connectWith('a');
   google.account.isRevoked = true;
   // In the first run Google refuses the stored access token, in the second the refresh token.

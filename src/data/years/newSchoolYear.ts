@@ -223,7 +223,7 @@ function buildSubjects(
   const subjects = input.subjects.map(({ sourceSubjectId, ...fields }, index): Subject => {
     const id = makeId();
     if (sourceSubjectId) idsBySource.set(sourceSubjectId, id);
-    // A continued subject keeps its weights: without a profile, its category still decides them.
+    // A continued subject without a profile gets none: its category still decides its weights.
     const usualProfile = sourceSubjectId ? undefined : newSubjectProfile(fields, continued, config);
     const { gradingProfile = usualProfile } = fields;
     return {

@@ -35,7 +35,11 @@ test('progress only includes sessions since the goal was set, the day bars also 
   expect(goalDayBars(sessions, goal, at(22)).map(({ min }) => min)).toEqual([
     0, 0, 0, 0, 40, 60, 0,
   ]);
-  expect(focusGoalProgress(sessions, goal, at(28))).toMatchObject({ overdue: true, daysLeft: 0 });
+});
+
+test('a goal is overdue from the day after its last one', () => {
+  const goal = subjectFocusGoal(buildSubject(newFocusGoal(at(20))));
+  expect(goal && focusGoalProgress([], goal, at(28))).toMatchObject({ overdue: true, daysLeft: 0 });
 });
 
 test('a subject with goal minutes but no deadline has no goal', () => {

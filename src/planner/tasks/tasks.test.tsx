@@ -91,7 +91,7 @@ test('the same homework from two classmates is one card, and accepting it remove
   ]);
 });
 
-test('unanswered homework of earlier days does not hide what is due', () => {
+test('three cards of received homework are shown: first what is not overdue, then the latest', () => {
   const dueOn = (day: number) => ({
     ...shared(`Mia ${day}`, `S. ${day}`),
     dueDate: new Date(2026, 9, day).getTime(),
@@ -102,7 +102,7 @@ test('unanswered homework of earlier days does not hide what is due', () => {
   expect(titles).toEqual(['S. 20', 'S. 21', 'S. 7']);
 });
 
-test('a done task without a day does not hide new homework of the same name', async () => {
+test('a done task without a due date does not hide received homework of the same title', async () => {
   const maths = buildSubject({ name: 'Mathe', schoolYearId: 'year' });
   await db.subjects.add(maths);
   const earlier = { title: 'Vokabeln', subjectId: maths.id, dueDate: undefined };

@@ -9,7 +9,10 @@ const HOMEWORK_WORDS = wordSet(`
   heft mappe portfolio rechnen zeichnen
 `);
 
-/** Lower case and without accents: "ü" becomes "u" here, not "ue" as in `foldGerman`. */
+/**
+ * Lower case and without accents: "ü" becomes "u" here, not "ue" as in `foldGerman`. So the word
+ * "uebungen" in the list above matches "Uebungen", but not "Übungen".
+ */
 function homeworkWords(text: string): string[] {
   const plain = text.toLowerCase().normalize('NFD').replace(/\p{M}/gu, '').replaceAll('ß', 'ss');
   return plain.match(/[\p{L}\p{N}]+/gu) ?? [];
