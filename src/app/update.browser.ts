@@ -24,7 +24,7 @@ afterAll(async () => {
   await rm(folder, { recursive: true });
 });
 
-test('a partly uploaded release does not replace the installed one', async () => {
+test('a new release is installed only once all its files are uploaded', async () => {
   const page = await openAppPage(browser, app.url, { data: 'full', serviceWorkers: 'allow' });
   await serviceWorkerActivated(page);
   const [current] = await keptReleases(page);

@@ -214,7 +214,7 @@ test('the second year of the upper school begins after the summer holidays', asy
   ]);
 });
 
-test('for a whole school year, the feed has the lessons that the app shows', async () => {
+test('for a whole school year, the feed has the lessons that the app shows, even while the holiday service fails', async () => {
   const { id: user_id, client } = await backend.signUp('ben@example.de');
   const weekRotation: WeekRotation = {
     weeks: ['a', 'b'].map((id) => ({ id, name: id })),

@@ -79,14 +79,18 @@ test('a title of blanks cannot be saved', () => {
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Speichern' }).disabled).toBe(true);
 });
 
-test('the viewer shows changes of the stored note, and asks before deleting it', async () => {
+test('the viewer shows changes of the stored note', async () => {
   const note = await addSubjectNote({ subjectId: 'maths', title: 'Alt', color: '#22c55e' });
-  const onClose = vi.fn();
-  render(<SubjectNoteViewerDialog open note={note} onClose={onClose} onEdit={vi.fn()} />);
+  render(<SubjectNoteViewerDialog open note={note} onClose={vi.fn()} onEdit={vi.fn()} />);
   expect(screen.getByText('Nur ein Titel – kein weiterer Text.')).toBeTruthy();
   await act(() => updateSubjectNote(note.id, { title: 'Neu' }));
   expect(screen.getByRole('dialog', { name: 'Neu' })).toBeTruthy();
+});
 
+test('the viewer asks before it deletes the note, and says when that fails', async () => {
+  const note = await addSubjectNote({ subjectId: 'maths', title: 'Neu', color: '#22c55e' });
+  const onClose = vi.fn();
+  render(<SubjectNoteViewerDialog open note={note} onClose={onClose} onEdit={vi.fn()} />);
   fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
   expect(await answerQuestion('Abbrechen')).toBe('Notiz „Neu" wirklich löschen?');
   expect(storedNotes()).toHaveLength(1);

@@ -23,7 +23,7 @@ export function daysSinceText(days: number): string {
   return `seit ${countOf(days, 'Tag', 'Tagen')}`;
 }
 
-/** For list rows, where a single word gets a capital: "Morgen", but "in 3 Tagen". */
+/** For a text that stands alone, so a single word gets a capital: "Morgen", but "in 3 Tagen". */
 export function daysAheadLabel(date: Date | number): string {
   const text = relativeDayText(dayOffsetFromToday(date));
   return text.includes(' ') ? text : withCapital(text);

@@ -18,7 +18,7 @@ test.each<[weeks: number, isWide: boolean, currentWeek: number, first: number, s
   [104, true, 52, 52, 52],
   [105, true, 52, 52, 52],
 ])(
-  'with %i weeks (wide card: %s) and today in week %i, the card begins with week %i',
+  'with %i weeks (wide card: %s) and today in week %i, the card begins with week %i and shows %i weeks',
   (weeks, isWide, current, first, shown) => {
     const cells = cardCells(weeksOf(weeks), isWide, dayStartPlus(MONDAY, 7 * current));
     expect([cells[0].dayStart, cells.length]).toEqual([dayStartPlus(MONDAY, 7 * first), 7 * shown]);

@@ -11,11 +11,15 @@ test('a browser shows the built-in privacy statement for the web without a reque
   render(<PrivacyPage />);
 
   screen.getByRole('heading', { name: 'Datenschutzerklärung (Web)' });
+  expect(fetching).not.toHaveBeenCalled();
+});
+
+test('in the privacy statement, websites open in a new window, but e-mail addresses do not', () => {
+  render(<PrivacyPage />);
   expect(screen.getByRole('link', { name: /Beschwerdeseite/ }).getAttribute('rel')).toBe(
     'noopener noreferrer',
   );
   expect(screen.getAllByRole('link', { name: /@/ })[0].hasAttribute('target')).toBe(false);
-  expect(fetching).not.toHaveBeenCalled();
 });
 
 test('the native app replaces its built-in privacy statement with the one from the website', async () => {

@@ -149,7 +149,10 @@ function proposedGradeLevel(
   return nextGradeLevel({ region, schoolType, gradeLevel });
 }
 
-/** A pupil who was not in the upper school in class 11 takes the Abitur after class 13. */
+/**
+ * A repeated upper school has the same two classes as before. A pupil who was not yet there in class
+ * 11 takes the Abitur after class 13.
+ */
 function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel = 0 } = lastYear;
   if (oberstufe) return withAbiturYear(answers, oberstufeJahrgaenge?.[0] === 11);

@@ -79,7 +79,7 @@ async function openSubscribed(settings: Partial<AppSettings> = {}) {
   return { page, userId, endpoint };
 }
 
-test('a push message is shown and can be opened; switching off or signing out ends the subscription', async () => {
+test('a push message is shown and can be opened; switching off or signing out ends the subscription, and signing out also closes the message', async () => {
   const { page, endpoint } = await openSubscribed();
   const stored = () =>
     runSql(page, `select auth from push_subscriptions where endpoint = '${endpoint}'`);

@@ -17,10 +17,7 @@ const MOVING_EVENTS = ['resize', 'orientationchange', 'scroll', 'transitionend']
 
 export interface PencilSurfaceOptions {
   isActive: boolean;
-  /**
-   * The native surface lies above the whole page, so it is hidden while anything else must be
-   * visible.
-   */
+  /** While the next step or a question is shown: the native surface would lie in front of it. */
   isHidden: boolean;
   onError: (message: string) => void;
 }

@@ -27,7 +27,7 @@ test('accepting homework that the pupil has entered without a due date adds the 
   expect(store().tasks).toMatchObject([{ title: 'S. 45', dueDate: received.dueDate }]);
 });
 
-test('homework accepted while an earlier year is shown is entered in the present one', async () => {
+test('homework accepted while an earlier year is shown is entered in the present one, even if the earlier one has the same homework', async () => {
   await startWithYear();
   const subject = await store().addSubject(buildSubject({ name: 'Mathematik' }));
   await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', active: false, startDate: 1 });
