@@ -2,7 +2,8 @@ import { cookieDomain } from './hosts.ts';
 
 /**
  * The marketing site is on another host than the app and cannot read its storage. Two cookies on
- * the shared domain tell it whether a pupil is logged in with this browser, and the pupil's name.
+ * the shared domain tell it whether a pupil uses the app in this browser, with or without an
+ * account, and the pupil's name.
  */
 const LOGGED_IN = 'pultino_logged_in';
 const USER_NAME = 'pultino_user_name';

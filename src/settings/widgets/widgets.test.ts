@@ -74,7 +74,7 @@ test('the timetable contains the current and the next lesson, but no cancelled o
   });
 });
 
-test('an average with more points is a rising trend', () => {
+test('when grades are points, a higher average is a rising trend', () => {
   const subject = buildSubject({ system: 'oberstufe' });
   const grades = [8, 9, 11, 12].map((value, date) =>
     buildGrade({ subjectId: subject.id, value, date }),

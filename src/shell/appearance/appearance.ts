@@ -141,7 +141,7 @@ function systemColorMode(): ColorMode {
   return globalThis.matchMedia?.(DARK_SCHEME_QUERY).matches ? 'dark' : 'light';
 }
 
-/** Most settings leave the colours as they are, so the last result is kept. */
+/** Runs whenever a setting changes. Few settings affect the colours, so the last result is kept. */
 function colorsFor(choice: PaletteChoice): ReturnType<typeof themeProperties> {
   const key = JSON.stringify(choice);
   if (lastColors?.key !== key) lastColors = { key, colors: themeProperties(choice) };

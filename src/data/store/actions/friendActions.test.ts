@@ -177,6 +177,9 @@ test('a pupil gets only one profile, even after two requests at once or a failed
   forgetMyProfile();
   await failNext('tables/user_profiles');
   expect(await getOrCreateMyProfile()).toEqual(second);
+});
+
+test('a pupil cannot give the profile a name with a blocked word', async () => {
   await expect(getOrCreateMyProfile('Bastard')).rejects.toThrow('unerlaubte Wörter');
 });
 

@@ -109,7 +109,7 @@ test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
   ['with a blocked word', { description: 'du Arschloch' }, true],
   ['while sharing is switched off', {}, false],
   ['for a group that the pupil is not in', { sharedGroupId: crypto.randomUUID() }, true],
-])('nothing is published or kept for a later try %s', async (_rule, task, isSharingOn) => {
+])('%s, nothing is published or kept for a later try', async (_rule, task, isSharingOn) => {
   world.isSharingOn = isSharingOn;
   await store().publishTask(homework(task));
   expect(await sharedRows()).toEqual([]);
@@ -129,6 +129,12 @@ test('a refresh reads the class and its homework that was due at most 60 days ag
   expect(store()).toMatchObject({ myKlasseName: '8b', friendTasksLoading: false });
   expect(receivedTitles()).toEqual(['59']);
   expect(await findSharingGroupIds(pupils.anna.id, 'Anna', 'Mathe')).toEqual([pupils.classId]);
+});
+
+test('the first refresh after signing out deletes the received homework', async () => {
+  await shareHomework(pupils.cem, pupils.classId, { title: 'S. 12', created_at: Date.now() });
+  await store().refreshFriendTasks();
+  expect(await db.friendTasks.count()).toBe(1);
 
   useAppStore.setState({ authUser: null });
   await store().refreshFriendTasks();
