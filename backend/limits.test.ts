@@ -57,8 +57,8 @@ describe('shared homework', () => {
     ['created_at', 8_700_000_000_000_000],
   ])('has a valid date as its %s, not %i', async (field, time) => {
     await expect(shareHomework(cem, classId, { [field]: time })).rejects.toThrow();
-    // The start, in German time, of the last day that a `Date` can represent.
-    await shareHomework(cem, classId, { [field]: 8_639_999_992_800_000 });
+    const lastValidDay = 8_639_999_992_800_000;
+    await shareHomework(cem, classId, { [field]: lastValidDay });
   });
 
   test('is limited in length, and in number per day', async () => {

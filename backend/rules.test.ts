@@ -177,7 +177,7 @@ describe('friends', () => {
     }
   });
 
-  test('a block hides from each of the two pupils what the other shares; the blocked one cannot see the block', async () => {
+  test('after a block, neither pupil sees what the other shares, and the blocked one does not see the block', async () => {
     await publishPost(A, B);
     await as(
       B,
@@ -444,8 +444,7 @@ describe('school periods', () => {
     expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);
-    // An equal time does not win: the settings can bring a device the time of a new selection before
-    // the selection itself arrives. The device then sends its old selection with the new time.
+    // A device may know the time of the latest selection, but not yet the selection itself.
     expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
       { selected_school_year_id: 'y2' },
     ]);

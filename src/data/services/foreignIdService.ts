@@ -14,18 +14,12 @@ import { idsOf, inBatches } from '../sync/tombstones.ts';
 import { type IdChanges, withChangedLinks } from './otherIds.ts';
 
 /** School years first: other devices should not receive records before their school year. */
-const OFFERED_TABLES = [
-  'schoolYears' as const,
-  ...RECORD_TABLE_NAMES.filter((name) => name !== 'schoolYears'),
-];
+const OFFERED_TABLES = new Set<RecordTableName>(['schoolYears', ...RECORD_TABLE_NAMES]);
 
 /** The first digits of the Postgres error codes for invalid values. */
 const DATA_ERROR_CLASS = '22';
 
-/**
- * Sends the imported records that the account lacks. The backend refuses a batch if another account
- * uses one of its ids, as after an import of a friend's file. Returns all ids of such batches.
- */
+/** Sends the imported records that the account lacks, and returns the ids that are refused. */
 export async function offerImport(userId: string): Promise<string[]> {
   const refused: string[] = [];
   for (const name of OFFERED_TABLES) {
@@ -38,13 +32,9 @@ export async function offerImport(userId: string): Promise<string[]> {
   return refused;
 }
 
-/**
- * Gives these records new ids for this account and updates all links to them; the caller reloads
- * the store. The old ids get no tombstones: these would delete the records on another device of the
- * pupil that has the same import.
- */
+/** Gives these records other ids, also in all links to them; the caller reloads the store. */
 export async function renewIds(oldIds: string[], userId: string): Promise<void> {
-  // Not random: if the pupil imports the file again, the records get the same ids as before.
+  // If the pupil imports the same file again, the records get the same ids again.
   const ids: IdChanges = new Map(oldIds.map((id) => [id, `${id}-${userId.slice(0, 8)}`]));
   await db.transaction('rw', [...RECORD_TABLE_NAMES, 'syncQueue'], async () => {
     for (const name of RECORD_TABLE_NAMES) {
@@ -72,21 +62,13 @@ async function lackingRecords(
   return records.filter(({ id }) => !held.has(id));
 }
 
-/**
- * Gives imported school years a new change time; their records got one during the import. With the
- * time from the file, a year that was once deleted in the account would be deleted again, and its
- * records would remain without it.
- */
+/** With the time from the file, a year once deleted in the account would be deleted again. */
 async function stampYears(ids: string[]): Promise<SyncedRecord[]> {
   const years = () => db.schoolYears.where('id').anyOf(ids);
   await years().modify({ updatedAt: now() });
   return years().toArray();
 }
 
-/**
- * Sends records and returns the refused ids. The backend refuses a whole list if one id belongs to
- * another account, without naming it.
- */
 async function offerRecords(
   table: string,
   records: SyncedRecord[],
@@ -98,9 +80,10 @@ async function offerRecords(
   for (const batch of inBatches(records, ROWS_PER_REQUEST)) {
     const rows = batch.map((record) => buildCloudRow(table, record.id, userId, record));
     const { error } = await recordTable(backend, table).upsert(rows);
-    // An invalid value is refused each time. Its batch is skipped, so that the sync can continue.
-    if (!error || error.code?.startsWith(DATA_ERROR_CLASS)) continue;
+    const hasInvalidValue = error?.code?.startsWith(DATA_ERROR_CLASS);
+    if (!error || hasInvalidValue) continue;
     if (!isRefusedForGood(error)) throw error;
+    // One of the ids belongs to another account, but the backend does not say which.
     refused.push(...idsOf(batch));
   }
   return refused;
@@ -119,6 +102,7 @@ async function relink(
   await queueWrites({ [name]: changed });
 
   const oldIds = idsOf(records).filter((id) => ids.has(id));
+  // Without tombstones, which would delete the same import on the pupil's other devices.
   await db.table(name).bulkDelete(oldIds);
   const { cloud } = RECORD_TABLES[name];
   if (cloud) await db.syncQueue.bulkDelete(oldIds.map((id) => syncQueueKey(cloud, id)));

@@ -97,12 +97,11 @@ function usualCategory({ name, system }: SubjectForm, isUpperSchool: boolean): s
   return special ?? knownSubjectOf(name, system)?.category ?? 'nebenfach';
 }
 
-/** `color`, as shown in the catalogue, does not replace a colour that the pupil has chosen. */
 export function withKnownSubject(
   form: SubjectForm,
   { name, short, category }: KnownSubject,
   isUpperSchool: boolean,
-  color?: string,
+  catalogueColor?: string,
 ): SubjectForm {
   const specialCategory = isUpperSchool ? upperSchoolSpecialCategory(name) : null;
   return {
@@ -110,7 +109,7 @@ export function withKnownSubject(
     name,
     short,
     category: specialCategory ?? category,
-    color: (!form.isColorChosen && color) || form.color,
+    color: (!form.isColorChosen && catalogueColor) || form.color,
     icon: iconNameForSubjectName(name),
     isCustom: false,
   };
@@ -146,13 +145,9 @@ export function changedSubjectFields(
   initial: Partial<Subject>,
 ): Partial<SubjectFields> {
   const { gradingProfile } = initial;
-  // A subject without a profile uses the one of its category. Only a different one is a change.
-  const impliedProfile = subjectGradingProfile({ ...fields, gradingProfile });
-  return changedFields(fields, {
-    ...fieldsOnOpening,
-    ...initial,
-    gradingProfile: impliedProfile,
-  });
+  // A subject without a profile uses the one of its category.
+  const usedProfile = subjectGradingProfile({ ...fields, gradingProfile });
+  return changedFields(fields, { ...fieldsOnOpening, ...initial, gradingProfile: usedProfile });
 }
 
 /** The line under the name in the preview. */

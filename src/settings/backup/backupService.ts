@@ -113,7 +113,7 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
     yearIds: new Set(schoolYears.map(({ id }) => id)),
     defaultYearId: activeYear.id,
     subjects: new Map(),
-    ids: new Map(),
+    storedIds: new Map(),
   };
   const read = <Name extends BackupTable>(name: Name) =>
     readList(file[name], (entry) => readRecord(name, entry, places));

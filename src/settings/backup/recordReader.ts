@@ -14,8 +14,8 @@ export interface BackupPlaces {
   defaultYearId: string;
   /** The subjects by their id in the file. */
   subjects: Map<string, Subject>;
-  /** The ids under which the records read so far are stored, by list and id in the file. */
-  ids: Map<string, string>;
+  /** The stored ids of the records read so far, by their `placeKey`. */
+  storedIds: Map<string, string>;
 }
 
 /** The list that each of these fields refers to. */
@@ -42,7 +42,7 @@ export function readRecord<Name extends BackupTable>(
     schoolYearId: readYearId(entry, places, subject),
   };
   for (const [field, list] of Object.entries(LINKS)) {
-    if (field in schema.entries) linked[field] = places.ids.get(placeKey(list, entry[field]));
+    if (field in schema.entries) linked[field] = places.storedIds.get(placeKey(list, entry[field]));
   }
   if (name === 'absences' && Array.isArray(entry.missed)) {
     linked.missed = entry.missed
@@ -52,7 +52,7 @@ export function readRecord<Name extends BackupTable>(
 
   const { success, output } = v.safeParse(schema, linked);
   if (!success) return null;
-  if (entry.id != null) places.ids.set(placeKey(name, entry.id), linked.id as string);
+  if (entry.id != null) places.storedIds.set(placeKey(name, entry.id), linked.id as string);
   return output as RecordTypes[Name];
 }
 
@@ -75,13 +75,13 @@ function placeKey(list: BackupTable, id: unknown): string {
   return `${list}|${typeof id === 'object' ? JSON.stringify(id) : id}`;
 }
 
-/** The id of the entry, or a new one if that id is unusable. */
 function readId(entry: Fields, { yearIds }: BackupPlaces): string {
   const id = readString(entry.id, '');
-  // `load` takes a record with the id of a school year or of the settings ("app") for one in the
-  // wrong table, and deletes it.
+  // `load` deletes records with the id of the settings or of a school year.
+  const isDeletedOnLoad = id === 'app' || yearIds.has(id);
   // Names that every object has, such as "constructor", would break lookups by id.
-  return !id || id === 'app' || id in Object.prototype || yearIds.has(id) ? newId() : id;
+  const breaksLookups = id in Object.prototype;
+  return !id || isDeletedOnLoad || breaksLookups ? newId() : id;
 }
 
 /** Returns an existing year, because records of any other year would never be shown. */

@@ -41,7 +41,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
     lockTarget.current = index;
     lockTimer.current = setTimeout(() => {
       const box = scroller.current;
-      // A slow device may still be scrolling. Without the lock, a page on the way would be opened.
+      // A slow device may not have reached the page yet.
       box?.scrollTo({ left: index * box.clientWidth, behavior: 'instant' });
       releaseLock();
     }, CAROUSEL_SCROLL_LOCK_MS);
@@ -81,8 +81,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
       sizes.disconnect();
       clearTimeout(lockTimer.current);
       lockTarget.current = null;
-      // This also runs when the carousel is hidden. Another page may be active when it is shown
-      // again, and the effects of the page that was in sight must not start then.
+      // Also runs when the carousel is hidden: then, no page is in sight.
       setInSight(NO_PAGES);
     };
   }, []);
@@ -101,7 +100,7 @@ export function useCarouselScroll({ activeIndex, pageCount, onReach }: CarouselS
 
     const index = Math.round(box.scrollLeft / box.clientWidth);
     if (isDialogOpen()) {
-      // The dialog opened during a swipe. Its page stays active, and `lock` scrolls back to it.
+      // If a dialog opens during a swipe, the carousel returns to the page of the dialog.
       if (index !== currentIndex.current && lockTarget.current === null) lock(currentIndex.current);
       return;
     }

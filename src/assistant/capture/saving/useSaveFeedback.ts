@@ -11,10 +11,7 @@ import {
 } from './flight.ts';
 import type { SavedEntry } from './useSaveDraft.ts';
 
-/**
- * What is shown after a save: the entry's flight to the part of the page that lists it, the
- * highlight there, the undo toast and the confetti.
- */
+/** Shows a saved entry flying to its list on the page, then the undo toast and confetti. */
 export function useSaveFeedback() {
   const [flight, setFlight] = useState<FlightRecord | null>(null);
   const [toast, setToast] = useState<SavedEntry | null>(null);
@@ -22,8 +19,7 @@ export function useSaveFeedback() {
   const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
   const flightCount = useRef(0);
 
-  // While a sub-page hides the bar, React ends its effects but keeps its state. Without this
-  // cleanup, the animations would play again when the pupil comes back.
+  // A sub-page only hides the bar: without this, its animations would play again afterwards.
   useEffect(
     () => () => {
       for (const timer of timers.current) clearTimeout(timer);
@@ -52,11 +48,9 @@ export function useSaveFeedback() {
     });
   }
 
-  /** Must be called while the entry's chips are still in the bar: the flight copies them. */
-  function show(entry: SavedEntry, bar: Element | null) {
-    flyToTarget(entry, bar);
-    // The previous toast is only hidden while the pupil types. It would now reappear, and its
-    // button would undo the previous entry instead of this one.
+  function show(entry: SavedEntry, barWithChips: Element | null) {
+    flyToTarget(entry, barWithChips);
+    // The toast of the previous entry was only hidden while the pupil typed.
     setToast(null);
     after(FLIGHT_TOTAL_MS, () => setToast(entry));
     if (entry.isCelebrated) after(PILL_COLLAPSE_MS + FLIGHT_TOTAL_MS, () => setCelebrated(entry));
