@@ -16,18 +16,16 @@ import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
-// Joins the planner of a device with that of an account. The result is stored on the device, and the
-// next sync sends it to the account.
+// Joins the planner of a device with that of an account. The next sync sends the result.
 
 const TABLES = [db.schoolYears, db.settings, db.syncQueue];
 
-/** Keeps this device's planner and settings. The account's years become inactive or are deleted. */
-export async function continueDevicePlanner(account: AccountPlanner): Promise<void> {
-  const isKept = account.holds === 'entries';
-  if (!isKept) for (const { id } of account.years) await deletePersonalSchoolYear(id);
+export async function keepDevicePlanner(account: AccountPlanner): Promise<void> {
+  const hasEntries = account.holds === 'entries';
+  if (!hasEntries) for (const { id } of account.years) await deletePersonalSchoolYear(id);
 
   await db.transaction('rw', TABLES, async () => {
-    if (isKept) await storeInactive(account.years, await stampYearsAfter(account.years));
+    if (hasEntries) await storeInactive(account.years, await stampYearsAfter(account.years));
 
     const received = account.settings?.data;
     const own = await db.settings.get('app');
@@ -35,21 +33,20 @@ export async function continueDevicePlanner(account: AccountPlanner): Promise<vo
     const stamps = { updatedAt: now(), schoolSelectionUpdatedAt: now() };
     const settings = withListsOf(
       normalizeSettings({ ...received, ...own, ...stamps, demo: false }),
-      isKept && received,
+      hasEntries && received,
     );
     await db.settings.put(settings);
     if (settings.onboarded) await queueSettings(settings, received);
   });
 }
 
-/** Keeps the account's planner and settings. The device's years become inactive or are deleted. */
-export async function continueAccountPlanner(
+export async function keepAccountPlanner(
   account: AccountPlanner,
   device: PlannerContents,
 ): Promise<void> {
-  const isKept = device.holds === 'entries';
+  const hasEntries = device.holds === 'entries';
   await db.transaction('rw', db.tables, async () => {
-    if (isKept) await storeInactive(device.years, account.years);
+    if (hasEntries) await storeInactive(device.years, account.years);
     else await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).clear()));
     // Stored at once: otherwise the next load would activate one of the device's years.
     await putUnstamped('schoolYears', account.years);
@@ -59,7 +56,7 @@ export async function continueAccountPlanner(
     if (!received) return;
     const updatedAt = pushedAtOf(account.settings);
     const taken = normalizeSettings({ ...received, id: 'app', updatedAt, demo: false });
-    const settings = withListsOf(taken, isKept && own);
+    const settings = withListsOf(taken, hasEntries && own);
     await db.settings.put(settings);
     if (!sameContent(settings, taken)) await queueSettings(settings, taken);
   });
@@ -77,13 +74,10 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
     RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
   );
   await renewIds(ids.flat(), userId);
-  await continueDevicePlanner(account);
+  await keepDevicePlanner(account);
 }
 
-/**
- * Makes the next full sync give new ids to records whose ids belong to another account. Deletes the
- * photos whose pictures only that account can read.
- */
+/** Makes the next full sync give new ids to records whose ids belong to another account. */
 export async function takeOverRecords(userId: string): Promise<void> {
   noteUncheckedImport(true);
   await photosOutOfReach(userId).delete();

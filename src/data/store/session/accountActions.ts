@@ -30,24 +30,23 @@ const NOT_CONFIGURED = 'Der Server für Konten ist nicht eingerichtet.';
 const CONFIRM_EMAIL =
   'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
 
+type ErrorMessage = string;
+
 export const accountActions = {
-  /** Returns an error message; null once signed in or if `accountQuestion` has to be answered. */
-  signIn(email: string, password: string): Promise<string | null> {
+  signIn(email: string, password: string): Promise<ErrorMessage | null> {
     return withAccount(async (backend) => {
       const { error } = await backend.auth.signInWithPassword({ email, password });
       return error && backendFailureText(error);
     });
   },
 
-  /** Returns an error message; null once synced or if `accountQuestion` has to be answered. */
-  async signUp(email: string, password: string): Promise<string | null> {
+  async signUp(email: string, password: string): Promise<ErrorMessage | null> {
     const ruleError = passwordRuleError(password);
     if (ruleError) return ruleError;
     return withAccount(async (backend) => {
       const { data, error } = await backend.auth.signUp({
         email,
         password,
-        // In this browser, the link signs in; elsewhere, it only confirms the address.
         options: { emailRedirectTo: mailedAppLink('/', 'auth=login&confirmed=1') },
       });
       if (error) return backendFailureText(error);
@@ -83,8 +82,7 @@ export const accountActions = {
   async checkAccountAgain(): Promise<void> {
     const { accountQuestion: question } = getState();
     if (!question) return;
-    // The pupil agrees to upload this device's planner to the emptied account. If the planner were
-    // still noted as being in the cloud, the sync would ask the same question again.
+    // Otherwise, the sync would find the account emptied again.
     if (question.kind === 'cloud-emptied') noteInCloud(false);
     await checkAccount(question.user);
   },
@@ -99,8 +97,7 @@ export const accountActions = {
     await Promise.all([endPushOfAccount(), waitBriefly(reactions.signingOut())]);
     // Signs out on this device only, which also works offline. `followLogin` handles `SIGNED_OUT`.
     if (backend) await waitBriefly(backend.auth.signOut({ scope: 'local' }));
-    // The client may not have removed the stored login yet: without a network, it first tries for
-    // half a minute to renew an expired one.
+    // Without a network, the client may take half a minute to remove the login.
     removeStored(SESSION_KEY);
     setState({
       authUser: null,
@@ -115,12 +112,10 @@ export const accountActions = {
 
   /** Sends waiting changes, and returns what is still stored only on this device. */
   async prepareRemoval(): Promise<DeviceOnly> {
-    // Not without a network: with an expired login, sending would take half a minute to fail.
     if (navigator.onLine !== false) await getState().sendChanges();
     return deviceOnly();
   },
 
-  /** For shared devices. Only unsent changes stay here, until this account signs in again. */
   async signOutAndRemove(): Promise<void> {
     await getState().signOut();
     await removePlannerFromDevice();
@@ -128,8 +123,8 @@ export const accountActions = {
     location.replace('/');
   },
 
-  /** Deletes the account and everything on this device; returns an error message or null. */
-  async deleteAccount(): Promise<string | null> {
+  /** Deletes the account and everything on this device. */
+  async deleteAccount(): Promise<ErrorMessage | null> {
     if (!getState().authUser || !isBackendConfigured) return 'Du bist nicht eingeloggt.';
     getState().stopAutoSync();
     const failure = await withAccount(async (backend) => {
@@ -157,10 +152,9 @@ export const accountActions = {
   },
 };
 
-/** Runs a request about the account; returns an error message for the pupil, or null. */
 async function withAccount(
-  request: (backend: BackendClient) => Promise<string | null>,
-): Promise<string | null> {
+  request: (backend: BackendClient) => Promise<ErrorMessage | null>,
+): Promise<ErrorMessage | null> {
   if (!isBackendConfigured) return NOT_CONFIGURED;
   const backend = await openAccount().catch(() => null);
   if (!backend) return NO_CONNECTION;
@@ -170,7 +164,7 @@ async function withAccount(
 }
 
 async function signInThrough(
-  provider: (backend: BackendClient) => Promise<string | null>,
+  provider: (backend: BackendClient) => Promise<ErrorMessage | null>,
 ): Promise<void> {
   if (!isBackendConfigured) return;
   const failure = await withAccount(provider);

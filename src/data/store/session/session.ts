@@ -39,7 +39,7 @@ const inLoginOrder = createQueue();
 /** The running comparison of an account with this device, before the sign-in is completed. */
 let accountCheck: { userId: string; ended: Promise<void> } | null = null;
 
-/** Runs once, after the first `load`: restores the login, and then keeps the state up to date. */
+/** Restores the login, and updates the state whenever it may be out of date. */
 export function startSession(): void {
   if (isStarted) return;
   isStarted = true;
@@ -97,7 +97,7 @@ export async function accountChecked(): Promise<void> {
 export function checkAccount(user: AuthUser): Promise<void> {
   const check = { userId: user.id, ended: Promise.resolve() };
   accountCheck = check;
-  check.ended = questionAbout(user).then((accountQuestion) =>
+  check.ended = joinOrAsk(user).then((accountQuestion) =>
     inLoginOrder(async () => {
       if (accountCheck !== check) return;
       if (accountQuestion) setState({ accountQuestion });
@@ -129,8 +129,7 @@ export async function leaveEmptiedAccount(): Promise<void> {
   });
 }
 
-/** Null if the pupil need not be asked: one planner has then been kept, or the sync merges both. */
-async function questionAbout(user: AuthUser): Promise<AccountQuestion | null> {
+async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
     if (!planners) return null;
@@ -195,12 +194,11 @@ async function joinPlanners(
   user: AuthUser,
 ): Promise<void> {
   const joining = await import('../../services/joinPlannersService.ts');
-  if (side === 'account') await joining.continueAccountPlanner(account, device);
+  if (side === 'account') await joining.keepAccountPlanner(account, device);
   else if (isOthers) await joining.takeOverPlanner(account, user.id);
-  else await joining.continueDevicePlanner(account);
+  else await joining.keepDevicePlanner(account);
 }
 
-/** Runs in `inLoginOrder`. Awaiting `checkAccount` here would deadlock: it waits for that queue. */
 async function followLogin(event: AuthChangeEvent, session: Session | null): Promise<void> {
   switch (event) {
     case 'INITIAL_SESSION': {
@@ -241,6 +239,7 @@ async function enterAccount(user: AuthUser): Promise<void> {
   if (accountCheck?.userId === user.id) return;
   // Clears `authUser`: nothing may be sent or fetched until the sign-in is completed.
   await leaveAccount();
+  // Not awaited: it waits in `inLoginOrder` until this function has ended.
   void checkAccount({ id: user.id, email: user.email });
 }
 
@@ -292,10 +291,10 @@ function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUs
   return current?.id === id && current.email === email ? current : { id, email };
 }
 
-/** Updates the class and the received homework after a sign-out or a change of school period. */
 function followSharedHomework({ authUser, activeSchoolPeriodId }: AppData, before: AppData): void {
-  const isOther = !authUser || activeSchoolPeriodId !== before.activeSchoolPeriodId;
-  if (before.authUser && isOther) void getState().refreshFriendTasks();
+  const isSignedOut = !authUser;
+  const isOtherPeriod = activeSchoolPeriodId !== before.activeSchoolPeriodId;
+  if (before.authUser && (isSignedOut || isOtherPeriod)) void getState().refreshFriendTasks();
 }
 
 function followOtherTabs(): void {
