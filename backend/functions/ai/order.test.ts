@@ -57,14 +57,16 @@ test.each<[kind: AiRequestKind, feature: string]>([
   expect(await backend.sql('select feature from ai_uses')).toEqual([{ feature }]);
 });
 
-test('a pupil without a birth date is refused as too young; reading aloud needs only a sign-in', async () => {
+test('reading aloud needs only a sign-in', async () => {
   const kim = await backend.signUp('kim@example.de');
   await setFlag('ki', false);
   const sound = await sendAiRequest(backend, kim, 'speech');
   expect(sound.headers.get('content-type')).toBe('audio/mpeg');
   expect(await refusal('speech', null)).toEqual([401, 'Nicht angemeldet.']);
+});
 
-  await setFlag('ki', true);
+test('a pupil without a birth date is refused as too young', async () => {
+  const kim = await backend.signUp('kim@example.de');
   expect(await refusal('reply', kim)).toEqual(TOO_YOUNG);
 });
 

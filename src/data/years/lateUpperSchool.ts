@@ -3,7 +3,8 @@ import { startYearOf } from './schoolYears.ts';
 
 /**
  * Whether the stored start of the upper school is one year too late. Earlier versions stored it
- * so when a pupil set up the planner in the second of the two years. It then shows 12/1, not 13/1.
+ * so when a pupil set up the planner in the second of the two years. The planner then shows the
+ * half-year 12/1, not 13/1.
  */
 export function runsYearLate(year: SchoolYear): boolean {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel, startDate, createdAt } = year;
