@@ -50,8 +50,9 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /**
- * Queues the deletion of duplicates, dated at their last change. So it spares a duplicate that
- * another device has changed since: that device may have kept this one and deleted the other.
+ * Queues the deletion of duplicates. If another device has changed one of them since, it keeps that
+ * one and deletes the other. So each deletion is dated at the last change that is known here, and
+ * spares a newer copy.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,

@@ -39,7 +39,10 @@ export const PlannerAgenda = memo(function PlannerAgenda({ plan, actions }: Plan
   );
 });
 
-/** Scrolls to today, or back to where the pupil left the feed earlier on the same day. */
+/**
+ * Each time the agenda appears, such as after the month view, scrolls to today, or back to where the
+ * pupil left it earlier on the same day.
+ */
 function useStartAtToday(
   feedRef: RefObject<HTMLElement | null>,
   today: number,

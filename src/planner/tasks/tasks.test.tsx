@@ -113,7 +113,7 @@ test('a done task without a due date does not hide received homework of the same
   expect(screen.queryByText(/^Von Tom/)).not.toBeNull();
 });
 
-test('newly shared homework opens the hidden column, except on the first check of a device', () => {
+test('newly shared homework opens the hidden column, except when the device checks for the first time', () => {
   useShowTasksStore.getState().setShowTasks(false);
   useAppStore.setState({ friendTasks: [shared('Mia', 'Lesen')] });
   renderHook(useInboxAutoShow);

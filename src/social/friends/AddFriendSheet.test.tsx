@@ -8,7 +8,7 @@ import { AddFriendSheet } from './AddFriendSheet.tsx';
 
 vi.mock('#/data/services/groupService.ts');
 
-test('without a connection, the class is the one that was last read', async () => {
+test('without a connection, the sheet shows the class that was last read from the account', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.mocked(fetchMyGroupMembershipsForPeriod).mockRejectedValue(new Error('offline'));
   rememberMemberships('me', 'period', [
