@@ -88,7 +88,7 @@ export async function fetchAllTombstones(
   }
 }
 
-/** The deletions since a server time; null when there may be more, or when none could be read. */
+/** The deletions since a server time; null after an error, or when there may be more. */
 export async function fetchTombstoneDelta(
   backend: BackendClient,
   userId: string,

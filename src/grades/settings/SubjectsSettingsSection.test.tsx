@@ -54,10 +54,12 @@ test('the new name of a category is kept when another one is deleted right after
   await waitFor(() => expect(labels()).toEqual(['Kreatives']));
 });
 
-test('a category in use cannot be deleted, and an existing one cannot be added again', async () => {
+test('a category in use cannot be deleted', () => {
   const inUse = screen.getByTitle('Erst alle Fächer auf eine andere Kategorie umstellen');
   expect(inUse).toHaveProperty('disabled', true);
+});
 
+test('an existing category cannot be added again, but one that differs by an umlaut can', async () => {
   const field = screen.getByLabelText<HTMLInputElement>('Eigene Kategorie, z. B. Profilfach');
   fireEvent.change(field, { target: { value: 'hauptfach' } });
   await act(async () => void fireEvent.submit(field));

@@ -137,7 +137,7 @@ test('without the consent of the parents nothing is shared', async () => {
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Einstellungen → Freunde');
 });
 
-test('only friends can load the timetable; if removing it from the backend fails, the next call tries again', async () => {
+test('only friends can load the timetable; if its removal fails when the pupil stops sharing, the next call tries again', async () => {
   async function copyFor(reader: 'ben' | 'sara') {
     device.client = pupils[reader].client;
     const payload = await fetchFriendSchedule(pupils.anna.id);
@@ -192,7 +192,7 @@ test('the changes from yesterday to two weeks ahead are shared, without teacher 
 });
 
 test.each<[rule: string, received: unknown, payload: object]>([
-  ['no record at all', 'text', { subjects: [], lessons: [] }],
+  ['a text counts as an empty timetable', 'text', { subjects: [], lessons: [] }],
   ['missing lists count as empty', { ownerName: 7 }, { ownerName: undefined, lessons: [] }],
   [
     'a category that the sender made becomes a built-in one',

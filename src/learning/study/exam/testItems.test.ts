@@ -11,7 +11,7 @@ function questionsOf(pool: Flashcard[], limit: number) {
   return cards.map((_, index) => itemAt(index));
 }
 
-test('the kinds of question take turns, and wrong options come from all cards', () => {
+test('the kinds of question take turns, and wrong options also come from cards that are not asked', () => {
   const cards = Array.from({ length: 12 }, (_, index) =>
     buildFlashcard({ front: `word ${index}`, back: `Wort ${index}` }),
   );

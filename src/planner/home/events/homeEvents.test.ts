@@ -99,7 +99,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     { subjects: [{ ...maths, system: 'oberstufe' }], grades: [entered(1, { value: 12 })] },
     [{ kind: 'grade', valueLabel: '12 P.', averageLabel: '12,00' }],
   ],
-  ['a grade is new for two days', { grades: [entered(49)] }, []],
+  ['a grade is no longer shown after two days', { grades: [entered(49)] }, []],
   [
     'the grade changed last is shown',
     { grades: [entered(5, { value: 3 }), entered(0.5, { tendency: '+' })] },
