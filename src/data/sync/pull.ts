@@ -27,8 +27,7 @@ import {
 } from './tombstones.ts';
 
 interface PullResult {
-  /** Whether the account contains data, even if this device has all of it already. */
-  arrived: boolean;
+  accountHasData: boolean;
   /** Everything was read. */
   ok: boolean;
 }
@@ -98,7 +97,7 @@ async function pullAll(
   known?: AccountState | null,
 ): Promise<PullResult> {
   const backend = await openBackend();
-  if (!backend) return { arrived: false, ok: false };
+  if (!backend) return { accountHasData: false, ok: false };
 
   const startedAt = now();
   const state = known === undefined ? await readAccountState() : known;
@@ -112,7 +111,7 @@ async function pullAll(
     syncTable(table, userId, deletions.get(table) ?? new Map(), since);
   // `load` may add a school year if the device has none, so the account's years are read first.
   if ((await db.schoolYears.count()) === 0 && !(await sync('school_years')).ok) {
-    return { arrived: false, ok: false };
+    return { accountHasData: false, ok: false };
   }
 
   const results = await Promise.all([
@@ -125,7 +124,8 @@ async function pullAll(
     lastPull = { userId, stamp: laterStamp(oldStamp, stamp) };
   }
   const hasRead = results.some(({ count }) => count > 0);
-  return { arrived: hasRead || (state !== null && holdsAnything(state)), ok: isComplete };
+  const accountHasData = hasRead || (state !== null && holdsAnything(state));
+  return { accountHasData, ok: isComplete };
 }
 
 /**

@@ -261,7 +261,7 @@ test('a sync removes the school year that earlier versions stored in decks', asy
 test('a new device receives more rows than fit into one response', async () => {
   await backend.sql(`insert into grades (id, user_id, data) select 'g' || n, '${user.id}',
     jsonb_build_object('id', 'g' || n, 'subjectId', 'maths') from generate_series(1, 2500) n`);
-  expect(await pullAndMergeAll(user.id)).toEqual({ arrived: true, ok: true });
+  expect(await pullAndMergeAll(user.id)).toEqual({ accountHasData: true, ok: true });
   expect(await db.grades.count()).toBe(2500);
 });
 
@@ -275,7 +275,7 @@ test('the first pull after a start reads only tables that other devices have cha
   const targetsOfStart = async () => {
     forgetPulls();
     const before = (await backend.dev<unknown[]>('requests')).length;
-    expect(await pullAndMergeAll(user.id)).toEqual({ arrived: true, ok: true });
+    expect(await pullAndMergeAll(user.id)).toEqual({ accountHasData: true, ok: true });
     const requests = await backend.dev<{ target: string }[]>('requests');
     return requests.slice(before).map(({ target }) => target);
   };

@@ -206,7 +206,7 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
       return null;
     }
     const state = isSending ? await readAccountState() : await asking;
-    const { arrived, ok } = await pullAndMergeAll(userId, wantsDelta, state);
+    const { accountHasData, ok } = await pullAndMergeAll(userId, wantsDelta, state);
     // Loads even if the pull brought nothing new: another tab may have stored the changes before.
     await getState().load();
     if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
@@ -220,7 +220,7 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
       setState({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
       if (state?.has_google_tasks) reactions.followTaskLists();
     }
-    return arrived;
+    return accountHasData;
   } catch (error) {
     console.warn('Abgleich fehlgeschlagen:', error);
     noteFailure();
