@@ -130,7 +130,7 @@ test.each(PLANNERS)('pages show the same figures at $school, planner $number', a
 });
 
 test.each(PLANNERS)(
-  'the grade that the app names as needed reaches the target at $school, planner $number',
+  'the needed grade that the app names is the worst that reaches the target at $school, planner $number',
   async (given) => {
     const { system, year } = SCHOOLS[given.school];
     await fillPlanner(given.planner, system, year);

@@ -22,6 +22,7 @@ export function withChangedLinks<T>(value: T, ids: IdChanges): T {
 function changedField(name: string, field: unknown, ids: IdChanges): unknown {
   const changed = (id: string) => ids.get(id) ?? id;
   if (LINKS.test(name)) return Array.isArray(field) ? field.map(changed) : changed(field as string);
+  // These keys consist of a subject id and a half-year, such as "subject-a:2".
   if (name === 'struckKeys')
     return (field as string[]).map((key) => key.replace(/.*(?=:)/, changed));
   if (!BY_SUBJECT.includes(name)) return withChangedLinks(field, ids);

@@ -28,7 +28,7 @@ function Pad({ system, start }: { system: GradingSystem; start: number }) {
 const entered = () => screen.getByRole('status').textContent;
 const tap = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
 
-test('a tendency is removed when the new mark cannot have it', () => {
+test('1+ and 6- cannot be entered, and the plus of 3+ is removed when the mark becomes 1', () => {
   render(<Pad system="deutschland" start={2} />);
   tap('Tendenz plus');
   tap('3');
@@ -55,7 +55,7 @@ test('choosing a mark ends the state "Note steht noch aus"', () => {
   expect(screen.queryByRole('button', { name: '6' })).toBeNull();
 });
 
-test('keys move the points between "still to come" and 15', () => {
+test('keys move the points between "Note steht noch aus" and 15', () => {
   render(<Pad system="oberstufe" start={1} />);
   const slider = screen.getByRole('slider', { name: 'Punkte' });
   const after = (key: string) => {

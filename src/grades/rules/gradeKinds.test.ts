@@ -26,7 +26,7 @@ test.each([
   expect(gradeTitle({ title, kind: 'stegreif' }, config)).toBe(shown);
 });
 
-test('all kinds are offered when none is chosen', () => {
+test('only the chosen kinds are offered, or all when none is chosen', () => {
   expect(enabledGradeKinds({ ...config, enabledBuiltinKinds: ['referat'] })).toEqual(['referat']);
   expect(enabledGradeKinds({ ...config, enabledBuiltinKinds: [] })).toHaveLength(7);
 });

@@ -53,8 +53,8 @@ export function AccountCheck({ onReady }: { onReady: () => void }) {
 async function isAccountEmpty(): Promise<boolean> {
   const { startAutoSync, pullFromCloud, lastSyncedAt } = useAppStore.getState();
   try {
-    // Waits for the sync that the sign-in has started. Another pull is only needed when that sync
-    // failed or had ended before this check.
+    // Waits for the sync that the sign-in has started. Pulls again if that sync failed, or if it had
+    // ended before this check: the account may have got a planner since then.
     await startAutoSync();
     if (lastSyncedAt !== null || useAppStore.getState().syncStatus === 'error')
       await pullFromCloud();

@@ -45,7 +45,7 @@ export async function readQrCodeFromFile(file: Blob): Promise<string> {
   );
 }
 
-/** `decodeQR` also finds light codes on a dark background. */
+/** One attempt is enough: `decodeQR` also finds light codes on a dark background. */
 function decodePixels(pixels: ImageData, options?: Parameters<typeof decodeQR>[1]): string | null {
   try {
     return decodeQR(pixels, options);
