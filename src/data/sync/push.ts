@@ -55,7 +55,6 @@ export async function pushRows(
   return flushTable(table, userId);
 }
 
-/** The only sender of the queue. A table that fails keeps its entries and stops no other table. */
 export async function flushTable(table: string, userId: string): Promise<boolean> {
   try {
     await inTurn(table, async () => {
@@ -74,7 +73,6 @@ export async function flushTable(table: string, userId: string): Promise<boolean
   }
 }
 
-/** Reports a message to the operators only once, even if every new try fails with the same one. */
 function reportOnce(key: string, table: string, userId: string, message: string): void {
   const report = `${userId}: ${message}`;
   if (readStored(key + table) === report) return;
@@ -143,17 +141,14 @@ async function settle(
   }
 }
 
-/**
- * Returns the entries of a refused list that can be sent again. The backend refuses a whole list of
- * records if one id belongs to another account; the others can be sent without it. Deletions are
- * never refused for that reason, so a shorter list of them would fail, too.
- */
+/** One id of another account makes the backend refuse a whole list. Returns the other entries. */
 async function ownEntries(
   backend: BackendClient,
   entries: SyncQueueEntry[],
   userId: string,
 ): Promise<SyncQueueEntry[]> {
   const [{ table, op }] = entries;
+  // Deletions are never refused because of single ids.
   if (op === 'delete') return [];
   // Inserts the new rows for this account, without changing existing ones.
   await recordTable(backend, table)

@@ -17,7 +17,6 @@ const LABEL_ROOM = 13;
 
 export interface SubjectChartProps {
   subject: Subject;
-  /** Grades of all half-years. `SubjectChart` needs at least one, `SubjectChartCard` does not. */
   chart: ChartGrade[];
   selected: TermSelection;
   config: GradingConfig;

@@ -416,7 +416,7 @@ test('deleteSchoolYear deletes photos even if the live channel has deleted their
   expect(deletePhotoFiles).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(photo), false);
 });
 
-test('moveToSecondClass moves the start of the upper school to the year before, and grades of its second year to half-year 3', async () => {
+test('correctLateStart moves the start of the upper school to the year before, and grades of its second year to half-year 3', async () => {
   const day = (year: number, month: number) => new Date(year, month, 10).getTime();
   await store().updateSchoolYear('year', {
     startDate: yearStart(2026),
@@ -430,7 +430,7 @@ test('moveToSecondClass moves the start of the upper school to the year before, 
     buildGrade({ ...grade, value: 11, date: day(2026, 8) }),
   ]);
 
-  await store().moveToSecondClass('year');
+  await store().correctLateStart('year');
   await restart();
   expect(store()).toMatchObject({
     schoolYears: [{ cohort: 'Oberstufe 2025-2027', startDate: yearStart(2025) }],

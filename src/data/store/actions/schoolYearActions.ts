@@ -60,10 +60,9 @@ export const schoolYearActions = {
     groups?: GroupSelection,
   ): Promise<SchoolYear> {
     const built = await prepareSchoolYear(input);
-    // `continuation` is stored, because `continueLastYear` may have to wait: if the response gets
-    // lost, the new year arrives only with a later sync.
     const from = Math.min(input.startDate, startOfToday());
     const continuation = continuationOf(built, from);
+    // Stored, because the new year arrives only with a later sync if the response is lost.
     if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
     if (getState().authUser) {
       if (groups) await finishGeneralOnboarding(built, groups);
@@ -102,13 +101,11 @@ export const schoolYearActions = {
     const { schoolYears, activeSchoolPeriodId, schoolPeriods, load } = getState();
     if (!schoolYears.find((year) => year.id === id)?.active) return;
     if (!schoolPeriods.some((period) => period.id === activeSchoolPeriodId)) await load();
-    // `sendSelection` sends the active year and period, but nothing about exams.
-    const isAboutExams = Object.keys(patch).every((key) => ['abitur', 'abschluss'].includes(key));
-    if (!isAboutExams) await sendSelection(now());
+    const mayChangePeriod = Object.keys(patch).some((key) => !/^(abitur|abschluss)$/.test(key));
+    if (mayChangePeriod) await sendSelection(now());
   },
 
-  /** Corrects the start of an upper school that earlier versions stored a year too late. */
-  async moveToSecondClass(id: string): Promise<void> {
+  async correctLateStart(id: string): Promise<void> {
     const year = await db.schoolYears.get(id);
     if (!year) throw new Error(RECORD_GONE);
     // Because of the wrong start, entries of the second year were stored with terms of the first.
@@ -180,7 +177,6 @@ export const schoolYearActions = {
     });
   },
 
-  /** Deletes the year with everything in it but the decks, which lose their subject. */
   async deleteSchoolYear(id: string): Promise<void> {
     const wasActive = getState().schoolYears.some((year) => year.id === id && year.active);
     await wipeSchoolYear(id);
@@ -236,7 +232,6 @@ async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchool
   return built;
 }
 
-/** Moves open tasks, coming tests and decks into the new school year, once that year exists. */
 async function continueLastYear(): Promise<void> {
   const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
   if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;

@@ -62,11 +62,11 @@ export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
 }
 
 async function answerLateYear(isSecondClass: boolean): Promise<void> {
-  const { schoolYears, activeSchoolYearId, moveToSecondClass, updateSchoolYear } =
+  const { schoolYears, activeSchoolYearId, correctLateStart, updateSchoolYear } =
     useAppStore.getState();
   const year = schoolYears.find(({ id }) => id === activeSchoolYearId);
   if (!year) return;
-  if (isSecondClass) return moveToSecondClass(year.id);
+  if (isSecondClass) return correctLateStart(year.id);
   await updateSchoolYear(year.id, { gradeLevel: year.oberstufeJahrgaenge?.[0] ?? 12 });
 }
 
