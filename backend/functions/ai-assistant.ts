@@ -57,7 +57,7 @@ const StepsRequestSchema = v.object({
 
 const WholeNumberSchema = v.pipe(v.number(), v.integer());
 
-/** Made for each request, so that the model can only write names, ids and codes of that request. */
+/** Made for each request, because it lists the names, ids and codes that the model may choose. */
 function stepsSchema(request: StepsRequest) {
   const { subjects, entries, pages, taskKinds, testKinds } = request;
   const step = v.strictObject({

@@ -57,7 +57,7 @@ test('an unchanged weekly total is not sent again', async () => {
   expect(await fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).toMatchObject([{ streak: 4 }]);
 });
 
-test('a ranking that cannot be read is not an empty one', async () => {
+test('a ranking that cannot be read causes an error instead of an empty list', async () => {
   actAs(pupils.anna);
   const failure = { target: 'tables/study_weekly', status: 500, json: { message: 'kaputt' } };
   await backend.dev('answers', failure);

@@ -85,7 +85,8 @@ export async function accountPlanner(
     ...ENTRY_TABLES.map((name) => countOwn(RECORD_TABLES[name].cloud ?? '')),
   ]);
   const contents = contentsOf(years, subjects, isOnboarded, entries);
-  // Joined classes count as entries: a year without entries may be deleted, with its memberships.
+  // Joined classes count as entries. Without entries, the account's school years are deleted when a
+  // device with entries signs in, and the memberships with them.
   const holds = joined.data.length > 0 ? 'entries' : contents.holds;
   return { ...contents, holds, settings };
 }

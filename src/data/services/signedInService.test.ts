@@ -12,7 +12,7 @@ vi.mock('../clients/backend.ts', () => ({
   }),
 }));
 
-test('without a network, a valid login is read, but an expired one fails at once: the client would try to renew it for half a minute', async () => {
+test('without a network, a valid login is read, and an expired one fails at once, not only after half a minute of attempts to renew it', async () => {
   vi.stubGlobal('navigator', { onLine: false });
   vi.stubGlobal('localStorage', { getItem: () => JSON.stringify(login) });
   login.expires_at = now() / 1000 + 600;

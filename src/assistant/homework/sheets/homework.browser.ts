@@ -40,7 +40,7 @@ test('a photo becomes a task on the day that the pupil picks', async () => {
   await expect.poll(() => runSql(page, saved), { timeout: 20_000 }).toEqual([{ due }]);
 });
 
-test('after a pen has written, only the pen leaves ink, and the image for the AI also contains single dots', async () => {
+test('after a pen has written, only the pen leaves ink, the image for the AI also contains single dots, and unchanged writing is not read again', async () => {
   const page = await openHome();
   await press(page, 'Kritzeln');
   await page.locator('.scribble-paper canvas').hover();
