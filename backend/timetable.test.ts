@@ -69,8 +69,11 @@ test('the substitution plan can be switched on only once it is released, the pre
   await expect(update(SWITCH_ON, pupils.cem)).rejects.toThrow('noch nicht verfügbar');
   await expect(update(SWITCH_ON, pupils.ben)).rejects.toThrow('Voraussetzungen');
   await expect(update({ p_enable: true })).rejects.toThrow('Hinweis');
-  await expect(update({ ...SWITCH_ON, p_hidden_kinds: ['x'] })).rejects.toThrow('Auswahl');
   expect(await update(SWITCH_ON)).toMatchObject({ eingeschaltet: true });
+});
+
+test('only known kinds of lesson changes can be hidden', async () => {
+  await expect(update({ ...SWITCH_ON, p_hidden_kinds: ['x'] })).rejects.toThrow('Auswahl');
 });
 
 test('null keeps the sport group, and an empty text removes it', async () => {
@@ -92,6 +95,9 @@ test('a newer substitution plan updates the lesson changes of the last one, and 
   const [moved] = await applyPlan([{ lessonId: 'first', kind: 'raum', room: 'D2' }]);
   expect(moved).toMatchObject({ id: first.id, room: 'D2' });
   expect(moved.updatedAt).toBeGreaterThan(first.updatedAt);
+});
+
+test('a pupil cannot apply a substitution plan', async () => {
   await expect(
     call(anna, 'apply_substitutions', { p_user_id: anna.id, p_day: DAY, p_changes: [] }),
   ).rejects.toThrow();
@@ -112,7 +118,7 @@ test('the plan skips hidden kinds and subjects, and never replaces or deletes ma
   expect(await storedChanges()).toEqual([manual]);
 });
 
-test('a device belongs to the pupil who registered it last', async () => {
+test('a device belongs to the pupil who registered it last, and is deleted when its live activities are switched off', async () => {
   const device = { deviceId: 'phone', enabled: true, pushToStartToken: 'token', days: [] };
   const register = (pupil: Pupil, fields?: object) =>
     invoke(pupil, 'live-activity-register', { ...device, ...fields });

@@ -79,10 +79,13 @@ test('the pupil’s choice of the subjects that count replaces the default', () 
   expect(computeAbschluss(subjects, grades, chosen, config).schnitt).toBe(2.5);
 });
 
-test('a mean between two grades is rounded towards the exam grade; an oral exam alone gives no exam grade', () => {
+test('a mean between two grades is rounded towards the exam grade', () => {
   expect(abschlussOverallGrade(2, 3)).toBe(3);
   expect(abschlussOverallGrade(3, 2)).toBe(2);
   expect(abschlussOverallGrade(2, 5)).toBe(4);
+});
+
+test('an oral exam changes the exam grade, but gives none without a written exam', () => {
   expect(abschlussExamGrade(2, 4)).toBe(3);
   expect(abschlussExamGrade(null, 1)).toBeNull();
 });

@@ -8,7 +8,7 @@ import { useStartDemo } from './useStartDemo.ts';
 
 /** The page at "/demo", for visitors without a planner. */
 export function DemoStart() {
-  // Also true while a stored login is being restored: the demo must not get into an account.
+  // A stored login may still be loading. The demo must not get into that account.
   return mayHaveSession() ? <Navigate to="/" replace /> : <DemoLoad />;
 }
 

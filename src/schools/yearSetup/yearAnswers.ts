@@ -15,7 +15,7 @@ import {
 } from '#/data/years/schoolSetup.ts';
 import type { ChosenLook } from '#/shell/appearance/backgrounds.ts';
 
-/** Without a school, with a school alone, in a class, or in the courses of the upper school. */
+/** No school, a school without a class, a class, or the courses of the upper school. */
 type SchoolMode = 'none' | 'school' | 'class' | 'upper';
 
 /**

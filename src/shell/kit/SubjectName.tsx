@@ -3,7 +3,7 @@ import { classNames } from './classNames.ts';
 
 interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
-  /** One line instead of two. Wide cells then cut a long name instead of showing the short one. */
+  /** One line instead of two. A wide cell then shows the beginning of a name that is too long. */
   oneLine?: boolean;
 }
 

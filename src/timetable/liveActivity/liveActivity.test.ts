@@ -135,17 +135,20 @@ test('a change made while the backend answers reaches the lock screen', async ()
   expect(handedDays()[0].lessons[0].room).toBe('301');
 });
 
-test('without a push token the device is not registered; live activities end and are unregistered if they are switched off during a synchronisation', async () => {
+test('without a push token the device is not registered', async () => {
   plugin.getPushTokens.mockReturnValue({ activities: [] });
   await sync();
+  expect(plugin.syncSchedule).toHaveBeenCalledOnce();
   expect(invoke).not.toHaveBeenCalled();
+});
 
+test('live activities end and are unregistered if they are switched off during a synchronisation', async () => {
   fetchHolidaysOfYears.mockImplementation(async () => {
     state = { ...state, settings: settings(false) };
     return [];
   });
   await sync();
-  expect(plugin.syncSchedule).toHaveBeenCalledOnce();
+  expect(plugin.syncSchedule).not.toHaveBeenCalled();
   expect(plugin.endActivity).toHaveBeenCalledOnce();
   expect(invoke.mock.lastCall?.[1].body).toMatchObject({ enabled: false, days: [] });
 });
