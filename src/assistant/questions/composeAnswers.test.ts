@@ -159,30 +159,32 @@ test('when the friends could not be loaded, the answer does not say that there a
   expect(lead(false)).toBe('Du hast noch keine Freunde in pultino.');
 });
 
-test("a task is listed among the tests if it is a test, or if its kind is one of the pupil's own grade kinds", () => {
-  const own = 'custom-1' as TaskKind;
-  const tasks = [
+const withTests = {
+  ...pupil,
+  tasks: [
     buildTask({ title: 'Test', kind: 'test', dueDate: january(15) }),
-    buildTask({ title: 'Probe', kind: own, dueDate: january(17) }),
+    buildTask({ title: 'Probe', kind: 'custom-1' as TaskKind, dueDate: january(17) }),
     buildTask({ title: 'Aufsatz', dueDate: january(15) }),
-  ];
-  expect(answerTo('tests', {}, { ...pupil, tasks })).toMatchObject({
+  ],
+};
+
+test("a task is listed among the tests if it is a test, or if its kind is one of the pupil's own grade kinds", () => {
+  expect(answerTo('tests', {}, withTests)).toMatchObject({
     lead: 'Deine nächsten 4 Prüfungen:',
     tasks: [{ title: 'Test' }, { title: 'Probe' }],
   });
-  const {
-    lead,
-    grades,
-    tasks: listed,
-    more,
-  } = answerTo('tests', { limit: 2 }, { ...pupil, tasks });
-  expect(lead).toBe('Deine nächsten 2 Prüfungen:');
-  expect([grades.map(({ date }) => date), listed.map(({ title }) => title)]).toEqual([
-    [january(14)],
-    ['Test'],
-  ]);
-  expect(more).toBe(2);
+});
 
+test('a limit keeps the earliest tests, whether they are stored as grades or as tasks', () => {
+  expect(answerTo('tests', { limit: 2 }, withTests)).toMatchObject({
+    lead: 'Deine nächsten 2 Prüfungen:',
+    grades: [{ date: january(14) }],
+    tasks: [{ title: 'Test' }],
+    more: 2,
+  });
+});
+
+test('a question about past tests also finds tasks that are done', () => {
   const past = [buildTask({ title: 'Ex', kind: 'test', dueDate: january(6), done: true })];
   const lastDays = { status: 'done', from: '2026-01-06', to: '2026-01-06' } as const;
   expect(answerTo('tests', lastDays, { ...pupil, tasks: past })).toMatchObject({

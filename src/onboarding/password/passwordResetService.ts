@@ -54,7 +54,7 @@ export async function changePassword(
 ): Promise<void> {
   const { error } = await backend.auth.updateUser({ password });
   if (error) fail(error);
-  // Invalidates the link's tokens, which stay in the browser's history on a shared computer.
+  // Invalidates the link's tokens: others who use this browser can find them in its history.
   if (isFromLink) await backend.auth.signOut({ scope: 'local' });
 }
 

@@ -38,5 +38,6 @@ test.each([
   fireEvent.change(field, { target: { value: '' } });
   fireEvent.blur(field);
   expect(onChange.mock.calls.flat()).toEqual(days);
+  // `onChange` has not changed `value`, so the field shows it again.
   expect(field.value).toBe('2027-05-04');
 });

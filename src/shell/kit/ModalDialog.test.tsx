@@ -159,7 +159,7 @@ test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: numbe
   ['a form that reports no changes closes', 'Titel', { hasChanges: false }, 1],
   ['a form that reports changes stays open', 'Suche', { hasChanges: true }, 0],
   ['text typed in a dialog above does not keep it open', 'Titel darüber', {}, 1],
-])('a tap beside a dialog: %s', async (_rule, field, props, closes) => {
+])('a tap beside a dialog: %s', (_rule, field, props, closes) => {
   const onClose = vi.fn();
   render(
     <ModalDialog open onClose={onClose} dialogLabel="Notiz" {...props}>
@@ -174,8 +174,16 @@ test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: numbe
   const dialog = screen.getByRole('dialog', { name: 'Notiz' });
   fireEvent.click(dialog.previousElementSibling as Element);
   expect(onClose).toHaveBeenCalledTimes(closes);
-  if (closes > 0) return;
+});
 
+test('Escape and Back ask before they discard typed text', async () => {
+  const onClose = vi.fn();
+  render(
+    <ModalDialog open onClose={onClose} dialogLabel="Notiz">
+      <input aria-label="Titel" />
+    </ModalDialog>,
+  );
+  fireEvent.change(screen.getByLabelText('Titel'), { target: { value: 'Seite 88' } });
   fireEvent.keyDown(document, { key: 'Escape' });
   await answerQuestion('Weiter bearbeiten');
   expect(onClose).not.toHaveBeenCalled();

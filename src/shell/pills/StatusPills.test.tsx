@@ -80,14 +80,18 @@ test('a cancelled lesson has no pill', () => {
   expect(document.querySelector('.status-pill')).toBeNull();
 });
 
-test('an announcement that can no longer be removed is shown even if the pupil removed it before; with `includeActivities: false`, no lesson is shown', async () => {
+test('with `includeActivities: false`, a lesson has no pill', () => {
+  openBar({ includeActivities: false });
+  expect(document.querySelector('.status-pill')).toBeNull();
+});
+
+test('an announcement that can no longer be removed is shown even if the pupil removed it before', async () => {
   backend.announcement = { id: 'a', message: 'Wartung am Samstag', dismissible: false };
   localStorage.setItem('dismissed-announcement-a', '1');
-  openBar({ includeActivities: false });
+  openBar();
   await waitFor(() => expect(expanded()).toBe('Wartung am Samstag'));
   // The pill cuts off a long message, so its tooltip shows the whole text.
   screen.getByTitle('Wartung am Samstag');
-  expect(document.querySelectorAll('.status-pill')).toHaveLength(1);
 });
 
 test('a removed announcement stays away, also if the backend does not send `dismissible`', async () => {
