@@ -85,7 +85,7 @@ describe('checkSchoolYearCreation', () => {
     ['allows earlier years', { targetStartYear: 2024 }, { allowed: true }],
     ['refuses the year after next', { targetStartYear: 2028 }, { reason: 'too-far-in-future' }],
     ['refuses unknown holidays', { targetStartYear: 2027 }, { reason: 'missing-summer-holiday' }],
-    ['allows unknown holidays once the year has begun', { holidays: [] }, { allowed: true }],
+    ['allows unknown holidays from 1 August on', { holidays: [] }, { allowed: true }],
     ['refuses an unknown state', { region: { country: 'DE' } }, { reason: 'missing-region' }],
     ['asks no Swiss for a canton', { region: { country: 'CH' }, holidays: [] }, { allowed: true }],
   ])('%s', (_rule, fields, result) => {

@@ -24,6 +24,7 @@ test.each<[rule: string, typed: Partial<SubjectForm>, stored: Partial<Subject>]>
   expect(subjectFieldsOfForm(form, false)).toMatchObject(stored);
 });
 
+// A weight of 0 becomes 1, and the least weight is 0.1.
 test.each<[written: number, other: number, stored: [number, number]]>([
   [0, 3, [1, 3]],
   [0.05, 1, [0.1, 1]],

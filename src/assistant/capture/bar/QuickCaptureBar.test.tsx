@@ -90,7 +90,7 @@ test('the toast names the earlier school year in which an entry was stored', asy
   await screen.findByText('Aufgabe angelegt · 2025/26', {}, { timeout: 4000 });
 });
 
-test('after a failed save the line is kept and an error is shown', async () => {
+test('after a failed save an error is shown, and the line is kept for a second attempt', async () => {
   const { addGrade } = useAppStore.getState();
   useAppStore.setState({ addGrade: () => Promise.reject(new Error('full')) });
   showBar();

@@ -62,12 +62,17 @@ describe('a new school year from the wizard', () => {
     expect(service.finishSchoolYearOnboardingRpc).not.toHaveBeenCalled();
   });
 
-  test('is stored only after the backend has it; after a failure, it is sent again with the same ids', async () => {
+  test('is stored only after the backend has it', async () => {
     signIn();
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
     await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow('Verbindung weg');
     expect(await db.schoolYears.count()).toBe(1);
+  });
 
+  test('is sent again with the same ids after a failure, but with new ones after a success', async () => {
+    signIn();
+    service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
+    await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow();
     const year = await store().finishSchoolYearOnboarding({ ...input });
     expect(sentYears()).toEqual([year, year]);
     await store().finishSchoolYearOnboarding(input);
@@ -112,7 +117,7 @@ describe('a new school year from the wizard', () => {
     expect(store().tasks).toMatchObject([{ title: 'Zahnarzt', schoolYearId: year.id }]);
   });
 
-  test('gets the future tests of the last year, and its open tasks that are not overdue', async () => {
+  test('gets the future tests of the last year, its open tasks that are not overdue, and the decks of kept subjects', async () => {
     const maths = await store().addSubject(buildSubject({ name: 'Mathe' }));
     const art = await store().addSubject(buildSubject({ name: 'Kunst' }));
     const day = (month: number, date: number) => new Date(2027, month - 1, date).getTime();
@@ -212,10 +217,13 @@ describe('convertOberstufeToBeruflich', () => {
     const graded = await store().addSubject(buildSubject({ name: 'A', system: 'oberstufe' }));
     await store().addSubject(buildSubject({ name: 'B', system: 'oberstufe' }));
     await store().addGrade(buildGrade({ subjectId: graded.id, term: 2 }));
-    await store().convertOberstufeToBeruflich('year', { ...target, fachrichtung: ' ' });
-
+    await store().convertOberstufeToBeruflich('year', target);
     const systems = store().subjects.map(({ system }) => system);
     expect(systems).toEqual(['oberstufe', 'deutschland']);
+  });
+
+  test('deletes the Abitur choices, and replaces the two periods of the upper school by one', async () => {
+    await store().convertOberstufeToBeruflich('year', { ...target, fachrichtung: ' ' });
     const year = await db.schoolYears.get('year');
     expect(year).toMatchObject({ oberstufe: false, schoolType: 'F', gradeLevel: 12 });
     expect(year).not.toHaveProperty('abitur');
@@ -270,8 +278,12 @@ describe('deleteSchoolYear', () => {
     expect(await db.schoolPeriods.where({ schoolYearId: 'year' }).count()).toBe(0);
     expect(store().decks).toHaveLength(1);
     expect(store().decks[0]).not.toHaveProperty('subjectId');
-    expect(store().activeSchoolYearId).toBe('b-last');
     expect(deletePhotoFiles).toHaveBeenCalledWith(expect.objectContaining({ id: 'photo' }), true);
+  });
+
+  test('makes the latest year that is not archived the active one', async () => {
+    await store().deleteSchoolYear('year');
+    expect(store().activeSchoolYearId).toBe('b-last');
   });
 
   test('changes nothing on the device when the backend refuses', async () => {
