@@ -17,12 +17,13 @@ export function FirstVisit({ App }: { App: LazyPart<object> }) {
   const newSettings = useRef<AppSettings>(null);
   const showApp = useCallback(async () => {
     await App.preload();
-    // The landing page stays until the next page can be shown. The app reports a failed load.
+    // The landing page stays until the next page can be shown.
     const preloadPage = async () => {
       const { normalizeSettings } = await import('#/data/model/normalizeSettings.ts');
       newSettings.current = normalizeSettings();
       await (await import('./startApp.ts')).preloadFirstPage();
     };
+    // The app reports a failed load.
     await preloadPage().catch(() => {});
     setIsOver(true);
   }, [App]);

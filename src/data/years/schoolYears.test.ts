@@ -83,7 +83,7 @@ describe('checkSchoolYearCreation', () => {
       { allowed: true, reason: 'available' },
     ],
     ['allows earlier years', { targetStartYear: 2024 }, { allowed: true }],
-    ['refuses the year after next', { targetStartYear: 2028 }, { reason: 'too-far-in-future' }],
+    ['refuses a start in two years', { targetStartYear: 2028 }, { reason: 'too-far-in-future' }],
     ['refuses unknown holidays', { targetStartYear: 2027 }, { reason: 'missing-summer-holiday' }],
     ['allows unknown holidays from 1 August on', { holidays: [] }, { allowed: true }],
     ['refuses an unknown state', { region: { country: 'DE' } }, { reason: 'missing-region' }],

@@ -20,7 +20,7 @@ const OpenFocusSessionSchema = v.object({
   gradeId: v.optional(v.string()),
 });
 
-/** The timer stopped this run at its limit; the pupil still has to say how long it really was. */
+/** A session that the timer stopped at its limit. The pupil still has to say how long it was. */
 export type OpenFocusSession = v.InferOutput<typeof OpenFocusSessionSchema>;
 
 let snapshot: { text: string | null; session: OpenFocusSession | null } = {

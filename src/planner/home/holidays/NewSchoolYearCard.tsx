@@ -122,8 +122,8 @@ function useReadinessItems(): HolidayLink[] {
   const subjectCount = useAppStore((state) => state.subjects.length);
   const lessonCount = useAppStore((state) => state.lessons.length);
   const friendCount = useAppStore((state) => state.friends.length);
-  // `hasJoinedGroup` counts only with an account: without one, it is always true, so that nothing
-  // asks the pupil to join a class.
+  // `hasJoinedGroup` counts only with an account: without one, it is true so that nothing asks
+  // the pupil to join a class.
   const hasSchool = useAppStore(
     (state) =>
       Boolean(state.settings?.mySchoolId) || (state.authUser !== null && state.hasJoinedGroup),
