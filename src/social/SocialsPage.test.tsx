@@ -127,6 +127,7 @@ test('nothing can be posted while the friends are unknown, because none of them 
   press(/^Teile deinen Lernfortschritt/);
   type('Fertig');
   screen.getByText('Deine Freunde konnten nicht geladen werden.');
+  // Only the button in the page's header, which opens the form.
   expect(screen.getAllByRole('button', { name: 'Posten' })).toHaveLength(1);
 
   act(() => useAppStore.setState({ friendsFailed: false }));

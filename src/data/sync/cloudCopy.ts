@@ -94,7 +94,10 @@ export async function wasEmptiedElsewhere(
   return (await rows?.throwOnError())?.data.length === 0;
 }
 
-/** After emptying the account, this device keeps its records in all tabs. */
+/**
+ * Whether this device has emptied the account. Until it syncs again, all its tabs ignore deletions
+ * from the live channel, and so keep their records.
+ */
 export function isIgnoringDeletions(): boolean {
   return readStored(WIPE_KEY) !== null;
 }
@@ -124,7 +127,7 @@ export async function replaceCloudData(userId: string): Promise<void> {
   await uploadAllToCloud(userId);
   for (const table of DELETION_ORDER)
     await deleteEverywhere(backend, table, surplus[table], userId);
-  // The queued changes have been uploaded or replaced.
+  // The uploads and deletions above included the queued changes.
   for (const batch of inBatches(waiting, ROWS_PER_REQUEST)) await dropSettled(batch);
   await removeUnusedFiles(backend, surplus.photos as Photo[]);
 }

@@ -188,7 +188,7 @@ test('a typed colour code is applied once valid, and completed on leaving the fi
   expect(code.value).toBe('AABBCC');
 });
 
-test('a subject is deleted with all its records once the pupil confirms it', async () => {
+test('a subject is deleted only once the pupil confirms it', async () => {
   await openEditor({});
   click('Löschen');
   expect(await answerQuestion('Abbrechen')).toBe(

@@ -13,8 +13,8 @@ export function useAppUserMark(): void {
   useEffect(() => {
     if (!isKnown) return;
     markAppUser(isOnboarded);
-    // The demo sets the login cookies, too. The store removes them only when the pupil leaves an
-    // account, so those of the demo are removed here. The marketing site only reads them.
+    // The store sets the login cookies for a demo, too, but removes them only when the pupil leaves
+    // an account. So they are removed here after a demo. The marketing site only reads them.
     if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }

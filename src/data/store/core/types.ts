@@ -67,7 +67,7 @@ export interface AppData {
   settings: AppSettings | null;
   /** year */
   subjects: Subject[];
-  /** year, `activeTerm`; announced tests (`isPending`) of every half-year */
+  /** year; of other half-years than `activeTerm`, only announced tests (`isPending`) */
   grades: Grade[];
   /** year, every half-year */
   allYearGrades: Grade[];
@@ -108,7 +108,7 @@ export interface AppData {
   /** year, newest first */
   focusSessions: FocusSession[];
   allFocusSessions: FocusSession[];
-  /** year, `activeTerm`, newest first; those with the status "offen" of every half-year */
+  /** year, newest first; of other half-years than `activeTerm`, only those that are "offen" */
   absences: Absence[];
   /** year, every half-year */
   allYearAbsences: Absence[];
