@@ -25,7 +25,6 @@ type Sources = Map<string, string>;
 
 const IMPORT = /(?:\bfrom |\bimport |\bimport\(\s*)['"]([.#][^'"]+)['"]/g;
 const NAMED_IMPORT = /\{([^{}]*)\} from ['"]([.#][^'"]+)['"]/g;
-/** An import of a whole module. It does not say which exports the file uses. */
 const WHOLE_IMPORT = /(?:\bimport\(\s*|\* as \w+ from )['"]([.#][^'"]+)['"]/g;
 const EXPORT = /^export (?:async )?(?:function\*?|const|let|class|interface|type) (\w+)/gm;
 
@@ -45,7 +44,7 @@ export function floorViolations(sources: Sources): string[] {
   );
 }
 
-/** Cycles of imports of any kind, as "a > b > a". Of cycles that share files, it may miss some. */
+/** Import cycles, as "a > b > a". */
 export function importCycles(sources: Sources): string[] {
   const cycles: string[] = [];
   const done = new Set<string>();
@@ -90,7 +89,7 @@ export function unusedExports(sources: Sources): string[] {
   );
 }
 
-/** Each selector outside the kit that names one of the kit's blocks, as "file: selector". */
+/** Where other style sheets select a block of the kit, as "file: selector". */
 export function restyledBlocks(sheets: Sources): string[] {
   const isKit = (file: string) => file.startsWith('src/shell/kit/');
   const kit = [...sheets].filter(([file]) => isKit(file)).map(([, css]) => css);

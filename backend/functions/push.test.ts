@@ -38,8 +38,7 @@ function subscribe(pupil: Pupil, p_endpoint: string): Promise<void> {
   return call(pupil, 'save_push_subscription', { p_endpoint, ...keys });
 }
 
-/** Returns the endpoints that get a message. */
-async function notify(pupil: Pupil, body: object): Promise<string[]> {
+async function notifiedBy(pupil: Pupil, body: object): Promise<string[]> {
   const before = (await outbox()).length;
   expect(await invoke(pupil, 'social-notify', body)).toEqual({ ok: true });
   return (await outbox())
@@ -84,7 +83,7 @@ test('a pupil who has switched notifications off gets no push messages', async (
     answers.push({
       shown: await call(anna, 'friends_with_push'),
       nudged: await invoke(anna, 'nudge', { toUserId: ben.id }),
-      told: await notify(anna, { type: 'post', postId }),
+      told: await notifiedBy(anna, { type: 'post', postId }),
     });
   }
   expect(answers).toEqual([
@@ -139,8 +138,8 @@ describe('social-notify', () => {
       ],
     ];
     for (const [actor, body, receivers] of events) {
-      expect(await notify(cem, body), JSON.stringify(body)).toEqual([]);
-      expect(await notify(actor, body), JSON.stringify(body)).toEqual(receivers);
+      expect(await notifiedBy(cem, body), JSON.stringify(body)).toEqual([]);
+      expect(await notifiedBy(actor, body), JSON.stringify(body)).toEqual(receivers);
     }
   });
 
@@ -148,14 +147,14 @@ describe('social-notify', () => {
     for (const pupil of [sara, kim]) await joinClass(pupil, schoolId);
     const body = { type: 'shared_task', taskId: 'task' };
     await shareHomework(anna, classId, { blocked_for: [sara.id] });
-    expect(await notify(cem, body)).toEqual([]);
-    expect(await notify(anna, body)).toEqual(['Cem']);
+    expect(await notifiedBy(cem, body)).toEqual([]);
+    expect(await notifiedBy(anna, body)).toEqual(['Cem']);
     expect(await outbox()).toMatchObject([{ payload: { body: 'Mathe: S. 42', url: '/planen' } }]);
     await shareHomework(anna, classId, { title: 'S. 43' });
-    expect(await notify(anna, body)).toEqual([]);
+    expect(await notifiedBy(anna, body)).toEqual([]);
 
     await shareHomework(anna, null, { id: 'for friends' });
-    expect(await notify(anna, { ...body, taskId: 'for friends' })).toEqual(['Ben']);
+    expect(await notifiedBy(anna, { ...body, taskId: 'for friends' })).toEqual(['Ben']);
   });
 
   test("obeys the receiver's switches, quiet hours and blocks", async () => {
@@ -169,12 +168,12 @@ describe('social-notify', () => {
     ];
     for (const [notifications, receivers] of cases) {
       await upsert(ben, 'user_settings', { user_id: ben.id, data: { notifications } });
-      expect(await notify(anna, body)).toEqual(receivers);
+      expect(await notifiedBy(anna, body)).toEqual(receivers);
     }
     const quiet = { quietHours: { enabled: true, ...allDay } };
     await upsert(ben, 'user_settings', { user_id: ben.id, data: { notifications: quiet } });
     expect(await invoke(anna, 'nudge', { toUserId: ben.id })).toEqual({ delivered: 0 });
     await block(ben, anna);
-    expect(await notify(anna, body)).toEqual([]);
+    expect(await notifiedBy(anna, body)).toEqual([]);
   });
 });

@@ -21,7 +21,7 @@ interface TimesOfDay {
   isDeadline: boolean;
 }
 
-/** "14.15" is a time only in a line that names a medical appointment, such as "Zahnarzt". */
+/** In "Zahnarzt 14.15", the number is a time. */
 const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
@@ -85,10 +85,10 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
 
   words.forEach((word, index) => {
     const next = words[index + 1] ?? '';
-    // In "Tägliche Übung 2" the 2 is a mark, as in "Hausübung 2" if the pupil has added that kind.
-    const isKind = () =>
+    // "Tägliche Übung 2" is a mark.
+    const isGradeKind = () =>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
-    if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isKind())) {
+    if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {
       places.add(index).add(index + 1);
     } else if (isPlaceWithNumber(word)) places.add(index);
     else if (word === 'ex' && (isBook || isPageBefore(words, index))) places.add(index);

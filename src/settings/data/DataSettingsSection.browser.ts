@@ -124,9 +124,7 @@ test('data imported without a network is sent to the account when the network is
   await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
   await signUpLater(page);
-  // After this pull, the next ones only fetch what is new in the account. "Physik", whose upload
-  // fails below, arrives only because the failure makes the next pull a full one, which also sends
-  // what the account lacks.
+  // After this pull, later ones do not send what the account lacks, unless an upload has failed.
   await press(page, '+ Manuelle Aktionen anzeigen');
   await press(page, 'Pull');
   await page.getByText('Daten vom Server geladen!').waitFor();

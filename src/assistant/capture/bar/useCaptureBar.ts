@@ -10,7 +10,6 @@ import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
 export interface CaptureBarOptions extends DraftEditors {
-  /** The main page that was opened last. It may be one on which the bar is mounted but hidden. */
   path: string;
   system: GradingSystem;
   config: GradingConfig;
@@ -70,8 +69,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     if (control.line.picker) control.setPicker(null);
     else if (menu.isOpen) menu.setIsOpen(false);
     else if (control.text !== '') control.clear();
-    // With an empty line, Escape also closes an open chat (`useAssistantChat` does that). The focus
-    // then stays in the line for a new entry.
+    // Escape closes an open chat, and the focus then stays in the line.
     else if (!isChatting) barRef.current?.querySelector('button')?.focus();
   }
 
@@ -93,9 +91,9 @@ export function useCaptureBar(options: CaptureBarOptions) {
   };
 }
 
-/** A doubt that the pupil must settle in the line; for any other, the entry's editor opens. */
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
-  return kind === 'absence' || doubt === 'several-entries' ? doubt : undefined;
+  const hasEditor = kind !== 'absence' && doubt !== 'several-entries';
+  return hasEditor ? undefined : doubt;
 }
 
 /** The "more" menu closes when the page changes and when its button disappears. */
