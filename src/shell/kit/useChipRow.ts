@@ -50,7 +50,7 @@ function chipsOf(row: HTMLElement): HTMLElement[] {
 
 function setTabStop(row: HTMLElement, stop: HTMLElement | undefined) {
   for (const chip of chipsOf(row)) chip.tabIndex = chip === stop ? 0 : -1;
-  // If all chips are disabled, the row itself gets the focus, to be scrolled by keyboard.
+  // If all chips are disabled, the row itself can be focused, and so scrolled by keyboard.
   if (stop) row.removeAttribute('tabindex');
   else row.tabIndex = 0;
 }
