@@ -4,9 +4,9 @@ import type { Plugin } from 'vite';
 type Settings = Record<string, string | undefined>;
 
 /**
- * Writes the content security policy into the page. It contains the hashes of the page's scripts:
- * if a host still sent a header of the last release, the new scripts would be blocked, and visitors
- * would get a white page.
+ * Writes the content security policy into the page, not into a header of the host: it contains the
+ * hashes of the page's scripts, and a header left from the last release would block the new ones.
+ * Visitors would then get a white page.
  */
 export function contentPolicy(): Plugin {
   let env: Settings = {};

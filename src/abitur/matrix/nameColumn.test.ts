@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { matrixNameLayout, matrixNameSnapTarget } from './nameColumn.ts';
 
-test('the name column slides away to make room for the half-years, except for its minimum width', () => {
+test('the name column slides away by the width of the half-years, but at least 52 px of it stay visible', () => {
   expect(matrixNameLayout(360, 4)).toEqual({ nameWidth: 280, pull: 160 });
   expect(matrixNameLayout(200, 4)).toEqual({ nameWidth: 120, pull: 68 });
 });

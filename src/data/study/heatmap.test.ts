@@ -45,7 +45,7 @@ test.each<[rule: string, input: Partial<HeatmapRangeInput>, startFirstDayEnd: st
     '2026-09-07 2026-09-14 2027-08-01',
   ],
   [
-    'the range of an upper-school year covers two years',
+    'an upper-school year covers two years, even if its end date is that of the first',
     { schoolYear: { startDate, endDate: day('2027-07-31'), oberstufe: true } },
     '2026-09-14 2026-09-14 2028-07-30',
   ],

@@ -62,7 +62,7 @@ export function isUsuallyG8({ region, schoolType, gradeLevel, startYear }: Place
   return startYear - (gradeLevel - 5) <= lastEntry;
 }
 
-/** The class levels that a wizard offers. */
+/** The year groups that a wizard offers. */
 export function offeredGradeLevels(schoolType: SchoolType | null, region: Region): number[] {
   if (schoolType === null) return GRADE_LEVELS;
   if (schoolType !== 'G') return gradeLevelsForSchoolType(schoolType, region.subdivision);
@@ -72,7 +72,7 @@ export function offeredGradeLevels(schoolType: SchoolType | null, region: Region
 }
 
 /**
- * The levels that can have classes. In Germany, levels 12 and 13 have courses instead, except at
+ * The year groups that can have classes. In Germany, 12 and 13 have courses instead, except at
  * vocational schools.
  */
 export function levelsWithClasses(
@@ -119,8 +119,8 @@ export function vocationalUpperSystem(region: Region | null | undefined): 'obers
 }
 
 /**
- * Whether the pupil has to say if the Abitur follows class 12 or 13. Until then, level 11 may still
- * be below the upper school, and level 12 may be its first or its second year.
+ * Whether the pupil has to say if the Abitur follows class 12 or 13. Until then, class 11 may still
+ * be below the upper school, and class 12 may be its first or its second year.
  */
 export function needsUpperSchoolQuestion(
   region: Region | null | undefined,

@@ -83,6 +83,7 @@ test('a lesson reminder contains the room, and one for a single date has the dat
 test.each<[message: string, title: string, options: object]>([
   ['{"title":"Hi"}', 'Hi', { data: { url: '/' }, renotify: false, requireInteraction: false }],
   ['{"title":"Hi","url":"/a","data":{"url":"/b"}}', 'Hi', { data: { url: '/b' } }],
+  // Without a tag, a browser would reject `renotify`.
   ['{"title":"Hi","renotify":true}', 'Hi', { renotify: false }],
   ['{"title":"Hi","renotify":true,"tag":"t"}', 'Hi', { renotify: true, tag: 't' }],
   ['Nur Text', 'pultino', { body: 'Nur Text', icon: '/icon.png' }],

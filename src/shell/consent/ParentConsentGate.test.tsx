@@ -67,7 +67,7 @@ test.each<[mode: ConsentGate['mode'], answer: object, title: string, hasSection:
   expect(screen.queryByText('Deine Klasse') !== null).toBe(hasSection);
 });
 
-test('the section opens when the parents have consented', async () => {
+test('the pupil asks the parents by mail, and the section opens once they have consented', async () => {
   verdict = UNDER_16;
   showGate('block');
   await screen.findByText('Frag kurz deine Eltern');

@@ -1,5 +1,6 @@
-// The chips are shown before the text field, but the parser reads the line in the order in which it
-// was typed: "in 2 Wochen" and "Fr 16.10." mean something else when their words are separated.
+// Recognised words leave the text field and become chips, which are shown before it. The parser
+// still needs the whole line in the order in which it was typed: "in 2 Wochen" and "Fr 16.10." mean
+// something else when their words are separated.
 
 /** The place of a chip's words in the line. */
 export interface ChipPlace {

@@ -79,7 +79,7 @@ const accountPlace = () =>
   backend.sql(`select selected_school_year_id as year, kind, school_finished as finished
     from school_selections join school_periods on school_periods.id = current_school_period_id`);
 
-test('class 13 begins by the calendar, even if an older app version selects class 12 again', async () => {
+test('the planner moves on to class 13 when that begins, even if an older app version selects class 12 again', async () => {
   setClock(new Date(2027, 3, 1).getTime());
   await startDevice({ oberstufe: true });
   await syncSchoolSelection();

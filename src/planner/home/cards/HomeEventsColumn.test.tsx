@@ -17,6 +17,7 @@ test.each<[text: string, facts: object]>([
   ['Krank, 3. Nov. · Frist war gestern', { ...excuse, daysUntilDue: -1 }],
   ['Frist ist heute', { ...excuse, daysUntilDue: 0 }],
   ['Frist in 2 Tagen', { ...excuse, daysUntilDue: 2 }],
+  // "Nächste Abiturprüfung" is the card's next line: `textContent` joins lines without a blank.
   ['Heute: Deutsch-AbiNächste', { ...countdown, daysUntil: 0 }],
   ['Deutsch-Abi in 1 TagNächste', { ...countdown, daysUntil: 1 }],
   [
