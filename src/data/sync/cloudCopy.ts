@@ -94,10 +94,7 @@ export async function wasEmptiedElsewhere(
   return (await rows?.throwOnError())?.data.length === 0;
 }
 
-/**
- * Whether this device has emptied the account. Until it syncs again, all its tabs ignore deletions
- * from the live channel, and so keep their records.
- */
+/** Whether this device has emptied the account: its tabs then ignore the deletions they receive. */
 export function isIgnoringDeletions(): boolean {
   return readStored(WIPE_KEY) !== null;
 }
