@@ -2,7 +2,7 @@ import { type KeyboardEvent, type PointerEvent, useState } from 'react';
 
 /**
  * Chooses the point of a chart whose values are shown: the one nearest to the mouse or the tap. The
- * arrow keys begin at the last point. A finger that moves chooses none: it swipes to the next page.
+ * arrow keys begin at the last point. A moving finger chooses none: it scrolls or changes the page.
  * `stops` says where the points are, in percent of the chart's width from the left.
  */
 export function useChartReading(stops: number[]) {
