@@ -127,7 +127,7 @@ test('on the first page of a visit, the button "Zurück" leads to the home page'
   await tabs(page).waitFor();
 });
 
-test('a pupil whose data cannot be read is not taken for a new one', async () => {
+test('a pupil whose data cannot be read is not taken for a new one and can try again', async () => {
   const page = await openApp({ data: 'full' });
   await tabs(page).waitFor();
   await page.addInitScript(() => {
@@ -158,7 +158,7 @@ test('a planner that is reloaded again and again while it starts is still shown'
   await tabs(page).waitFor();
 });
 
-test('a pupil without a federal state is asked for it once in each tab', async () => {
+test('until the federal state is saved, the pupil is asked for it once in each tab', async () => {
   const page = await openApp({ data: { settings: [{ id: 'app', onboarded: true }] } });
   const prompt = page.getByRole('dialog', { name: 'Bundesland auswählen' });
   await prompt.getByRole('button', { name: 'Später' }).click();

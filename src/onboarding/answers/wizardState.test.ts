@@ -77,7 +77,7 @@ test.each<[stepKey: string, noAccount: boolean, step: OnboardingStep, resumes: s
   ['profile', true, 'name', null],
   ['welcome', true, 'account', null],
   ['design', true, 'look', null],
-])('a setup left at %s (without an account: %s) opens at %s', (key, noAccount, step, resumes) => {
+])('a setup left at %s (account skipped: %s) opens at %s', (key, noAccount, step, resumes) => {
   const state = openWizard(draft(key, { noAccount }));
   expect([state.step, state.resumeStep, state.canRestart]).toEqual([step, resumes, true]);
 });

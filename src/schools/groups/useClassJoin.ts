@@ -34,7 +34,7 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
     void fetchMyClassRequest(period.id).then((name) => setRequestedName((known) => known ?? name));
   }, [period.id]);
 
-  /** Stores the chosen grade level in the school year first: it stays even if the request fails. */
+  /** Before the request, stores the chosen grade level, which stays even if the request fails. */
   async function send(
     id: string,
     request: (level: number, letter: string, name: string) => Promise<void>,

@@ -65,7 +65,7 @@ const WITHOUT_LESSONS: TargetOption[] = [
   },
 ];
 
-/** Every field has a value, so that none is lost when the pupil switches between the options. */
+/** Has the fields of all options, so that none is lost when the pupil switches between them. */
 export type ChosenTarget = Required<TimetableTarget>;
 
 export function defaultTarget(

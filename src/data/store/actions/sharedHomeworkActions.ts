@@ -35,8 +35,8 @@ export const sharedHomeworkActions = {
    */
   refreshFriendTasks(): Promise<void> {
     const userId = getState().authUser?.id;
-    // A retry withdraws the shared copy of a task that is not on this device. Until the first sync
-    // with the account, `wasInCloud` is false: a missing task may simply not have arrived yet.
+    // Before the first sync with the account, `wasInCloud` is false and nothing is retried: a task
+    // that has not arrived yet would be taken for a deleted one, and its shared copy withdrawn.
     const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
     for (const id of failedIds) void send(id, () => readUnsent(id));
     isRefreshOutdated = true;

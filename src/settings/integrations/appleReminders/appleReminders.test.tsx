@@ -150,7 +150,7 @@ test('a deleted task does not come back from a reminder that has lost its task i
   expect([store().tasks, reminders]).toEqual([[], []]);
 });
 
-test('the id that another device has stored for the reminder is kept', async () => {
+test('a task keeps the reminder id that another device has stored in it', async () => {
   const { id } = await addTask('Aufsatz');
   await sync();
   await store().updateTask(id, { appleReminderId: 'theirs' });
