@@ -27,6 +27,7 @@ test.each<[text: string, expected: string]>([
   [normalizeSubjectCategory('  '), 'nebenfach'],
   [normalizeSubjectCategory(undefined), 'nebenfach'],
   [upperTermLabel(3, [11, 12]), '12/1'],
+  // An unknown half-year gets the label of the first one.
   [upperTermLabel(7, [11, 12]), '11/1'],
   [upperTermLabel(4), '13/2'],
 ])('labels and categories: %s', (text, expected) => {

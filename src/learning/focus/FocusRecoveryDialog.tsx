@@ -15,7 +15,8 @@ const BACK_PRIORITY = 30;
 
 /**
  * Asks how long the pupil really studied, after the focus timer has stopped itself at its limit.
- * Closing only hides the question until the app is loaded again. Use the session's start as `key`.
+ * Closing only hides the question until the app is loaded again. The session's start must be
+ * the `key`, so that the question appears again for the next session.
  */
 export function FocusRecoveryDialog({ session }: { session: OpenFocusSession }) {
   const { startedAt, subjectId, gradeId, mode } = session;

@@ -15,7 +15,7 @@ type LinkCheck = 'checking' | 'invalid' | PasswordSession;
 /** After this time without a session, the link is shown as invalid. */
 const LINK_CHECK_MS = 4000;
 
-/** The page that the link in the mail opens, in any browser. */
+/** The page that the link in the mail opens, perhaps in a browser without the pupil's planner. */
 export function PasswordResetPage() {
   const session = useLinkCheck();
   const ownEmail = useAppStore((state) => state.authUser?.email);

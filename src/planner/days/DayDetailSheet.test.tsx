@@ -7,7 +7,7 @@ import { buildAbsence, buildLesson, buildSubject } from '#/testing/buildRecords.
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { DayDetailSheet } from './DayDetailSheet.tsx';
 
-test('the sheet lists Abitur exams, and a cancelled lesson without counting it', async () => {
+test('the sheet lists the day’s Abitur exams and lessons, and does not count a cancelled lesson', async () => {
   await startWithYear();
   const monday = new Date(2026, 9, 5).getTime();
   const lessons = [buildLesson(), buildLesson({ start: '09:00', end: '09:45' })];
@@ -30,6 +30,7 @@ test('the sheet lists Abitur exams, and a cancelled lesson without counting it',
   screen.getByText('1 Stunde');
   screen.getByText('Mathe');
   screen.getByText('Abiturprüfung');
+  // Lessons without a subject are called "Fach".
   expect(screen.getAllByText('Fach')).toHaveLength(2);
 });
 

@@ -121,7 +121,7 @@ test('GradeBadge of an announced test shows no grade', () => {
   expect(container.textContent).toBe('?');
 });
 
-test('AnimatedNumber counts from its previous value to the new one', async () => {
+test('AnimatedNumber counts from its previous value to the new one, and shows a dash for NaN', async () => {
   dataset.anim = 'rich';
   vi.useFakeTimers();
   const { container, rerender } = render(<AnimatedNumber to={2.5} digits={1} suffix=" h" />);

@@ -76,7 +76,7 @@ async function befriend(page: Page, from: string, to: string): Promise<void> {
   await expect.poll(() => runSql(page, query)).toHaveLength(1);
 }
 
-/** Uses the keyboard: a click on a moving card makes Playwright scroll to another main page. */
+/** Uses the keyboard: to click a moving card, Playwright would scroll to another main page. */
 async function press(scope: Page | Locator, name: string): Promise<void> {
   await scope.getByRole('button', { name, exact: true, disabled: false }).press('Enter');
 }

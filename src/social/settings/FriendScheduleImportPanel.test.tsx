@@ -6,7 +6,7 @@ import { FriendScheduleImportPanel } from './FriendScheduleImportPanel.tsx';
 
 vi.mock('#/timetable/sharing/scheduleShareService.ts');
 
-test('without a connection, the panel says so, not that the friend shares no timetable', async () => {
+test('the panel distinguishes a missing connection from a friend who shares no timetable', async () => {
   vi.mocked(fetchFriendSchedule)
     .mockRejectedValueOnce(new Error('offline'))
     .mockResolvedValue(null);

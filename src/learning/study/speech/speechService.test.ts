@@ -59,10 +59,12 @@ test('the label of the card side determines its language', () => {
     null,
     null,
   ]);
+});
 
+test('on a device without a voice, cards are read aloud only with AI', () => {
   Reflect.deleteProperty(globalThis, 'speechSynthesis');
   const locales = [true, false].map((mayUseAi) => speechLocaleFor('Englisch', mayUseAi));
-  expect(locales, 'without a voice of the device').toEqual(['en-GB', null]);
+  expect(locales).toEqual(['en-GB', null]);
 });
 
 test('a spoken word is fetched once, and can be played again after signing out', async () => {
