@@ -118,7 +118,7 @@ function faultyFetch(request: typeof fetch): typeof fetch {
   };
 }
 
-/** Pulls also read the minute before the last one, which would hide that changes were missed. */
+/** Every pull reads the minute before the last pull again, which would hide missed changes. */
 function withShorterOverlap(address: string): URL {
   const url = new URL(address);
   const since = url.searchParams.get('server_updated_at')?.replace('gt.', '');

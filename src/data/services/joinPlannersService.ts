@@ -84,8 +84,8 @@ export async function takeOverRecords(userId: string): Promise<void> {
 }
 
 /**
- * Other devices keep the active year with the latest `updatedAt`, to which a repair there adds 1 ms.
- * The years of this device are therefore dated a second later than `others`.
+ * Other devices activate the school year with the latest `updatedAt`, and their repairs may add a
+ * millisecond to it. So this device's years are dated a whole second later than `others`.
  */
 async function stampYearsAfter(others: SchoolYear[]): Promise<SchoolYear[]> {
   const updatedAt = 1000 + Math.max(now(), ...others.map((year) => year.updatedAt ?? 0));
