@@ -33,7 +33,7 @@ export async function signedIn(): Promise<SignedIn | null> {
 /** Null if nobody is signed in. Throws if the login has expired and there is no network. */
 export async function currentSession(): Promise<Session | null> {
   const backend = await openBackend();
-  // The client would try for half a minute to renew the login.
+  // Without a network, the client would try for half a minute to renew the login.
   if (backend && navigator.onLine === false && isLoginExpired()) throw new Error(NO_CONNECTION);
   const login = await backend?.auth.getSession();
   if (login?.error?.name === 'AuthRetryableFetchError') {

@@ -22,8 +22,8 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // Until the settings contain the new date, the device may still send the old one. The backend
-    // ignores that only until the change is finished, so the new date is stored first.
+    // Stores the new date before finishing the change. From then on, the backend would accept the old
+    // date again, which the device may send as long as its settings contain it.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }
