@@ -100,7 +100,7 @@ export function checkKernfach(subjects: NamedSubject[]) {
   return { valid: kernfachCount >= 2, kernfachCount };
 }
 
-/** The short name can decide the field, not the group: "Algebra" (short "M") is not "mathe". */
+/** The short name can decide the field, not the group: "Algebra" ("M") counts as a science. */
 export function bringInGroup(subject: NamedSubject): BringInGroup {
   const { name } = normalizedNames(subject);
   switch (aufgabenfeldOf(subject)) {

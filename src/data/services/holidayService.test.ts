@@ -120,7 +120,7 @@ test('the holidays over New Year are listed once', async () => {
   expect(await db.holidays.count()).toBe(2);
 });
 
-test('fetchHolidaysOfYears adds the public holidays, except those of single towns', async () => {
+test('fetchHolidaysOfYears adds the public holidays, except those of single towns; they stay when the request fails', async () => {
   const unity = { id: 'unity', startDate: '2026-10-03', endDate: '2026-10-03' };
   const local = { ...unity, id: 'local', regionalScope: 'Local' };
   answerByKind({ SchoolHolidays: [autumn], PublicHolidays: [unity, local] });

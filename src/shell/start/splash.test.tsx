@@ -19,7 +19,7 @@ beforeEach(() => vi.unstubAllGlobals());
 
 test.each([
   ['a pupil on an unknown host', { isAppUser: true }, true],
-  ['a stranger', {}, false],
+  ['a new visitor on an unknown host', {}, false],
   ['a browser tab on an app host', { host: 'app.schule.test' }, true],
   ['the installed web app', { isStandalone: true }, true],
   ['a pupil on the marketing site', { host: 'www.pultino.example', isAppUser: true }, false],

@@ -41,7 +41,7 @@ test('no Escape reaches the app behind a required update', () => {
 });
 
 test.each([
-  ['no version is known to be newer', null],
+  ['there is no policy', null],
   ['the policy names only the oldest version allowed', { id: 1, min_version: '1.7' }],
   ['the installed version is the newest', { id: 1, latest_version: '1.6.0' }],
 ])('a required update does not offer the installed version when %s', (_case, policy) => {

@@ -42,7 +42,7 @@ test.each([
   ['08:40', 1, true],
   ['09:35', 2, false],
   ['07:00', 1, true],
-])('08:00 to %s is as long as %i lesson(s), with a compact tile: %s', (end, count, isCompact) => {
+])('08:00 to %s counts as %i lesson(s), with a compact tile: %s', (end, count, isCompact) => {
   expect(lessonCount([until(end)])).toBe(count);
   expect(tilePlace(until(end)).isCompact).toBe(isCompact);
   expect(tilePlace(until(end)).heightPercent).toBeGreaterThanOrEqual(0);

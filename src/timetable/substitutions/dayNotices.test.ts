@@ -24,7 +24,7 @@ test.each<[grade: number | null, ids: string[]]>([
   [12, ['upper']],
   [9, ['all']],
   [null, ['upper']],
-])('grade %s sees %o: its AI summaries, or school notices if it has none', (grade, ids) => {
+])('grade %s (null: unknown) sees AI summaries, else school notices: %o', (grade, ids) => {
   const rows = [
     { id: 'all', source: 'manual', grades: null },
     { id: 'fifth', source: 'manual', grades: [5] },

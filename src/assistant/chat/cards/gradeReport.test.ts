@@ -39,8 +39,11 @@ test.each<[rule: string, subject: Partial<Subject>, other: string, weights: unkn
   ]);
 });
 
-test('the written and the oral average include grades that the answer does not list', () => {
+test('a subject with only oral grades has no separate averages', () => {
   expect(reportOf({}, ['muendlich']).parts).toEqual([]);
+});
+
+test('the written and the oral average include grades that the answer does not list', () => {
   const { parts, groups } = reportOf({}, ['muendlich', 'schulaufgabe'], 1);
   expect(parts).toHaveLength(2);
   expect(groups).toEqual([{ label: '', gradeIds: ['muendlich'] }]);

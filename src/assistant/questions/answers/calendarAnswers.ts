@@ -79,7 +79,8 @@ export function answerAbsences(scope: Scope): AssistantAnswer {
     endDate: Math.min(absence.endDate, to ?? absence.endDate),
     missed: absence.missed.filter(({ date }) => isInRange(scope, date)),
   }));
-  // Without a range, `found` includes open excuses of other half-years. Their days do not count.
+  // Without a range, `found` includes absences of other half-years that are not excused yet. Their
+  // days do not count.
   const counted = parts.filter(({ term = 1 }) => range || !context.term || term === context.term);
   const { days, hours } = summarizeAbsences(counted, context.holidays);
   const openCount = found.filter(({ status }) => status === 'offen').length;

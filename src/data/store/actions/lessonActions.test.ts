@@ -8,6 +8,7 @@ import { useAppStore } from '../store.ts';
 
 const store = useAppStore.getState;
 const DAY = new Date(2026, 9, 5).getTime();
+const NEXT_DAY = new Date(2026, 9, 6).getTime();
 const republishTimetable = vi.fn();
 
 let subjectId: string;
@@ -30,10 +31,16 @@ test('deleting a lesson deletes its lesson changes', async () => {
   await store().setLessonChange({ lessonId: other.id, date: DAY, kind: 'entfall' });
 
   await store().deleteLesson(lesson.id);
-  expect(republishTimetable).toHaveBeenCalledTimes(5);
   await restart();
   expect(store().lessons).toEqual([other]);
   expect(store().lessonChanges).toMatchObject([{ lessonId: other.id }]);
+});
+
+test('adding, changing and deleting a lesson each update the shared timetable', async () => {
+  const { id: lessonId } = await store().addLesson(buildLesson());
+  await store().setLessonChange({ lessonId, date: DAY, kind: 'entfall' });
+  await store().deleteLesson(lessonId);
+  expect(republishTimetable).toHaveBeenCalledTimes(3);
 });
 
 test('deleting a subject removes its lessons from the shared timetable, too', async () => {
@@ -47,8 +54,12 @@ test('a second change of a lesson on one day replaces the first under the same i
   const second = await store().setLessonChange({ lessonId, date: DAY, kind: 'raum', room: 'A1' });
   expect(second).toMatchObject({ id: first.id, createdAt: first.createdAt, schoolYearId: 'year' });
   expect(store().lessonChanges).toEqual([second]);
+});
 
-  await store().clearLessonChange(lessonId, DAY + 1);
+test('clearLessonChange removes only the change of the given day', async () => {
+  const { id: lessonId } = await store().addLesson(buildLesson());
+  await store().setLessonChange({ lessonId, date: DAY, kind: 'entfall' });
+  await store().clearLessonChange(lessonId, NEXT_DAY);
   expect(store().lessonChanges).toHaveLength(1);
   await store().clearLessonChange(lessonId, DAY);
   expect(store().lessonChanges).toEqual([]);
