@@ -42,7 +42,7 @@ async function dragTaskTo(page: Page, target: ReturnType<typeof day>, key?: stri
   if (key) await page.mouse.up();
 }
 
-test('on a desktop, a pupil pages through weeks and months and drags a task onto a day', async () => {
+test('on a desktop, a pupil pages through weeks and months, and a task moves only to a day on which it is dropped', async () => {
   const page = await openPlanner('desktop');
   await dragTaskTo(page, page.getByRole('heading', { name: 'Wochenplan' }));
   await dragTaskTo(page, day(page, october(27)), 'Escape');
@@ -73,7 +73,7 @@ async function distanceFromTop(page: Page, date: number): Promise<number> {
   return Math.abs(((await day(page, date).boundingBox())?.y ?? 0) - top);
 }
 
-test('on a phone, the agenda starts at today, the rail scrolls it, and an appointment can be entered', async () => {
+test('on a phone, the agenda starts at today, the rail scrolls it, and it stays there while an appointment is entered', async () => {
   const page = await openPlanner('phone');
   const rail = page.getByRole('slider', { name: 'Zu einem Tag springen' });
 

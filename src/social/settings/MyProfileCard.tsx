@@ -139,8 +139,8 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // If `loadFriends` runs before the settings have the new name, it gives the profile the old one
-  // again. So `setMyProfile` comes last.
+  // `loadFriends` copies the name from the settings to the profile. So the settings change first:
+  // otherwise a load in between would bring the old name back.
   await setSettings({ name });
   setMyProfile(profile);
 }

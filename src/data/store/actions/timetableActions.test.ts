@@ -120,7 +120,7 @@ const PAYLOAD: SchedulePayload = {
   ],
 };
 
-test('importSharedSchedule, replace: subjects match by name, weeks and lessons are new', async () => {
+test('importSharedSchedule, replace: subjects match by name, weeks and lessons are new, and lessons of other years lose the old weeks', async () => {
   await addLessons(subjectId, ['old']);
   const elsewhere = await store().addLesson(
     buildLesson({ schoolYearId: 'last-year', weeks: ['gone'] }),
