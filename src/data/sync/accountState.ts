@@ -64,7 +64,7 @@ export function holdsAnything({ settings, tables }: AccountState): boolean {
 
 /**
  * Server time of the latest change or deletion. Undefined if there was none: the next pull is then
- * a full one, which uploads even the records that `load` has added without telling `syncQueue`.
+ * a full one, which uploads even records that `load` added without an entry in `syncQueue`.
  */
 export function newestChange({ settings, tables }: AccountState): string | undefined {
   const times = Object.values(tables).map((table) => table?.changed_at ?? undefined);
