@@ -176,8 +176,8 @@ export function checkSchoolYearCreation({
   return { allowed: true, reason: 'available', releaseDate };
 }
 
-/** Null in the summer holidays. */
-function startYearInSession(today: string, holidays: Holiday[]): number | null {
+/** The start year of the school year whose lessons have begun; null in the summer holidays. */
+function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
   const year = calendarYearOf(today);
   const summerHolidays = summerHolidaysOfYear(holidays, year);
   const firstDay = summerHolidays
@@ -195,7 +195,7 @@ export function pendingNewSchoolYearStart(
   years: SchoolYear[],
 ): number | null {
   if (schoolFinished) return null;
-  const startYear = startYearInSession(today, holidays);
+  const startYear = pendingSchoolYearStartYear(today, holidays);
   return startYear === null || hasYearFor(years, startYear) ? null : startYear;
 }
 
