@@ -98,7 +98,7 @@ test('before the first Christmas of the upper school it is too early for a progn
   expect(screen.queryByText('Abitur-Prognose')).toBeNull();
 });
 
-test('quick taps in the wizard are all stored, up to the number of exams', async () => {
+test('quick taps in the wizard are all stored, but no more exam subjects than there are exams', async () => {
   await show(<AbiturCard />, { examSubjectIds: [] });
   tapLabel('Einstellungen');
   tap('Weiter');

@@ -18,7 +18,7 @@ interface AbiturExamOverview {
   hero: AbiturExamHero;
   /** The other exams with a date: the coming exams, then the past exams. */
   rest: AbiturExamDate[];
-  /** Exam subjects without a date, in exam order. */
+  /** Exam subjects without a date, in the order in which the pupil chose them. */
   ohneTermin: Subject[];
 }
 

@@ -41,7 +41,7 @@ export interface AbiturExamDetail extends ExamOutcome {
 }
 
 export interface BlockIIResult {
-  /** One for each slot, in exam order. */
+  /** One for each slot, in the order of `examSubjectIds`. */
   examDetails: AbiturExamDetail[];
   /** The points of the entered results. `prognoseBlockII` also counts the predicted ones. */
   blockII: number;

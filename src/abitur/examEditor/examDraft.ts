@@ -3,7 +3,7 @@ import { oralExamSubjectSet } from '../engine/oralExams.ts';
 
 /** The editor's working copy. */
 export interface ExamDraft {
-  /** In exam order. */
+  /** In the order in which the pupil chose them. */
   examIds: string[];
   /** Only ids among `examIds`. */
   oralIds: string[];

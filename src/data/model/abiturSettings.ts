@@ -1,6 +1,6 @@
 /** A pupil's choices for the Abitur, stored in the upper-school year. */
 export interface AbiturSettings {
-  /** In exam order. */
+  /** In the order in which the pupil chose them. */
   examSubjectIds: string[];
   /** Results of the exams as entered, 0 to 15 points by subject id. */
   examPoints: Record<string, number>;

@@ -61,6 +61,7 @@ test('pictures load only when they are near, and a theme chosen with an arrow ke
   await press(page, 'Themes');
   await expect.poll(() => topOf(page, '#themes-showcase')).toBe(64);
   await expect.poll(() => loadedPictures(page, '#themes-showcase')).toBe(17);
+  // With a modifier key, an arrow key does not change the theme.
   await page.keyboard.press('Shift+ArrowLeft');
   await page.keyboard.press('ArrowLeft');
   await page.getByRole('heading', { name: 'pultino in Rose' }).waitFor();

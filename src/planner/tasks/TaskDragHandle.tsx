@@ -22,12 +22,12 @@ export function TaskDragHandle({ task, drag }: { task: Task; drag: TaskDragContr
   const handle = useRef<HTMLButtonElement>(null);
   const press = useRef<{ x: number; y: number; isDragging: boolean } | null>(null);
 
-  // The row can disappear in the middle of a drag, when another device ticks the task.
   const cancel = useEffectEvent(() => {
     if (press.current?.isDragging) drag.onCancel();
     press.current = null;
     handle.current?.style.removeProperty('translate');
   });
+  // The row can disappear in the middle of a drag, when another device ticks the task.
   useEffect(() => () => cancel(), []);
   const isDragging = drag.activeId === task.id;
   useEffect(() => {
