@@ -20,6 +20,14 @@ const GO = { front: 'to go', back: 'gehen' };
 const BARE = { note: null, topic: null };
 const DECK_START = `{"name":"Unit 3","frontLabel":"Englisch","backLabel":null,"cards":[${JSON.stringify({ ...GO, ...BARE })}`;
 const LESSON = { weekday: 1, start: '08:00', end: '08:45', subjectName: 'Kunst' };
+const QUESTION = {
+  cardIndex: 0,
+  kind: 'choice',
+  prompt: 'Frage',
+  label: '',
+  answer: 'gehen',
+  wrongAnswers: ['Gehen', 'sehen', 'sehen', 'Haus'],
+};
 const modelLesson = (fields?: object) => ({ ...LESSON, room: null, teacher: null, ...fields });
 
 const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -157,44 +165,46 @@ test('an answer has at most eight steps; names and ids that the request does not
     refs: [1, 2],
     page: 'x',
   };
-  const answer = await answerOf('steps', {
-    fileText: 'Test am 14.10.2026',
+  const { query } = await answerOf('steps', {
+    fileText: null,
     steps: Array(9).fill({ ...example, ...invented }),
   });
 
-  expect(answer.document).toBe('Elternbrief\n\nTest am 14.10.2026');
-  expect(answer.query.steps).toHaveLength(8);
-  expect(answer.query.steps[0]).toMatchObject({
-    subjects: ['Deutsch'],
-    targets: ['T1'],
-    refs: [1],
-  });
-  expect(answer.query.steps[0]).not.toHaveProperty('page');
+  expect(query.steps).toHaveLength(8);
+  expect(query.steps[0]).toMatchObject({ subjects: ['Deutsch'], targets: ['T1'], refs: [1] });
+  expect(query.steps[0]).not.toHaveProperty('page');
 });
 
-test('the position of the right answer varies; a question without wrong answers is answered by typing', async () => {
+test('what the model has read in attached files is added to the document of the request', async () => {
+  const { steps } = exampleOf(STEPS_PROMPT);
+  const { document } = await answerOf('steps', { fileText: 'Test am 14.10.2026', steps });
+  expect(document).toBe('Elternbrief\n\nTest am 14.10.2026');
+});
+
+test('the position of the right answer varies', async () => {
   const drafts = Array.from({ length: 24 }, (_, index) => ({
-    cardIndex: 0,
+    ...QUESTION,
     kind: index < 12 ? 'choice' : 'tf',
     prompt: `Frage ${index}`,
-    label: '',
-    answer: 'gehen',
-    wrongAnswers: ['Gehen', 'sehen', 'sehen', 'Haus'],
   }));
-  const unknownCard = { ...drafts[0], cardIndex: 3 };
-  const withoutOptions = { ...drafts[0], wrongAnswers: [] };
-  const { questions } = await answerOf('exam', {
-    questions: [...drafts, unknownCard, withoutOptions],
-  });
+  const { questions } = await answerOf('exam', { questions: drafts });
 
   const seen = new Set<unknown>();
-  for (const { kind, options, correctIndex, shown, truth } of questions.slice(0, 24)) {
+  for (const { kind, options, correctIndex, shown, truth } of questions) {
     if (kind === 'tf') expect(shown).toBe(truth ? 'gehen' : 'sehen');
     else expect([options.length, options[correctIndex]]).toEqual([3, 'gehen']);
     seen.add(correctIndex ?? truth);
   }
   expect(seen).toEqual(new Set([0, 1, 2, true, false]));
-  expect(questions.slice(24)).toMatchObject([{ cardIndex: 0, kind: 'write' }]);
+});
+
+test('a question without wrong answers is answered by typing, one about an unknown card is left out', async () => {
+  const drafts = [
+    { ...QUESTION, cardIndex: 3 },
+    { ...QUESTION, wrongAnswers: [] },
+  ];
+  const { questions } = await answerOf('exam', { questions: drafts });
+  expect(questions).toMatchObject([{ cardIndex: 0, kind: 'write' }]);
 });
 
 test.each<AiRequestKind>([
@@ -217,6 +227,7 @@ test.each<[fault: string, kind: AiRequestKind, answer: () => Response | Promise<
   ['no choice', 'grading', () => Response.json({ choices: [] })],
   ['no usable question', 'exam', () => completion({ questions: [] })],
   ['no card left', 'cardsEdit', () => completion({ cards: [], message: '' })],
+  // An edited timetable replaces the old one, so the lesson cannot just be left out.
   ['a broken lesson', 'timetableEdit', () => completion({ lessons: [modelLesson({ end: '' })] })],
   ['429', 'steps', () => Response.json({ message: 'Geheimnis' }, { status: 429 })],
   ['429 before a stream', 'deck', () => new Response(null, { status: 429 })],

@@ -149,7 +149,7 @@ export const RepairedSettings = v.object({
 
 /**
  * Most of these fields are checked only in an import: a check at every read would replace values
- * that only a newer version knows. `normalizeSettings` repairs the others, such as `colorTheme`.
+ * that only a newer version knows. `normalizeSettings` still repairs a few, such as `colorTheme`.
  */
 export const KeptSettings = v.object({
   updatedAt: v.optional(FiniteNumber),

@@ -103,6 +103,7 @@ test('going back cancels the automatic step forward after a tap on an answer', a
 
 test.each<[tile: string, Partial<OnboardingAnswers>, title: string]>([
   ['Stufe 10', {}, 'Du bekommst Noten 1–6'],
+  // The same page then asks whether the Abitur follows class 12 or 13.
   ['Stufe 11', {}, 'In welcher Stufe bist du?'],
   ['Stufe 11', { region: { country: 'AT', subdivision: 'AT-9' } }, 'Du bekommst Noten 1–5'],
   ['Vorklasse', { schoolType: 'F' }, 'Welche Fachrichtung?'],

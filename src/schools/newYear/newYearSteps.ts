@@ -34,7 +34,7 @@ interface WizardPupil {
 }
 
 export function openWizard(answers: NewYearAnswers): WizardState {
-  // A reloaded draft may contain `transitionMode`. Without a last year, it is set from the start.
+  // The first step is skipped if a reloaded draft has its answer, or if there is no last year.
   const step = answers.transitionMode ? 'details' : 'transition';
   return { answers, step, mode: 'choice', direction: 'forward' };
 }

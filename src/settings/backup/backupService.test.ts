@@ -460,7 +460,7 @@ test('a card is put in its deck even if other lists contain the same ids', async
   expect(decks[0]).not.toHaveProperty('folderId');
 });
 
-test('a kind with the name of a built-in object property is treated as unknown', async () => {
+test('an icon, category or kind named like a built-in object property is treated as unknown', async () => {
   await importFile({
     subjects: [{ id: 'a', name: 'Physik', icon: 'toString', category: '__proto__' }],
     grades: [{ subjectId: 'a', kind: 'valueOf' }],

@@ -20,7 +20,7 @@ export function useSignInCleanup(): void {
   });
 
   useEffect(() => {
-    // The page for the new password reads its link by itself.
+    // The page for a new password reads a valid link by itself.
     if (!isSignInReturn(location) || isRecoveryReturn()) return;
     restoreLogin()
       .then(finish)
