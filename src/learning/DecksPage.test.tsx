@@ -49,7 +49,7 @@ beforeEach(async () => {
   await startWithYear();
 });
 
-test('the code of a share link is removed from the address, even when it is unreadable', async () => {
+test('a share link offers its deck, and its code is removed from the address, readable or not', async () => {
   open('/karteikarten?import=z_kaputt');
   await screen.findByText('Der geteilte Link konnte nicht gelesen werden.');
   expect(screen.getByTestId('address').textContent).toBe('/karteikarten');
@@ -65,7 +65,7 @@ test('the code of a share link is removed from the address, even when it is unre
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('a deck from a friend is imported once, and its malformed cards and fields are dropped', async () => {
+test('a deck from a friend is imported once, without malformed cards and fields, but not if no card is readable', async () => {
   const share = { senderId: 'ben', senderName: 'Ben', deckName: 'A', cardCount: 2, createdAt: 0 };
   const cards = [{ ...CAT, note: {} }, { front: {}, back: 'x' }, null];
   open('/karteikarten');
@@ -198,7 +198,7 @@ test('the chosen friends stay chosen when sending a deck fails', async () => {
   ]);
 });
 
-test('a card that could not be stored returns to the editor, before the text typed for the next card', async () => {
+test('a card that could not be stored returns to the editor, above the text typed for the next card', async () => {
   await store().addDeck(DECK);
   useAppStore.setState({ addCard: async () => Promise.reject(new Error('full')) });
   open('/karteikarten/unit');

@@ -76,7 +76,7 @@ test.each<[message: string, isWorry: boolean]>([
   ['ich bin allein in der gruppe für das referat', false],
   ['Was hab ich morgen?', false],
   ['Erklär mir Angst im Roman', false],
-])('whether "%s" is a worry: %s', (message, isWorry) => {
+])('"%s" is no call for help; whether it is a worry: %s', (message, isWorry) => {
   expect(soundsWorried(message)).toBe(isWorry);
   expect(soundsDistressed(message)).toBe(false);
 });

@@ -29,7 +29,10 @@ interface QuestionTexts {
   cancelLabel?: string;
 }
 
-/** Says what prevents or has ended the sign-in, and offers what can be done. Closing the dialog signs out. */
+/**
+ * Says why the sign-in cannot be completed yet, or why the sync has ended, and offers what can be
+ * done. Closing the dialog signs out.
+ */
 export function AccountQuestionDialog({ question }: { question: AccountQuestion }) {
   const { title, text, answers, cancelLabel = 'Abbrechen' } = useTexts(question);
   const cancelling = useAction(useAppStore((state) => state.signOut));

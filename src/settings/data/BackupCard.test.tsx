@@ -7,7 +7,7 @@ import { BackupCard } from './BackupCard.tsx';
 
 beforeEach(() => startWithYear());
 
-test('the pupil is asked whether to replace the planner only if the file is a backup', async () => {
+test('a backup replaces the planner after a question, and any other file is refused', async () => {
   const { container } = render(<BackupCard />);
   fireEvent.click(screen.getByRole('button', { name: /^Erweiterte Wiederherstellung/ }));
   function pick(text: string) {

@@ -21,6 +21,7 @@ const UNKNOWN = { data: { needs_parent_consent: null, allowed: false } };
 
 test.each([
   { answer: 'no age', read2: async () => UNKNOWN, isUnknown: true },
+  // The answer from before the sync no longer counts, since the sync sends the age.
   { answer: 'only an error', read2: () => Promise.reject(), isUnknown: false },
 ])('if the backend answers with $answer after a sync, isUnknown is $isUnknown', async (row) => {
   useAppStore.setState({ authUser: { id: newId() }, lastSyncedAt: null });

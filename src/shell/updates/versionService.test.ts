@@ -57,7 +57,7 @@ test('a stored block that does not say which version was refused still applies',
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: true });
 });
 
-test('after an error response, a blocked version starts, but the block stays stored', async () => {
+test('a blocked version starts after an error response, but is blocked again without a network', async () => {
   online();
   runVersion('1.6.2');
   await checkVersionPolicy();
