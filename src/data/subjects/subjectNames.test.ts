@@ -34,6 +34,7 @@ test.each<[course: CourseNaming, name: string | null]>([
   [{ courseType: 'W-Seminar' }, 'W-Seminar'],
   [{ name: '2w-Physik' }, 'W-Seminar'],
   [{ courseNumber: 'p-2' }, 'P-Seminar'],
+  // Other words with "seminar" mean a W-Seminar, even Projektseminar. A number like 1w decides.
   [{ name: 'Seminarfach' }, 'W-Seminar'],
   [{ name: 'Projektseminar' }, 'W-Seminar'],
   [{ courseType: 'P-Seminar', courseNumber: '1w_ph' }, 'W-Seminar'],

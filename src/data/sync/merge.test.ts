@@ -31,6 +31,7 @@ test('mergeRecords stores nothing here when both copies have the same time and c
   expect(mergeRecords([here(5)], [here(5)], new Map()).toApplyLocal).toEqual([]);
 });
 
+// Older versions stored school years among the subjects. `friend_tasks` is not synchronised.
 test.each<[table: string, row: object, isInvalid: boolean]>([
   ['lessons', { weekday: 0, start: '08:00' }, false],
   ['tasks', { title: '' }, true],

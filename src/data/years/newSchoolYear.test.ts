@@ -44,6 +44,7 @@ test('a new year comes with its period, subjects, lessons and settings', () => {
     { position: 7, category: 'nebenfach', gradingProfile: { mode: 'all-equal' } },
   ]);
   expect(subjects[0]).not.toHaveProperty('sourceSubjectId');
+  // The year has no subject called Werken, so that lesson is left out.
   expect(lessons.map(({ subjectId }) => subjectId)).toEqual([subjects[1].id]);
   expect(settings).toMatchObject({ schoolFinished: false, schoolSelectionUpdatedAt: 9 });
 });
@@ -98,7 +99,7 @@ test('the grades of continued subjects are copied', () => {
   expect(copiedGrades[0].id).not.toBe(sourceGrades[0].id);
 });
 
-test('earlier years are archived, except those of the same cohort', () => {
+test('other years become inactive; earlier ones of another cohort are archived, unless `archivePrevious` is false', () => {
   const other = { name: '', active: true, createdAt: 1 };
   const years: SchoolYear[] = [
     { ...other, id: 'past', startDate: new Date(2025, 8, 1).getTime(), cohort: '2025/26' },
@@ -111,17 +112,21 @@ test('earlier years are archived, except those of the same cohort', () => {
   expect(build({}, years).previousYears.some(({ active }) => active)).toBe(false);
 });
 
-test('the class letter is "" in a class without a letter and null for a pupil who joins no class; without a school, the pupil joins neither class nor courses', () => {
-  const selection: GroupSelection = {
-    schoolId: 'school',
-    joinClass: true,
-    gradeLevel: 9,
-    classLetter: null,
-    courseIds: ['a', 'a'],
-  };
+const selection: GroupSelection = {
+  schoolId: 'school',
+  joinClass: true,
+  gradeLevel: 9,
+  classLetter: null,
+  courseIds: ['a', 'a'],
+};
+
+test('the class letter is "" in a class without a letter and null for a pupil who joins no class', () => {
   expect(normalizeGroupSelection(selection)).toMatchObject({ classLetter: '', courseIds: ['a'] });
   const withoutClass = { ...selection, joinClass: false, classLetter: 'b' };
   expect(normalizeGroupSelection(withoutClass).classLetter).toBeNull();
+});
+
+test('without a school, the pupil joins neither class nor courses', () => {
   expect(normalizeGroupSelection({ ...selection, schoolId: null, latitude: 48 })).toEqual({
     schoolId: null,
     joinClass: false,

@@ -18,8 +18,8 @@ export interface PeriodChange extends ChartPeriod {
 
 /**
  * The school year, half-year and month of the newest result. In the upper school, the half-year is
- * the one that is shown: `termResults` are its results, and it begins with the first. Both lists
- * must be sorted by date.
+ * the one that is shown. It begins with the first of its results, `termResults`. Both lists must be
+ * sorted by date.
  */
 export function chartPeriods(
   schoolYear: Pick<SchoolYear, 'startDate' | 'oberstufe'> | undefined,

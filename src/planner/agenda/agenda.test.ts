@@ -29,6 +29,7 @@ test('a weekend day is only listed when it is today or has entries', () => {
   ]);
 });
 
+// Positions among the days 7, 8 (today), 9 and 12 October; -1 before the first touch.
 test.each<[rule: string, previous: number, next: number, kind: DayRailHaptic]>([
   ['landing on today', -1, 1, 'today'],
   ['skipping over today', 3, 0, 'today'],

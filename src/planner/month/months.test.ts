@@ -9,7 +9,7 @@ test('the months around March begin in the right weeks, although the clocks chan
   expect(monthWeekOffsets(month(2026, 2), 2)).toEqual([-8, -4, 0, 5, 9]);
 });
 
-test('holidays that began in the month before are announced from the 1st', () => {
+test('a month announces only its own holidays, from the 1st if they began before it', () => {
   const holidays = [buildHoliday('Weihnachtsferien', '2026-12-24', '2027-01-08')];
   expect(monthHolidayText(month(2027, 0), holidays)).toBe('Weihnachtsferien · ab Fr 1. Jan');
   expect(monthHolidayText(month(2026, 10), holidays)).toBeNull();

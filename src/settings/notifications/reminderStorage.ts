@@ -13,13 +13,13 @@ export function readManagedIds(): number[] {
   return v.parse(ManagedIds, readStoredJson(MANAGED_IDS_KEY));
 }
 
-/** The trigger times of the reminders delivered recently, by notification id. */
+/** The trigger times, by notification id, that have recently passed: these were delivered. */
 export function readDelivered(now: number): Map<number, number> {
   const times = v.parse(TriggerTimes, readStoredJson(TRIGGER_TIMES_KEY));
   return new Map(times.filter(([, time]) => time <= now && time > now - REMEMBERED_MS));
 }
 
-/** `triggerTimes` has the times of all reminders except those of lessons, by notification id. */
+/** `triggerTimes`: delivered and planned reminders by notification id, without those of lessons. */
 export function storeScheduled(managedIds: number[], triggerTimes: Map<number, number>): void {
   writeStoredJson(MANAGED_IDS_KEY, managedIds);
   writeStoredJson(TRIGGER_TIMES_KEY, [...triggerTimes]);

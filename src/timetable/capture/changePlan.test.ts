@@ -34,7 +34,8 @@ async function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[
   return changeCount(loaded, rows);
 }
 
-// Lessons are written as for `addLessons`: the room, and after a colon the weeks.
+// Lessons are written as for `addLessons`: the room, and after a colon the weeks. If no lesson has
+// weeks, there is only one timetable, which stands for week A here.
 test.each<[before: string[], room: string | null, after: string[]]>([
   [['old'], 'new', ['new']],
   [['old'], null, []],
