@@ -92,8 +92,8 @@ export function useCaptureBar(options: CaptureBarOptions) {
 }
 
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
-  const hasEditor = kind !== 'absence' && doubt !== 'several-entries';
-  return hasEditor ? undefined : doubt;
+  const isSettledInEditor = kind !== 'absence' && doubt !== 'several-entries';
+  return isSettledInEditor ? undefined : doubt;
 }
 
 /** The "more" menu closes when the page changes and when its button disappears. */
