@@ -13,8 +13,8 @@ import type { TokenLine } from './tokenLine.ts';
 const OCCASION_REACH = 3;
 
 /**
- * Whether a line is something to do, and the test or the absence in it only the reason: "für Mathe
- * Test lernen", "Geld für Klassenfahrt". "Morgen schreiben wir Ex" is a test.
+ * Whether a line is a to-do. A test or an absence in it is then only the reason: "für Mathe Test
+ * lernen", "Geld für Klassenfahrt". "Morgen schreiben wir Ex" is a test.
  */
 export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: KindWords): boolean {
   const kindAt = (gradeKind ?? absenceKind)?.range.start;

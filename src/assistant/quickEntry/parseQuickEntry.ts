@@ -227,10 +227,7 @@ function readTaskOrGrade(
   };
 }
 
-/**
- * Removes the fillers at both ends of the title: "hab die verhauen" becomes "verhauen", "wir
- * schreiben eine" empty.
- */
+/** Removes the fillers at both ends of the title: "hab die verhauen" becomes "verhauen". */
 function dropFillers(line: TokenLine) {
   const isSpare = (index: number) => isMarkFiller(line, index) || isTestVerb(line.words[index]);
   const left = unconsumedPositions(line);
@@ -244,10 +241,7 @@ function isMarkFiller({ words }: TokenLine, index: number): boolean {
   return MARK_FILLERS.has(words[index]) || !/[\p{L}\p{N}]/u.test(words[index]);
 }
 
-/**
- * Whether only numbers and fillers are left, as in "7", "2-3" or "schreiben wir": they are no
- * title.
- */
+/** Whether only numbers and fillers are left, as in "7", "2-3" or "schreiben wir". */
 function saysNothing(line: TokenLine): boolean {
   const left = unconsumedPositions(line);
   const isNumber = (word: string) => NUMBER.test(word) || SPOKEN_MARKS.includes(word);

@@ -2,8 +2,8 @@
 export type TypedLine = [line: string, entry: string, titleWords?: string];
 
 // Lines as pupils of eleven to eighteen type them, on Tuesday, 6 October 2026. A "test" has no
-// result yet, a "grade" has one. An "absence" is listed with its first day only. "?" stands for a
-// missing subject, for which the form asks. "ask" means that nothing is stored before the pupil has
+// result yet, a "grade" has one. An "absence" is listed with its first day only. "?" stands for the
+// subject that a test or grade still needs. "ask" means that nothing is stored before the pupil has
 // checked the line.
 
 // biome-ignore format: one line per row

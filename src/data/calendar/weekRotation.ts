@@ -152,8 +152,8 @@ export function lessonsLeavingWeek(
 }
 
 /**
- * Removes unknown weeks from the pattern and brings `anchorIndex` into its range. If no week is left
- * in the pattern, it gets all of them.
+ * Removes unknown weeks from the pattern and brings `anchorIndex` into its range. If the pattern is
+ * then empty, it gets all weeks.
  */
 export function normalizeWeekRotation(rotation: WeekRotation): WeekRotation {
   const ids = rotation.weeks.map(({ id }) => id);

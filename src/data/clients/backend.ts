@@ -105,8 +105,8 @@ async function fetchForClient(
     address,
     isForDatabase ? { ...request, body: storableJson(body) } : request,
   );
-  // Pupils of one school may share an IP address and its rate limit on renewals. The client would
-  // treat the refusal as the end of the session, but after a 503 it tries again.
+  // Pupils of one school may share an IP address and its rate limit on renewals. After a 429, the
+  // client would end the session; after a 503, it tries again.
   const isRenewal = String(address).includes('/auth/v1/token?grant_type=refresh_token');
   if (isRenewal && answer.status === 429) return new Response(answer.body, { status: 503 });
   const isSession = answer.ok && String(address).includes('/auth/v1/token?');

@@ -72,8 +72,8 @@ export const OLDER_VERSIONS: SchemaVersion[] = [
 ];
 
 /**
- * Declares the current schema, version 20, and the upgrades from every older one. When a table or
- * index changes, first add the current schema to the older versions above.
+ * Declares the current schema and the upgrades from every older one. When a table or index changes,
+ * first add the current schema to `OLDER_VERSIONS`.
  */
 export function declareVersions(database: Dexie): void {
   let tables: Record<string, string> = {};

@@ -15,8 +15,8 @@ export function activeTermOverride(yearId: string | null | undefined, derived: T
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
   if (!isChosenTerm(chosen)) return derived;
   if (chosen.derived === derived) return chosen.term;
-  // Former versions stored the start of some upper schools a year late. In half-years 3 and 4,
-  // `derived` is then 1 and 2.
+  // Former versions stored the start of some upper schools a year late, so `derived` is 1 in
+  // half-year 3 and 2 in half-year 4.
   const startsYearLate = chosen.term >= 3 && chosen.derived === 1;
   return startsYearLate && derived === 2 ? 4 : derived;
 }

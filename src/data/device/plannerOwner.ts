@@ -31,9 +31,9 @@ export function noteUnsentRecords(hasUnsent: boolean): void {
 }
 
 /**
- * Whether the owner's account contains this planner, as far as this device knows. Every planner has
- * settings, so if the account has none by now, another device has emptied it. This device then
- * uploads its records again only if the pupil wants that.
+ * Whether the owner's account contains this planner, as far as this device knows. If the account is
+ * empty by now, another device has emptied it. This device then uploads its records again only if
+ * the pupil wants that.
  */
 export function wasInCloud(): boolean {
   return readStored(IN_CLOUD_KEY) !== null;
