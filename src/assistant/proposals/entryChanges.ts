@@ -17,11 +17,7 @@ import type { AssistantAction } from './action.ts';
 
 const MAX_SEARCH_CANDIDATES = 3;
 
-/**
- * Answers "edit" and "delete". The AI names the entries by codes such as T2. Without codes, they
- * are found by their positions in the last answer, else by a search. If the question names nothing
- * to search for, only "alle erledigten" can be deleted.
- */
+/** Answers "edit" and "delete". The AI can name the entries by codes such as T2. */
 export function proposeEntryChanges(scope: Scope): AssistantAnswer {
   const { query, context } = scope;
   const coded = query.targets.flatMap((code) => context.entries.get(code) ?? []);

@@ -27,10 +27,7 @@ export interface ShownItem {
 export interface FriendStatus {
   userId: string;
   name: string;
-  /**
-   * Continues a sentence that begins with the friend's first name, except "Stundenplan wird noch
-   * geladen".
-   */
+  /** Such as "hat gerade keinen Unterricht" or "Stundenplan wird noch geladen". */
   status: string;
   avatarUrl?: string | null;
 }

@@ -29,10 +29,7 @@ const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 
 type EntryContext = Omit<QuickEntryContext, 'text'>;
 
-/**
- * Reads an order such as "Trag Mathe S. 42 für morgen ein". Null for any other text, for a grade
- * that the pupil has already got, for an absence, and if the entry is vague or unclear.
- */
+/** Reads an order for a new task or test, such as "Trag Mathe S. 42 für morgen ein". */
 export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {
   const order = typed
     .trim()

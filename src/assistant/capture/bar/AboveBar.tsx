@@ -13,11 +13,7 @@ import type { CaptureBar } from './useCaptureBar.ts';
 
 const UNDO_TOAST_MS = 5000;
 
-/**
- * With a draft: the choices for the chip that was tapped, and the reason why the draft was not
- * saved. `useCaptureBar` gives a reason only while there is a draft.
- * Without a draft: the undo toast.
- */
+/** The choices for the tapped chip, the reason why the draft was not saved, or the undo toast. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
   const { control, feedback, saveError, refusal, inputRef } = bar;
   return (

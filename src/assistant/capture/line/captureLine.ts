@@ -102,10 +102,8 @@ export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
 }
 
 /**
- * The choices of the open picker. A typed chip offers "Entfernen", which also deletes its words. It
- * does not offer "Kein Fach" or "Kein Datum", which would put the words back into the line. A typed
- * "Termin" has no "Entfernen", since its slot `taskKind` differs from its picker `kind`. It can
- * only be changed to another kind of entry.
+ * The choices of the open picker. For a typed chip, "Kein Fach" and "Kein Datum" would only put its
+ * words back into the text field. "Entfernen" replaces these choices and deletes the words.
  */
 export function pickerRow(
   { chips, picker }: CaptureLine,

@@ -57,10 +57,7 @@ export function buildCaptureTask(
   };
 }
 
-/**
- * Builds the same record as the absence editor. If the end is before the start, `draftAbsence`
- * makes it an absence of one day.
- */
+/** Builds the same record as the absence editor. */
 export function buildCaptureAbsence(
   draft: QuickEntryDraft,
   context: AbsenceContext,

@@ -19,8 +19,8 @@ export type AiAccess = 'allowed' | keyof typeof REFUSALS;
 type Pupil = Pick<AppData, 'settings' | 'authUser'>;
 
 /**
- * Whether the chat may ask the AI, or why not. If only the pupil's age or a consent prevents it, a
- * dialog opens first, unless `mayAsk` is false.
+ * Whether the chat may ask the AI, or why not. With `mayAsk`, dialogs first ask the pupil for a
+ * missing birth date or consent.
  */
 export async function askForAiAccess(
   readPupil: () => Pupil,

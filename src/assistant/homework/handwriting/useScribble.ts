@@ -15,10 +15,7 @@ const NO_HOMEWORK_MESSAGE =
 
 export type Scribble = ReturnType<typeof useScribble>;
 
-/**
- * The steps from the handwriting to the rows of homework. The writing is kept while the rows are
- * checked.
- */
+/** The steps from the handwriting to the rows of homework. */
 export function useScribble(open: boolean, isPencil: boolean) {
   const { checkConsent, modal, isAsking } = useAiConsent();
   const [step, setStep] = useState<'write' | 'review'>('write');

@@ -9,10 +9,7 @@ const NO_SOLUTION_REPLY =
   'Das nehme ich dir nicht ab – aber ich helfe dir gern, den Weg dahin zu finden.';
 
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
-/**
- * Claims to have proposed or done something. They are false while the chat contains no proposal.
- * "Dann bist du gut vorbereitet" is no such claim.
- */
+/** Claims to have proposed or done something: false while the chat contains no proposal. */
 const MADE_UP = wholeWords(
   [
     'habe? ich [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
@@ -28,8 +25,8 @@ const OFFER_START = startingWords(
 const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
 
 /**
- * Removes formatting and the opening filler. Removes false claims and closing offers, too, but not
- * from a reply that names a helpline. Empty when the reply was only a filler.
+ * Removes formatting, the opening filler, false claims and closing offers. Empty when the reply was
+ * only a filler.
  */
 export function tidyReply(reply: string, hadProposals: boolean): string {
   const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));
@@ -42,10 +39,7 @@ export function tidyReply(reply: string, hadProposals: boolean): string {
   return sentences.slice(0, last + 1).join(' ');
 }
 
-/**
- * Drops the sentences with an equation or with a number that the question did not contain. A reply
- * that names a helpline stays whole.
- */
+/** Drops the sentences with an equation or with a number that the question did not contain. */
 export function withoutSolution(reply: string, question: string): string {
   if (namesHelpline(reply)) return reply;
   const given = new Set(numberTokens(question));

@@ -52,10 +52,7 @@ export function buildEntryCodes(
   return { lines, byCode };
 }
 
-/**
- * A position ("die zweite") means an item of the last answer. So that a later message can still
- * correct the query, this adds the codes of the items that it names by position.
- */
+/** Adds codes for the positions in `refs`, which mean nothing after the next answer. */
 export function withCodesOfShown(
   query: AssistantQuery,
   shown: ShownItem[],

@@ -70,8 +70,8 @@ function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQ
 }
 
 /**
- * A step that quotes no line of the attachments keeps the kind of test that the model found. It also
- * keeps the model's date if the pupil's words give none and the attachments contain it.
+ * Keeps what the model read in the attachments: the kind of test and, if the pupil's words give no
+ * date, the date.
  */
 function withDocumentFacts(
   refined: AssistantQuery,
