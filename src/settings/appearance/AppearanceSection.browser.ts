@@ -123,8 +123,7 @@ test('dragging the strip of themes selects no tile, but a tap that slips a littl
   };
 
   await dragBy(30);
-  // Changes are stored in order: once the colour style "Neon" is selected, a theme that the drag
-  // had selected by mistake would be, too.
+  // Changes take effect in order. Once "Neon" is selected, the drag can no longer change the theme.
   await press(page, 'Neon');
   await tile(page, 'Neon', true).waitFor();
   expect(await tile(page, 'Mitternacht', true).count()).toBe(1);

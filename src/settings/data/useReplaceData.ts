@@ -11,9 +11,9 @@ interface Replacement {
 }
 
 /**
- * Replaces records on this device, then all in the account, and reports whether each worked. The
- * changes of other devices are loaded first. Otherwise, changes of records that are not replaced
- * would be lost, because the account then gets exactly what is on this device.
+ * Replaces records on this device, then everything in the account with what is on this device, and
+ * reports whether each worked. The changes of other devices are loaded first, so that the account
+ * loses nothing else.
  */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);

@@ -21,9 +21,9 @@ interface LessonReminder extends ReminderContent {
 }
 
 /**
- * Plans a weekly reminder for each lesson. A lesson gets up to two reminders for single dates
- * instead if it takes place only in some weeks, or if one of its next two dates is free or changed.
- * A weekly reminder would also come in the holidays, until the pupil opens the app again.
+ * Plans a weekly reminder for each lesson. Weekly reminders ignore holidays and changes. So a
+ * lesson gets up to two reminders for single dates instead if one of its next two dates is free or
+ * changed, or if it takes place only in some weeks.
  */
 export function planLessonReminders(
   now: number,

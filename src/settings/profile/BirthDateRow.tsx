@@ -38,8 +38,8 @@ export function BirthDateRow() {
       <SettingsRow label="Geburtstag" hint={hintFor(stored)}>
         <DateInput
           aria-label="Geburtstag"
-          // While the parents must consent, the date cannot be removed: without it, `change` could
-          // not tell whether the next one makes the pupil older.
+          // Otherwise, the pupil could remove the date, and then enter an earlier one without the
+          // parents' confirmation.
           required={consent?.needsParentConsent === true}
           min={EARLIEST_BIRTH_DATE}
           max={latestBirthDate()}

@@ -159,8 +159,8 @@ function WaitingActions({ lastSentAt, onResend, onReaddress }: WaitingActionsPro
   const isBusy = resend.busy || check.busy;
   const error = check.error ?? resend.error;
   const time = useNow(1000).getTime();
-  // If the device's clock is slow, a wait that is calculated every second would begin minutes after
-  // the mail. So it is calculated only once for each mail.
+  // Calculated only once for each mail. On a device whose clock is slow, a wait would otherwise
+  // begin later, when the clock gets near `lastSentAt`.
   const waitEnd = useMemo(() => now() + consentResendWaitMs(lastSentAt, now()), [lastSentAt]);
   const waitSeconds = Math.ceil((waitEnd - time) / 1000);
 

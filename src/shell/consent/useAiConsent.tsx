@@ -11,8 +11,8 @@ import { isAiAgeReached } from './ageRules.ts';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 
 /**
- * Resolves to whether the pupil may use AI, after running the action. `onCancel` is called when the
- * pupil closes a dialog.
+ * Runs the action and resolves to true if the pupil may use AI. Calls `onCancel` when the pupil
+ * closes a dialog.
  */
 export type CheckConsent = (action?: () => unknown, onCancel?: () => void) => Promise<boolean>;
 

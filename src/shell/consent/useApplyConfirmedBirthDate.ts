@@ -22,8 +22,8 @@ export function useApplyConfirmedBirthDate(): void {
   }, [userId]);
 
   useEffect(() => {
-    // Stores the new date before finishing the change. From then on, the backend would accept the old
-    // date again, which the device may send as long as its settings contain it.
+    // Until `finishBirthDateChange`, the backend ignores the old date, which the device may still
+    // send. So the new date is stored first.
     if (confirmed) void setSettings({ birthDate: confirmed }).then(finishBirthDateChange);
   }, [confirmed, setSettings]);
 }

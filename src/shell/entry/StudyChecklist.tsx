@@ -98,9 +98,9 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  // When a dialog closes, `AddRow` still adds the text left in its field. But the dialog keeps its
-  // old props while it closes, so `stored` may lack the last change. While `stored` is the same as
-  // at that change, the next one builds on `items`, the list after the last change.
+  // The list after the last change, and `stored` at that time. While `stored` stays the same, the
+  // next change builds on `items`: a closing dialog keeps its old props, but `AddRow` still adds
+  // the text left in its field.
   const latest = useRef({ items: stored, stored });
 
   async function change(edit: (items: Items) => Items) {

@@ -21,8 +21,7 @@ export interface StudyDeadlineProps {
 /** The day until which the topics should be known. */
 export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps) {
   const [isChoosing, setIsChoosing] = useState(false);
-  // The chosen day is shown before it is stored: if the field got its old day back meanwhile, it
-  // would lose the typed digits.
+  // Shows the chosen day at once. Otherwise, the field would close until the first day is stored.
   const [deadline, showDeadline] = useOptimistic(stored);
 
   function choose(day: string) {
