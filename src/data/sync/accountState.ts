@@ -62,10 +62,7 @@ export function holdsAnything({ settings, tables }: AccountState): boolean {
   return settings !== null || Object.values(tables).some((table) => table?.digest);
 }
 
-/**
- * Server time of the latest change or deletion. Undefined if there was none: the next pull is then
- * a full one, which uploads even records that `load` added without an entry in `syncQueue`.
- */
+/** Server time of the latest change or deletion in the account; undefined if there was none. */
 export function newestChange({ settings, tables }: AccountState): string | undefined {
   const times = Object.values(tables).map((table) => table?.changed_at ?? undefined);
   return times.reduce(laterStamp, settings?.server_updated_at);

@@ -37,9 +37,7 @@ export async function pullSettings(
 
 /**
  * Whether the settings need no merge. A device that takes over the cloud's settings sets its
- * `updatedAt` to the row's `updated_at`, the time at which they were sent. So different times mean a
- * change on one side. Only a new device uses the `updatedAt` in the row's `data` instead. There, the
- * times may differ without a change, which only costs a needless merge.
+ * `updatedAt` to the row's `updated_at`. So equal times mean that the cloud has no newer settings.
  */
 async function areSettingsInStep({ settings }: AccountState, since?: string): Promise<boolean> {
   if (!settings) return since !== undefined;

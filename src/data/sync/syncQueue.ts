@@ -50,9 +50,8 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
 }
 
 /**
- * Queues the deletion of duplicates. If another device has changed one of them since, it keeps that
- * one and deletes the other. So each deletion is dated at the last change that is known here, and
- * spares a newer copy.
+ * Queues the deletion of duplicates. Each deletion has the time of the record's last known change,
+ * so it does not apply if another device has changed the record since.
  */
 export async function queueCopyDeletions(
   name: RecordTableName,

@@ -58,10 +58,7 @@ export interface NewSchoolYearInput {
   lessons: NewYearLesson[];
   /** Without one, the rotation weeks stay as they are. */
   weekRotation?: NamedRotation | null;
-  /**
-   * Only for a pupil who repeats just the second year of the upper school: the grades of the first
-   * year. Those of subjects that do not continue are left out.
-   */
+  /** The grades of the first upper-school year, if the pupil repeats only the second. */
   sourceGrades?: Grade[];
   /** Absent means true. */
   archivePrevious?: boolean;

@@ -119,8 +119,8 @@ export function vocationalUpperSystem(region: Region | null | undefined): 'obers
 }
 
 /**
- * Whether the pupil has to say if the Abitur follows class 12 or 13. Until then, class 11 may still
- * be below the upper school, and class 12 may be its first or its second year.
+ * Whether the pupil has to say if the Abitur follows class 12 or 13. The answer decides whether
+ * class 11 belongs to the upper school, and which of its two years class 12 is.
  */
 export function needsUpperSchoolQuestion(
   region: Region | null | undefined,

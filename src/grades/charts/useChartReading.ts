@@ -1,9 +1,8 @@
 import { type KeyboardEvent, type PointerEvent, useState } from 'react';
 
 /**
- * Chooses the point of a chart whose values are shown: the one nearest to the mouse or the tap. The
- * arrow keys begin at the last point. A moving finger chooses none: it scrolls or changes the page.
- * `stops` says where the points are, in percent of the chart's width from the left.
+ * Chooses the point of a chart whose values are shown, by mouse, tap or keyboard. `stops` says where
+ * the points are, in percent of the chart's width from the left.
  */
 export function useChartReading(stops: number[]) {
   const [chosen, setChosen] = useState<number | null>(null);
@@ -45,6 +44,7 @@ export function useChartReading(stops: number[]) {
     plotProps: {
       onKeyDown,
       onBlur: () => setChosen(null),
+      // A moving finger scrolls or changes the page.
       onPointerMove: (event: PointerEvent<HTMLElement>) => {
         if (event.pointerType === 'mouse') readAtPointer(event);
       },

@@ -26,10 +26,7 @@ interface PointsSliderProps {
   startsFocused?: boolean;
 }
 
-/**
- * Shows the points on a tape that scrolls under a lens. Touch and wheel scroll the tape, a mouse
- * drags it, and keys move it.
- */
+/** Shows the points on a tape that scrolls under a lens. */
 export function PointsSlider(props: PointsSliderProps) {
   const { value, onChange, passPoints, pending, onPendingChange, startsFocused } = props;
   const tape = useRef<HTMLDivElement>(null);

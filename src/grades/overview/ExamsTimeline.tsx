@@ -167,8 +167,6 @@ function focusNeighbour(event: KeyboardEvent<HTMLButtonElement>): void {
 }
 
 function TimelineStateDot({ state }: Pick<TimelineItem, 'state'>) {
-  // The style sheet draws a ring for a coming test, a dashed ring for a missing grade, and a full
-  // dot for a grade.
   return <i className="state-dot" data-state={state} />;
 }
 

@@ -17,9 +17,8 @@ export interface PeriodChange extends ChartPeriod {
 }
 
 /**
- * The school year, half-year and month of the newest result. In the upper school, the half-year is
- * the one that is shown. It begins with the first of its results, `termResults`. Both lists must be
- * sorted by date.
+ * The school year, half-year and month of the newest result; in the upper school, the half-year of
+ * `termResults`. Both lists must be sorted by date.
  */
 export function chartPeriods(
   schoolYear: Pick<SchoolYear, 'startDate' | 'oberstufe'> | undefined,

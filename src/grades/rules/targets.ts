@@ -42,10 +42,6 @@ export function meetsTarget(average: number, target: number, scale: GradeScale):
   return distanceBehind(average, target, scale) <= 0;
 }
 
-/**
- * Whether the average misses its target by more than `RISK_MARGIN`. Without a target: whether it
- * is worse than 3.5 or, for a subject graded in points, less than 5 points.
- */
 export function isSubjectAtRisk(grades: Grade[], subject: Subject, rules?: GradingRules): boolean {
   const average = subjectAverage(grades, subject, rules);
   if (average === null) return false;

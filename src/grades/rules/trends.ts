@@ -10,10 +10,7 @@ export type GradeTrend = 'up' | 'down' | 'flat';
 /** Smaller changes would be shown as "0,00". */
 const LEAST_CHANGE = 0.005;
 
-/**
- * How much better the latest result made the average that `averageOf` computes; negative when it
- * made it worse.
- */
+/** How much the latest result has improved the average; negative if it got worse. */
 export function latestGain(
   grades: Grade[],
   averageOf: (grades: Grade[]) => number | null,

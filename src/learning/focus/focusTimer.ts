@@ -18,11 +18,7 @@ import {
 const notifier = createNotifier();
 export const subscribeFocusTimer = notifier.subscribe;
 let current = restoreFocusTimerState();
-/**
- * True if the current state could not be stored: `reloadFocusTimerState` would bring back an older
- * one. Also true while `saveFocusTimerState` runs: its event calls that function before it is known
- * whether storing has worked.
- */
+/** True until the current state is stored: a reload would bring back an older one. */
 let isAheadOfStorage = false;
 
 export function getFocusTimerState(): FocusTimerState {
@@ -34,6 +30,7 @@ export function updateFocusTimer(updater: (state: FocusTimerState) => FocusTimer
   if (sameContent(next, current)) return;
   current = next;
   saveFocusTimerConfig(next);
+  // Set first, because saving dispatches an event that calls `reloadFocusTimerState`.
   isAheadOfStorage = true;
   isAheadOfStorage = !saveFocusTimerState(next);
   notifier.notify();

@@ -5,10 +5,7 @@ import {
   totalFocusedMs,
 } from '#/data/device/focusTimerState.ts';
 
-/**
- * A run stops itself this long after its start, pauses included; if it is paused then, it stops
- * once it is resumed.
- */
+/** How long after its start a run stops itself, pauses included. */
 export const FOCUS_SESSION_MAX_MS = 14_400_000;
 
 export const FOCUS_TICK_MS = 250;

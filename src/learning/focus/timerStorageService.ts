@@ -24,10 +24,7 @@ const ConfigSchema = v.partial(
 /** The mode and lengths that the pupil last chose, kept for when no run is stored. */
 type FocusTimerConfig = v.InferOutput<typeof ConfigSchema>;
 
-/**
- * Stores the state of a run. While the timer is idle, removes the stored state instead. Returns
- * false when storing failed.
- */
+/** Returns false when storing failed. */
 export function saveFocusTimerState(state: FocusTimerState): boolean {
   let isStored = true;
   if (hasFocusRun(state)) isStored = writeStoredJson(FOCUS_TIMER_STORAGE_KEY, state);
