@@ -77,8 +77,8 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
   await keepDevicePlanner(account);
 }
 
-/** Makes the next full sync give new ids to records whose ids belong to another account. */
 export async function takeOverRecords(userId: string): Promise<void> {
+  // The next full sync gives new ids to records whose ids belong to another account.
   noteUncheckedImport(true);
   await photosOutOfReach(userId).delete();
 }

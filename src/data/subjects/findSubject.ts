@@ -10,8 +10,7 @@ import {
 } from './subjectNames.ts';
 import { areTaughtApart, isOrdinaryWord, spokenNamesOf } from './subjectNicknames.ts';
 
-// Only this file decides which subject a text means. The text can be a name that somebody else or a
-// program wrote, one word that the pupil typed, or a whole sentence.
+// Only this file decides which subject a text means.
 
 export interface NamedSubject {
   name: string;

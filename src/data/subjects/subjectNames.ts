@@ -17,7 +17,7 @@ const MIN_PREFIX_LENGTH = 3;
 
 const SEMINAR_WORDS = /\b(?:[wp]-?seminar|[wp]-?sem|projektseminar|seminarfach|seminar)\b/gi;
 
-/** A seminar has the word in its type, name or subject, a number like 2W, or a name like 1w_gk. */
+/** A seminar has "Seminar" in its type, name or subject, a number like 2W or a name like 1w_gk. */
 const COURSE_SEMINARS: {
   subjectName: CourseSeminar;
   text: RegExp;

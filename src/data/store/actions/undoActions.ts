@@ -162,11 +162,8 @@ async function restoration(
 }
 
 /**
- * Gives restored records a new `updatedAt`. A record that still exists is returned with the stored
- * `updatedAt`, which the database replaces with a new one on writing. A deleted record gets a time
- * after its deletion, since a sync would otherwise delete it again. The present time may be too
- * early for that, if a device with a fast clock deleted the record. A record that was moved into a
- * new school year since the undone change stays there.
+ * Gives restored records a new `updatedAt`. A record that was moved into a new school year since
+ * the undone change stays there.
  */
 async function renewed<T extends SyncedRecord & Partial<Place>>(
   { createdAt, updatedAt = createdAt }: UndoEntry,
@@ -180,11 +177,14 @@ async function renewed<T extends SyncedRecord & Partial<Place>>(
   return records.map((record, index) => {
     const stored = current[index];
     if (!stored) {
+      // A sync deletes the record again unless it is newer than its deletion. A device with a fast
+      // clock may have dated the deletion later than now.
       const deletedAt = Math.max(updatedAt, (record.updatedAt ?? 0) + 1, deletedHereAt[index]);
       return { ...record, updatedAt: Math.max(now(), deletedAt + 1) };
     }
     const { schoolYearId, subjectId, term } = stored;
     const place = schoolYearId !== record.schoolYearId && { schoolYearId, subjectId, term };
+    // The database replaces an unchanged `updatedAt` with a new one.
     return { ...record, ...place, updatedAt: stored.updatedAt };
   });
 }

@@ -42,8 +42,8 @@ type Written<Name extends RecordTableName, Result> = { [Table in Name]: RecordTy
  * changes to the cloud and calls the reactions of other areas.
  *
  * `plan` runs inside the transaction over the named tables, the settings and the undo journal: what
- * it reads from the database cannot change before its changes are written. So neither of two quick
- * changes of one record is lost. It returns null when there is nothing to do.
+ * it reads there cannot change before its changes are written. So neither of two quick changes of
+ * one record is lost. `plan` returns null when there is nothing to do.
  *
  * On a device with an account, changes for the cloud are queued in the same transaction, so that
  * they are still sent when the page is closed a moment later.

@@ -26,9 +26,8 @@ export function recentUndoEntries(entries: UndoEntry[], time = now()): UndoEntry
 }
 
 /**
- * Returns the changes that add an entry to the journal, or merge it into a recent one, and drop
- * those that are too old or too many. Runs inside the transaction of the change, so that no change
- * is stored without its entry.
+ * Returns the changes that add an entry to the journal, or merge it into a recent one, and drop old
+ * entries. Runs in the transaction of the change, so that no change is stored without its entry.
  */
 export async function recordUndoEntry(entry: NewUndoEntry): Promise<JournalChanges> {
   const journal = await db.undoHistory.toArray();

@@ -5,11 +5,6 @@ import { noteOnboardingRestart } from '../../device/onboardingRestart.ts';
 import { rememberStoredTheme } from '../../device/storedTheme.ts';
 import type { AppData } from '../core/types.ts';
 
-/**
- * Keeps in step with the store: the stored theme, the user of the crash reports, and the note on
- * this device that the pupil is repeating the onboarding. Also sets the login cookies, which tell
- * the marketing site that this browser belongs to a pupil. The code for signing out removes them.
- */
 export function followState(state: AppData, before: AppData): void {
   const { settings, authUser } = state;
   const hasNewSettings = settings !== null && settings !== before.settings;
@@ -23,6 +18,7 @@ export function followState(state: AppData, before: AppData): void {
   if (hasNewUser) setReporterUser(authUser?.id ?? null);
 
   const isAppUser = authUser !== null || settings?.onboarded;
+  // The code for signing out removes the login cookies.
   if (isAppUser && (hasNewSettings || (hasNewUser && authUser)) && !isPublicSiteHost()) {
     setLoginCookie(true, settings?.name || authUser?.email?.split('@')[0]);
   }

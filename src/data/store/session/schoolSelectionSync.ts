@@ -16,10 +16,10 @@ import { getState } from '../core/state.ts';
 import type { AppData } from '../core/types.ts';
 
 /**
- * Synchronises the active year and period with the account, and shows them. `stamp` is the time of
- * a choice just made. `state` is what the account holds; if that is up to date, nothing is sent.
+ * Synchronises the active year and period with the account, and shows them. Sends nothing if the
+ * account's `state` is up to date.
  */
-export async function syncSchoolSelection(stamp?: number, state?: SchoolState): Promise<void> {
+export async function syncSchoolSelection(chosenAt?: number, state?: SchoolState): Promise<void> {
   const { authUser, schoolYears, schoolPeriods, settings, schoolFinished } = getState();
   const year = schoolYears.find(({ active }) => active);
   const period = schoolPeriods.find(({ id }) => id === getState().activeSchoolPeriodId);
@@ -30,7 +30,7 @@ export async function syncSchoolSelection(stamp?: number, state?: SchoolState): 
   const sentChoice = choiceOf(getState());
   const send = (isFinished: boolean, time?: number) =>
     syncSelectedSchoolPeriod(schoolYears, schoolPeriods, year.id, period.id, isFinished, time);
-  const known = stamp ?? settings?.schoolSelectionUpdatedAt ?? year.updatedAt;
+  const known = chosenAt ?? settings?.schoolSelectionUpdatedAt ?? year.updatedAt;
   let selection =
     (state && knownSelection(state, schoolYears, schoolPeriods, known)) ??
     (await send(schoolFinished, known));
