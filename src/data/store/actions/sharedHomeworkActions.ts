@@ -97,8 +97,8 @@ async function readUnsent(taskId: string): Promise<Task | undefined> {
 }
 
 /**
- * Adds the fitting group to the stored task, or stops sharing it if several fit. Returns the task,
- * or undefined if it was deleted.
+ * Stores with whom a task is shared, once the groups that fit its subject are known. Returns the
+ * task, or undefined if it was deleted.
  */
 async function withFittingGroup(task: Task): Promise<Task | undefined> {
   const fittingGroupIds = await findFittingGroups(task);
