@@ -11,10 +11,7 @@ import { hostAnswers } from './hostAnswers.ts';
 /** With these settings, a build expects the local backend at the address of its pages. */
 export const LOCAL_BACKEND = { VITE_BACKEND_URL: '/', VITE_BACKEND_KEY: ANON_KEY };
 
-/**
- * Builds the app, for the local backend unless `settings` name another. If the build fails, throws
- * an error with its output. A development build also contains the pages for developers.
- */
+/** A development build also contains the pages for developers. */
 export async function buildApp(
   folder: string,
   kind: 'production' | 'development' = 'production',

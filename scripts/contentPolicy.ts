@@ -4,9 +4,8 @@ import type { Plugin } from 'vite';
 type Settings = Record<string, string | undefined>;
 
 /**
- * Writes the content security policy into the page, not into a header of the host: it contains the
- * hashes of the page's scripts, and a header left from the last release would block the new ones.
- * Visitors would then get a white page.
+ * The content security policy contains the hashes of the page's scripts, so it is written into the
+ * page. As a header of the host, an old policy could come with a new page and block its scripts.
  */
 export function contentPolicy(): Plugin {
   let env: Settings = {};

@@ -138,10 +138,7 @@ async function reply(model: AiModel, request: ReplyRequest) {
   return Response.json({ reply: text, page: knownId(answer.page, material.pages) });
 }
 
-/**
- * Keeps only names, ids, codes and positions that the request offered: the schema names choices to
- * the model, but parsing accepts any text and number. The app checks the rest.
- */
+/** Removes names, ids, codes and positions that the model has invented. */
 function groundedStep(step: Step, request: StepsRequest): Step {
   const names = request.subjects.map(({ name }) => name);
   const codes = request.entries.map(codeOf);

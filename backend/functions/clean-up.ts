@@ -28,9 +28,7 @@ export async function handle(
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   }
-  // Pupils can join a class by showing with their device's location that they are near the school.
-  // If the school has no coordinates, a member of the class has to agree instead. If the only
-  // member has not reacted for three days, this call admits the pupil.
+  // Otherwise, a class whose only member never comes back could stay closed to everybody else.
   await admin.rpc('admit_unanswered').throwOnError();
   const pupils = await listFolder(admin, '');
   for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {

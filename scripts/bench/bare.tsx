@@ -5,8 +5,7 @@ import { create } from 'zustand';
 
 /**
  * A page with the app's libraries, but without its code. The benchmarks compare the app with it.
- * `?database=` names a database of this origin that the page reads; by default, it reads an empty
- * one.
+ * `?database=` names a database of this origin that the page reads.
  */
 const name = new URLSearchParams(location.search).get('database');
 const database = new Dexie(name ?? 'bare');

@@ -92,8 +92,8 @@ const COMMANDS = {
     setOnline(true);
     if (!store().authUser) await store().signIn(email, PASSWORD);
     await pullsEnded();
-    // A full pull also sends changes that are missing from the queue, which would hide that bug. So
-    // there is one only if refused records have to be sent again.
+    // If a change is missing from the queue, a full pull sends it anyway and hides the bug. So a full
+    // pull runs only if refused records have to be sent again.
     if (resentRefusals < refusedIds.length) {
       resentRefusals = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);

@@ -64,11 +64,9 @@ test.each<[state: string, points: number, safe: number]>([
 });
 
 test('a target is not safe before all exam subjects are chosen: even their weak results count, in place of better ones', () => {
-  // Only 40 of these 43 results count. The other 3 may belong to a future exam subject and then
-  // replace better ones. Here, all are equal, but the app does not compare them.
-  // Without Physik, all 40 results would count, and the target would be safe.
-  const courses = { Physik: [11, 11, 11], ...plainCourses(40, 11) };
-  expect(plan('bayern', 2.7, courses, { examSubjectIds: ['Physik'] }).status).toBe('feasible');
+  const courses = plainCourses(40, 11);
+  expect(plan('bayern', 2.7, courses).status).toBe('safe_haven');
+  expect(plan('bayern', 2.7, { ...courses, Nebenkurs: [5, 5, 5] }).status).toBe('feasible');
 });
 
 test('after good results, a lower average is enough, but the exams must be passed, and every result of an exam subject counts', () => {
@@ -83,7 +81,7 @@ test('after good results, a lower average is enough, but the exams must be passe
 
 test('in the last half-year, new results still take the place of weaker ones', () => {
   // The best 40 results give 400 points. Even with all 300 of the exams, the grade would be 1.7. So
-  // for 1.5, results of the last half-year have to replace some of the 7 points.
+  // for 1.5, results of the last half-year have to replace weaker ones.
   const courses = { ...plainCourses(30, 11, 'Kurs', 3), ...plainCourses(12, 7, 'Nebenkurs', 3) };
   expect(plan('bayern', 1.5, courses)).toMatchObject({
     currentPoints: 400,

@@ -19,11 +19,10 @@ export function TermSwitchGuard({ children }: TermSwitchGuardProps) {
   const setActiveTerm = useAppStore((state) => state.setActiveTerm);
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   const [pending, setPending] = useState<{ id: string; request: TransitionRequest } | null>(null);
-  // If neither the old nor the new school period is active, the pupil has opened another school
-  // year, and the question is dropped. After an offline switch, the new period is already active,
-  // but the question still has to come.
   const { fromPeriodId, toPeriodId } = pending?.request ?? {};
-  if (pending && periodId !== fromPeriodId && periodId !== toPeriodId) setPending(null);
+  // After an offline switch, the new period is already active, but the question still has to come.
+  const hasOpenedOtherYear = periodId !== fromPeriodId && periodId !== toPeriodId;
+  if (pending && hasOpenedOtherYear) setPending(null);
 
   const requestTermSwitch = useCallback(
     async (term: Term) => {

@@ -11,10 +11,7 @@ type Loading =
   | { state: 'failed'; error: string }
   | { state: 'loaded'; questions: CourseQuestions };
 
-/**
- * Loads the questions about the pupil's courses in the second year of the upper school. Calls
- * `onNothingToAsk` when there are none, and `onOffline` when they have to wait for the network.
- */
+/** Loads the questions about the pupil's courses in the second year of the upper school. */
 export function useCourseQuestions(
   request: TransitionRequest,
   onNothingToAsk: () => void,
