@@ -29,18 +29,16 @@ test('cards are generated from two zones of a turned photo, and can be studied',
   await draw(page, square(0.55, 0.65));
   await press(page, 'Fertig');
 
-  // The kept zones span 60 % of 200 by 400 pixels. The crop adds 1 % of the photo on each side.
-  // Only the kept zones stay black. The spots are shares of the cropped photo: in one kept zone, in
-  // both, in the zone that is left out, and outside all zones.
-  const spots: Point[] = [
-    [0.15, 0.15],
-    [0.5, 0.5],
-    [0.82, 0.82],
-    [0.9, 0.1],
-  ];
+  const spots: Record<string, Point> = {
+    'in one zone': [0.15, 0.15],
+    'in both zones': [0.5, 0.5],
+    'in the part left out': [0.82, 0.82],
+    'outside the zones': [0.9, 0.1],
+  };
+  // The zones span 60 % of 200 by 400 pixels. The crop adds 1 % of the photo on each side.
   await expect
     .poll(() => page.getByAltText('Foto 1').evaluate(readPhoto, spots), { timeout: 20_000 })
-    .toEqual({ size: [124, 248], isBlack: [true, true, false, false] });
+    .toEqual({ size: [124, 248], black: ['in one zone', 'in both zones'] });
 
   await press(page, 'Vokabeln erkennen');
   const questions = page.getByRole('heading', { name: 'Rückfrage' });
@@ -104,11 +102,13 @@ async function draw(page: Page, points: Point[]) {
   await page.mouse.up();
 }
 
-async function readPhoto(photo: HTMLImageElement, spots: Point[]) {
+/** `spots` are shares of the photo's width and height. */
+async function readPhoto(photo: HTMLImageElement, spots: Record<string, Point>) {
   await photo.decode().catch(() => {});
   const [width, height] = [photo.naturalWidth, photo.naturalHeight];
   const context = new OffscreenCanvas(width, height).getContext('2d');
   context?.drawImage(photo, 0, 0);
   const redAt = ([x, y]: Point) => context?.getImageData(x * width, y * height, 1, 1).data[0] ?? 0;
-  return { size: [width, height], isBlack: spots.map((spot) => redAt(spot) < 128) };
+  const black = Object.keys(spots).filter((name) => redAt(spots[name]) < 128);
+  return { size: [width, height], black };
 }
