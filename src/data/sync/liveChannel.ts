@@ -88,8 +88,7 @@ function onRowChange<Row extends object>(
 ): void {
   const filter = { event: '*', schema: 'public', table, filter: `${column}=eq.${userId}` } as const;
   channel.on<Row>('postgres_changes', filter, (change) => {
-    // An unsubscribed channel delivers changes until it has closed. `wipeCloud` unsubscribes and
-    // then empties the account: without this check, its deletions would empty this device, too.
+    // An unsubscribed channel still delivers changes until it has closed.
     if (change.table === table && openSyncChannels.includes(channel)) handle(change);
   });
 }
