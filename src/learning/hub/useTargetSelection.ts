@@ -12,8 +12,7 @@ export function useTargetSelection(hasTest: boolean, isPhone: boolean) {
   const notePlaces = useFlipLayout(grid, hasTest ? 'check' : 'stats');
   const [isHandingOver, setIsHandingOver] = useState(false);
   const pending = useRef<{ timer: ReturnType<typeof setTimeout>; bind: () => void } | null>(null);
-  // The choice is stored when the old tile has faded out, or when the page closes before that, as
-  // after a quick tap on "Fokus starten".
+  // If the page closes while the old tile is still fading out, the choice is stored at once.
   useEffect(() => () => pending.current?.bind(), []);
 
   function selectFocusTarget(subjectId?: string, gradeId?: string) {

@@ -24,8 +24,8 @@ export function cardCells(yearCells: HeatmapCell[], isWide: boolean, today: numb
   const window = (first: number, count: number) => yearCells.slice(7 * first, 7 * (first + count));
   if (isWide) {
     const last = weeks - WIDE_WEEKS;
-    // After 49 weeks, the last 52 are shown. The upper school counts as one year of about 104 weeks:
-    // if its last 52 begin only after today, the first 52 stay for as long as they include today.
+    // After 49 weeks, the last 52 are shown. The upper school is one year of about 104 weeks: its
+    // first 52 are shown until the second half begins.
     const isEarly = elapsed <= 48 || elapsed < Math.min(last, WIDE_WEEKS);
     return window(isEarly ? 0 : Math.min(elapsed, last), WIDE_WEEKS);
   }

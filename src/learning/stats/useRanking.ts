@@ -9,10 +9,7 @@ import { refreshRanking } from './rankingService.ts';
 
 const REFRESH_MS = 300_000;
 
-/**
- * The rows stay until the next response replaces them, and are null after a failed request.
- * Responses to older requests are dropped.
- */
+/** The rows stay until the next response replaces them, and are null after a failed request. */
 export function useRanking(userId: string, period: StudyPeriod) {
   const today = useToday();
   const streak = useStudyStreak(today).days;

@@ -9,7 +9,7 @@ const DEFAULT_GOAL_MINUTES = 30;
 
 /**
  * The daily goal, and the study time of the week that contains `today` (a local midnight).
- * Counts the sessions of all school years, since a new one can begin within the week.
+ * A new school year can begin within the week, so the sessions of all years count.
  */
 export function useStudyWeek(today: number) {
   const sessions = useAppStore(sessionsOfAllYears);

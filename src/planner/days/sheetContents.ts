@@ -4,8 +4,7 @@ import type { Absence, Grade, Task } from '#/data/model/records.ts';
 import { missedLessonKey, type TimetableLesson } from '../absences/absences.ts';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
 
-// For the functions that return `SheetContents`, `day` must be a local midnight; for those that
-// return a text, it can be any time of the day.
+// For the functions that return `SheetContents`, `day` must be a local midnight.
 
 interface SheetContents {
   exams: Grade[];

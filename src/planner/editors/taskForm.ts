@@ -64,8 +64,8 @@ export function newTaskOfForm(form: TaskForm, sharing: HomeworkSharing) {
 }
 
 /**
- * What the pupil changed. The sharing stays as it is unless the pupil changes it, the kind or the
- * subject: offline no group is known, so correcting a title would otherwise end the sharing.
+ * What the pupil changed. The sharing is included only if the change affects it: offline, no group
+ * is known, so correcting a title would otherwise end the sharing.
  */
 export function taskChanges(
   form: TaskForm,

@@ -6,10 +6,7 @@ export interface RowAction {
   busyId: string | null;
 }
 
-/**
- * Runs the actions of a list whose rows share one error line. `busyId` is the id of the row whose
- * action runs. `run` and `setError` never change.
- */
+/** For a list whose rows share one error line. `run` and `setError` never change. */
 export function useRowAction() {
   const [busyId, setBusyId] = useState<string | null>(null);
   const [error, setError] = useState<string | null>(null);

@@ -18,10 +18,7 @@ import { AudienceRow, SharingCard, SharingRows } from './SharingParts.tsx';
 import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface GroupSharingCardsProps {
-  /**
-   * Undefined while loading, null if the groups could not be read. If only their members could not
-   * be read, `membersByGroup` is empty. The pupil is not among the members.
-   */
+  /** Undefined while loading, null if the groups could not be read. */
   contacts: GroupContacts | null | undefined;
   onJoin: () => void;
 }

@@ -15,11 +15,9 @@ const AFTERNOON_HOUR = 13;
 export const useOwnYearWizard = create(() => ({ isOpen: false }));
 
 /**
- * Opens the wizard when a school year has begun that the planner does not have yet, except in the
- * demo and while the wizard is open in the settings. Offline, the wizard cannot be finished, so
- * it does not open; if it is already open, it keeps its answers and can be cancelled. In the
- * morning, when the timetable may still be unknown, the pupil can postpone the wizard to the
- * afternoon.
+ * Opens the wizard when a school year has begun that the planner does not have yet. Offline, the
+ * wizard cannot be finished: it does not open, and the pupil can cancel an open one. In the
+ * morning, the timetable may still be unknown, so the wizard can be postponed to the afternoon.
  */
 export function useRequiredYearWizard() {
   useContinuedYear();

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /** Calls `action` once after the delay, unless `cause` is false. A new cause restarts the delay. */
-export function useDelay(cause: number | boolean, delayMs: number, action: () => void): void {
+export function useDelay(cause: string | number | boolean, delayMs: number, action: () => void) {
   const onTime = useEffectEvent(action);
   useEffect(() => {
     if (cause === false) return;

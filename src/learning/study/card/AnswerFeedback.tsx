@@ -28,8 +28,7 @@ interface AnswerFeedbackProps extends AnswerVerdict {
 export function AnswerFeedback(props: AnswerFeedbackProps) {
   const { outcome, hint, sides, typed } = props;
   // Overruling the verdict removes the button that had the focus, so "Weiter" is focused again.
-  // A number, because the hook would not focus anything when its argument becomes `false`.
-  const panel = useDelayedFocus(Number(outcome === 'wrong'));
+  const panel = useDelayedFocus(outcome);
   // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
   const hasSettled = useHasSettled(outcome);
 

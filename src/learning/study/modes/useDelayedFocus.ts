@@ -5,7 +5,7 @@ import { useDelay } from '#/shell/hooks/useDelay.ts';
 const FOCUS_DELAY_MS = 50;
 
 /** After a short pause, focuses the primary button inside the element with the returned ref. */
-export function useDelayedFocus(cause: number | boolean = true) {
+export function useDelayedFocus(cause: string | boolean = true) {
   const element = useRef<HTMLDivElement>(null);
   useDelay(cause, FOCUS_DELAY_MS, () =>
     element.current?.querySelector<HTMLElement>('.primary')?.focus(),

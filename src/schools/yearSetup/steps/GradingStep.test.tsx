@@ -26,8 +26,8 @@ function show(fields: Partial<YearAnswers> = {}) {
 
 test.each<[Partial<YearAnswers>, title: string, sub: RegExp | string]>([
   [{}, 'Du bekommst Noten 1–6', FITS],
-  // The step does not know when the Abitur is. If it is after class 12, class 11 belongs to the upper
-  // school, which has points; if it is after class 13, class 11 still has grades 1–6.
+  // If the Abitur is after class 12, class 11 already has points. The step does not know when the
+  // Abitur is, so both grades and points fit.
   [{ system: 'oberstufe' }, 'Du bekommst Punkte 0–15', FITS],
   [{ system: 'oberstufe', gradeLevel: 9 }, 'Du bekommst Punkte 0–15', 'Von dir gewählt.'],
   // In Switzerland, 6 is the best grade.
