@@ -70,8 +70,7 @@ async function remind(
         if (!lessonStart) sent.push([key, time]);
         return;
       }
-      // No browser got the reminder. `NOT_SENT` lets a run after the pause send it again, unless
-      // its lesson has begun or the announced deadline has passed.
+      // No browser got the reminder. `NOT_SENT` lets a run after the pause send it again.
       sent.push([key, NOT_SENT]);
       const pause = lessonStart ? LESSON_RETRY_PAUSE_MS : RETRY_PAUSE_MS;
       if (next) next = Math.min(next, time + pause);

@@ -70,8 +70,8 @@ export async function planReminders(
 }
 
 /**
- * The reminders of records with a deadline. A late one is sent now. One that was already sent is
- * repeated only if a new deadline moves it into the future.
+ * A reminder whose regular time has passed is sent now. One that was already sent is repeated only
+ * if a new deadline moves it into the future.
  */
 function recordReminders(
   { sent }: DuePlanner,
