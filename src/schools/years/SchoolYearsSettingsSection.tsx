@@ -4,6 +4,7 @@ import { useSearchParams } from 'react-router';
 import { useEndOfLookBack } from '#/data/hooks/useLookBack.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -51,10 +52,10 @@ export function SchoolYearsSettingsSection() {
       <YearLists years={years} onEdit={editing.show} onDelete={askToDelete} />
       {error && !deleting.props?.open && <Notice>{error}</Notice>}
 
-      {editing.props && <EditYearDialog key={`edit ${editing.count}`} {...editing.props} />}
+      {editing.props && <EditYearDialog key={`edit ${editing.formKey}`} {...editing.props} />}
       {deleting.props && (
         <DeleteYearDialog
-          key={`delete ${deleting.count}`}
+          key={`delete ${deleting.formKey}`}
           {...deleting.props}
           error={error}
           onError={setError}
@@ -144,19 +145,13 @@ function useWizardOpen() {
   return [isOpen, setIsOpen] as const;
 }
 
-/**
- * The state of a dialog about one year. The year is kept while the dialog closes. `count` belongs
- * in the dialog's `key`, so that each opening starts with a new form.
- */
+/** The state of a dialog about one year, which is still shown while the dialog closes. */
 function useYearDialog() {
   const [shown, setShown] = useState<{ year: SchoolYear; open: boolean } | null>(null);
-  const [count, setCount] = useState(0);
+  const formKey = useFormKey(shown?.open ?? false, shown?.year.id);
   return {
-    count,
+    formKey,
     props: shown && { ...shown, onClose: () => setShown({ ...shown, open: false }) },
-    show(year: SchoolYear) {
-      setShown({ year, open: true });
-      setCount(count + 1);
-    },
+    show: (year: SchoolYear) => setShown({ year, open: true }),
   };
 }
