@@ -1,7 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-// The pages' time zone (`scripts/appPage.ts`), which the tests must use, too. Their processes take
-// it from here.
+// The tests must run in the same time zone as the pages (`scripts/appPage.ts`).
 process.env.TZ = 'Europe/Berlin';
 
 /** These limits only end tests that hang, so they are long enough for a slow or busy machine. */

@@ -10,8 +10,8 @@ import { StatusPanel } from './parents/LetterParts.tsx';
 import { useConsentRequest } from './parents/useConsentRequest.ts';
 
 /**
- * The page that a link in a mail to parents opens. The token is the URL's fragment, which browsers
- * don't send with the address, so that it gets into no access log.
+ * The page that a link in a mail to parents opens. The token is the URL's fragment. Browsers never
+ * send that to the server, so no access log contains it.
  */
 export function ParentConsentPage() {
   const token = useLocation().hash.slice(1);

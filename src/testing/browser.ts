@@ -34,8 +34,7 @@ afterAll(async () => {
 
 /**
  * Switches off what only slows most tests down: the service worker, which fetches every file of the
- * app, animations, and blurs, which are slow without a graphics card. A test that needs one of them
- * passes its own options; `reducedMotion: 'no-preference'` brings back animations and blurs.
+ * app, animations, and blurs, which are slow without a graphics card.
  */
 const QUIET: AppPageOptions = { reducedMotion: 'reduce', serviceWorkers: 'block' };
 const NO_BLUR =

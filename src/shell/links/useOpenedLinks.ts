@@ -9,12 +9,8 @@ import { type AppLink, parseAppLink } from './deepLinks.ts';
 import { savePendingInvite } from './invites.ts';
 import { emitNativeAction } from './nativeActions.ts';
 
-/**
- * The start of a storage key; the rest is the URL of a link that has been followed. The key is kept
- * until the app is closed. Without it, a reload of the page would follow the link again, because the
- * native shell still reports its launch URL, or on iOS the URL that was opened last.
- */
-const FOLLOWED_URL_KEY = 'pultino:used_launch_url ';
+/** For the keys of followed URLs. After a reload, the native shell reports such a URL again. */
+const FOLLOWED_URL_PREFIX = 'pultino:used_launch_url ';
 
 /** Follows the links that open the native app, and the one that launched it. */
 export function useOpenedLinks(): void {
@@ -23,7 +19,8 @@ export function useOpenedLinks(): void {
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
 
   const openLink = useEffectEvent((url: string, link: AppLink) => {
-    if (isOnboarded || link.kind === 'deck') sessionStore.writeStored(FOLLOWED_URL_KEY + url, '1');
+    if (isOnboarded || link.kind === 'deck')
+      sessionStore.writeStored(FOLLOWED_URL_PREFIX + url, '1');
     switch (link.kind) {
       case 'invite':
         return savePendingInvite(link.invite);
@@ -62,7 +59,7 @@ async function readLaunchUrl(): Promise<string | null> {
   try {
     const answer = await nativePlugin<AppPlugin>('App')?.getLaunchUrl();
     const url = answer?.url;
-    return url && sessionStore.readStored(FOLLOWED_URL_KEY + url) === null ? url : null;
+    return url && sessionStore.readStored(FOLLOWED_URL_PREFIX + url) === null ? url : null;
   } catch (error) {
     console.warn('readLaunchUrl error:', error);
     return null;

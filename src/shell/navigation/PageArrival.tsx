@@ -3,10 +3,7 @@ import { catchLostFocus, pageHeading } from '../layers/lostFocus.ts';
 import { normalizePath } from '../links/paths.ts';
 import { tabLabelForPath } from './mainTabs.ts';
 
-/**
- * Rendered with each page. Tells screen readers that the page has changed: sets the title, and moves
- * the focus to the heading if the focused element is gone.
- */
+/** Rendered with each page: tells screen readers that the page has changed. */
 export function PageArrival() {
   useEffect(() => {
     const name = tabLabelForPath(normalizePath(location.pathname)) || pageHeading()?.textContent;

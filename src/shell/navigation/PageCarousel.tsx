@@ -27,10 +27,7 @@ interface PageCarouselProps {
   children?: ReactNode;
 }
 
-/**
- * The main pages side by side. A hidden page is at rest: its effects have ended, and with them its
- * timers and subscriptions. They start again when the page is shown.
- */
+/** The main pages side by side. A hidden page has no running effects, timers or subscriptions. */
 export function PageCarousel(props: PageCarouselProps) {
   const { activeIndex, pageOrder = MAIN_TAB_PATHS, pages } = props;
   const { scroller, inSight, onScroll, onTouchStart } = useCarouselScroll({

@@ -22,11 +22,6 @@ const GAP = 8;
 /** Higher than the priority of every layer that may contain a chip. */
 const POPOVER_PRIORITY = 90;
 
-/**
- * Where the chip is shown. In a form, the links to the settings ask before they leave, because
- * unsaved text would be lost; a study session asks by itself when it is left. In a setup there are
- * no links.
- */
 export type AiQuotaPlace = 'form' | 'setup' | 'chat' | 'study';
 
 interface AiQuotaPopoverProps {
@@ -43,6 +38,7 @@ export function AiQuotaPopover({ anchor, state, place, onClose }: AiQuotaPopover
   useLayer(true, onClose, POPOVER_PRIORITY);
   useCloseOnMove(onClose);
   const hasLinks = place !== 'setup';
+  // A `FormLink` asks before it leaves the form. A study session asks by itself.
   const SettingsLink = place === 'form' ? FormLink : Link;
 
   return createPortal(

@@ -9,7 +9,6 @@ export function registerServiceWorker(): void {
       console.warn('registerServiceWorker error:', error);
     });
   // After the page has loaded, so that filling the cache takes no bandwidth from the first visit.
-  // For a new visitor, the page has often loaded before this code runs.
   if (document.readyState === 'complete') void register();
   else addEventListener('load', register);
 }

@@ -25,19 +25,15 @@ const click = (name: string) => fireEvent.click(screen.getAllByRole('button', { 
 
 test('no Escape reaches the app behind a required update', () => {
   const behind = vi.fn();
-  window.addEventListener('keydown', behind, { capture: true, once: true });
-  const { unmount } = render(
+  render(
     <ForcedUpdateDialog open currentVersion="1.3" policy={{ id: 1, latest_version: '1.7' }} />,
   );
   document.addEventListener('keydown', behind);
   fireEvent.keyDown(document.body, { key: 'Escape' });
   document.removeEventListener('keydown', behind);
 
-  // The one call is from `window`, where `behind` listens before the dialog does. The dialog then
-  // stops the event, so it never reaches `document`.
-  expect(behind).toHaveBeenCalledTimes(1);
+  expect(behind).not.toHaveBeenCalled();
   expect(screen.getByRole('alertdialog').textContent).toContain('Verfügbar: v1.7');
-  unmount();
 });
 
 test.each([

@@ -28,10 +28,7 @@ export interface PostActions {
   deleteComment(post: FeedPost, comment: FeedComment): void;
 }
 
-/**
- * Each action except `addComment` changes the list at once. The actions and all other posts keep
- * their identity, so only the card that changed renders.
- */
+/** Actions and unchanged posts keep their identity, so only the card of a changed post renders. */
 export function usePostActions({ changePosts, tryChange, reload }: Feed): PostActions {
   return useMemo(() => {
     const inPost =

@@ -87,8 +87,7 @@ function Question({ who }: { who: string }) {
 }
 
 function Thanks({ who, decidedAt }: { who: string; decidedAt?: string | null }) {
-  // Scrolls to the thanks. A phone would otherwise still show the end of the page, where the button
-  // to withdraw has replaced "Zustimmen".
+  // Otherwise a phone would still show the end of the page, where "Zustimmen" was.
   const thanks = useAnswerInView<HTMLDivElement>();
   const day = decidedAt && formatIsoDateLong(isoLocal(new Date(decidedAt)));
   return (

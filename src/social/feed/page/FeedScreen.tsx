@@ -31,10 +31,7 @@ interface FeedScreenProps {
   leaderboard: ReactNode;
 }
 
-/**
- * The feed and the composer stay mounted when the window changes between the wide and the narrow
- * layout. Every other card is mounted again at its place in the new layout.
- */
+/** The composer must stay mounted when `isWide` changes, or a new post's text would be lost. */
 export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
   const feed = useFeed(userId);
   const showsFriends = useFeatureFlags().friends;

@@ -18,8 +18,8 @@ const ConfirmationsSchema = v.fallback(v.record(v.string(), v.number()), {});
 const feedPhotoObjectUrls = new Map<string, string>();
 
 /**
- * Deletes the copies whose path is not in the fetched feed, and those that were neither stored nor
- * in a fetched feed in the three days before. Returns the local URLs of the other copies, by path.
+ * Deletes the copies that are not in the fetched feed or were last confirmed over three days ago.
+ * Returns the local URLs of the others, by path.
  */
 export async function reconcileFeedPhotoCache(paths: Set<string>): Promise<Map<string, string>> {
   const copies = new Map<string, string>();
