@@ -10,7 +10,7 @@ import { savePendingInvite } from './invites.ts';
 import { emitNativeAction } from './nativeActions.ts';
 
 /** For the keys of followed URLs. After a reload, the native shell reports such a URL again. */
-const FOLLOWED_URL_PREFIX = 'pultino:used_launch_url ';
+const FOLLOWED_PREFIX = 'pultino:used_launch_url ';
 
 /** Follows the links that open the native app, and the one that launched it. */
 export function useOpenedLinks(): void {
@@ -19,8 +19,7 @@ export function useOpenedLinks(): void {
   const isOnboarded = useAppStore((state) => state.settings?.onboarded ?? false);
 
   const openLink = useEffectEvent((url: string, link: AppLink) => {
-    if (isOnboarded || link.kind === 'deck')
-      sessionStore.writeStored(FOLLOWED_URL_PREFIX + url, '1');
+    if (isOnboarded || link.kind === 'deck') sessionStore.writeStored(FOLLOWED_PREFIX + url, '1');
     switch (link.kind) {
       case 'invite':
         return savePendingInvite(link.invite);
@@ -59,7 +58,7 @@ async function readLaunchUrl(): Promise<string | null> {
   try {
     const answer = await nativePlugin<AppPlugin>('App')?.getLaunchUrl();
     const url = answer?.url;
-    return url && sessionStore.readStored(FOLLOWED_URL_PREFIX + url) === null ? url : null;
+    return url && sessionStore.readStored(FOLLOWED_PREFIX + url) === null ? url : null;
   } catch (error) {
     console.warn('readLaunchUrl error:', error);
     return null;
