@@ -9,7 +9,7 @@ beforeAll(async () => {
 });
 afterAll(() => backend.close());
 
-test('expired data is deleted, but no photo of an existing post', async () => {
+test('old events, shares that expired over a day ago and photos without a post are deleted', async () => {
   const { id } = await backend.signUp('ada@example.de', '2000-01-01');
   await backend.sql(`
     insert into public.app_events (level, source, message, created_at) values

@@ -466,7 +466,7 @@ describe('switches for tests', () => {
   });
 });
 
-test('with a data folder, data survives a restart, a second server is refused, and the only switch for tests is the outbox', async () => {
+test('with a data folder, data survives a restart, a second server is refused, and of the addresses for tests, only the outbox works', async () => {
   const dataFolder = mkdtempSync(join(tmpdir(), 'pultino-backend-'));
   const login = { email: 'ada@example.de', password: TEST_PASSWORD };
   const signIn = (url: string) => createClient(url, ANON_KEY).auth;

@@ -5,7 +5,7 @@ import type { DeviceStart, SavedDevice } from './conditions.ts';
 /** One of the pupil's devices: the real app without its screens, in a thread of its own. */
 export interface SimulatedDevice {
   run<Result = unknown>(name: Command['name'], pick?: number, text?: string): Promise<Result>;
-  /** Closes the app in the middle of its work, opens it again and signs in. */
+  /** Ends the app in the middle of its work, opens it again with what it had stored, and signs in. */
   restart(email: string): Promise<void>;
   end(): Promise<void>;
 }

@@ -47,8 +47,8 @@ function useLinkedView(show: (isMonth: boolean) => void) {
   const [query] = useSearchParams();
   const { key } = useLocation();
   const view = query.get('view');
-  // The `key` of the visit whose link was applied. Going back to that visit keeps the view that the
-  // pupil has chosen since. Tapping the same link again is a new visit, which applies its view.
+  // The `key` of the visit whose link was applied. This page stays mounted, so going back to that
+  // visit keeps the view that the pupil has chosen since. Tapping the link again is a new visit.
   const [followed, setFollowed] = useState<string | null>(null);
   if (key === followed || (view !== 'month' && view !== 'week')) return;
   setFollowed(key);

@@ -49,8 +49,8 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // All results of an exam subject must count. So choosing one later can bring in results that are
-  // left out now, in place of better ones.
+  // An exam subject is still to be chosen. All its results must count then, even those that are left
+  // out now, and replace better ones.
   if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
   return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }

@@ -17,7 +17,7 @@ const MIN_PREFIX_LENGTH = 3;
 
 const SEMINAR_WORDS = /\b(?:[wp]-?seminar|[wp]-?sem|projektseminar|seminarfach|seminar)\b/gi;
 
-/** A seminar has "Seminar" in its type, name or subject, a number like 2W or a name like 1w_gk. */
+/** The texts, numbers (2W) and names (1w_gk) of courses that show which kind of seminar they are. */
 const COURSE_SEMINARS: {
   subjectName: CourseSeminar;
   text: RegExp;
@@ -136,7 +136,7 @@ function stripSeminarWords(name: string): string {
 function seminarTopicsMatch(first: string, second: string): boolean {
   const [firstTopic, secondTopic] = [stripSeminarWords(first), stripSeminarWords(second)];
   if (!firstTopic || !secondTopic) return true;
-  // A name like "wseminararbeit" has no words to strip, so the whole names are compared.
+  // Nothing was stripped, as from "wseminararbeit": `subjectNamesMatch` would call this again.
   if (firstTopic === first && secondTopic === second) return isBeginningOfOther(first, second);
   return subjectNamesMatch(firstTopic, secondTopic);
 }

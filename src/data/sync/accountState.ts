@@ -46,7 +46,7 @@ export interface SchoolPeriodState {
 
 const NO_SUCH_PROCEDURE = 'PGRST202';
 
-/** Records read at a time for a digest. Few, because photos may contain their pictures. */
+/** Records read at a time for a digest. Few, because the record of a photo may contain the image. */
 const RECORDS_PER_READ = 100;
 
 /** Null without a backend, or if an older one lacks the procedure; throws when the request fails. */

@@ -37,7 +37,7 @@ test('progress only includes sessions since the goal was set, the day bars also 
   ]);
 });
 
-test('a goal is overdue from the day after its last one', () => {
+test('a goal is overdue from the day after its deadline', () => {
   const goal = subjectFocusGoal(buildSubject(newFocusGoal(at(20))));
   expect(goal && focusGoalProgress([], goal, at(28))).toMatchObject({ overdue: true, daysLeft: 0 });
 });

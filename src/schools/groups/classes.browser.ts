@@ -86,7 +86,7 @@ test('a pupil whom a classmate has let in creates a course, and then leaves the 
   await ben.getByText('Anfrage an die 9b gestellt.').waitFor();
 
   await anna.reload();
-  // Uses the keyboard: a click on a moving card can make Playwright scroll to another main page.
+  // Uses the keyboard: to click a moving card, Playwright can scroll the carousel to another page.
   await anna.getByRole('button', { name: 'In die Klasse lassen' }).press('Enter');
   await anna.getByText('Ben will in deine Klasse').waitFor({ state: 'detached' });
   await returnToPage(ben);

@@ -34,7 +34,7 @@ interface WizardPupil {
 }
 
 export function openWizard(answers: NewYearAnswers): WizardState {
-  // The first step is skipped if a reloaded draft has its answer, or if there is no last year.
+  // A reloaded draft can have this answer, and without a last year, `firstNewYearAnswers` sets it.
   const step = answers.transitionMode ? 'details' : 'transition';
   return { answers, step, mode: 'choice', direction: 'forward' };
 }

@@ -51,7 +51,7 @@ test('back closes the newest dialog first, also after the lower one rendered aga
   expect(runBackHandlers()).toBe(false);
 });
 
-test('Escape closes only the topmost dialog, and none if the key is meant for a field or for a word that the keyboard proposes', () => {
+test('Escape closes only the topmost dialog, and none if a field handles the key itself or a word is still being composed', () => {
   render(<StackedDialogs />);
   const input = screen.getByLabelText('Titel');
   input.addEventListener('keydown', (event) => event.stopPropagation(), { once: true });
@@ -155,7 +155,12 @@ test.each<[rule: string, field: string, key: object, Partial<ModalDialogProps>, 
 test.each<[rule: string, field: string, Partial<ModalDialogProps>, closes: number]>([
   ['typed text keeps the dialog open', 'Titel', {}, 0],
   ['text in a search field does not keep it open', 'Suche', {}, 1],
-  ['a detail sheet closes, as it stores typed text by itself', 'Titel', { headerBand: 'Test' }, 1],
+  [
+    'a detail sheet (`headerBand`) closes, as it stores typed text by itself',
+    'Titel',
+    { headerBand: 'Test' },
+    1,
+  ],
   ['a form that reports no changes closes', 'Titel', { hasChanges: false }, 1],
   ['a form that reports changes stays open', 'Suche', { hasChanges: true }, 0],
   ['text typed in a dialog above does not keep it open', 'Titel darüber', {}, 1],

@@ -29,7 +29,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test("the app's own haptics plugin is preferred, but only the general one can report success", async () => {
+test("the app's own haptics plugin is preferred, but the feedback for a success comes from the general one", async () => {
   const SystemHaptics = { perform: record('perform') };
   const { haptics } = await startHaptics('ios', { SystemHaptics, Haptics: general });
   haptics.light();

@@ -33,8 +33,8 @@ export function useFeed(userId: string | undefined) {
     setError(null);
     try {
       const loaded = userId ? await loadFeed() : postsWithoutAccount();
-      // During a write, the posts may lack its change. `isLoading` stays true, so that `confirm`
-      // loads them again when the write ends.
+      // During a write, the posts may lack its change. Returning here leaves `isLoading` true, so
+      // that `confirm` loads them again when the write ends.
       if (load !== latestLoad.current || openWrites.current > 0) return;
       confirmed.current = loaded;
       setPosts(loaded);
@@ -53,7 +53,7 @@ export function useFeed(userId: string | undefined) {
     return () => removeEventListener('online', reload);
   }, [reload]);
 
-  /** A load that is still running may lack the change, so it begins again. */
+  /** Called after a write. A load that is still running may lack the change, so it begins again. */
   const confirm = useCallback(
     (change: Change) => {
       confirmed.current = change(confirmed.current);

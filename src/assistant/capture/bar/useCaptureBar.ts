@@ -69,7 +69,7 @@ export function useCaptureBar(options: CaptureBarOptions) {
     if (control.line.picker) control.setPicker(null);
     else if (menu.isOpen) menu.setIsOpen(false);
     else if (control.text !== '') control.clear();
-    // Escape closes an open chat, and the focus then stays in the line.
+    // An open chat closes itself on Escape, and the focus stays in the line.
     else if (!isChatting) barRef.current?.querySelector('button')?.focus();
   }
 

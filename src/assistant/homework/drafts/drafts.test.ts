@@ -40,6 +40,7 @@ test.each<[line: string, title: string, dueKind?: string]>([
 
 test('isHomeworkLike accepts a number, a typical word such as "Vokabeln", or several words, but not "Hallo Test", written only to try the pen', () => {
   const homework = ['Vokabeln', '24', 'Deutsch Gedicht', 'Präsentation', 'LÖSEN!'];
+  // "Übungen" becomes "ubungen" here, and is not in the list.
   const others = ['Hallo Test', 'Mathe', 'Übungen', '?!', ''];
   expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);
 });
@@ -53,7 +54,7 @@ test('equal lines become one draft, whose subject is the longest name found in t
   ]);
 });
 
-test('tasks from the language model lose unknown subjects and due kinds and impossible days; a due kind in the title is used instead', () => {
+test('an unknown subject, an unknown `dueKind` and an impossible day from the language model are dropped; "nächste Stunde" in the title sets the `dueKind`', () => {
   const tasks = [
     { title: 'Lesen, nächste Stunde', subjectName: ' bio', dueDate: '2026-02-31', dueKind: 'soon' },
     { title: 'Malen', subjectName: 'Kunst', dueDate: '2026-04-01', dueKind: 'followingLesson' },

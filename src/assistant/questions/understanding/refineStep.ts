@@ -30,7 +30,7 @@ const REFERENCE_WORDS = wholeWords(
 );
 const PRONOUNS = wholeWords('das|es|sie|dies|diese[ns]?|den|ihn');
 
-/** Corrects a step with the words it was read from: `text` is the message or `raw.quote`. */
+/** Corrects a step with `text`, the words it was read from: the message or a part of it. */
 export function refineStep(
   raw: AssistantQuery,
   text: string,
