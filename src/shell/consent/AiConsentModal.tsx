@@ -78,7 +78,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     await setSettings({ birthDate, aiConsentAccepted: true });
     reset();
     if (isAiAgeReached(birthDate)) return onAccept();
-    // If the pupil now corrects the birth date, `parentsMustConfirm` needs the latest `consent`.
+    // `consent` depends on the birth date, which has just been stored.
     if (consent) await refreshParentConsent();
   });
 
