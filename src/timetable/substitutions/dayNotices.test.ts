@@ -20,16 +20,16 @@ test.each<[words: string, grades: number[] | null]>([
   expect(gradesFromNoticeScope('', words)).toEqual(grades && new Set(grades));
 });
 
-test.each<[grade: number | null, ids: string[]]>([
-  [12, ['upper']],
-  [9, ['all']],
-  [null, ['upper']],
-])('grade %s (null: unknown) sees AI summaries, else school notices: %o', (grade, ids) => {
+test.each<[rule: string, grade: number | null, ids: string[]]>([
+  ['an AI summary for the grade replaces the notices of the school', 12, ['summary']],
+  ['without an AI summary for the grade, the notices of the school are shown', 9, ['all']],
+  ['a pupil of unknown grade sees AI summaries for any grade', null, ['summary']],
+])('%s', (_rule, grade, ids) => {
   const rows = [
     { id: 'all', source: 'manual', grades: null },
     { id: 'fifth', source: 'manual', grades: [5] },
     { id: 'other', source: 'draft', grades: [] },
-    { id: 'upper', source: 'ai_summary', grades: [11, 12, 13] },
+    { id: 'summary', source: 'ai_summary', grades: [11, 12, 13] },
   ] as SchoolDayNotice[];
   expect(noticesForGrade(rows, grade).map(({ id }) => id)).toEqual(ids);
 });

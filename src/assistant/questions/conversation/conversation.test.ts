@@ -58,7 +58,11 @@ test.each<[rule: string, reply: string, tidied?: string]>([
   ['full stops in numbers stay', 'Am 12.3. schreibst du Mathe. Pi ist etwa 3.14 und irrational.'],
   ['multiplications stay', 'Rechne 2 * 3 * 4 wie 2*3*4.'],
   ['a helpline stays, also in an offer', 'Sag Bescheid. Wenn du magst, ruf die 116 111 an.'],
-  ['a request to confirm a missing proposal is replaced', 'Tipp auf den Knopf.', NO_PROPOSAL_REPLY],
+  [
+    'a reply that asks to confirm a proposal is replaced if there is none',
+    'Tipp auf den Knopf zum Bestätigen.',
+    NO_PROPOSAL_REPLY,
+  ],
   [
     'a false claim to have done something is removed',
     'Üb jeden Tag. Ich habe dir dafür einen Termin eingetragen.',
