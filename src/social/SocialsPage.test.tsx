@@ -39,6 +39,7 @@ test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>
   ['Wann hast du Geburtstag?', { birthDate: undefined }, { allowed: false, social: false }],
   ['Eltern', {}, { allowed: false, social: false }],
   ['Socials ist aktuell pausiert', {}, { allowed: true, social: false }],
+  // The demo needs no birth date.
   ['Nutzungsbedingungen', { demo: true, birthDate: undefined }, { allowed: true, social: true }],
 ])('"%s" is the first gate not passed, and no feed is loaded', (gate, settings, state) => {
   Object.assign(outside, state);

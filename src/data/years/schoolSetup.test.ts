@@ -49,6 +49,7 @@ test.each([
   expect(classLetterFromLevel(classLevel)).toBe(letter);
 });
 
+// `upper-13` is the second year of the upper school, even where that is class 12.
 test.each<[stored: string, SchoolPeriodKind, gradeLevel: number, shown: string]>([
   ['12b', 'upper-13', 13, '13b'],
   ['11', 'upper-13', 12, '12'],

@@ -8,7 +8,8 @@ import {
 
 vi.mock('./googleTasksModule.ts');
 
-function syncsAfter(ms: number): number {
+function syncsInNext(ms: number): number {
+  vi.mocked(triggerGoogleTasksSync).mockClear();
   vi.advanceTimersByTime(ms);
   return vi.mocked(triggerGoogleTasksSync).mock.calls.length;
 }
@@ -25,18 +26,22 @@ afterEach(() => {
 test('tasks are synced at once and then every five minutes, even if the interval is started twice', () => {
   startGoogleTasksInterval();
   startGoogleTasksInterval();
-  expect([syncsAfter(0), syncsAfter(600_000)]).toEqual([1, 3]);
+  expect(triggerGoogleTasksSync).toHaveBeenCalledTimes(1);
+  expect(syncsInNext(600_000)).toBe(2);
 });
 
-test('changes are synced together, three seconds after the last one, and not at all after the timers are stopped', () => {
+test('changes are synced together, three seconds after the last one', () => {
   startGoogleTasksInterval();
   scheduleGoogleTasksSync();
-  syncsAfter(2000);
+  expect(syncsInNext(2000)).toBe(0);
   scheduleGoogleTasksSync();
-  expect([syncsAfter(2999), syncsAfter(1)]).toEqual([1, 2]);
+  expect([syncsInNext(2999), syncsInNext(1)]).toEqual([0, 1]);
+});
 
+test('once the timers are stopped, neither earlier nor later changes are synced', () => {
+  startGoogleTasksInterval();
   scheduleGoogleTasksSync();
   stopGoogleTasksTimers();
   scheduleGoogleTasksSync();
-  expect(syncsAfter(3000)).toBe(2);
+  expect(syncsInNext(3000)).toBe(0);
 });
