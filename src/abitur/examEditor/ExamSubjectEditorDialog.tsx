@@ -83,7 +83,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
   );
 }
 
-/** Leaves out deleted subjects: without a row, the pupil could not remove them from the exams. */
+/** Leaves out deleted subjects: the dialog does not list them, so nobody could remove them. */
 function storedDraft({ abitur, oralExamIds, subjectsById }: AbiturView): ExamDraft {
   const exists = (id: string) => subjectsById.has(id);
   return {

@@ -67,25 +67,22 @@ describe('parseDeckJson', () => {
     ]);
   });
 
-  test.each([[[]], [[{}]]])(
-    'reads the valid groups of additional cards, also if the main list is %j',
-    (cards) => {
-      const groups = [
-        {
-          id: 'a',
-          kind: 'cut',
-          title: 7,
-          cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }],
-        },
-        { id: 'b', kind: 'other', cards: [card] },
-        { id: 'c', kind: 'box', cards: [] },
-        { kind: 'box', cards: [card] },
-      ];
-      expect(parseDeckJson(file({ cards, groups })).groups).toEqual([
-        { id: 'a', kind: 'cut', title: '', cards: [card] },
-      ]);
-    },
-  );
+  test('ignores groups without an id, a known kind or a complete card', () => {
+    const groups = [
+      { id: 'a', kind: 'cut', title: 7, cards: [{ front: ' Hund ', back: 'dog' }, { front: 'x' }] },
+      { id: 'b', kind: 'other', cards: [card] },
+      { id: 'c', kind: 'box', cards: [] },
+      { kind: 'box', cards: [card] },
+    ];
+    expect(parseDeckJson(file({ groups })).groups).toEqual([
+      { id: 'a', kind: 'cut', title: '', cards: [card] },
+    ]);
+  });
+
+  test.each([[[]], [[{}]]])('accepts %j as "cards" if a group has a card', (cards) => {
+    const groups = [{ id: 'a', kind: 'box', title: 'Tiere', cards: [card] }];
+    expect(parseDeckJson(file({ cards, groups }))).toMatchObject({ cards: [], groups });
+  });
 });
 
 describe('exporting and importing a deck', () => {

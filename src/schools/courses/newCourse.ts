@@ -21,16 +21,17 @@ export function coursePreview(form: CourseForm): string {
 
 /** The name and subject to send to the backend, which names the course if the name is empty. */
 export function newCourseNaming(form: CourseForm): { name: string; subjectName: string } {
-  const { subject, courseType, courseNumber } = form;
+  const { subject: chosenSubject, courseType, courseNumber } = form;
   const subjectName =
     courseSubjectName({
-      subjectName: subject,
+      subjectName: chosenSubject,
       courseType,
       name: coursePreview(form),
       courseNumber: courseNumber.trim(),
-    }) ?? subject;
-  // A seminar is sent with "W-Seminar" or "P-Seminar" as its subject, so its name has the real one.
-  return { name: subjectName === subject ? '' : nameParts(form).join('\t'), subjectName };
+    }) ?? chosenSubject;
+  if (subjectName === chosenSubject) return { name: '', subjectName };
+  // `subjectName` is now only "W-Seminar" or "P-Seminar". The name tells the chosen subject.
+  return { name: nameParts(form).join('\t'), subjectName };
 }
 
 function nameParts({ subject, courseType, teacherName, courseNumber }: CourseForm): string[] {
