@@ -435,19 +435,21 @@ describe('school periods', () => {
     ]);
   });
 
-  test('the latest selection of a period wins, and the period must belong to the school year', async () => {
-    await sync(S, period(), period({ id: 'p2', schoolYearId: 'y2' }));
-    const select = (year: string, id: string, at: string) =>
-      as(S, 'select * from set_selected_school_period($1, $2, false, $3)', [year, id, at]);
+  const select = (year: string, id: string, at: string) =>
+    as(S, 'select * from set_selected_school_period($1, $2, false, $3)', [year, id, at]);
 
-    await select('y2', 'p2', '2026-03-02');
-    expect(await select('y1', 'p1', '2026-03-01')).toMatchObject([
-      { selected_school_year_id: 'y2' },
-    ]);
-    // A device may know the time of the latest selection, but not yet the selection itself.
-    expect(await select('y1', 'p1', '2026-03-02')).toMatchObject([
-      { selected_school_year_id: 'y2' },
-    ]);
+  test.each([
+    ['an older selection is ignored', '2026-03-01', 'y1'],
+    ['an equally old selection is ignored', '2026-03-02', 'y1'],
+    ['a newer selection is stored', '2026-03-03', 'y2'],
+  ])('selected school period: %s', async (_rule, at, selectedYear) => {
+    await sync(S, period(), period({ id: 'p2', schoolYearId: 'y2' }));
+    await select('y1', 'p1', '2026-03-02');
+    expect(await select('y2', 'p2', at)).toMatchObject([{ selected_school_year_id: selectedYear }]);
+  });
+
+  test('a selected school period must belong to the selected school year', async () => {
+    await sync(S, period(), period({ id: 'p2', schoolYearId: 'y2' }));
     await expect(select('y1', 'p2', '2026-03-03')).rejects.toThrow(
       'Die Schulperiode gehört nicht zu diesem Schuljahr.',
     );

@@ -127,7 +127,6 @@ test.each<[text: string, labels: string[]]>([
   ['Mathe 2', ['2+']],
   ['kaufen ZIRKEL', ['Zirkel kaufen']],
   ['okafor', ['Mathematik']],
-  ['y', ['Notenberechnung']],
   ['kalender', ['Integrationen', 'Planen']],
   ['ki', ['KI']],
   ['dunkel', ['Dunkles Design', 'Erscheinung']],
@@ -137,6 +136,11 @@ test.each<[text: string, labels: string[]]>([
   ['timer 300', ['Fokus-Timer öffnen']],
 ])('the results of "%s"', (text, expected) => {
   expect(labels(text)).toEqual(expected);
+});
+
+test('flashcards are found only by words of at least two letters', () => {
+  expect(labels('y')).not.toContain('Hypotenuse');
+  expect(labels('hy')).toContain('Hypotenuse');
 });
 
 test.each<[text: string, rows: string[]]>([

@@ -23,23 +23,14 @@ test('an empty database gives an empty planner', async () => {
   expect(store()).toMatchObject({ loaded: true, loadFailed: false, settings: null, subjects: [] });
 });
 
-test.each<[device: string, prepare: () => unknown, isLoaded: boolean]>([
-  ['without a database shows the empty planner', () => db.delete({ disableAutoOpen: false }), true],
-  ['with a database waits for its records', () => {}, false],
-  [
-    'that had a planner waits, even if the browser lists no database',
-    () => {
-      markAppUser(true);
-      return db.delete({ disableAutoOpen: false });
-    },
-    false,
-  ],
-])('before the database is read, a device %s', async (_device, prepare, isLoaded) => {
+test.each<[device: string, databases: string[], hadPlanner: boolean, isLoaded: boolean]>([
+  ['without a database shows the empty planner', [], false, true],
+  ['with a database waits for its records', [db.name], false, false],
+  ['that had a planner waits, even if the browser lists no database', [], true, false],
+])('before the database is read, a device %s', async (_device, databases, hadPlanner, isLoaded) => {
   onTestFinished(() => markAppUser(false));
-  await prepare();
-  // The first read of the load creates a database.
-  const databasesBeforeLoad = await indexedDB.databases();
-  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(databasesBeforeLoad);
+  markAppUser(hadPlanner);
+  vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce(databases.map((name) => ({ name })));
   onTestFinished(() => void vi.restoreAllMocks());
   const read = Promise.withResolvers<undefined>();
   vi.spyOn(db.settings, 'get').mockReturnValueOnce(Dexie.Promise.resolve(read.promise));
@@ -187,19 +178,28 @@ test('no school year is created when a failed first pull has brought records but
 test('subjects of earlier versions keep the weighting of their grades', async () => {
   const schoolYearId = 'year';
   await db.subjects.bulkAdd([
-    buildSubject({ id: 'a', schoolYearId, category: 'hauptfach-1zu1', updatedAt: 5 }),
-    buildSubject({ id: 'b', schoolYearId, system: 'bayern' as never, updatedAt: 5 }),
+    buildSubject({ id: 'a', schoolYearId, category: 'hauptfach-1zu1' }),
+    buildSubject({ id: 'b', schoolYearId, system: 'bayern' as never }),
   ]);
   await restart();
   const find = (id: string) => store().subjects.find((subject) => subject.id === id);
   const profile = { mode: 'written-and-other', writtenWeight: 1, otherWeight: 1 };
-  expect(find('a')).toMatchObject({ category: 'hauptfach', gradingProfile: profile, updatedAt: 5 });
+  expect(find('a')).toMatchObject({ category: 'hauptfach', gradingProfile: profile });
   expect(find('b')).toMatchObject({
     system: 'deutschland',
     gradingProfile: { ...profile, writtenWeight: 2 },
-    updatedAt: 6,
   });
   await expect.poll(() => db.subjects.get('a')).toEqual(find('a'));
+});
+
+test('replacing an old grading system makes a subject newer, replacing an old category does not', async () => {
+  await db.subjects.bulkAdd([
+    buildSubject({ id: 'a', schoolYearId: 'year', system: 'bayern' as never, updatedAt: 5 }),
+    buildSubject({ id: 'b', schoolYearId: 'year', category: 'hauptfach-1zu1', updatedAt: 5 }),
+  ]);
+  await restart();
+  const times = store().subjects.map(({ updatedAt }) => updatedAt);
+  expect(times).toEqual([6, 5]);
 });
 
 test('records of other years are kept, but not shown', async () => {
