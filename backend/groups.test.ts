@@ -173,18 +173,25 @@ describe('joining', () => {
 });
 
 describe('members', () => {
-  test('are hidden from a classmate whom they have blocked, but can still report that classmate', async () => {
+  test('still see the courses of a classmate whom they have blocked', async () => {
     await joinCourse(cem, schoolId, 'Physik');
     await block(anna, cem);
     const contacts = await call(anna, 'homework_sharing_contact_courses_for_period', {
       p_school_period_id: anna.periodId,
     });
     expect(contacts).toHaveLength(2);
-    // Cem, whom Anna has blocked, does not find her.
+    expect(contacts).toContainEqual({ user_id: anna.id, course_subjects: [] });
+    expect(contacts).toContainEqual({ user_id: cem.id, course_subjects: ['Physik'] });
+  });
+
+  test('are hidden from a classmate whom they have blocked', async () => {
+    await block(anna, cem);
     const members = { p_school_period_id: cem.periodId, p_group_id: classId };
     expect(await call(cem, 'group_members_for_period', members)).toEqual([{ user_id: cem.id }]);
-    expect(contacts).toContainEqual({ user_id: cem.id, course_subjects: ['Physik'] });
+  });
 
+  test('can report a classmate whom they have blocked, but no stranger', async () => {
+    await block(anna, cem);
     const report = (pupil: Pupil, other: Pupil) =>
       call(pupil, 'report_group_member', {
         p_group_id: classId,

@@ -119,7 +119,8 @@ function computeBlockI(
   const { minCourses, maxCourses } = ruleSet.block1;
   const isFull = eingebracht.length >= maxCourses;
   const openCourseUnits = isFull ? 0 : Math.max(0, BLOCK_I_UNITS * (1 - weights / divisor));
-  const extended = Math.min(MAX_BLOCK_I, roundWhole((hjlSchnitt ?? 0) * BLOCK_I_UNITS));
+  const pointsSoFar = (selection.rawPoints / divisor) * BLOCK_I_UNITS;
+  const missingPoints = (hjlSchnitt ?? 0) * openCourseUnits;
 
   return {
     ...selection,
@@ -131,9 +132,7 @@ function computeBlockI(
     hjlVorhanden: eingebracht.length,
     hjlSchnitt,
     blockI: normedPoints,
-    // `extended` can be lower than the points so far: where advanced courses count twice, the
-    // weights can exceed `divisor` before Block I is full.
-    prognoseBlockI: isFull ? normedPoints : Math.max(normedPoints, extended),
+    prognoseBlockI: Math.min(MAX_BLOCK_I, roundWhole(pointsSoFar + missingPoints)),
     openCourses: eingebracht.length < minCourses ? maxCourses - eingebracht.length : 0,
     openCourseUnits,
   };
