@@ -51,7 +51,6 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
     skipping,
     [holiday('2025-08-18', '2025-08-22')],
   ],
-  ['after five years, holiday weeks are not skipped', '2031-06-02', 'a', skipping, secondWeekOff],
   ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
   ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
   ['an empty pattern is no rotation', '2025-09-08', null, buildRotation({ pattern: [] })],
@@ -59,6 +58,12 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
   const resolve = createWeekResolver(rotation, holidays);
   expect(resolve(new Date(`${day}T23:30`))).toBe(weekId);
   expect(resolve(new Date(`${day}T00:00`))).toBe(weekId);
+});
+
+test('`skipHolidayWeeks` has no effect on dates more than five years from the anchor', () => {
+  const day = new Date('2031-06-02T12:00');
+  const weekWithoutSkipping = createWeekResolver(buildRotation())(day);
+  expect(createWeekResolver(skipping, secondWeekOff)(day)).toBe(weekWithoutSkipping);
 });
 
 test.each<[weeks: string[] | undefined, weekId: string | null, runs: boolean]>([

@@ -39,7 +39,7 @@ export interface NewSchoolYearInput {
   /** Identifies the request to create the year; stays the same when the wizard tries again. */
   requestId: string;
   name: string;
-  /** The first day in `gradeLevel`. An upper-school year may be stored with an earlier start. */
+  /** When the pupil starts `gradeLevel`. `firstDayOf` gives the start of the stored school year. */
   startDate: number;
   /** The first day on which the year can be created, as YYYY-MM-DD, if it is known. */
   releaseDate?: string;

@@ -7,7 +7,6 @@ import { classPromptSnoozeUntil } from './classPromptSnooze.ts';
 
 type RequestAnswers = 'onAcceptFriend' | 'onDeclineFriend' | 'onDecideClassJoin';
 
-/** The actions of the event cards, except the answers to other pupils who want to join or befriend. */
 export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
   const navigate = useNavigate();
   const openDialog = useOpenHomeDialog();
