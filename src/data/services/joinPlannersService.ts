@@ -67,9 +67,9 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
   const owner = plannerOwner();
   if (owner) await holdChanges(owner);
   await takeOverRecords(userId);
-  // From here on, the next sync completes the move if the page is closed.
   forgetPlannerOwner();
-  // The records also stay in the former owner's account, so these copies need ids of their own.
+  // The records also stay in the former owner's account, so these copies need ids of their own. If
+  // the page is closed before they have them, the next sync assigns them.
   const ids = await Promise.all(
     RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
   );

@@ -43,7 +43,7 @@ test('adding, changing and deleting a lesson each update the shared timetable', 
   expect(republishTimetable).toHaveBeenCalledTimes(3);
 });
 
-test('deleting a subject removes its lessons from the shared timetable, too', async () => {
+test('deleting a subject updates the shared timetable, too', async () => {
   await store().deleteSubject(subjectId);
   expect(republishTimetable).toHaveBeenCalledOnce();
 });

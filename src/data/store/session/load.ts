@@ -195,11 +195,13 @@ async function mergeStoredTasks(ids: string[]): Promise<void> {
   await getState().sendChanges();
 }
 
-/** Without lessons of earlier years: their rotation weeks may have been deleted since. */
+/** The settings get missing rotation weeks from these lessons. */
 function rotationLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
   if (!activeYear) return lessons;
-  if (schoolYears.some(({ startDate }) => startDate > activeYear.startDate)) return [];
+  const isEarlierYear = schoolYears.some(({ startDate }) => startDate > activeYear.startDate);
+  // The lessons of an earlier year may name weeks that have been deleted since.
+  if (isEarlierYear) return [];
   return lessons.filter(({ schoolYearId }) => schoolYearId === activeYear.id);
 }
 
