@@ -34,17 +34,15 @@ test('advice when one grade is not enough, and without a target', () => {
   });
 });
 
-test('the advice is for the worst subject at risk, or the first of equally bad ones; without a subject at risk there is none', () => {
-  const fine: [object, number[]] = [{ name: 'fine' }, [3]];
-  // Not at risk: only the newest grades are poor, the average is still good enough.
-  const falling: [object, number[]] = [{ name: 'falling' }, [1, 1, 1, 1, 5, 5, 5]];
+test('the advice is for the worst subject, or the first of equally bad ones', () => {
   const advice = adviceFor(
-    fine,
-    falling,
     [{ name: 'weak' }, [4]],
     [{ name: 'worst' }, [5]],
     [{ name: 'as bad' }, [5]],
   );
   expect(advice?.subject.name).toBe('worst');
-  expect(adviceFor(fine, falling)).toBeNull();
+});
+
+test('there is no advice while all averages are good enough, even if the newest grades are poor', () => {
+  expect(adviceFor([{}, [3]], [{}, [1, 1, 1, 1, 5, 5, 5]])).toBeNull();
 });

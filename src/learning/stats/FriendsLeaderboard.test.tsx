@@ -13,7 +13,7 @@ vi.mock('#/data/services/leaderboardService.ts', () => ({
 }));
 vi.mock('#/data/services/profileService.ts', () => ({ getOrCreateMyProfile: async () => null }));
 
-test('until the network returns, a message replaces the ranking, which would list the pupil alone', async () => {
+test('a ranking that failed to load shows only a message, and loads when the network returns', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.mocked(fetchWeeklyLeaderboard)
     .mockRejectedValueOnce(new Error('offline'))

@@ -31,7 +31,7 @@ export interface PlanViewProps {
   actions: PlanActions;
 }
 
-/** New at each render, unlike its fields, so memoised components get the fields as props. */
+/** The props of a memoised day component, which renders again only when one of them changes. */
 export interface PlanDay extends DayResolution, Pick<Plan, 'subjById'> {
   day: number;
   isToday: boolean;

@@ -30,7 +30,7 @@ export function newCourseNaming(form: CourseForm): { name: string; subjectName: 
       courseNumber: courseNumber.trim(),
     }) ?? chosenSubject;
   if (subjectName === chosenSubject) return { name: '', subjectName };
-  // `subjectName` is now only "W-Seminar" or "P-Seminar". The name tells the chosen subject.
+  // Only the name tells the chosen subject: `subjectName` is now "W-Seminar" or "P-Seminar".
   return { name: nameParts(form).join('\t'), subjectName };
 }
 
