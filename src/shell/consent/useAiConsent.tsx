@@ -30,9 +30,9 @@ interface AiConsentOptions {
 /** Checks whether the pupil may use AI, and asks for what is missing. */
 export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOptions = {}): {
   checkConsent: CheckConsent;
-  /** The gate's dialogs, which the screen renders. */
+  /** The dialogs that ask the pupil. The screen renders them. */
   modal: ReactNode;
-  /** One of the gate's dialogs is open. */
+  /** Whether one of the dialogs is open. */
   isAsking: boolean;
 } {
   const { question, ask, answer } = useQuestion();

@@ -62,7 +62,7 @@ export const schoolYearActions = {
     const built = await prepareSchoolYear(input);
     const from = Math.min(input.startDate, startOfToday());
     const continuation = continuationOf(built, from);
-    // Stored, because the new year arrives only with a later sync if the response is lost.
+    // If the response is lost, `continueLastYear` reads this once a sync has brought the new year.
     if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
     if (getState().authUser) {
       if (groups) await finishGeneralOnboarding(built, groups);
@@ -108,7 +108,7 @@ export const schoolYearActions = {
   async correctLateStart(id: string): Promise<void> {
     const year = await db.schoolYears.get(id);
     if (!year) throw new Error(RECORD_GONE);
-    // Because of the wrong start, entries of the second year were stored with terms of the first.
+    // As the start was a year late, entries of the second year got the terms 1 and 2, not 3 and 4.
     await changeRecords(['grades', 'absences'], async () => {
       const [grades, absences] = await Promise.all([
         db.grades.where({ schoolYearId: id }).toArray(),
