@@ -155,12 +155,13 @@ test('a pupil can have more than 1,000 photos, but upload only 300 in 24 hours',
     const jpeg = new Blob(['x'], { type: 'image/jpeg' });
     return pupil.client.storage.from('photos').upload(`${pupil.id}/${name}`, jpeg);
   };
-  await backend.sql(`insert into local.files (bucket, path, bytes, type, created_at)
-    select 'photos', concat('${anna.id}/', n), '', 'image/jpeg', now() - n * interval '5 minutes'
-    from generate_series(1, 1000) n`);
-  for (let left = 13; left > 0; left--) {
-    expect((await upload(anna, `${left}.jpg`)).error).toBeNull();
-  }
+  const addPhotos = (count: number, hoursAgo: number) =>
+    backend.sql(`insert into local.files (bucket, path, bytes, type, created_at)
+      select 'photos', concat('${anna.id}/${hoursAgo}/', n), '', 'image/jpeg',
+        now() - interval '${hoursAgo} hours' from generate_series(1, ${count}) n`);
+  await addPhotos(1000, 25);
+  await addPhotos(299, 23);
+  expect((await upload(anna, 'last.jpg')).error).toBeNull();
   expect((await upload(anna, 'next.jpg')).error?.message).toContain('row-level security');
   expect((await upload(ben, 'first.jpg')).error).toBeNull();
 });

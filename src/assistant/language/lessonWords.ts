@@ -22,9 +22,9 @@ const LESSON_QUALIFIERS = wordTable([
   [LAST_LESSON, 'letzte letzten letzter vergangene vergangenen vorige vorigen'],
 ]);
 
-/** Reads "nächste Stunde" at `index` of words from `normalizeToken` ("naechste", "stunde"). */
-export function parseLessonPhraseAt(words: string[], index: number): LessonReference | null {
-  const [first = '', second = ''] = words.slice(index, index + 2);
+/** Reads a phrase such as "nächste Stunde" that begins at `index`. */
+export function parseLessonPhraseAt(foldedWords: string[], index: number): LessonReference | null {
+  const [first = '', second = ''] = foldedWords.slice(index, index + 2);
   const isLesson = /^(?:stunde|std)$/.test(withoutFullStop(second));
   return isLesson ? (LESSON_QUALIFIERS.get(first) ?? null) : null;
 }

@@ -91,7 +91,7 @@ test('the same homework from two classmates is one card, and accepting it remove
   ]);
 });
 
-test('three cards of received homework are shown: first what is not overdue, then the latest', () => {
+test('three cards of received homework are shown: first those not overdue, then the most recently overdue', () => {
   const dueOn = (day: number) => ({
     ...shared(`Mia ${day}`, `S. ${day}`),
     dueDate: new Date(2026, 9, day).getTime(),

@@ -17,13 +17,13 @@ test('a reversed card swaps texts and labels, and its prompt leaves out the pron
   });
 });
 
-test.each([
-  ['which side is asked in the next session', '', '0.43'],
-  ['whether a true/false question shows the right answer', ':tf', '0.42'],
-])('the side asked now has no influence on %s', (_decision, suffix, salt) => {
-  const ids = Array.from({ length: 200 }, (_, index) => `card-${index}`);
-  const turned = ids.filter((id) => saltedCoin(id, '0.42') !== saltedCoin(id + suffix, salt));
-  expect(Math.abs(turned.length - 100)).toBeLessThan(25);
+test.each<[other: string, otherCoin: (cardId: string) => boolean]>([
+  ['its coin in another session', (cardId) => saltedCoin(cardId, '0.43')],
+  ['the coin for its true/false question', (cardId) => saltedCoin(`${cardId}:tf`, '0.42')],
+])("a card's coin equals %s for only about half of the cards", (_other, otherCoin) => {
+  const cardIds = Array.from({ length: 200 }, (_, index) => `card-${index}`);
+  const equal = cardIds.filter((cardId) => saltedCoin(cardId, '0.42') === otherCoin(cardId));
+  expect(Math.abs(equal.length - 100)).toBeLessThan(25);
 });
 
 test('a shuffle can produce every order of the items, and never loses one', () => {
