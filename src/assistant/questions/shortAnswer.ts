@@ -9,16 +9,16 @@ const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher)[\s,]+)+/i;
 const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
 const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
 
-/** "Am Freitag" or "in Mathe" after the pupil's order or the assistant's question; else null. */
+/** Reads a message that names only a day or a subject: "am Freitag", "in Mathe". */
 export function readShortAnswer(
   typed: string,
   previous: AssistantQuery | undefined,
   context: QuestionContext,
 ): Question | null {
-  const isAwaited =
-    previous && (previous.intent === 'ask' || MERGEABLE_INTENTS.includes(previous.intent));
-  const answer =
-    isAwaited && !ASKS.test(typed) ? readQuestion(typed.replace(CORRECTION, ''), context) : null;
+  const assistantAsked = previous?.intent === 'ask';
+  const pupilOrdered = previous && MERGEABLE_INTENTS.includes(previous.intent);
+  if (ASKS.test(typed) || !(assistantAsked || pupilOrdered)) return null;
+  const answer = readQuestion(typed.replace(CORRECTION, ''), context);
   return answer?.topics.size === 0 ? answer : null;
 }
 

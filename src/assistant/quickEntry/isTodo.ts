@@ -9,9 +9,6 @@ import { withoutFullStop } from '../language/words.ts';
 import type { KindWords } from './kindWords.ts';
 import type { TokenLine } from './tokenLine.ts';
 
-/** How many words before the test or absence a "für" may be: "für die Mathe Klausur" just fits. */
-const OCCASION_REACH = 3;
-
 /**
  * Whether a line is a to-do. A test or an absence in it is then only the reason: "für Mathe Test
  * lernen", "Geld für Klassenfahrt". "Morgen schreiben wir Ex" is a test.
@@ -32,9 +29,9 @@ export function isTodo(line: TokenLine, { subject, gradeKind, absenceKind }: Kin
   const isPaper = absenceKind !== null && /^(?:entschuldigung|attest)/.test(words[kindAt]);
   if (isPaper && (subject || words.includes('bis'))) return true;
 
-  const before = words.slice(Math.max(0, kindAt - OCCASION_REACH), kindAt);
+  const threeWordsBefore = words.slice(Math.max(0, kindAt - 3), kindAt);
   // "Note für Referat: 2" is a grade.
-  if (before.includes('note')) return false;
+  if (threeWordsBefore.includes('note')) return false;
   // Only "für" makes an absence the reason: "zum Arzt" says where the pupil is.
-  return before.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
+  return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }

@@ -137,21 +137,23 @@ test('without the consent of the parents nothing is shared', async () => {
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('Einstellungen → Freunde');
 });
 
-test('only friends can load the timetable; if its removal fails when the pupil stops sharing, the next call tries again', async () => {
-  async function copyFor(reader: 'ben' | 'sara') {
-    device.client = pupils[reader].client;
-    const payload = await fetchFriendSchedule(pupils.anna.id);
-    device.client = pupils.anna.client;
-    return payload;
-  }
+test('only friends can load the timetable', async () => {
   await republishScheduleIfShared(signedIn());
-  expect(await copyFor('sara')).toBeNull();
+  device.client = pupils.ben.client;
+  const loaded = await fetchFriendSchedule(pupils.anna.id);
+  expect(loaded).toMatchObject({ ownerName: 'Anna', schoolYearName: '2026/27' });
+  device.client = pupils.sara.client;
+  expect(await fetchFriendSchedule(pupils.anna.id)).toBeNull();
+});
 
+test('if the timetable cannot be removed when the pupil stops sharing it, the next call removes it', async () => {
+  const published = () => backend.sql('select from shared_schedules');
+  await republishScheduleIfShared(signedIn());
   await failNext('tables/shared_schedules');
   await republishScheduleIfShared(signedIn(false));
-  expect(await copyFor('ben')).toMatchObject({ ownerName: 'Anna', schoolYearName: '2026/27' });
+  expect(await published()).toHaveLength(1);
   await republishScheduleIfShared(signedIn(false));
-  expect(await copyFor('ben')).toBeNull();
+  expect(await published()).toHaveLength(0);
 });
 
 test('a burst of writes is published once', async () => {
