@@ -10,19 +10,20 @@ interface ChosenTerm {
   derived: number;
 }
 
-/** The pupil's choice for the school year until the next half-year begins, else `derived`. */
-export function activeTermOverride(yearId: string | null | undefined, derived: Term): Term {
+/** The pupil's choice for the school year until the next half-year begins, else `calendarTerm`. */
+export function activeTermOverride(yearId: string | null | undefined, calendarTerm: Term): Term {
   const chosen = yearId ? readChosenTerms()[yearId] : undefined;
-  if (!isChosenTerm(chosen)) return derived;
-  if (chosen.derived === derived) return chosen.term;
-  // Former versions stored the start of some upper schools a year late, so `derived` is 1 in
-  // half-year 3 and 2 in half-year 4.
-  const startsYearLate = chosen.term >= 3 && chosen.derived === 1;
-  return startsYearLate && derived === 2 ? 4 : derived;
+  if (!isChosenTerm(chosen)) return calendarTerm;
+  if (chosen.derived === calendarTerm) return chosen.term;
+  // Former versions could store the start of the upper school a year late. Counted from there,
+  // half-years 3 and 4 seem to be 1 and 2.
+  const isCountedFromLateStart = chosen.term >= 3 && chosen.derived === 1;
+  return isCountedFromLateStart && calendarTerm === 2 ? 4 : calendarTerm;
 }
 
-export function saveActiveTermOverride(yearId: string, term: Term, derived: Term): void {
-  writeStoredJson(ACTIVE_TERM_KEY, { ...readChosenTerms(), [yearId]: { term, derived } });
+export function saveActiveTermOverride(yearId: string, term: Term, calendarTerm: Term): void {
+  const chosen: ChosenTerm = { term, derived: calendarTerm };
+  writeStoredJson(ACTIVE_TERM_KEY, { ...readChosenTerms(), [yearId]: chosen });
 }
 
 function readChosenTerms(): Record<string, unknown> {

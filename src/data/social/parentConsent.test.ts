@@ -1,13 +1,21 @@
 import { expect, test } from 'vitest';
 import { consentResendWaitMs } from './parentConsent.ts';
 
-test.each([
-  ['30 seconds after the last mail', 30, 90],
-  ['two minutes after it', 120, 0],
-  ['on a device whose clock is a minute slow', -60, 120],
-  ['on a device whose clock is an hour slow, where only the backend checks the time', -3600, 0],
-])('the wait for another mail to the parents, %s', (_when, passedSeconds, waitSeconds) => {
+function waitSeconds(secondsSinceMail: number): number {
   const sentAt = Date.UTC(2026, 9, 14, 12);
-  const time = sentAt + passedSeconds * 1000;
-  expect(consentResendWaitMs(new Date(sentAt).toISOString(), time)).toBe(waitSeconds * 1000);
+  const time = sentAt + secondsSinceMail * 1000;
+  return consentResendWaitMs(new Date(sentAt).toISOString(), time) / 1000;
+}
+
+test('another mail to the parents can be sent after two minutes', () => {
+  expect(waitSeconds(30)).toBe(90);
+  expect(waitSeconds(120)).toBe(0);
+});
+
+test('on a device whose clock is a minute slow, the wait is shown as two minutes, not three', () => {
+  expect(waitSeconds(-60)).toBe(120);
+});
+
+test('a device whose clock is an hour slow does not block another mail for an hour', () => {
+  expect(waitSeconds(-3600)).toBe(0);
 });

@@ -6,22 +6,23 @@ const MARGIN_PX = 48;
 /** The behaviour of `Chips`. It writes to the elements, so that scrolling renders nothing. */
 export function useChipRow() {
   const ref = useRef<HTMLDivElement>(null);
-  const last = useRef<{ chosen: Element | undefined; count: number }>(null);
+  const last = useRef<{ firstChosen: Element | undefined; count: number }>(null);
 
   useLayoutEffect(() => {
     const row = ref.current;
     if (!row) return;
     const chips = chipsOf(row);
-    const chosen = chips.find((chip) => chip.getAttribute('aria-pressed') === 'true');
-    setTabStop(row, chips.find((chip) => chip === document.activeElement) ?? chosen ?? chips[0]);
+    const firstChosen = chips.find((chip) => chip.getAttribute('aria-pressed') === 'true');
+    const focused = chips.find((chip) => chip === document.activeElement);
+    setTabStop(row, focused ?? firstChosen ?? chips[0]);
 
-    if (last.current?.chosen === chosen && last.current?.count === chips.length) return;
-    // While the focus is in the row, `onClick` or `moveFocus` has already shown the chip in use.
-    // Scrolling to `chosen` could hide it again: of several chosen chips, `chosen` is the first.
-    if (chosen && !row.contains(document.activeElement)) {
-      showChip(row, chosen, last.current ? 'smooth' : 'instant');
+    if (last.current?.firstChosen === firstChosen && last.current?.count === chips.length) return;
+    // While the focus is in the row, `onClick` or `moveFocus` has already scrolled to the focused
+    // chip. Scrolling to `firstChosen` could hide it again.
+    if (firstChosen && !row.contains(document.activeElement)) {
+      showChip(row, firstChosen, last.current ? 'smooth' : 'instant');
     }
-    last.current = { chosen, count: chips.length };
+    last.current = { firstChosen, count: chips.length };
     markEdges(row);
   });
 

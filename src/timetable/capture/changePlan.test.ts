@@ -34,17 +34,16 @@ async function applyEdit(edit: (rows: TimetableDraftRow[]) => TimetableDraftRow[
   return changeCount(loaded, rows);
 }
 
-// Lessons are written as for `addLessons`: the room, and after a colon the weeks. If no lesson has
-// weeks, there is only one timetable, which stands for week A here.
-test.each<[before: string[], room: string | null, after: string[]]>([
-  [['old'], 'new', ['new']],
-  [['old'], null, []],
-  [['b:B', 'old:A'], 'new', ['b:B', 'new:A']],
-  [['b:B', 'old'], 'new', ['b:B', 'new:A', 'old:B']],
-  [['old:AB'], null, ['old:B']],
+// Lessons are written as for `addLessons`: the room, and after a colon the weeks.
+test.each<[edited: string, before: string[], room: string | null, after: string[]]>([
+  ['all lessons', ['old'], 'new', ['new']],
+  ['all lessons', ['old'], null, []],
+  ['the lessons of week A', ['b:B', 'old:A'], 'new', ['b:B', 'new:A']],
+  ['the lessons of week A', ['b:B', 'old'], 'new', ['b:B', 'new:A', 'old:B']],
+  ['the lessons of week A', ['old:AB'], null, ['old:B']],
 ])(
-  'giving the lessons of week A in %o the room %s (null deletes them) leaves %o',
-  async (before, room, after) => {
+  'giving %s in %o the room %s (null deletes them) leaves %o',
+  async (_edited, before, room, after) => {
     await addLessons(subjectId, before);
     const edit = (old: TimetableDraftRow[]) => (room ? old.map((row) => ({ ...row, room })) : []);
     expect(await applyEdit(edit)).toBe(1);
