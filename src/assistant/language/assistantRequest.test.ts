@@ -15,9 +15,13 @@ test.each([
   expect(isAssistantRequest(line)).toBe(true);
 });
 
-test.each(['', 'Mathe Ex 2+', 'suche Mathe', 'mach Hausaufgaben', 'Werken Ex 2', 'Woöl', 'zeig '])(
+test.each(['', 'Mathe Ex 2+', 'suche Mathe', 'mach Hausaufgaben', 'zeig '])(
   '"%s" is not for the assistant',
   (line) => {
     expect(isAssistantRequest(line)).toBe(false);
   },
 );
+
+test.each(['Werken Ex 2', 'Woöl'])('"%s" does not begin with a question word', (line) => {
+  expect(isAssistantRequest(line)).toBe(false);
+});

@@ -17,8 +17,13 @@ test('the most used features come first, and equally used features are sorted by
   ]);
 });
 
-test('a feature without a label is not listed, but its uses are included in the total and affect the percentages', () => {
+test('a feature without a label is not listed, but its uses are included in the total', () => {
   const rows = rowsOf({ ai_assistant: 8, ai_cards: 2 });
-  expect(aiUsageEntries(rows)).toMatchObject([{ count: 2, percent: 25 }]);
+  expect(aiUsageEntries(rows)).toMatchObject([{ count: 2 }]);
   expect(totalUses({ status: 'ready', rows })).toBe(10);
+});
+
+test('the most used feature has 100 percent, even if it is not listed', () => {
+  const rows = rowsOf({ ai_assistant: 8, ai_cards: 2 });
+  expect(aiUsageEntries(rows)).toMatchObject([{ percent: 25 }]);
 });

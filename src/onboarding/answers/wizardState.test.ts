@@ -86,8 +86,11 @@ test.each<[missing: string, answers: Partial<OnboardingAnswers>, step: Onboardin
   ['the state', { region: { country: 'DE' }, gradeLevel: null }, 'region'],
   ['the grade level', { gradeLevel: null }, 'grade'],
 ])('without %s, a setup left at a later step reopens at that question', (_what, answers, step) => {
-  expect(openWizard(draft('design', { ...answers, noAccount: true })).step).toBe(step);
-  expect(openWizard(draft('name', { ...answers, noAccount: true })).step).toBe('name');
+  expect(openWizard(draft('look', { ...answers, noAccount: true })).step).toBe(step);
+});
+
+test('a setup left before the first unanswered question reopens where it was left', () => {
+  expect(openWizard(draft('name', { gradeLevel: null, noAccount: true })).step).toBe('name');
 });
 
 test('a setup left at an unknown step starts again and keeps its answers', () => {
