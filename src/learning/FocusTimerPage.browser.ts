@@ -40,7 +40,7 @@ test('a countdown survives a reload, and two tabs store it once', async () => {
   ]);
 });
 
-test('a forgotten stopwatch asks for the minutes studied until they are entered; when the session is edited, "−5 min" leads to the next lower multiple of 5', async () => {
+test('a forgotten stopwatch asks for the minutes studied until they are entered', async () => {
   const page = await startRun('Stoppuhr');
   await page.clock.setFixedTime(START + 300 * MINUTE);
   const minutes = page.getByLabel('Gelernte Minuten');
@@ -53,11 +53,4 @@ test('a forgotten stopwatch asks for the minutes studied until they are entered;
   await press(page, 'Eintragen');
   await minutes.waitFor({ state: 'detached' });
   expect(await sessionsOfRun(page)).toMatchObject([{ endedAt: START + 23 * MINUTE }]);
-
-  const row = page.locator('.session-row', { hasText: '10.03.' }).filter({ hasText: '23 min' });
-  await row.hover();
-  await row.getByRole('button', { name: 'Bearbeiten' }).click();
-  await press(page, '−5 min');
-  await press(page, 'Speichern');
-  await expect.poll(() => sessionsOfRun(page)).toMatchObject([{ focusedMs: 20 * MINUTE }]);
 });

@@ -141,8 +141,9 @@ function useStartTerm(initial: Partial<Grade>, subject: Subject): Term | undefin
   const isNew = id === undefined;
   const isTest = isPending || (!isNew && value === undefined);
   if (!isTest || !date) return initial.term;
-  // If the active half-year is later than that of the date, a new test counts in the active one.
-  return testTerm({ date, term: initial.term ?? (isNew ? activeTerm : undefined) });
+  const chosenTerm = initial.term ?? (isNew ? activeTerm : undefined);
+  // Returns the half-year of the date, or `chosenTerm` if that is later.
+  return testTerm({ date, term: chosenTerm });
 }
 
 /** What is entered so far, as the lists will show it. */
@@ -166,8 +167,9 @@ async function storeGrade(form: GradeForm, term: Term | undefined, opened: Grade
   else await updateGrade(grade.id, gradePatch(grade, opened));
 }
 
-/** The stored grade. Without a value it is a pending test, even if the form asks for the result. */
+/** The stored grade, before the pupil changes it. */
 function gradeOnOpening(form: GradeForm, initial: Partial<Grade>): Grade {
+  // To enter a test's result, the dialog is opened with `isPending: false` and no value.
   const isPending = form.isPending || initial.value === undefined;
   return { ...gradeOfForm(form, initial.term), isPending };
 }
