@@ -35,18 +35,27 @@ beforeEach(async () => {
   await signInForAi();
 });
 
-test('at most four files are sent, and kept after a failure; unusable rows are ignored', async () => {
+test('at most four files are sent, and kept after a failure', async () => {
+  requestAi.mockResolvedValueOnce({ lessons: [] }).mockResolvedValueOnce({ lessons: [MATHS] });
+  render(modal(true));
+  await recognize(['1', '2', '3', '4', '5']);
+  await screen.findByText('Die KI hat keinen Stundenplan erkannt.');
+  await press('Stundenplan erkennen');
+  await screen.findByText('1 Stunde erkannt.', {}, SLOW);
+  expect(requestAi.mock.lastCall?.[1]).toEqual({ subjects: [], files: ['1', '2', '3', '4'] });
+});
+
+test('unusable rows are ignored, and so is an `assumedTimes` that is not a boolean', async () => {
   const unusable = [0, 7, 2.5, 'x'].map((weekday) => ({ ...MATHS, weekday }));
   requestAi.mockResolvedValueOnce({ lessons: [...unusable, { ...MATHS, subjectName: ' ' }, null] });
   render(modal(true));
-  await recognize(['1', '2', '3', '4', '5']);
+  await recognize();
   await screen.findByText('Die KI hat keinen Stundenplan erkannt.');
 
   const lessons = [...unusable, { ...MATHS, weekday: '3', room: null }];
   requestAi.mockResolvedValueOnce({ lessons, assumedTimes: 1 });
   await press('Stundenplan erkennen');
   await screen.findByText('1 Stunde erkannt.', {}, SLOW);
-  expect(requestAi.mock.lastCall?.[1]).toEqual({ subjects: [], files: ['1', '2', '3', '4'] });
   expect(screen.queryByText(/keine Uhrzeiten/)).toBeNull();
 });
 
