@@ -152,6 +152,7 @@ test('the cockpit offers the best grade within reach, and can remove the target'
   expect(screen.getAllByText(/^452 P erreicht/)).toHaveLength(2);
   tap('1,0');
   screen.getByText('> 15 P');
+  screen.getByText(/^Bestmöglich/);
   tap('Setzen');
   tapLabel('Zielnote +0,1');
   tapLabel('Zielnote +0,1');

@@ -34,9 +34,10 @@ test.each<[course: CourseNaming, name: string | null]>([
   [{ courseType: 'W-Seminar' }, 'W-Seminar'],
   [{ name: '2w-Physik' }, 'W-Seminar'],
   [{ courseNumber: 'p-2' }, 'P-Seminar'],
-  // Other words with "seminar" mean a W-Seminar, even Projektseminar. A number like 1w decides.
   [{ name: 'Seminarfach' }, 'W-Seminar'],
+  // Really a P-Seminar, but classmates with an older version of the app see a W-Seminar, too.
   [{ name: 'Projektseminar' }, 'W-Seminar'],
+  // A course that names both kinds is a W-Seminar.
   [{ courseType: 'P-Seminar', courseNumber: '1w_ph' }, 'W-Seminar'],
   [{ courseType: 'LK', subjectName: 'Englisch', courseNumber: '1e_lk' }, 'Englisch'],
   [{ courseType: 'LK', subjectName: '' }, null],

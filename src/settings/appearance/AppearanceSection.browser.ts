@@ -48,6 +48,12 @@ function tile(page: Page, name: string, pressed?: boolean): Locator {
   return page.getByRole('button', { name, exact: true, pressed });
 }
 
+/** Changes a setting, and waits for it: changes take effect in order. */
+async function finishEarlierChanges(page: Page): Promise<void> {
+  await press(page, 'Neon');
+  await tile(page, 'Neon', true).waitFor();
+}
+
 test('every choice shows on the page at once', async () => {
   const page = await openAppearance();
   await page.getByText('Dein Look').waitFor();
@@ -113,6 +119,7 @@ test('the hue changes while the slider is dragged, and is stored on release', as
 
 test('dragging the strip of themes selects no tile, but a tap that slips a little does', async () => {
   const page = await openAppearance();
+  const firstTheme = tile(page, 'Mitternacht', true);
   const dragBy = async (distance: number) => {
     await tile(page, 'Nord').hover();
     const { x = 0, y = 0 } = (await tile(page, 'Nord').boundingBox()) ?? {};
@@ -123,10 +130,8 @@ test('dragging the strip of themes selects no tile, but a tap that slips a littl
   };
 
   await dragBy(30);
-  // Changes take effect in order. Once "Neon" is selected, the drag can no longer change the theme.
-  await press(page, 'Neon');
-  await tile(page, 'Neon', true).waitFor();
-  expect(await tile(page, 'Mitternacht', true).count()).toBe(1);
+  await finishEarlierChanges(page);
+  expect(await firstTheme.count()).toBe(1);
 
   await dragBy(5);
   await tile(page, 'Nord', true).waitFor();
