@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { PeriodPair } from './transitionService.ts';
 
-/** Transitions whose questions about courses are answered, or that have none. */
+/** Transitions with nothing to ask: the pupil has decided about each course, or had no course. */
 const usePromptedTransitions = create(() => ({ keys: [] as string[] }));
 
 export function markTransitionPrompted(pair: PeriodPair): void {

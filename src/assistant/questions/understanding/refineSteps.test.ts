@@ -103,15 +103,20 @@ test('"alles auf Montag, Bio auf Freitag" moves Biology to Friday and the rest t
   ]);
 });
 
-test("a step gets the date of the document's line that it quotes; without such a line, the model's date is kept only if the document contains it", () => {
-  const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
+const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
+
+test('a step that quotes a line of the document gets the date of that line', () => {
+  const step = queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY });
+  const { steps } = settle('Trag die Tests ein', [step], { document });
+  expect(steps).toMatchObject([{ date: FRIDAY, kind: 'stegreif' }]);
+});
+
+test('a step that quotes no line of the document keeps only a date that the document contains', () => {
   const read = [
-    queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY }),
     queryOf('create_test', { quote: 'Deutsch am Montag', date: MONDAY, kind: 'klausur' }),
     queryOf('create_test', { date: THURSDAY }),
   ];
   expect(settle('Trag die Tests ein', read, { document }).steps).toMatchObject([
-    { date: FRIDAY, kind: 'stegreif' },
     { date: MONDAY, kind: 'klausur', title: '' },
     { date: '' },
   ]);

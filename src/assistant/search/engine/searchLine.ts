@@ -45,7 +45,7 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
   const { text, kindFilter, overrides } = line;
   const { index, subjects, config, now } = context;
   const typed = parseSearchQuery(text, now);
-  // A picked date replaces the typed period, and a picked grade kind the typed word for tests.
+  // A picked date replaces the typed period. A picked kind of test replaces a word such as "Tests".
   const query = {
     ...typed,
     range: overrides.date === undefined ? typed.range : null,

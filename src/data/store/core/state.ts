@@ -54,7 +54,7 @@ const INITIAL_DATA: AppData = {
   friendsFailed: false,
 };
 
-/** The store for use inside actions. `../store.ts` adds all actions; these see only the shared ones. */
+/** The store for use inside actions. Screens import it from `../store.ts`, which adds the actions. */
 export const appStore = create(() => INITIAL_DATA as AppData & SharedActions);
 
 export const { getState, setState } = appStore;
