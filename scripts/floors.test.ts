@@ -51,7 +51,7 @@ test.each<[importer: string, unused: string[]]>([
   ["import { a, type B } from '../x.ts';", []],
   ["import { a as b } from '#/x.ts';", ['src/x.ts: B']],
   ["const { a } = await import('../x.ts');", ['src/x.ts: B']],
-  ["import { a, B } from './x.ts';", ['src/x.ts: a', 'src/x.ts: B']],
+  ["import { a, B } from '../data/x.ts';", ['src/x.ts: a', 'src/x.ts: B']],
 ])('unusedExports: %s', (importer, unused) => {
   const exporter = 'export async function a() {}\nexport interface B {}\nconst c = 1;';
   const sources = new Map([
@@ -66,8 +66,10 @@ test.each<[css: string, isRestyling: boolean]>([
   ['.exam-row:not(.badge) {\n}', true],
   ['.exam-row.btn {\n}', true],
   ['.exam-row,\n.badge {\n}', true],
-  ['.exam-btn.tone {\n  margin: 0.btn;\n}', false],
   ['.exam-row.primary {\n}', false],
+  ['.exam-btn {\n  background: url(a.btn);\n}', false],
+  // `tone` is no block, but a colour class for any element.
+  ['.exam-row.tone {\n}', false],
 ])('restyledBlocks: %s', (css, isRestyling) => {
   const kit = '.btn,\n.badge {\n}\n.btn.primary {\n}\n.tone {\n}';
   const sheets = new Map([

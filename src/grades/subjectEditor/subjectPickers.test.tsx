@@ -4,26 +4,24 @@ import { subjectColorForIndex } from '#/data/model/schoolConstants.ts';
 import { SubjectIconPicker } from './SubjectIconPicker.tsx';
 import { SubjectPresetPicker } from './SubjectPresetPicker.tsx';
 
-test('the catalogue marks ensembles and chosen subjects', () => {
-  render(
-    <SubjectPresetPicker
-      system="oberstufe"
-      selectedNames={new Set(['Latein'])}
-      onToggle={() => {}}
-    />,
-  );
-  const namesOf = (rows: (Element | null)[]) =>
-    rows.map((row) => row?.querySelector('b')?.textContent);
+const nameIn = (row: Element | null) => row?.querySelector('b')?.textContent;
 
-  const badges = screen.getAllByText('Profilfach').map((badge) => badge.closest('button'));
-  expect(namesOf(badges)).toEqual([
+test('only profile subjects that are listed among the arts have a badge', () => {
+  render(<SubjectPresetPicker system="oberstufe" selectedNames={new Set()} onToggle={() => {}} />);
+  const badges = screen.getAllByText('Profilfach');
+  expect(badges.map((badge) => nameIn(badge.closest('button')))).toEqual([
     'Chor',
     'Orchester',
     'Band',
     'Vokalensemble',
     'Instrumentalensemble',
   ]);
-  expect(namesOf(screen.getAllByRole('button', { pressed: true }))).toEqual(['Latein']);
+});
+
+test('the chosen subjects are marked', () => {
+  const chosen = new Set(['Latein']);
+  render(<SubjectPresetPicker system="oberstufe" selectedNames={chosen} onToggle={() => {}} />);
+  expect(screen.getAllByRole('button', { pressed: true }).map(nameIn)).toEqual(['Latein']);
 });
 
 test('a newly chosen subject gets the colour shown in its row, one that is still free', () => {

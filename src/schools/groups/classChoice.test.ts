@@ -5,10 +5,9 @@ import { TEST_YEAR } from '#/testing/testStore.ts';
 import { classChoice } from './classChoice.ts';
 
 test.each([
-  ['9b', 'b'],
-  // "9" may stand for any class of the grade level, not just for the one without a letter.
-  ['9', null],
-])('a pupil of class %s gets the class letter %s suggested', (classLevel, letter) => {
+  ['the letter of the entered class is suggested', '9b', 'b'],
+  ['no letter is suggested to a pupil who has entered only the grade level', '9', null],
+])('%s', (_rule, classLevel, letter) => {
   const period = { gradeLevel: 9 } as SchoolPeriod;
   const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, classLevel };
   expect(classChoice(period, TEST_YEAR, settings).suggestedLetter).toBe(letter);

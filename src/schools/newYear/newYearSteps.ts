@@ -34,8 +34,9 @@ interface WizardPupil {
 }
 
 export function openWizard(answers: NewYearAnswers): WizardState {
-  // A reloaded draft can have this answer, and without a last year, `firstNewYearAnswers` sets it.
-  const step = answers.transitionMode ? 'details' : 'transition';
+  // For a pupil without a last year, `firstNewYearAnswers` has answered the first step.
+  const isFirstStepAnswered = answers.transitionMode !== null;
+  const step = isFirstStepAnswered ? 'details' : 'transition';
   return { answers, step, mode: 'choice', direction: 'forward' };
 }
 

@@ -7,7 +7,7 @@ import type { SessionReviews } from '../session/sessionReviews.ts';
 export interface ModeProps {
   /** At least one. */
   cards: Flashcard[];
-  /** All cards of the studied decks: for wrong options, and other answers to the same question. */
+  /** All cards of the studied decks, even if the session asks only some of them. */
   pool: Flashcard[];
   asking: Asking;
   tolerance: Tolerance;
