@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '../base/clock.ts';
 import { NO_CONNECTION } from '../clients/connectionFailure.ts';
 import { signedIn } from './signedInService.ts';
@@ -12,11 +12,17 @@ vi.mock('../clients/backend.ts', () => ({
   }),
 }));
 
-test('without a network, a valid login is read, and an expired one fails at once, not only after half a minute of attempts to renew it', async () => {
+beforeEach(() => {
   vi.stubGlobal('navigator', { onLine: false });
   vi.stubGlobal('localStorage', { getItem: () => JSON.stringify(login) });
+});
+
+test('without a network, a login that is still valid is read', async () => {
   login.expires_at = now() / 1000 + 600;
   expect(await signedIn()).toMatchObject({ userId: 'mia' });
+});
+
+test('without a network, an expired login fails at once', async () => {
   login.expires_at = now() / 1000;
   await expect(signedIn()).rejects.toThrow(NO_CONNECTION);
 });

@@ -139,9 +139,8 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
 async function saveName(name: string): Promise<void> {
   const { setMyProfile, setSettings } = useAppStore.getState();
   const profile = await getOrCreateMyProfile(name);
-  // `loadFriends` copies the name from the settings to the profile. So the settings change first:
-  // otherwise a load in between would bring the old name back.
   await setSettings({ name });
+  // Not before `setSettings`, or `loadFriends` could copy the old name from there to the profile.
   setMyProfile(profile);
 }
 
