@@ -64,8 +64,13 @@ test.each<[rule: string, fields: Partial<LessonChange>, caption: string | null]>
   ['cancelled with a note', { kind: 'entfall', note: ' Wandertag ' }, 'Wandertag'],
   ['cancelled without a note', { kind: 'entfall', note: ' ' }, null],
   [
-    'substitution in the same room; "$" in a name stands for "Sch"',
-    { kind: 'vertretung', teacher: 'Fr. $midt', room: 'B 114' },
+    'substitution in the same room',
+    { kind: 'vertretung', teacher: 'Fr. Huber', room: 'B 114' },
+    'bei Fr. Huber · B 114',
+  ],
+  [
+    'substitution plans write "$" for "Sch"',
+    { kind: 'vertretung', teacher: 'Fr. $midt' },
     'bei Fr. Schmidt · B 114',
   ],
   ['new room', { kind: 'raum', room: 'C 012' }, 'B 114 → C 012'],

@@ -44,7 +44,7 @@ test.each<[rule: string, fields: Partial<AppSettings>, attributes: Record<string
     { glass: 'off', bars: 'colored', bgIntensity: 'strong', cardStyle: 'colored' },
   ],
   [
-    'a custom theme is marked as custom, although its palette has the id of a preset',
+    'a custom theme; `activeTheme` is the id of its palette',
     { colorTheme: 'custom' },
     { theme: 'custom', activeTheme: 'rainbow' },
   ],
