@@ -98,9 +98,6 @@ export const MERGEABLE_INTENTS: AssistantIntent[] = [
 /** These intents are answered with proposals. */
 export const ACTION_INTENTS: AssistantIntent[] = [...MERGEABLE_INTENTS, 'learn', 'open', 'undo'];
 
-/** The next message cannot refer to a query with one of these intents, only to an older query. */
-export const NON_CONTEXT_INTENTS: AssistantIntent[] = ['chat', 'unknown', 'ask'];
-
 export function queryOf(intent: AssistantIntent, fields?: Partial<AssistantQuery>): AssistantQuery {
   return { ...EMPTY_QUERY, ...fields, intent };
 }

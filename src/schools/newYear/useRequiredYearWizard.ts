@@ -33,8 +33,8 @@ export function useRequiredYearWizard() {
 }
 
 /**
- * If the backend's response to the wizard is lost, the new year arrives only with a later sync.
- * Then moves the open tasks and coming tests of the last year to it.
+ * The wizard moves the open tasks to the new year, unless the backend's response is lost. Then the
+ * year arrives with a later sync, and the tasks are moved here.
  */
 function useContinuedYear() {
   const years = useAppStore((state) => state.schoolYears);

@@ -13,8 +13,8 @@ export function useAppUserMark(): void {
   useEffect(() => {
     if (!isKnown) return;
     markAppUser(isOnboarded);
-    // The store sets the login cookies for a demo, too, but removes them only when the pupil leaves
-    // an account. So they are removed here after a demo. The marketing site only reads them.
-    if (!isOnboarded && !isSignedIn && !isPublicSiteHost()) setLoginCookie(false);
+    const isInUse = isOnboarded || isSignedIn;
+    // The marketing site cannot read the planner, so it must not remove the app's login cookies.
+    if (!isInUse && !isPublicSiteHost()) setLoginCookie(false);
   }, [isKnown, isOnboarded, isSignedIn]);
 }
