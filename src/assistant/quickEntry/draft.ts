@@ -102,8 +102,11 @@ function isSettled(
   { doubt, endDate = 0 }: QuickEntryDraft,
   { kind, value, date }: DraftOverrides,
 ): boolean {
-  // The unclear day of an absence may be its last one, but only the first can be picked.
-  if (doubt === 'unclear-day') return date !== undefined && endDate <= (date ?? 0);
+  if (doubt === 'unclear-day') {
+    // The pupil can pick only the first day of an absence, so an unclear last day stays unclear.
+    const endsLater = endDate > (date ?? 0);
+    return date !== undefined && !endsLater;
+  }
   return doubt === 'unclear' && Boolean(kind || value);
 }
 

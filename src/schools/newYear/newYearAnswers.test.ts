@@ -93,10 +93,9 @@ test.each<
 >([
   ['the next year', '2026-09-15', NINTH, 'promote', null, 2026],
   ['the current year after three years away', '2029-11-01', NINTH, 'promote', null, 2029],
-  // `UPPER` covers classes 12 and 13, from 2025 to 2027. Class 13 is repeated after these two years,
-  // but a pupil may begin both classes again after the first.
-  ['the next year to repeat only class 13', '2027-09-15', UPPER, 'repeat', 'q2-only', 2027],
-  ['this calendar year to repeat both classes', '2026-08-20', UPPER, 'repeat', 'full', 2026],
+  // `UPPER` covers class 12 from 2025 and class 13 from 2026.
+  ['the year after class 13 to repeat it', '2027-09-15', UPPER, 'repeat', 'q2-only', 2027],
+  ['this calendar year to begin class 12 again', '2026-08-20', UPPER, 'repeat', 'full', 2026],
 ])('the wizard proposes %s', (_rule, today, lastYear, mode, variant, startYear) => {
   setClock(new Date(today).getTime());
   expect(answersAfter(lastYear, {}, mode, variant).startYear).toBe(startYear);

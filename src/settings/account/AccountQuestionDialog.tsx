@@ -86,7 +86,8 @@ export function AccountQuestionDialog({ question }: { question: AccountQuestion 
 
 function useTexts(question: AccountQuestion): QuestionTexts {
   const ownerName = useAppStore((state) => state.settings?.name);
-  const { keepPlanner, removeOtherPlanner, checkAccountAgain } = useAppStore.getState();
+  const { keepPlanner, removeOtherPlanner, checkAccountAgain, refillAccount } =
+    useAppStore.getState();
   const account = <b className="wrap-anywhere">{question.user.email ?? 'dein Konto'}</b>;
   const owner = `Die Daten auf diesem Gerät gehören zu einem anderen Konto${ownerName ? ` (${ownerName})` : ''}.`;
 
@@ -186,7 +187,7 @@ function useTexts(question: AccountQuestion): QuestionTexts {
             aber nicht mehr synchronisiert. Auf Wunsch kommt er wieder in {account}.
           </p>
         ),
-        answers: [{ label: 'Wieder hochladen', run: checkAccountAgain }],
+        answers: [{ label: 'Wieder hochladen', run: refillAccount }],
         cancelLabel: 'Abmelden',
       };
     case 'account-deleted':

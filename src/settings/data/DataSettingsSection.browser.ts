@@ -114,20 +114,14 @@ test('without a network, every action says what did not work', async () => {
 });
 
 test('data imported without a network is sent to the account when the network is back', async () => {
-  const page = await openApp(DATA_SECTION);
+  const { page } = await openSignedIn(DATA_SECTION);
   const channels: WebSocketRoute[] = [];
   await page.routeWebSocket(/realtime/, (channel) => {
     channel.connectToServer();
     channels.push(channel);
   });
-  await restoreBackup(page, '{ "subjects": [{ "name": "Latein" }] }');
-  await page.getByText('Import erfolgreich').waitFor();
   await page.reload();
-  await signUpLater(page);
-  // After this pull, later ones do not send what the account lacks, unless an upload has failed.
-  await press(page, '+ Manuelle Aktionen anzeigen');
-  await press(page, 'Pull');
-  await page.getByText('Daten vom Server geladen!').waitFor();
+  await page.getByText('Live-Sync aktiv').waitFor();
   const channel = await vi.waitUntil(() => channels[0], 60_000);
   await page.context().route(/\/rest\/v1\//, (request) => request.abort());
   await restoreBackup(page, '{ "subjects": [{ "name": "Physik" }] }');

@@ -14,7 +14,6 @@ const CASES: [switches: Record<string, string>, cardOpacity: number, isBlurred: 
   [{ ...CUSTOM, platform: 'android' }, 0.4, true],
   [CUSTOM, 0.4, true],
   [{ ...CUSTOM, solid: 'on' }, 0.4, false],
-  // While the pupil drags the card transparency up from 0 %, glass is still off.
   [{ ...CUSTOM, glass: 'off', mode: 'dark' }, 0.4, false],
 ];
 

@@ -440,7 +440,7 @@ test.each<[what: string, query: string, question: string]>([
   expect(await cloudIds('grades')).toEqual([]);
 
   if (kind === 'account-deleted') return;
-  await store().checkAccountAgain();
+  await store().refillAccount();
   await expect.poll(() => cloudIds('grades')).toHaveLength(2);
 });
 

@@ -81,10 +81,13 @@ export const accountActions = {
 
   async checkAccountAgain(): Promise<void> {
     const { accountQuestion: question } = getState();
-    if (!question) return;
-    // Otherwise, the sync would find the account emptied again.
-    if (question.kind === 'cloud-emptied') noteInCloud(false);
-    await checkAccount(question.user);
+    if (question) await checkAccount(question.user);
+  },
+
+  /** Uploads this planner again after another device has emptied the account. */
+  async refillAccount(): Promise<void> {
+    noteInCloud(false);
+    await accountActions.checkAccountAgain();
   },
 
   /** Signs out; the records stay on this device. */
