@@ -23,11 +23,11 @@ export function cardCells(yearCells: HeatmapCell[], isWide: boolean, today: numb
   const elapsed = Math.floor(calendarDaysBetween(today, yearCells[0].dayStart) / 7);
   const window = (first: number, count: number) => yearCells.slice(7 * first, 7 * (first + count));
   if (isWide) {
-    const last = weeks - WIDE_WEEKS;
-    // After 49 weeks, the last 52 are shown. The upper school is one year of about 104 weeks: its
-    // first 52 are shown until the second half begins.
-    const isEarly = elapsed <= 48 || elapsed < Math.min(last, WIDE_WEEKS);
-    return window(isEarly ? 0 : Math.min(elapsed, last), WIDE_WEEKS);
+    const last52Start = weeks - WIDE_WEEKS;
+    // The upper school is one school year of about 104 weeks.
+    const isTodayOnlyInFirst52 = elapsed < WIDE_WEEKS && elapsed < last52Start;
+    const showsFirst52 = elapsed <= 48 || isTodayOnlyInFirst52;
+    return window(showsFirst52 ? 0 : Math.min(elapsed, last52Start), WIDE_WEEKS);
   }
   return window(elapsed > 15 ? Math.min(elapsed - 10, weeks - NARROW_WEEKS) : 0, NARROW_WEEKS);
 }

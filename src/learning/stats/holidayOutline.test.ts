@@ -20,11 +20,14 @@ test('seven days from a Tuesday to a Monday have two outlines that touch at a co
   ]);
 });
 
-test('a week of holidays includes both weekends, and has one outline', () => {
-  const cells = buildStudyHeatmap([], [], dayKeyToMs('2026-10-19'), dayKeyToMs('2026-11-08'));
-  const autumn = buildHoliday('Herbstferien', '2026-10-26', '2026-10-30');
-  const outside = buildHoliday('Weihnachtsferien', '2026-12-24', '2027-01-08');
-  expect(holidayOutlines(cells, [autumn, autumn, outside]).map(corners)).toEqual([
-    ['0,5 1,5 1,0 2,0 2,7 0,7'],
-  ]);
+const cells = buildStudyHeatmap([], [], dayKeyToMs('2026-10-19'), dayKeyToMs('2026-11-08'));
+const autumn = buildHoliday('Herbstferien', '2026-10-26', '2026-10-30');
+
+test('the outline of a week of holidays includes both weekends', () => {
+  expect(holidayOutlines(cells, [autumn]).map(corners)).toEqual([['0,5 1,5 1,0 2,0 2,7 0,7']]);
+});
+
+test('holidays listed twice have one outline, and those outside the calendar have none', () => {
+  const christmas = buildHoliday('Weihnachtsferien', '2026-12-24', '2027-01-08');
+  expect(holidayOutlines(cells, [autumn, autumn, christmas])).toHaveLength(1);
 });

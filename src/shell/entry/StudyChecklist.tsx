@@ -98,15 +98,14 @@ export function StudyChecklist(props: StudyChecklistProps) {
  */
 function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) {
   const [unsaved, setUnsaved] = useState<Items | null>(null);
-  // The list after the last change, and `stored` at that time. While `stored` stays the same, the
-  // next change builds on `items`: a closing dialog keeps its old props, but `AddRow` still adds
-  // the text left in its field.
-  const latest = useRef({ items: stored, stored });
+  const lastChange = useRef({ storedBefore: stored, items: stored });
 
   async function change(edit: (items: Items) => Items) {
-    const isNewest = unsaved !== null || shallow(latest.current.stored, stored);
-    const next = edit(isNewest ? latest.current.items : stored);
-    latest.current = { items: next, stored };
+    const { storedBefore, items } = lastChange.current;
+    // A closing dialog gets no new props, but `AddRow` still adds the text left in its field.
+    const isStoredOutdated = unsaved !== null || shallow(stored, storedBefore);
+    const next = edit(isStoredOutdated ? items : stored);
+    lastChange.current = { storedBefore: stored, items: next };
     setUnsaved(next);
     let isStored = false;
     try {
@@ -114,8 +113,8 @@ function useChecklist(stored: Items, onChange: StudyChecklistProps['onChange']) 
     } catch (error) {
       console.warn('StudyChecklist error:', error);
     }
-    if (latest.current.items !== next) return;
-    if (!isStored) latest.current.items = stored;
+    if (lastChange.current.items !== next) return;
+    if (!isStored) lastChange.current.items = stored;
     setUnsaved(null);
   }
 
