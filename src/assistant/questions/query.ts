@@ -98,6 +98,9 @@ export const MERGEABLE_INTENTS: AssistantIntent[] = [
 /** These intents are answered with proposals. */
 export const ACTION_INTENTS: AssistantIntent[] = [...MERGEABLE_INTENTS, 'learn', 'open', 'undo'];
 
+/** Queries with these intents name no day, subject or entry to which the next message can refer. */
+export const NON_CONTEXT_INTENTS: AssistantIntent[] = ['chat', 'unknown', 'ask'];
+
 export function queryOf(intent: AssistantIntent, fields?: Partial<AssistantQuery>): AssistantQuery {
   return { ...EMPTY_QUERY, ...fields, intent };
 }

@@ -2,7 +2,7 @@ import type { AssistantAction } from '../../proposals/action.ts';
 import type { EntriesByCode, ShownItem } from '../../questions/answer.ts';
 import type { ChatSuggestion } from '../../questions/conversation/chatSuggestions.ts';
 import type { AssistantPage } from '../../questions/pages.ts';
-import { type AssistantQuery, isConversation } from '../../questions/query.ts';
+import { type AssistantQuery, NON_CONTEXT_INTENTS } from '../../questions/query.ts';
 import type { AssistantCards } from '../cards/assistantCards.ts';
 
 const HISTORY_LINES = 6;
@@ -78,7 +78,7 @@ export function previousQuery(
   messages: ChatMessage[],
 ): { query: AssistantQuery; entries: EntriesByCode } | null {
   const message = messages.findLast(
-    ({ query }) => query && !isConversation(query) && query.intent !== 'ask',
+    ({ query }) => query && !NON_CONTEXT_INTENTS.includes(query.intent),
   );
   return message?.query ? { query: message.query, entries: message.entries ?? new Map() } : null;
 }
