@@ -22,7 +22,6 @@ const LONG_CHAT: ChatContext = {
   events: Array(6).fill('Seite „Noten“ öffnen → bestätigt und ausgeführt'),
 };
 
-const exercise = buildTask({ title: 'S. 42', subjectId: maths.id, dueDate: january(15) });
 const essay = buildTask({ title: 'Aufsatz', subjectId: german.id, dueDate: january(16) });
 const poster = buildTask({ title: 'Plakat', kind: 'todo' });
 const exam = buildGrade({
@@ -85,8 +84,9 @@ test('the titles of entries are sent along when the pupil gives an order, but no
   ]);
 });
 
-test('a correction finds the entries of the last answer, although their codes have changed', async () => {
-  const before = buildEntryCodes([exercise, essay, poster], [], MY_SUBJECTS, config, NOW);
+test('a correction finds the open entries of the last answer, although their codes have changed', async () => {
+  const doneSince = buildTask({ title: 'S. 42', subjectId: maths.id, dueDate: january(15) });
+  const before = buildEntryCodes([doneSince, essay, poster], [], MY_SUBJECTS, config, NOW);
   const previous = { query: queryOf('edit', { targets: ['T1', 'T2'] }), entries: before.byCode };
   await prepare({ json: { query: { intent: 'edit' } } });
 

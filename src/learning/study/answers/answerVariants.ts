@@ -5,7 +5,7 @@ const GENDER_SUFFIX = String.raw`(?:innen|in|er|en|e|n|r|s)(?![\p{L}\p{N}])`;
 /** As in "Lehrer/in" and "ein/e", but not in m/s. */
 const GENDER_SUFFIX_PATTERN = new RegExp(String.raw`(?<=\p{L}{3})(?:/${GENDER_SUFFIX})+`, 'giu');
 
-// The unit after the slash in km/h, s/t and g/mol. A single lower-case vowel is no unit but a word,
+// The denominator in km/h, g/mol and s/t. A single lower-case vowel is no denominator but a word,
 // as in the Spanish "y/e".
 const DENOMINATOR = String.raw` ?(?:(?![aeiouy])\p{L}|min|mol|kg|[cdkm][lm])\d*(?![\p{L}\d'])`;
 
