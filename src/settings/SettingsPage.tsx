@@ -49,8 +49,9 @@ function Settings() {
     [setQuery],
   );
   useBackHandler(backToList, open !== null, BACK_PRIORITY);
+  const view = open ? 'section' : 'list';
   // On phones, the element with the focus slides out of view, so the focus has to be set again.
-  useDelay(open ? 1 : 0, VIEW_SLIDE_MS, catchLostFocus);
+  useDelay(view, VIEW_SLIDE_MS, catchLostFocus);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a newly opened section is scrolled to its top
   useLayoutEffect(() => {
@@ -61,7 +62,7 @@ function Settings() {
     <div className="settings-page" ref={page}>
       <div
         className="page max-md:relative max-md:h-full max-md:p-0 md:grid md:grid-cols-[minmax(216px,1fr)_minmax(0,3fr)] md:items-start md:gap-x-5"
-        data-view={open ? 'section' : 'list'}
+        data-view={view}
       >
         <div className="settings-list">
           <header className="page-head md:col-span-full">

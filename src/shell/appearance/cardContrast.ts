@@ -11,9 +11,13 @@ const BLACK: Rgb = [0, 0, 0];
 const DARK_GREY: Rgb = [60, 60, 60];
 const WHITE: Rgb = [255, 255, 255];
 
-/** In percent, until the pupil chooses one. Cards over a pattern or a wallpaper are solid. */
-export function defaultCardTransparency(isSolid: boolean, isDark: boolean, glass: boolean): number {
-  if (isSolid || !glass) return 0;
+/** In percent. */
+export function defaultCardTransparency(
+  hasPatternOrWallpaper: boolean,
+  isDark: boolean,
+  hasGlass: boolean,
+): number {
+  if (hasPatternOrWallpaper || !hasGlass) return 0;
   return isDark ? 30 : 35;
 }
 
