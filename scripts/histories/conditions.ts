@@ -27,7 +27,7 @@ export interface ConfirmedChange {
 
 type Fault = 'lose answer' | 'refuse records';
 
-/** A history takes many steps in a second, so the app's longer waits are divided by this. */
+/** The simulated pupil acts many times a second, so the app's longer waits are divided by this. */
 const SPEED = 20;
 
 const start = workerData as DeviceStart;
@@ -66,7 +66,7 @@ Object.assign(globalThis, {
   },
   setTimeout: faster(globalThis.setTimeout),
 });
-// The app's warnings about refused changes and lost connections are expected in a history.
+// The faults make the app warn about refused changes and lost connections.
 console.warn = () => {};
 const systemNow = Date.now;
 Date.now = () => systemNow() + clockOffsetMs;
