@@ -14,16 +14,16 @@ import { SETTINGS_KEY } from './syncQueue.ts';
 /** Settings that this device sent and that the live channel has not echoed yet. */
 let expectedEchoes: AppSettings[] = [];
 
-/** Whether received settings are outdated: this device sends them itself, or newer ones. */
+/** Whether to ignore received settings: they are an echo, or this device is sending newer ones. */
 export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
   const index = expectedEchoes.findIndex((sent) => sameContent(asStoredInCloud(sent), received));
   const echoed = expectedEchoes[index];
   expectedEchoes = expectedEchoes.slice(index + 1);
-  // Changes arrive in the order in which the cloud stored them, so an expected echo is newer.
+  // Changes arrive in the order in which the cloud stored them, so echoes still to come are newer.
   if (expectedEchoes.length > 0) return true;
   if (!echoed) return (await db.syncQueue.get(SETTINGS_KEY)) !== undefined;
 
-  // Done before the response arrives, because queued settings block those of other devices.
+  // The echo proves that the cloud has stored the settings, even if the response is still to come.
   await dropSent(echoed);
   return true;
 }

@@ -41,8 +41,8 @@ export function HomeworkDuePicker({ row, onChange }: HomeworkDuePickerProps) {
             {missingDayLabel(row)}
           </button>
         )}
-        {/* The same field with and without a day: iOS sets a day as soon as the picker opens, and
-            the open picker still needs its field. */}
+        {/* Rendered without a day, too: iOS sets a day as soon as the picker opens, and replacing
+            the field would close the picker. */}
         <DayChip
           ref={dayChip}
           className={dueDate ? 'num' : 'pointer-events-none absolute inset-0 bg-transparent'}
