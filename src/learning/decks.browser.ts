@@ -29,13 +29,14 @@ test('cards are generated from two zones of a turned photo, and can be studied',
   await draw(page, square(0.55, 0.65));
   await press(page, 'Fertig');
 
-  const spots: Record<string, Point> = {
-    'in one zone': [0.15, 0.15],
-    'in both zones': [0.5, 0.5],
-    'in the part left out': [0.82, 0.82],
-    'outside the zones': [0.9, 0.1],
+  // The photo of 200 by 400 pixels is cropped to the zones and 1 % of its size on each side.
+  const inCrop = (x: number, y: number): Point => [(x - 0.09) / 0.62, (y - 0.09) / 0.62];
+  const spots = {
+    'in one zone': inCrop(0.2, 0.2),
+    'in both zones': inCrop(0.4, 0.4),
+    'in the part left out': inCrop(0.6, 0.6),
+    'outside the zones': inCrop(0.6, 0.2),
   };
-  // The zones span 60 % of 200 by 400 pixels. The crop adds 1 % of the photo on each side.
   await expect
     .poll(() => page.getByAltText('Foto 1').evaluate(readPhoto, spots), { timeout: 20_000 })
     .toEqual({ size: [124, 248], black: ['in one zone', 'in both zones'] });
