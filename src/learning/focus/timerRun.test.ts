@@ -27,13 +27,13 @@ const resumed = (after: number, at: number) => ({
   segStart: at * MINUTE,
 });
 
-test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, isParked: boolean]>([
+test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, hitsLimit: boolean]>([
   ['a countdown ends after 30 minutes', { mode: 'timer' }, 30, false],
   ['the stopwatch stops at the limit of four hours', { mode: 'stopwatch' }, 240, true],
   ['the focus time of a pomodoro excludes its breaks', {}, 200, true],
   ['the limit includes pauses', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
   ['resuming after the limit adds no time', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
-])('a timer that is checked after ten hours: %s', (_rule, fields, minutes, isParked) => {
+])('a timer that is checked after ten hours: %s', (_rule, fields, minutes, hitsLimit) => {
   const { finishedFocusMs, autoStopped = false } = advance(fields, 600);
-  expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, isParked]);
+  expect([finishedFocusMs, autoStopped]).toEqual([minutes * MINUTE, hitsLimit]);
 });

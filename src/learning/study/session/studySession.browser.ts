@@ -1,20 +1,19 @@
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
 import { openApp } from '#/testing/browser.ts';
 import { press } from '#/testing/wayIn.ts';
 
 test('a known card moves up one box, and is still in that box after a restart', async () => {
   const page = await openApp({ path: '/karteikarten', data: 'full', viewport: 'desktop' });
-  const openFirstBox = () => page.getByRole('button', { name: /^Stufe 1/ }).click();
-  await openFirstBox();
+  await page.getByRole('button', { name: /^Stufe 1/ }).click();
   await press(page, 'Diese Stufe lernen');
   await press(page, /Aufdecken starten/);
   await page.keyboard.press('Space');
   await page.keyboard.press('ArrowRight');
   await page.getByText('Geschafft!').waitFor();
   await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: /^Stufe 2.*: 2 / }).waitFor();
+  const secondBoxWithBothCards = page.getByRole('button', { name: /^Stufe 2.*: 2 / });
+  await secondBoxWithBothCards.waitFor();
 
   await page.reload();
-  await openFirstBox();
-  expect(await page.getByRole('dialog').innerText()).toContain('Keine Karten in Stufe 1');
+  await secondBoxWithBothCards.waitFor();
 });
