@@ -66,7 +66,7 @@ Object.assign(globalThis, {
   },
   setTimeout: faster(globalThis.setTimeout),
 });
-// The faults make the app warn about refused changes and lost connections.
+// The app would warn about every refusal and lost connection that is caused here on purpose.
 console.warn = () => {};
 const systemNow = Date.now;
 Date.now = () => systemNow() + clockOffsetMs;
