@@ -41,9 +41,13 @@ test('a category has a shared profile only while all its subjects have the same 
   expect(sharedCategoryProfile([derived], 'nebenfach')).toBeNull();
 });
 
-test('upper-school subjects can share a profile, too, but a new subject outside the upper school does not take it', () => {
+test('upper-school subjects can share a profile, too', () => {
+  const course = buildSubject({ category: 'hauptfach', system: 'oberstufe' });
+  expect(sharedCategoryProfile([course], 'hauptfach')).toEqual(weighted(1, 1));
+});
+
+test('a new subject outside the upper school does not take the profile of upper-school subjects', () => {
   const course = buildSubject({ category: 'hauptfach', system: 'oberstufe' });
   const defaults = { deutschland: { defaultProfile: weighted(2, 1) } };
-  expect(sharedCategoryProfile([course], 'hauptfach')).toEqual(weighted(1, 1));
   expect(newSubjectProfile(buildSubject(), [course], defaults)).toEqual(weighted(2, 1));
 });

@@ -46,8 +46,8 @@ test('the intro plays for 850 ms, then the splash fades and goes', async () => {
 
 test('the splash starts to fade after nine seconds at the latest', async () => {
   await openPage({ isAppUser: true });
-  await vi.advanceTimersByTimeAsync(9330);
-  expect(splash()).not.toBeNull();
-  await vi.advanceTimersByTimeAsync(20);
-  expect(splash()).toBeNull();
+  await vi.advanceTimersByTimeAsync(8999);
+  expect(splash()?.dataset.hidden).toBeUndefined();
+  await vi.advanceTimersByTimeAsync(2);
+  expect(splash()?.dataset.hidden).toBe('');
 });

@@ -24,7 +24,7 @@ const TITLES = { write: 'Hausaufgaben kritzeln', review: 'Erkannt – bitte prü
 const MAIN_BUTTON = 'max-md:grow-[8] md:min-w-45';
 
 interface HandwritingHomeworkSheetProps extends DialogProps {
-  /** With "local", the pupil writes with the iPad's pencil tools; the cloud reads it either way. */
+  /** "local" offers the iPad's pencil tools. In both modes, the AI in the cloud reads the writing. */
   mode?: CaptureMode;
 }
 
