@@ -78,7 +78,7 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
           layoutId="trend-span"
           value={span}
           onChange={setSpan}
-          options={spanOptions(schoolYear, isUpperSchool ? props.shownTerm : secondHalf ? 2 : 1)}
+          options={spanOptions(schoolYear, isUpperSchool ? props.activeTerm : secondHalf ? 2 : 1)}
         />
       </header>
       {model ? (

@@ -31,12 +31,11 @@ export function useGradesView(tab: GradesTab) {
     digits,
     /** The grading system of the school year. */
     system,
-    /** The half-year shown; in the overview, the active one. */
-    shownTerm: tab === 'overview' ? activeTerm : tab,
+    activeTerm,
     /** Sorted by date; includes announced tests. */
     yearGrades,
     year,
-    /** The results of `shownTerm`; outside the upper school, the same as `year`. */
+    /** The results of the active half-year; outside the upper school, the same as `year`. */
     term,
     termRows,
     /** The results that the tab shows: `year` or `term`. */

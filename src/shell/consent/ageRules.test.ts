@@ -15,11 +15,12 @@ test.each<[rule: string, birthDate: string, today: Date, age: number | null]>([
   expect(ageFromBirthDate(birthDate, today)).toBe(age);
 });
 
-test('a pupil is at least five years old', () => {
-  // 2023 had no 29 February, so the field for the birth date also accepts the next day.
-  // `meetsMinimumAge` refuses it.
-  expect(latestBirthDate(new Date(2028, 1, 29))).toBe('2023-03-01');
+test('the latest birth date is the same day five years ago, or 1 March in place of 29 February', () => {
   expect(latestBirthDate(new Date(2026, 6, 31))).toBe('2021-07-31');
+  expect(latestBirthDate(new Date(2028, 1, 29))).toBe('2023-03-01');
+});
+
+test('a pupil is at least five years old', () => {
   expect(meetsMinimumAge('2021-07-31', new Date(2026, 6, 31))).toBe(true);
   expect(meetsMinimumAge('2021-08-01', new Date(2026, 6, 31))).toBe(false);
 });
