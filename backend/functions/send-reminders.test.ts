@@ -162,7 +162,9 @@ test('no reminder is repeated when the pupil sets the quiet hours to begin earli
   const homework = { enabled: true, hoursBefore: 4 };
   await storeSettings({ enabled: true, homework });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
-  expect(await play('03-16T12:00', '03-16T20:30')).toHaveLength(1);
+  expect(await play('03-16T12:00', '03-16T20:30')).toEqual([
+    '03-16 20:00 Hausaufgabe fällig: Mathe: S. 42',
+  ]);
   const quietHours = { enabled: true, from: '19:00', to: '07:00' };
   await storeSettings({ enabled: true, homework, quietHours });
   expect(await play('03-16T20:31', '03-17T12:00')).toEqual([]);
@@ -200,17 +202,16 @@ test('every subscribed browser gets a reminder once, even if two runs overlap, a
   expect(await play('03-19T09:00', '03-19T20:00')).toEqual([]);
 });
 
-test('a planner of over a megabyte does not delay the reminders of other pupils', async () => {
+test('the 101st pupil is reminded even if one of the first 100 has a planner of over a megabyte', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
-  // These planners fill the first page of 100, but the large one is left out of it. The short page
-  // must not be taken for the last one.
+  // A run takes 100 planners at a time, but leaves out those of over a megabyte.
   await backend.sql(`
-    with added as (insert into auth.users (email)
+    with first_100 as (insert into auth.users (email)
       select n || '@example.de' from generate_series(1, 100) n returning id, email),
     large as (insert into user_settings (user_id, data)
-      select id, jsonb_build_object('region', repeat('x', 1000000)) from added where email like '1@%')
-    insert into reminder_plans (user_id, next_at) select id, '2027-03-01' from added`);
+      select id, jsonb_build_object('region', repeat('x', 1000000)) from first_100 where email like '1@%')
+    insert into reminder_plans (user_id, next_at) select id, '2027-03-01' from first_100`);
   expect(await play('03-16T12:00', '03-16T12:00')).toHaveLength(1);
 });
 
