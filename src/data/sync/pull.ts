@@ -81,8 +81,9 @@ export function forgetPulls(): void {
 }
 
 /**
- * A live change that was applied late may have restored a deleted record. So whenever the channel
- * connects, the next delta also fetches the deletions since the previous connection began.
+ * A live change that is applied after a pull can restore a record that the pull has deleted. So
+ * whenever the channel connects, the next delta also fetches the deletions since the previous
+ * connection began.
  */
 export function rewindToLastConnection(): void {
   if (!lastPull) return;

@@ -50,10 +50,10 @@ test('the sections of both privacy statements are numbered from 1 to 13 without 
 
 test('a legal representative is only named for an operator who is a minor', () => {
   const controller = (childName: string) => {
-    const contact = { ...LEGAL_OPERATOR.contact, parentName: 'Schule am See', childName };
+    const contact = { ...LEGAL_OPERATOR.contact, parentName: 'Erika Muster', childName };
     return buildLegalTexts({ ...LEGAL_OPERATOR, contact }).datenschutzWeb.sections[1].blocks[0];
   };
-  expect(controller('Max')).toContain('Schule am See\n(als gesetzliche Vertretung');
+  expect(controller('Max')).toContain('Erika Muster\n(als gesetzliche Vertretung');
   expect(controller('')).not.toMatch(/minderjährig|\n\n/);
 });
 

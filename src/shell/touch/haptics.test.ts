@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
 
 const calls: string[] = [];
@@ -77,7 +78,7 @@ test('a slider ticks at most every 50 ms, and differently at its ends and the pa
   const clock = await import('#/data/base/clock.ts');
   const lastTick = { current: 0 };
   for (const [time, value] of [
-    [1000, 5],
+    [1000, OBERSTUFE_PASS_POINTS],
     [1049, 6],
     [1050, 7],
     [1100, 15],
