@@ -71,12 +71,32 @@ test.each<[rule: string, state: string, stored: string[] | undefined, oral: stri
   ).toEqual(oral);
 });
 
-test.each<[state: string, exams: number[], expected: Partial<AbiturResult>]>([
-  ['nrw', [10, 11, 12, 13], { blockII: 240, bllAdvantage: 10 }],
-  ['hessen', [15, 15, 15, 15, 15], { blockII: 300, bllAdvantage: 56 }],
-  ['hessen', [10, 10, 10, 10, 4], { blockII: 232, bllAdvantage: 56 }],
-  ['bayern', [10, 10, 10, 10, 10], { blockII: 200, bllEnabled: false, bllAdvantage: undefined }],
-])('a special learning achievement counts fourfold if allowed: %s', (state, exams, expected) => {
+test.each<[rule: string, state: string, exams: number[], expected: Partial<AbiturResult>]>([
+  [
+    'lets four exams count fourfold, not fivefold',
+    'nrw',
+    [10, 11, 12, 13],
+    { blockII: 240, bllAdvantage: 10 },
+  ],
+  [
+    'counts fourfold beside five exams',
+    'hessen',
+    [10, 10, 10, 10, 4],
+    { blockII: 232, bllAdvantage: 56 },
+  ],
+  [
+    'cannot raise Block II above 300 points',
+    'hessen',
+    [15, 15, 15, 15, 15],
+    { blockII: 300, bllAdvantage: 56 },
+  ],
+  [
+    'does not count in Bavaria',
+    'bayern',
+    [10, 10, 10, 10, 10],
+    { blockII: 200, bllEnabled: false, bllAdvantage: undefined },
+  ],
+])('a special learning achievement %s', (_rule, state, exams, expected) => {
   expect(
     compute(state, SOLID, { ...entered(...exams), bllEnabled: true, bllPoints: 14 }),
   ).toMatchObject(expected);

@@ -52,7 +52,7 @@ export interface BlockIIRules {
   multiplier: number;
   /** How many exams need 5 points or more. */
   minExamsAbove5Points: number;
-  /** The same for exams in advanced courses. For reference; no rule reads it. */
+  /** The same for exams in advanced courses. It is 1 in every state, so no rule reads it. */
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
-import type { Grade } from '#/data/model/records.ts';
+import type { Grade, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
@@ -104,17 +104,23 @@ test('a test counts in the half-year in which it was written, not in that of its
   expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, term: 2 }]);
 });
 
-test('a planned test belongs to the half-year of its day, or to the chosen one if that is later', async () => {
-  await db.schoolYears.update('year', { oberstufe: true });
-  await restart();
-  act(() => useAppStore.setState({ activeTerm: 3 }));
-  openEditor({ date: new Date(2027, 2, 3).getTime(), isPending: true });
-  tap('Speichern');
-  await isClosed();
-  expect(await db.grades.filter(({ id }) => id !== planned.id).toArray()).toMatchObject([
-    { isPending: true, term: 3 },
-  ]);
-});
+test.each<[shown: Term, stored: Term]>([
+  [1, 2],
+  [3, 3],
+])(
+  'a planned test belongs to the half-year of its day (2), or to the shown one (%d) if that is later',
+  async (activeTerm, term) => {
+    await db.schoolYears.update('year', { oberstufe: true });
+    await restart();
+    act(() => useAppStore.setState({ activeTerm }));
+    openEditor({ date: new Date(2027, 2, 3).getTime(), isPending: true });
+    tap('Speichern');
+    await isClosed();
+    expect(await db.grades.filter(({ id }) => id !== planned.id).toArray()).toMatchObject([
+      { isPending: true, term },
+    ]);
+  },
+);
 
 test('typed text outlasts a change from another device, but not the next opening', async () => {
   const { show } = openEditor({ ...planned });

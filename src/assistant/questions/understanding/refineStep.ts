@@ -30,7 +30,7 @@ const REFERENCE_WORDS = wholeWords(
 );
 const PRONOUNS = wholeWords('das|es|sie|dies|diese[ns]?|den|ihn');
 
-/** Corrects a step with `text`, the words it was read from: the message or a part of it. */
+/** Corrects the step that the model read from `text`, which is the message or a part of it. */
 export function refineStep(
   raw: AssistantQuery,
   text: string,
