@@ -74,5 +74,8 @@ test('the position on a scale is 1 for the best value, and 0 for the worst and a
   const [grades, points] = [gradeScale('deutschland'), gradeScale('oberstufe')];
   expect([1, 2, 6, 7].map((value) => gradeScalePosition(value, grades))).toEqual([1, 0.8, 0, 0]);
   expect([0, 15].map((value) => gradeScalePosition(value, points))).toEqual([0, 1]);
-  expect(gradeScalePosition(1, { ...grades, max: 1 })).toBe(0);
+});
+
+test('on a scale with a single value, its position is 0', () => {
+  expect(gradeScalePosition(1, { ...gradeScale('deutschland'), min: 1, max: 1 })).toBe(0);
 });

@@ -98,7 +98,8 @@ export function SliderField({
     const limited = limit(raw);
     // Past `min` or `max`, the drag starts anew at the finger, so that turning back acts at once.
     if (raw !== limited) {
-      current.startX = event.clientX - (limited - current.startValue) * pixelsPerUnit;
+      current.startX = event.clientX;
+      current.startValue = limited;
     }
     change(limit(tidy(Math.round(limited / step) * step)));
   }

@@ -34,8 +34,8 @@ export function SetupFrame(props: SetupFrameProps) {
     >
       {backdrop}
       <header className="setup-top">
-        {/* The style sheet shows the veil when the page is scrolled. The key gives each screen a
-            new veil: on a screen that cannot scroll, the old one would stay visible. */}
+        {/* A scroll animation shows the veil. On a screen that cannot scroll, the animation would keep
+            the state of the screen before, so each screen gets a new veil. */}
         <div key={screenKey} className="setup-veil" />
         <div className="setup-bar">
           {onBack ? (
