@@ -45,19 +45,22 @@ test('the pupil’s own groups are followed by the subjects that belong to none 
   expect(withoutGroups.map(({ title }) => title)).toEqual(['Alle Fächer (noch keine Gruppen)']);
 });
 
-test('subjects whose category the pupil has deleted ("fachkategorie-2") are minor ones; any other unknown category ("gone") is listed by its id', () => {
-  const others = [
-    subject('Kunst', 'fachkategorie-2'),
-    subject('Ethik', 'nebenfach'),
-    subject('Musik', 'gone'),
-  ];
-  const groups = subjectsByCategory([...others, ...subjects], [LANGUAGES]);
+test('subjects of a deleted category are listed among the minor subjects', () => {
+  const deletedCategory = 'fachkategorie-2';
+  const minor = [subject('Kunst', deletedCategory), subject('Ethik', 'nebenfach')];
+  const groups = subjectsByCategory(minor, [LANGUAGES]);
+  expect(groups).toMatchObject([
+    { label: 'Nebenfach', subjects: [{ name: 'Kunst' }, { name: 'Ethik' }] },
+  ]);
+});
+
+test('built-in categories come first, then the pupil’s own, then unknown ones with their id', () => {
+  const groups = subjectsByCategory([subject('Musik', 'unknown'), ...subjects], [LANGUAGES]);
   expect(groups.map(({ label }) => label)).toEqual([
     'Hauptfach',
-    'Nebenfach',
     'Profilfach',
     'W-Seminar',
     'Sprachen',
-    'gone',
+    'unknown',
   ]);
 });

@@ -21,7 +21,8 @@ export interface StudyDeadlineProps {
 /** The day until which the topics should be known. */
 export function StudyDeadline({ deadline: stored, onChange }: StudyDeadlineProps) {
   const [isChoosing, setIsChoosing] = useState(false);
-  // Shows the chosen day at once. Otherwise, the field would close until the first day is stored.
+  // Shows the chosen day at once. Otherwise, the button "Ziel-Datum festlegen" would return until
+  // the day is stored.
   const [deadline, showDeadline] = useOptimistic(stored);
 
   function choose(day: string) {

@@ -56,12 +56,12 @@ test('neither a pull on the body nor a cancelled pull closes a sheet', () => {
 });
 
 test('a sheet that becomes a card on a wider screen keeps what was typed and cannot be pulled', () => {
-  const field = screen.getByLabelText('Text');
+  fireEvent.change(screen.getByLabelText('Text'), { target: { value: 'Vokabeln' } });
   isPhone = false;
   act(() => {
     for (const listener of listeners) listener();
   });
-  expect(screen.getByLabelText('Text')).toBe(field);
+  screen.getByDisplayValue('Vokabeln');
   pull(screen.getByText('Kopf'), 300, 100);
   expect(onClose).not.toHaveBeenCalled();
 });
