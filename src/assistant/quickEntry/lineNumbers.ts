@@ -111,7 +111,10 @@ function isPageBefore(words: string[], index: number): boolean {
   );
 }
 
-/** In "Aufgabe 16.10." and "AB 20.10." the number is a date, in "Kapitel 2.1" it is a place. */
+/**
+ * With two full stops, the number is a date: "Aufgabe 16.10.". With one, it is a place, as in
+ * "Kapitel 2.1", except after a worksheet or homework: "AB 20.10".
+ */
 function isPlaceNumber(word: string, next: string): boolean {
   if (/^\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
   if (/^\d{1,2}\.\d{1,2}$/.test(next)) return !/^(?:ab|ha|hue|hausaufgabe)$/.test(word);

@@ -14,7 +14,7 @@ export function useOfferedTerms(subject: Subject, gradeTerm?: Term): UpperHalfYe
   const holidays = useRegionHolidays();
 
   return useMemo(() => {
-    // Without a school year, the grading system tells the upper school, but not its half-years.
+    // Without a school year, the half-years of the upper school are unknown, so none are offered.
     if (!year) return subject.system === 'oberstufe' ? [] : null;
     if (!year.oberstufe) return null;
     const grades = [...yearGrades, { term: gradeTerm }];

@@ -11,7 +11,7 @@ const FocusRecoveryDialog = lazyPart(
   () => null,
 );
 
-/** Runs the timer on every screen, and asks about a run that was forgotten. */
+/** Runs the timer on every screen. If it stopped at its limit, asks how long the pupil studied. */
 export function FocusTimerHost() {
   useEffect(() => startFocusTimerEngine(useAppStore), []);
   const session = useSyncExternalStore(subscribeOpenFocusSession, getOpenFocusSessionSnapshot);
