@@ -23,8 +23,17 @@ test('the demo fills an empty device with a running school year', async () => {
     const daysAhead = (grade.date - now()) / DAY_MS;
     if (grade.isPending) expect(daysAhead).toSatisfy((days: number) => days > 6 && days < 21);
     else expect(daysAhead).toBeLessThan(0);
-    // Only the Schulaufgaben are numbered, and a subject has at most four.
-    expect(grade.title).not.toMatch(/^[5-9]\. /);
+  }
+});
+
+test('the Schulaufgaben of each subject are numbered one after another', async () => {
+  await loadDemoData({ asDemoMode: false });
+  const written = await db.grades
+    .filter(({ kind, isPending }) => kind === 'schulaufgabe' && !isPending)
+    .toArray();
+  for (const exams of Map.groupBy(written, ({ subjectId }) => subjectId).values()) {
+    const titles = exams.sort((a, b) => a.date - b.date).map(({ title }) => title);
+    expect(titles).toEqual(titles.map((_, index) => `${index + 1}. Schulaufgabe`));
   }
 });
 

@@ -1,8 +1,10 @@
 import { fireEvent, render } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SCROLL_SETTLE_FALLBACK_MS, useScrollSettle } from './useScrollSettle.ts';
 
-function Pager({ onSettle }: { onSettle: (offset: number) => void }) {
+const onSettle = vi.fn();
+
+function Pager() {
   const container = useScrollSettle({
     shown: 0,
     home: () => 200,
@@ -11,17 +13,24 @@ function Pager({ onSettle }: { onSettle: (offset: number) => void }) {
   return <div ref={container} data-testid="pager" />;
 }
 
-afterEach(() => vi.useRealTimers());
-
-test('without `scrollend`, a pause ends a scroll by the pupil, but a scroll by the app is ignored', () => {
+beforeEach(() => {
   Reflect.deleteProperty(window, 'onscrollend');
   vi.useFakeTimers();
-  const onSettle = vi.fn();
-  const pager = render(<Pager onSettle={onSettle} />).getByTestId('pager');
+  onSettle.mockReset();
+});
+afterEach(() => vi.useRealTimers());
+
+test('without `scrollend`, a scroll by the app is ignored', () => {
+  const pager = render(<Pager />).getByTestId('pager');
   expect(pager.scrollTop).toBe(200);
   fireEvent.scroll(pager);
   vi.advanceTimersByTime(1000);
+  expect(onSettle).not.toHaveBeenCalled();
+});
 
+test('without `scrollend`, a scroll by the pupil ends with a pause', () => {
+  const pager = render(<Pager />).getByTestId('pager');
+  vi.advanceTimersToNextFrame();
   fireEvent.scroll(pager, { target: { scrollTop: 250 } });
   vi.advanceTimersByTime(SCROLL_SETTLE_FALLBACK_MS - 1);
   fireEvent.scroll(pager, { target: { scrollTop: 300 } });

@@ -82,6 +82,20 @@ function holdSends(table: string): () => void {
   return resolve;
 }
 
+/**
+ * Delays live changes of records until the returned function is called. The first change is an old
+ * copy of a subject. Before the device applies the next change, it has to upload its newer copy.
+ */
+async function holdLiveChanges(): Promise<() => void> {
+  const release = holdSends('subjects');
+  await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
+  await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
+  await expect.poll(() => db.syncQueue.count()).toBe(1);
+  // With an empty queue, a pull does not wait for the delayed upload.
+  await db.syncQueue.clear();
+  return release;
+}
+
 /** Sends a new record and waits for it: changes arrive in order, so all earlier ones are here. */
 async function untilAllArrived(): Promise<void> {
   const id = crypto.randomUUID();
@@ -137,18 +151,12 @@ test('changes made while the channel was disconnected arrive after the reconnect
 test('a change received before a disconnection restores no record that was deleted since', async () => {
   await writeElsewhere('grades', buildGrade({ id: 'known', subjectId: 'physics' }));
   await expect.poll(() => db.grades.count()).toBe(1);
-  // The grade waits until the device has answered the outdated subject by uploading its newer one.
-  const release = holdSends('subjects');
-  await db.subjects.add(buildSubject({ id: 'physics', updatedAt: 9 }));
-  await writeElsewhere('subjects', buildSubject({ id: 'physics', updatedAt: 5 }));
+  const release = await holdLiveChanges();
   await writeElsewhere('grades', buildGrade({ id: 'waiting', subjectId: 'physics' }));
   // Settings are applied without waiting. Once these are shown, the grade has arrived, too.
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
-  // With an empty queue, the pull does not wait for the delayed upload.
-  await expect.poll(() => db.syncQueue.count()).toBe(1);
-  await db.syncQueue.clear();
 
   await backend.dev('live', { connected: false });
   await deleteElsewhere('grades', 'waiting');

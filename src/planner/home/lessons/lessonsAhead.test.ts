@@ -32,7 +32,7 @@ test.each<
   ['the next lesson is also in the list', at(19, 7, 50), {}, 'next 1a', ['1a', '1b']],
   ['the running lesson is not in the list', at(19, 8, 20), {}, 'now 1a', ['1b']],
   ['a cancelled lesson is only listed', at(19, 8, 20), cancel(19, '1a'), 'next 1b', ['1a', '1b']],
-  ['after school, tomorrow is shown, 2a above the list', at(19, 9, 45), {}, 'tomorrow 2a', ['2b']],
+  ["after school, tomorrow's first lesson is not listed", at(19, 9, 45), {}, 'tomorrow 2a', ['2b']],
   ['school ends early if 1b is cancelled', at(19, 8, 45), cancel(19, '1b'), 'tomorrow 2a', ['2b']],
   ['all of tomorrow is cancelled', at(19, 12), cancel(20, '2a', '2b'), '', ['2a', '2b']],
   ['a holiday tomorrow has no lessons', at(19, 12), freeTuesday, '', []],
