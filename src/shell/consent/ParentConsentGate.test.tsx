@@ -114,17 +114,17 @@ test('a second mail that fails is not reported as sent', async () => {
 });
 
 test('if the clock is slow, so that the last mail seems sent in the future, sending again stays possible', async () => {
-  const start = now();
-  const sentAt = new Date(start + 5 * MINUTE_MS).toISOString();
+  const mailTime = now() + 5 * MINUTE_MS;
   verdict = {
     ...UNDER_16,
     status: 'pending',
     parent_email: 'mama@example.de',
-    last_sent_at: sentAt,
+    last_sent_at: new Date(mailTime).toISOString(),
   };
   showGate('block');
   const resend = await screen.findByRole('button', { name: 'Nochmal senden' });
-  setClock(start + 4 * MINUTE_MS);
+  // If the wait were calculated again now, it would lock the button.
+  setClock(mailTime - MINUTE_MS);
   fireEvent(document, new Event('visibilitychange'));
   expect(resend).toHaveProperty('textContent', 'Nochmal senden');
 });

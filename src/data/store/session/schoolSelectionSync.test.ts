@@ -70,6 +70,7 @@ test('a half-year that was chosen without a network reaches the second device', 
   await syncSchoolSelection();
 
   await startDevice({ oberstufe: true });
+  // The second device last synced before the half-year was chosen.
   await store().setSettings({ schoolSelectionUpdatedAt });
   await syncSchoolSelection();
   expect(store().activeTerm).toBe(3);
