@@ -6,7 +6,7 @@ import { byPoints, countDeficits, MAX_POINTS, roundWhole, sumOf, sumOfPoints } f
 import { MAX_BLOCK_I } from './ruleSets.ts';
 import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.ts';
 
-/** What one point in every result adds to Block I. */
+/** One more point in every result gives 40 more in Block I. */
 export const BLOCK_I_UNITS = MAX_BLOCK_I / MAX_POINTS;
 
 interface BlockIAttempt {

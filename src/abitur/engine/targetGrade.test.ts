@@ -63,9 +63,10 @@ test.each<[state: string, points: number, safe: number]>([
   expect(plan(state, safe - 0.1, courses, exams).status).not.toBe('safe_haven');
 });
 
-test('a target is not safe before all exam subjects are chosen: even their weak results count, in place of better ones', () => {
+test('before all exam subjects are chosen, a target is safe only if every result counts', () => {
   const courses = plainCourses(40, 11);
   expect(plan('bayern', 2.7, courses).status).toBe('safe_haven');
+  // The 5 points are left out now, but must count if the Nebenkurs becomes an exam subject.
   expect(plan('bayern', 2.7, { ...courses, Nebenkurs: [5, 5, 5] }).status).toBe('feasible');
 });
 

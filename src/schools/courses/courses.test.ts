@@ -40,17 +40,24 @@ const COURSES = [
   course('12a', { kind: 'klasse' }),
 ];
 
+const namesOf = (courses: Group[]) => courses.map(({ name }) => name);
+
+test('a pupil sees the courses of the own grade level and those without one', () => {
+  expect(namesOf(coursesOfLevel(COURSES, 12))).toEqual(['Physik', 'Ökologie', 'Zeichnen', 'Mathe']);
+});
+
+test('courses are sorted by course number, then by name', () => {
+  const names = namesOf(COURSES.toSorted(compareCourses));
+  expect(names).toEqual(['Mathe', 'Physik', '12a', 'Latein', 'Ökologie', 'Zeichnen']);
+});
+
 test.each<[rule: string, filter: Partial<CourseFilter>, names: string[]]>([
-  ['sorted by course number, then by name', {}, ['Mathe', 'Physik', 'Ökologie', 'Zeichnen']],
   ['case and umlauts are ignored', { query: 'MULL' }, ['Physik']],
   ['all words, in any field and order', { query: 'lk 1m ' }, ['Physik']],
-  ['one of the chosen subjects', { subjects: ['Mathe', 'Zeichnen'] }, ['Mathe', 'Zeichnen']],
+  ['one of the chosen subjects', { subjects: ['Mathe', 'Zeichnen'] }, ['Zeichnen', 'Mathe']],
   ['subject and type together', { subjects: ['Mathe'], courseTypes: ['LK'] }, []],
-])('the courses of a grade level, and those without a grade level: %s', (_rule, filter, names) => {
-  const sorted = coursesOfLevel(COURSES, 12).sort(compareCourses);
-  expect(
-    filterCourses(sorted, { ...EMPTY_COURSE_FILTER, ...filter }).map(({ name }) => name),
-  ).toEqual(names);
+])('the course filter: %s', (_rule, filter, names) => {
+  expect(namesOf(filterCourses(COURSES, { ...EMPTY_COURSE_FILTER, ...filter }))).toEqual(names);
 });
 
 test('the filter offers each course type with the number of its courses', () => {
