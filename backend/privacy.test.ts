@@ -43,7 +43,7 @@ async function read(pupil: Pupil, table: string, column = 'id'): Promise<unknown
 const namesSeenBy = (pupil: Pupil) => read(pupil, 'user_profiles', 'display_name');
 
 describe('profiles', () => {
-  test('are visible to friends, classmates and whoever can read a comment of theirs; only friends see their design', async () => {
+  test('are visible to friends and classmates, but their design only to friends', async () => {
     const { data } = await anna.client
       .from('user_profiles')
       .select('display_name,look')
@@ -54,8 +54,11 @@ describe('profiles', () => {
       { display_name: 'Cem', look: null },
     ]);
     expect(await namesSeenBy(sara)).toEqual(['Sara']);
+  });
 
+  test("a comment makes its author's profile visible to everybody who can read the comment", async () => {
     await befriend(anna, sara);
+    expect(await namesSeenBy(sara)).toEqual(['Anna', 'Sara']);
     await comment(ben, await post(anna, [ben, sara]));
     expect(await namesSeenBy(sara)).toEqual(['Anna', 'Ben', 'Sara']);
   });

@@ -9,7 +9,10 @@ export interface ExamDraft {
   oralIds: string[];
 }
 
-/** Written exams beyond the federal state's number become oral, but never German or Maths. */
+/**
+ * Adds an exam. If there are then more written exams than the state has, the last ones become oral,
+ * except German and Maths.
+ */
 export function withExam(
   draft: ExamDraft,
   subjectId: string,

@@ -3,11 +3,11 @@ import { classNames } from './classNames.ts';
 
 interface SubjectNameProps {
   subject: Pick<Subject, 'name' | 'short'>;
-  /** One line instead of two. A wide cell then shows the beginning of a name that is too long. */
+  /** One line instead of two. */
   oneLine?: boolean;
 }
 
-/** For a timetable cell. The style sheet shows the short name where the full one does not fit. */
+/** For a timetable cell, whose width decides whether the full or the short name is shown. */
 export function SubjectName({ subject: { name, short }, oneLine = false }: SubjectNameProps) {
   return (
     <span className={classNames('subject-name', oneLine && 'one-line')}>
