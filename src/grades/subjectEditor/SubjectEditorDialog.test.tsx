@@ -137,15 +137,18 @@ test('changing the teacher keeps the average, and the room that another device h
   expect(subjectAverage(grades, stored)).toBe(3);
 });
 
-test('removing the target or changing the category does not change the weights of the grades', async () => {
+test('removing a target that is not on the grading scale changes nothing else', async () => {
   // A target in points, from before the grading system changed.
   const subject = await openEditor({ category: 'hauptfach', targetAverage: 12 });
   type('Zielnote (optional)', '');
   click('Speichern');
-  const [stored] = await storedSubjects();
-  expect([stored.targetAverage, stored.gradingProfile]).toEqual([undefined, undefined]);
+  expect(await storedSubjects()).toEqual([
+    { ...subject, targetAverage: undefined, updatedAt: expect.any(Number) },
+  ]);
+});
 
-  render(<Page subjectId={subject?.id} />);
+test('a main subject that becomes a minor one keeps its grade weights of 2:1', async () => {
+  await openEditor({ category: 'hauptfach' });
   fireEvent.click(screen.getByText('Nebenfach', { selector: '.chip' }));
   click('Speichern');
   expect(await storedSubjects()).toMatchObject([

@@ -9,7 +9,7 @@ const WHOLE_PHOTO = { x: 0, y: 0, w: 1, h: 1 };
  * is no picture or the device cannot crop it.
  */
 export async function cropToScanZones(file: File, zones: ScanZone[]): Promise<File> {
-  // Upright by its orientation tag, like the <img> on which the zones were drawn.
+  // This turns the photo upright, like the <img> on which the zones were drawn.
   const photo = await createImageBitmap(file);
   const canvas = drawZones(photo, zones);
   photo.close();

@@ -7,7 +7,7 @@ const maths = buildSubject({ name: 'Mathe' });
 const art = buildSubject({ name: 'Kunst' });
 const subjects = [maths, art];
 const lessons = [1, 4].map((weekday) => buildLesson({ subjectId: maths.id, weekday }));
-/** A Monday, before that day's maths lesson. */
+/** A Monday. Its maths lesson does not count as the next one. */
 const context = { subjects, lessons, now: new Date(2026, 4, 4, 7) };
 
 test('photographed homework that names no known subject gets the default subject; an invalid date is left out', () => {
