@@ -6,7 +6,7 @@ import { dropSettled } from './syncQueue.ts';
 
 const refused = new Map<string, SyncQueueEntry>();
 
-/** The next full pull sends the records again, since the account lacks them. */
+/** Refused records wait for the next full sync, which uploads all that the account lacks. */
 export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
   for (const entry of entries) refused.set(entry.key, entry);
   await dropSettled(entries);

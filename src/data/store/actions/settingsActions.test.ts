@@ -34,18 +34,25 @@ test('a key without a value removes the setting', async () => {
   expect(store().settings).not.toHaveProperty('school');
 });
 
-test.each<[label: string | undefined, patch: Partial<AppSettings>]>([
+test.each<[label: string, patch: Partial<AppSettings>]>([
   ['Darstellung geändert', { theme: 'dark' }],
   ['Standard-Notensystem geändert', { theme: 'dark', system: 'austria' }],
   ['Notenanzeige geändert', { averageDigits: 1 }],
   ['Schulangaben geändert', { classLevel: '10a' }],
   ['Fachkategorien geändert', { customSubjectCategories: [{ id: 'x', label: 'X' }] }],
-  [undefined, { theme: 'auto' }],
-  [undefined, { name: 'Mia' }],
 ])('setSettings: journal entry "%s"', async (label, patch) => {
   await store().setSettings({ onboarded: true });
   await store().setSettings(patch);
-  expect(labels()).toEqual(label ? [label] : []);
+  expect(labels()).toEqual([label]);
+});
+
+test.each<[reason: string, patch: Partial<AppSettings>]>([
+  ['the value is the same as before', { theme: 'auto' }],
+  ['a change of the name cannot be undone', { name: 'Mia' }],
+])('setSettings: no journal entry, because %s', async (_reason, patch) => {
+  await store().setSettings({ onboarded: true });
+  await store().setSettings(patch);
+  expect(labels()).toEqual([]);
 });
 
 test('setSettings: the setup leaves no journal entries', async () => {

@@ -1,4 +1,5 @@
 import { now } from '../../base/clock.ts';
+import { DAY_MS } from '../../base/dates.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
 import type { UndoEntry, UndoInverse } from '../../model/records.ts';
@@ -11,8 +12,7 @@ interface JournalChanges {
   remove: { undoHistory: string[] };
 }
 
-/** 14 days. */
-export const UNDO_MAX_AGE_MS = 336 * 60 * 60 * 1000;
+export const UNDO_MAX_AGE_MS = 14 * DAY_MS;
 export const UNDO_MAX_ENTRIES = 50;
 
 const MERGE_WINDOW_MS = 1500;
