@@ -30,18 +30,22 @@ beforeAll(async () => {
 afterAll(() => backend.close());
 
 test('a ranking sums more than 1,000 rows, shows the names of the latest day, and leaves out strangers', async () => {
-  const { anna, ben, sara } = pupils;
+  const { anna, ben, sara: stranger } = pupils;
   const days = Array.from({ length: 700 }, (_, index) => ({
     dayKey: studyDayKey(dayStartPlus(MONDAY, -index)),
     totalMs: 1,
   }));
-  for (const pupil of [anna, sara, ben]) {
+  for (const pupil of [anna, stranger, ben]) {
     actAs(pupil);
     await publishDailyStudy(days, 'Früher', 1);
     await publishDailyStudy(days.slice(0, 1), 'Heute', 2);
   }
 
-  const rows = await fetchDailyLeaderboard([anna.id, ben.id, sara.id], '2020-01-01', '2026-10-20');
+  const rows = await fetchDailyLeaderboard(
+    [anna.id, ben.id, stranger.id],
+    '2020-01-01',
+    '2026-10-20',
+  );
   const row = { totalMs: 700, displayName: 'Heute', streak: 2 };
   expect(rows).toMatchObject([row, row]);
 });

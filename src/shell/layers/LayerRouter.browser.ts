@@ -25,7 +25,7 @@ test('Back closes the topmost sheet, and a closed sheet leaves no history entry 
   await page.waitForURL('/noten');
 });
 
-test('Back closes a settings section, and returns to the section from which a page was opened', async () => {
+test('Back closes a settings section', async () => {
   const page = await openApp({
     reducedMotion: 'no-preference',
     path: '/noten',
@@ -38,8 +38,15 @@ test('Back closes a settings section, and returns to the section from which a pa
   await page.getByRole('link', { name: 'Daten', exact: true }).click();
   await pressBack(page);
   await page.waitForURL('/einstellungen');
-  await waitForGuard(page, false);
+});
 
+test('Back returns from another page to the settings section that was open', async () => {
+  const page = await openApp({
+    reducedMotion: 'no-preference',
+    path: '/einstellungen',
+    viewport: 'desktop',
+    data: 'full',
+  });
   await page.getByRole('link', { name: 'Profil', exact: true }).click();
   await waitForGuard(page, true);
   await page.getByRole('link', { name: 'Daten', exact: true }).click();

@@ -58,7 +58,7 @@ export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksPro
   );
 }
 
-/** In the upper school, the lessons of both years, because a week is deleted in both. */
+/** In the upper school, `state.lessons` holds only one year, but a week is deleted in both. */
 function useYearLessons(weeks: RotationWeek[]) {
   const shown = useAppStore((state) => state.lessons);
   const [lessons, setLessons] = useState(shown);

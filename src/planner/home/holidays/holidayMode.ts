@@ -16,7 +16,7 @@ export function mayEndSchool({ oberstufe, abschluss, schoolType }: SchoolYear): 
   return Boolean(oberstufe || abschluss) || isBeruflichSchoolType(schoolType);
 }
 
-/** Whether the year begins or continues after the summer holidays that include `date`. */
+/** `date` is in the summer holidays, when the school year after them already counts as current. */
 export function isCurrentSchoolYear(year: SchoolYear | undefined, date: Date): boolean {
   if (!year) return false;
   const calendarYear = date.getFullYear();
