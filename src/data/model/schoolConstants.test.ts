@@ -37,7 +37,8 @@ test.each<[text: string, expected: string]>([
 test('vocational schools start a year earlier in Bavaria, with the Vorklasse', () => {
   expect(gradeLevelsForSchoolType('F', 'DE-BY')[0]).toBe(10);
   expect(gradeLevelsForSchoolType('F', 'DE-HE')[0]).toBe(11);
-  expect(gradeLevelsForSchoolType('B')[0]).toBe(12);
+  expect(gradeLevelsForSchoolType('B', 'DE-BY')[0]).toBe(11);
+  expect(gradeLevelsForSchoolType('B', 'DE-HE')[0]).toBe(12);
 });
 
 test('subjectColorForIndex walks through all 16 bright hues and starts again', () => {

@@ -14,8 +14,8 @@ import { SETTINGS_KEY } from './syncQueue.ts';
 /** Settings that this device sent and that the live channel has not echoed yet. */
 let expectedEchoes: AppSettings[] = [];
 
-/** Whether to ignore received settings: they are an echo, or this device is sending newer ones. */
-export async function hasNewerSettings(received: AppSettings): Promise<boolean> {
+/** True for an echo, and for all settings that arrive while this device is sending newer ones. */
+export async function shouldIgnoreSettings(received: AppSettings): Promise<boolean> {
   const index = expectedEchoes.findIndex((sent) => sameContent(asStoredInCloud(sent), received));
   const echoed = expectedEchoes[index];
   expectedEchoes = expectedEchoes.slice(index + 1);

@@ -14,7 +14,7 @@ import { inTurn } from './inTurn.ts';
 import { mergeReceived } from './mergeReceived.ts';
 import { forgetPulls, pullAndMergeAll, rewindToLastConnection } from './pull.ts';
 import { flushSyncQueue, pushRows } from './push.ts';
-import { forgetEchoes, hasNewerSettings } from './settingsPush.ts';
+import { forgetEchoes, shouldIgnoreSettings } from './settingsPush.ts';
 import { queueSettings, recordEntries } from './syncQueue.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
@@ -476,8 +476,9 @@ test('replaceCloudData sends all local records, even those deleted on another de
 
 test('replaceCloudData fails when the backend does not store a record', async () => {
   await db.grades.add(grade('a'));
-  await answer('tables/grades', { status: 200, json: [] });
-  await answer('tables/grades', { status: 500, json: { message: 'Kaputt' } });
+  const emptyTable = { status: 200, json: [] };
+  const failedUpload = { status: 500, json: { message: 'Kaputt' } };
+  for (const reply of [emptyTable, failedUpload]) await answer('tables/grades', reply);
   await expect(replaceCloudData(user.id)).rejects.toThrow('Kaputt');
 });
 
@@ -529,23 +530,24 @@ test('older settings that the live channel sends back to their device do not rev
   const [first, second] = [10, 20].map((customHue) => ({ ...settings, customHue }));
   await pushSettings(first, user.id);
   await pushSettings(second, user.id);
-  expect(await hasNewerSettings(first)).toBe(true);
-  expect(await hasNewerSettings(second)).toBe(true);
+  expect(await shouldIgnoreSettings(first)).toBe(true);
+  expect(await shouldIgnoreSettings(second)).toBe(true);
   // Both echoes have arrived, so the same settings now come from another device.
-  expect(await hasNewerSettings(first)).toBe(false);
+  expect(await shouldIgnoreSettings(first)).toBe(false);
 });
 
 test('the echo of settings that contained unstorable characters is recognised', async () => {
   const named = (name: string) => ({ ...DEFAULT_SETTINGS, id: 'app' as const, name });
   forgetEchoes();
-  const areOutdated: boolean[] = [];
+  const areIgnored: boolean[] = [];
   // The echo and a change of another device both arrive before the response.
   const insert = async () => {
-    for (const name of ['Mia \ufffd', 'Mia']) areOutdated.push(await hasNewerSettings(named(name)));
+    for (const name of ['Mia \ufffd', 'Mia'])
+      areIgnored.push(await shouldIgnoreSettings(named(name)));
     return {};
   };
   const table = Object.assign(user.client.from('user_settings'), { insert });
   vi.spyOn(user.client, 'from').mockReturnValue(table as never);
   await pushSettings(named('Mia \ud83d'), user.id);
-  expect(areOutdated).toEqual([true, false]);
+  expect(areIgnored).toEqual([true, false]);
 });

@@ -11,7 +11,7 @@ import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel
 import { answerCloud, mergeReceived } from '../../sync/mergeReceived.ts';
 import { pullsEnded, rewindToLastConnection } from '../../sync/pull.ts';
 import { joinedLists } from '../../sync/settingKeys.ts';
-import { forgetEchoes, hasNewerSettings } from '../../sync/settingsPush.ts';
+import { forgetEchoes, shouldIgnoreSettings } from '../../sync/settingsPush.ts';
 import { syncQueueKey } from '../../sync/syncQueue.ts';
 import { idsOf } from '../../sync/tombstones.ts';
 import { showChanges } from '../core/lists.ts';
@@ -165,10 +165,10 @@ async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
 
 async function applyRemoteSettings(received: AppSettings): Promise<void> {
   const settings = await db.transaction('rw', db.settings, db.syncQueue, async () => {
-    const isOutdated = await hasNewerSettings(received);
+    const isIgnored = await shouldIgnoreSettings(received);
     const stored = await db.settings.get('app');
     const isHalfMade = stored?.onboarded && !received.onboarded;
-    if (isOutdated || isHalfMade || isOnboardingRestarted()) {
+    if (isIgnored || isHalfMade || isOnboardingRestarted()) {
       return stored && normalizeSettings(stored);
     }
 
