@@ -42,7 +42,7 @@ export async function startWithoutAccount(page: Page): Promise<void> {
   await press(page, 'Ohne Konto weiter');
 }
 
-/** Does the setup up to its summary, as Lena, class 9 of a Gymnasium in Bavaria. */
+/** Does the setup up to its summary, as Lena, in grade level 9 of a Gymnasium in Bavaria. */
 export async function answerSetup(page: Page, subjects: string[] = []): Promise<void> {
   await answerAboutYou(page);
   await answerSchool(page);

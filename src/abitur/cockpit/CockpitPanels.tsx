@@ -175,7 +175,6 @@ function Panel({
   );
 }
 
-/** `count` is 0 once Block I has its minimum of results, even if half-years are still to come. */
 function openCoursesText(count: number): string {
   return count > 0 ? ` (${count} Kurse offen)` : '';
 }

@@ -127,29 +127,32 @@ test.each<[words: string, day: number | undefined]>([
   expect(parse(`Bio lesen ${words}`).date).toBe(day);
 });
 
-test.each<[text: string, month: number, day: number, missing: QuickEntryDraft['missing']]>([
-  ['Mathe Test am 31.', 11, 10, ['check']],
-  ['Mathe 2 am 31.', 10, 6, ['check']],
-  ['Mathe 2 am 31.', 11, 10, []],
-  ['Mathe 2 am 31.11.', 12, 1, ['check']],
-  ['Mathe 2 am 31.11.', 12, 10, ['check']],
-  ['Termin Zahnarzt 31.11.', 10, 6, ['check']],
-  ['Arzt 31.11.', 10, 6, ['check']],
-  ['krank am 31.', 11, 10, []],
-  ['krank am 31.11.', 12, 10, ['check']],
-  ['krank 30.10. bis 31.11.', 10, 6, ['check']],
-  ['krank 30.11.-31.11.', 12, 10, ['check']],
-  ['krank 20.10. bis 10.10.', 10, 6, ['check']],
-  ['krank 31.9.-2.10.', 10, 6, ['check']],
-  ['Klassenfahrt im Mai', 10, 6, ['check']],
-  ['krank diesen Monat', 10, 6, ['check']],
-  ['Arzt diese Woche', 10, 6, ['check']],
-])('"%s", typed in month %i on day %i, leaves %j open', (text, month, day, missing) => {
-  const draft = parse(text, { now: new Date(2026, month - 1, day) });
-  expectFields(draft, { missing });
-  // With nothing open, the date must be the 31st itself, not the 1st of the next month.
-  if (missing.length === 0) expectFields(draft, { date: october(31) });
+test.each([
+  ['Mathe Test am 31.', 11, 10],
+  ['Mathe 2 am 31.', 10, 6],
+  ['Mathe 2 am 31.11.', 12, 1],
+  ['Mathe 2 am 31.11.', 12, 10],
+  ['Termin Zahnarzt 31.11.', 10, 6],
+  ['Arzt 31.11.', 10, 6],
+  ['krank am 31.11.', 12, 10],
+  ['krank 30.10. bis 31.11.', 10, 6],
+  ['krank 30.11.-31.11.', 12, 10],
+  ['krank 20.10. bis 10.10.', 10, 6],
+  ['krank 31.9.-2.10.', 10, 6],
+  ['Klassenfahrt im Mai', 10, 6],
+  ['krank diesen Monat', 10, 6],
+  ['Arzt diese Woche', 10, 6],
+])('the pupil has to check the day in "%s", typed in month %i on day %i', (text, month, day) => {
+  expectFields(parse(text, { now: new Date(2026, month - 1, day) }), { missing: ['check'] });
 });
+
+test.each(['Mathe 2 am 31.', 'krank am 31.'])(
+  '"%s", typed in November, means 31 October',
+  (text) => {
+    const november = new Date(2026, 10, 10);
+    expectFields(parse(text, { now: november }), { date: october(31), missing: [] });
+  },
+);
 
 test('a leap day that has just passed is a day like any other', () => {
   const march = new Date(2028, 2, 5);
