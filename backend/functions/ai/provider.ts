@@ -100,7 +100,7 @@ async function post(settings: AiSettings, path: string, body: object): Promise<R
 }
 
 function chatRequest({ task, prompt, material, files = [], schema }: ModelQuestion) {
-  // The model's answer is the schema's input: parsing it trims and converts the values.
+  // The model writes the values as they are before the schema trims and converts them.
   const { $schema: _dialect, ...shape } = toJsonSchema(schema, { typeMode: 'input' });
   return {
     ...WRITING[task],

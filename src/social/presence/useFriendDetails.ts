@@ -23,7 +23,7 @@ export function useFriendDetails(): void {
   useOnReturn(readFriendDetails);
 }
 
-/** For callers that can't wait for a render. Repeats a read only if it failed. Never rejects. */
+/** Resolves when the request has ended, even if it failed. Repeats only a failed request. */
 export function readFriendDetails(): Promise<void> {
   const { authUser, friends } = useAppStore.getState();
   if (!authUser || friends.length === 0) return Promise.resolve();
