@@ -49,10 +49,9 @@ export function yearEndOf(
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
-  // An exam subject is still to be chosen. All its results must count then, even those that are left
-  // out now, and replace better ones.
-  if (autoStruckKeys.size > 0 && examDetails.some(isEmptySlot)) return false;
-  return blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
+  // All results of an exam subject count, even weak ones that were left out before it was chosen.
+  const canBlockILosePoints = examDetails.some(isEmptySlot) && autoStruckKeys.size > 0;
+  return !canBlockILosePoints && blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
 }
 
 /**

@@ -87,7 +87,7 @@ test('while the AI reworks the cards, they cannot be edited and the dialog canno
   fireEvent.keyDown(document.body, { key: 'Escape' });
   expect(onClose).not.toHaveBeenCalled();
 
-  // A card with the same front keeps its topic. Topics that the AI returns are ignored.
+  // "Go" keeps the topic of "go". Topics that the AI returns are ignored.
   const cards = [pair('Go'), { ...pair('run'), topic: 'Erfunden' }];
   await act(async () => rework.resolve({ cards, message: 'Erledigt.' }));
   expect(await save()).toEqual(['Go,,Verben', 'run,,']);

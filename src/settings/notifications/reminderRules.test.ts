@@ -47,7 +47,7 @@ test.each<[rule: string, Partial<Lesson>, Partial<ReminderTimetable>, schedules:
   ['a reminder can be on the previous day', { start: '00:05' }, {}, [weekly(2, 23, 55)]],
   ['holidays are left out', {}, easter, dated('04-07T07:50', '04-14T07:50')],
   [
-    'holidays are left out even if the app is not opened before they begin',
+    'holidays that begin after the next lesson are left out, too',
     {},
     { holidays: [buildHoliday('Ostern', '2026-03-30', '2026-04-10')] },
     dated('03-24T07:50', '04-14T07:50'),
