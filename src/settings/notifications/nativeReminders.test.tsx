@@ -146,9 +146,10 @@ test('when there are too many reminders, the weekly ones are kept first, then th
   ).toEqual(['10', '15']);
 });
 
-test('when there are too many reminders, those for lessons of A weeks do not count as weekly: an earlier one for a task is kept', async () => {
+test('when there are too many reminders that do not repeat, the earliest are kept, for tasks as well as lessons', async () => {
   await switchOn({ lessonStart: { enabled: true, minutesBefore: 10, onlyWeekdays: true } });
   const subject = buildSubject();
+  // A lesson of A weeks gets no weekly reminder, but one for each of its next two dates.
   const lesson = { subjectId: subject.id, weekday: 2, weeks: ['a'] };
   useAppStore.setState({
     subjects: [subject],

@@ -4,7 +4,7 @@ import { classNames } from './classNames.ts';
 export interface PageLayoutProps {
   title?: ReactNode;
   subtitle?: ReactNode;
-  /** Right of the title, or below it if they are as wide as the page. */
+  /** Right of the title, or below it if they would leave the title no room. */
   actions?: ReactNode;
   children: ReactNode;
   /** Only screen readers get the `title`. Without a `title`, the page needs its own `<h1>`. */
