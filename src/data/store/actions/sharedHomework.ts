@@ -62,7 +62,8 @@ export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
   if (!authUser || !periodId) {
     // True without an account, so that nothing asks the pupil to join a class.
-    setState({ hasJoinedGroup: !authUser, myKlasseId: null, myKlasseName: null });
+    const hasJoinedGroup = !authUser && periodId !== null;
+    setState({ hasJoinedGroup, myKlasseId: null, myKlasseName: null });
     return showReceived(NOTHING_RECEIVED);
   }
   const isStillAsked = () =>

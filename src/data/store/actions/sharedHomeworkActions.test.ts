@@ -184,6 +184,18 @@ test('a pupil who has asked to join a class is not told to join one', async () =
   expect(await hasJoined()).toBe(true);
 });
 
+test.each([
+  ['period', true],
+  [null, false],
+])(
+  'without an account, in the school period %j, `hasJoinedGroup` is %j',
+  async (periodId, hasJoined) => {
+    useAppStore.setState({ authUser: null, activeSchoolPeriodId: periodId });
+    await store().refreshFriendTasks();
+    expect(store().hasJoinedGroup).toBe(hasJoined);
+  },
+);
+
 test('a sharing setting changed during a refresh is applied by the next refresh', async () => {
   await shareHomework(pupils.ben, null, { title: 'Von Ben', created_at: Date.now() });
   const running = store().refreshFriendTasks();
