@@ -41,12 +41,13 @@ export function findKindWords(
 ): KindWords {
   const words = hideWords(line, [...places, ...times.positions, ...dates.flatMap(positionsOf)]);
   const byShort = findWord(words, (word, index) => {
-    const isName = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
-    const subject = isName && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    // A short form like "M" wins over a subject's name before it. "Bio" does not, because pupils
-    // also say it as a name: "Mathe wie in Bio" is about Mathe.
-    const named = subject ? subjectOfWord(word, subjectsWithoutShorts(subjects)) : null;
-    return subject && named?.subject.id !== subject.id ? { subject, rest: '' } : null;
+    const canBeShort = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
+    const subject = canBeShort && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
+    if (!subject) return null;
+    // "Bio" is also a name. Of several names the first counts: "Mathe wie in Bio" is about Mathe.
+    const named = subjectOfWord(word, subjectsWithoutShorts(subjects));
+    const isAlsoName = named?.subject.id === subject.id;
+    return isAlsoName ? null : { subject, rest: '' };
   });
 
   const afterShort = hideWords(words, positionsOf(byShort?.range));

@@ -34,7 +34,7 @@ async function failFor(subdivision: string) {
   service.mockRejectedValue(new Error('offline'));
   const screen = renderHook(useRegionHolidays);
   await expect.poll(() => service).toHaveBeenCalledTimes(6);
-  // The hook has handled the failures before the next task of the event loop.
+  // When this timer ends, the hook has handled the failures.
   await new Promise((done) => setTimeout(done));
   service.mockImplementation(answerAutumn);
   return screen;

@@ -46,15 +46,22 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
-test('a change is measured from the last average before the period, or else from the first one; a change too small to show is left out', () => {
-  const course = [
-    { date: 10, value: 3 },
-    { date: 20, value: 2.504 },
-    { date: 30, value: 2.5 },
-  ];
-  const texts = [5, 10, 20, 25].map((start) => {
-    const [{ change }] = periodChanges({ course, system: 'deutschland' }, [{ label: '', start }]);
-    return change?.text;
-  });
-  expect(texts).toEqual(['↑ 0,50', '↑ 0,50', '↑ 0,50', undefined]);
+/** The change since `start` of an average with these values on days 10, 20 and 30. */
+function changeSince(start: number, ...values: number[]): string | undefined {
+  const course = values.map((value, index) => ({ date: 10 * (index + 1), value }));
+  const [{ change }] = periodChanges({ course, system: 'deutschland' }, [{ label: '', start }]);
+  return change?.text;
+}
+
+test('a change is measured from the last average before the period', () => {
+  expect(changeSince(21, 3, 2.7, 2.5)).toBe('↑ 0,20');
+  expect(changeSince(20, 3, 2.7, 2.5)).toBe('↑ 0,50');
+});
+
+test('in a period that begins before all averages, a change is measured from the first one', () => {
+  expect(changeSince(10, 3, 2.7, 2.5)).toBe('↑ 0,50');
+});
+
+test('a change that is too small to show is left out', () => {
+  expect(changeSince(21, 3, 2.504, 2.5)).toBeUndefined();
 });
