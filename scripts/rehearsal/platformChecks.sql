@@ -16,7 +16,8 @@ begin
 
   insert into auth.users (id) values (anna), (sara);
   execute (select command from cron.job where jobname = 'send-reminders');
-  assert not exists (select from net.requests where url like '%send-reminders'), 'nothing is due';
+  assert not exists (select from net.requests where url like '%send-reminders'),
+    'reminders are sent though none is due';
   insert into public.push_subscriptions values ('https://push.example', anna, 'key', 'secret');
   execute (select command from cron.job where jobname = 'send-reminders');
   assert exists (select from net.requests where url like '%send-reminders'), 'no job sends reminders';
@@ -28,7 +29,7 @@ begin
   insert into storage.objects values ('photos', anna || '/a.jpg'), ('social-photos', anna || '/b.jpg');
   update storage.objects set metadata = '{}';
   assert (select array_agg(bucket_id) from storage.objects where metadata is not null) = '{photos}',
-    'own photos can be replaced, those of posts cannot';
+    'own photos cannot be replaced, or photos of posts can';
   update storage.objects set metadata = '{"size": 100000000}';
   begin
     insert into storage.objects values ('photos', anna || '/d.jpg');
@@ -49,5 +50,5 @@ begin
   perform set_config('request.jwt.claims', json_build_object('sub', anna)::text, true);
   delete from storage.objects;
   get diagnostics changed = row_count;
-  assert changed = 2, 'only the owner removes files';
+  assert changed = 2, 'the owner cannot remove files, or a stranger has';
 end $$;

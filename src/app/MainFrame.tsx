@@ -151,7 +151,7 @@ function Pages({ path }: { path: string }) {
         {/* The key makes each page start scrolled to its top. */}
         {tabIndex < 0 && <RoutedPage key={path} isScrolling={!isFullHeightPage(path)} />}
       </Suspense>
-      {/* The main pages stay mounted, so the `PageArrival` of their route runs only once. */}
+      {/* In a swipe, the page's own `PageArrival` runs too early: before the address changes. */}
       {tabIndex >= 0 && <PageArrival key={path} />}
     </>
   );

@@ -52,7 +52,7 @@ export function buildEntryCodes(
   return { lines, byCode };
 }
 
-/** Adds codes for the positions in `refs`, which mean nothing after the next answer. */
+/** `refs` are positions in the last answer. After the next answer, only codes name the entries. */
 export function withCodesOfShown(
   query: AssistantQuery,
   shown: ShownItem[],

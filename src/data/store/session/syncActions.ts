@@ -140,7 +140,7 @@ async function begin(run: AutoSync): Promise<void> {
   forgetRefusals();
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
-  // Not earlier: after a failed wipe, the sync restores the deleted records from this device.
+  // Only after the sync: if a wipe failed, only this device still had the deleted records.
   stopIgnoringDeletions();
   if (isInStep) reactions.republishTimetable();
   void getState().repeatSchoolMove();
