@@ -34,7 +34,6 @@ interface SelectionRow {
 
 const NO_CLOUD = 'Die Cloud-Verbindung ist gerade nicht verfügbar.';
 
-/** Sends the periods. One that another device sent earlier with another id gets that id here. */
 async function syncSchoolPeriods(
   periods: SchoolPeriod[],
   years: SchoolYear[],
@@ -53,6 +52,7 @@ async function syncSchoolPeriods(
   const rows = (data as PeriodRow[]).map(periodFromRow);
   const bySlot = new Map(rows.map((period) => [periodSlotKey(period), period]));
   const synced = periods.flatMap((period) => bySlot.get(periodSlotKey(period)) ?? []);
+  // Devices may create the same period with different ids. The account keeps the id sent first.
   const replaced = periods.filter((period) => {
     const kept = bySlot.get(periodSlotKey(period));
     return kept && kept.id !== period.id;

@@ -76,9 +76,8 @@ async function befriend(page: Page, from: string, to: string): Promise<void> {
   await expect.poll(() => runSql(page, query)).toHaveLength(1);
 }
 
-/** Uses the keyboard: to click a moving card, Playwright would scroll to another main page. */
 async function press(scope: Page | Locator, name: string): Promise<void> {
-  await scope.getByRole('button', { name, exact: true, disabled: false }).press('Enter');
+  await scope.getByRole('button', { name, exact: true, disabled: false }).click();
 }
 
 function refresh(page: Page): Promise<void> {

@@ -40,7 +40,7 @@ test.each<[line: string, title: string, dueKind?: string]>([
 
 test('isHomeworkLike accepts a number, a typical word such as "Vokabeln", or several words, but not "Hallo Test", written only to try the pen', () => {
   const homework = ['Vokabeln', '24', 'Deutsch Gedicht', 'Präsentation', 'LÖSEN!'];
-  // "Übungen" becomes "ubungen" here, and is not in the list.
+  // The list of typical words has "uebungen", which does not match "Übungen".
   const others = ['Hallo Test', 'Mathe', 'Übungen', '?!', ''];
   expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);
 });
