@@ -77,7 +77,7 @@ const COMMANDS = {
   changeGrading: (pick: number) =>
     store().setGradingConfig({ enabledBuiltinKinds: [pick % 2 ? 'muendlich' : 'projekt'] }),
   pull: () => store().syncNow(),
-  returnToPage: () => store().pullFromCloud(true),
+  returnToPage: pullDelta,
   wait: (pick: number) => sleep(pick % 60),
   goOffline: () => setOnline(false),
   goOnline: () => setOnline(true),
@@ -98,7 +98,7 @@ const COMMANDS = {
       resentRefusals = refusedIds.length;
       await pullAndMergeAll(store().authUser?.id as string);
     }
-    await store().pullFromCloud(true);
+    await pullDelta();
   },
   async stop(): Promise<SavedDevice> {
     freezeNetwork();
@@ -125,6 +125,10 @@ parentPort?.on('message', async ({ id, command }: { id: number; command: Command
 
 function subject(name: string) {
   return { name, color: '#3b82f6', category: 'nebenfach', system: 'deutschland' } as const;
+}
+
+function pullDelta(): Promise<boolean> {
+  return store().pullFromCloud(true);
 }
 
 function sleep(ms: number): Promise<void> {

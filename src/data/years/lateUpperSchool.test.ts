@@ -25,9 +25,10 @@ test.each<[pupil: string, fields: Partial<SchoolYear>, isLate: boolean]>([
 });
 
 test('entries dated in class 13 move to its half-years 3 and 4, unless some entries are already there', () => {
-  const entry = (month: number, term?: 1 | 2 | 3) => ({ term, date: Date.UTC(2026, month, 10) });
+  const entry = (day: string, term?: 1 | 2 | 3) => ({ term, date: Date.parse(day) });
   const moved = (...entries: ReturnType<typeof entry>[]) =>
     inSecondClass(entries, year, ({ date }) => date).map(({ term }) => term);
-  expect(moved(entry(2, 2), entry(9), entry(12, 2))).toEqual([3, 4]);
-  expect(moved(entry(9, 1), entry(10, 3))).toEqual([]);
+  const inClass12 = entry('2026-03-10', 2);
+  expect(moved(inClass12, entry('2026-10-10'), entry('2027-03-10', 2))).toEqual([3, 4]);
+  expect(moved(entry('2026-10-10', 1), entry('2026-11-10', 3))).toEqual([]);
 });

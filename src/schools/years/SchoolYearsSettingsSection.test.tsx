@@ -52,24 +52,42 @@ test('deleting a year waits five seconds, but not after a failure; the last year
   screen.getByText('Mindestens ein Schuljahr muss vorhanden bleiben.');
 });
 
+const FINAL_YEAR: Partial<SchoolYear> = {
+  schoolType: 'R',
+  gradeLevel: 10,
+  abschluss: { gruppe: 'II', examSubjectIds: [], written: {}, oral: { maths: 2 } },
+};
+
 test('switching off the final year asks for confirmation only if an exam grade would be lost', async () => {
-  const abschluss = { gruppe: 'II', examSubjectIds: [], written: {}, oral: { maths: 2 } };
-  await show({ schoolType: 'R', gradeLevel: 10, abschluss });
+  await show(FINAL_YEAR);
+  press('Jetzt bearbeiten');
+  const flip = () => fireEvent.click(screen.getByRole('switch', { name: 'Abschlussjahr' }));
+
+  flip();
+  await answerQuestion('Abbrechen');
+  expect((await storedYear())?.abschluss).toEqual(FINAL_YEAR.abschluss);
+  flip();
+  await answerQuestion('Fortfahren');
+  await screen.findByRole('switch', { checked: false });
+
+  flip();
+  await screen.findByRole('switch', { checked: true });
+  flip();
+  await screen.findByRole('switch', { checked: false });
+  expect((await storedYear())?.abschluss).toBeUndefined();
+});
+
+test('grade level 9 ends the final year after asking about its exam grades, and level 10 begins a new one', async () => {
+  await show(FINAL_YEAR);
+  press('Jetzt bearbeiten');
   const chooseLevel = (value: string) =>
     fireEvent.change(screen.getByLabelText('Jahrgangsstufe'), { target: { value } });
-  press('Jetzt bearbeiten');
-
-  fireEvent.click(screen.getByRole('switch', { name: 'Abschlussjahr' }));
-  await answerQuestion('Abbrechen');
-  expect((await storedYear())?.abschluss).toEqual(abschluss);
 
   chooseLevel('9');
   await answerQuestion('Fortfahren');
   await waitFor(() => expect(screen.queryByRole('switch')).toBeNull());
   chooseLevel('10');
-  fireEvent.click(await screen.findByRole('switch', { checked: true }));
-  await screen.findByRole('switch', { checked: false });
-  expect((await storedYear())?.abschluss).toBeUndefined();
+  await screen.findByRole('switch', { checked: true });
 });
 
 test('the two years of the upper school can become one FOS year once the second has no grades', async () => {
