@@ -19,7 +19,7 @@ export function pretendNativeShell(
   const standIns = plugins as Record<string, PluginStandIn>;
   page.Capacitor ??= {};
 
-  // Capacitor looks up a plugin's header only once, so an earlier test's is changed in place.
+  // Capacitor keeps the first header object of a plugin, so this object is changed, not replaced.
   const headers = page.Capacitor.PluginHeaders ?? [];
   for (const name of Object.keys(plugins)) {
     if (!headers.some((header) => header.name === name)) headers.push({ name, methods: [] });

@@ -94,7 +94,7 @@ test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number
   expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);
 });
 
-test('a reminder of an exam tells the lead time only if it comes that long before', () => {
+test('the reminder of an exam names its lead time, such as "(12h)", unless it comes late', () => {
   const exam = buildTask({ kind: 'test', title: 'Vokabeln', dueDate: at('03-25T00:00') });
   const bodies = plan({ tasks: [exam] }).map(([, , , body]) => body);
   expect(bodies).toEqual(['Vokabeln', 'Vokabeln (12h)']);
