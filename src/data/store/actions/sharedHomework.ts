@@ -60,12 +60,10 @@ export async function findSharingGroupIds(
 /** When the request fails, the homework received so far stays. */
 export async function readReceivedHomework(): Promise<void> {
   const { authUser, activeSchoolPeriodId: periodId } = getState();
-  if (!authUser || !periodId) {
-    // True without an account, so that nothing asks the pupil to join a class.
-    const hasJoinedGroup = !authUser && periodId !== null;
-    setState({ hasJoinedGroup, myKlasseId: null, myKlasseName: null });
-    return showReceived(NOTHING_RECEIVED);
-  }
+  if (!periodId) return showNothingReceived({ hasJoinedGroup: false });
+  // True without an account, so that nothing asks the pupil to join a class.
+  if (!authUser) return showNothingReceived({ hasJoinedGroup: true });
+
   const isStillAsked = () =>
     getState().authUser?.id === authUser.id && getState().activeSchoolPeriodId === periodId;
 
@@ -108,6 +106,11 @@ async function readOverview(userId: string, periodId: string): Promise<HomeworkO
     console.warn('fetchHomeworkOverview failed:', error);
     return null;
   }
+}
+
+function showNothingReceived({ hasJoinedGroup }: { hasJoinedGroup: boolean }): Promise<void> {
+  setState({ hasJoinedGroup, myKlasseId: null, myKlasseName: null });
+  return showReceived(NOTHING_RECEIVED);
 }
 
 async function showReceived({ friendTasks, classSubjectNames }: ReceivedHomework): Promise<void> {
