@@ -19,10 +19,10 @@ export function isLookingBack({ schoolYears, activeSchoolYearId }: ShownYear): b
   return (presentSchoolYear(schoolYears)?.id ?? null) !== activeSchoolYearId;
 }
 
-/** Like `isLookingBack`, but also true while a past year is marked as the present one. */
 export function areWeeksLocked(state: ShownYear): boolean {
   const currentStart = startYearOf(defaultSchoolYearStart());
   const shown = state.schoolYears.filter(({ id }) => id === state.activeSchoolYearId);
+  // Pupils can choose a past year as their present one. `isLookingBack` is then false.
   const isPast = !hasYearFor(shown, currentStart) && hasYearFor(state.schoolYears, currentStart);
   return isPast || isLookingBack(state);
 }

@@ -2,9 +2,8 @@ import { useEffect } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 
 /**
- * Reloads the friends when the demo begins or ends, when the pupil signs out, and when the name in
- * the settings changes, because `loadFriends` copies it to the profile. No live channel reports
- * these changes.
+ * Reloads the friends when the demo begins or ends, and when the pupil signs out or has a new name.
+ * After a sign-in, and when friendships change, `liveSync.ts` reloads them.
  */
 export function useFriendLists(): void {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
@@ -13,9 +12,9 @@ export function useFriendLists(): void {
 
   useEffect(() => {
     const { myProfile, loadFriends } = useAppStore.getState();
-    const isOutdated = isSignedIn
-      ? myProfile && name && myProfile.displayName !== name
-      : isDemo || myProfile;
+    // `loadFriends` copies the name from the settings to the profile.
+    const hasNewName = myProfile && name && myProfile.displayName !== name;
+    const isOutdated = isSignedIn ? hasNewName : isDemo || myProfile;
     if (isOutdated) void loadFriends();
   }, [isSignedIn, isDemo, name]);
 }

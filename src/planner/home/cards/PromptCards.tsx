@@ -72,7 +72,8 @@ export function BirthDatePromptCard({ actions }: EventCardProps<'birthdate'>) {
 export function LateYearCard({ event, actions }: EventCardProps<'late-year'>) {
   const { schoolYear, levels } = event;
   const { run, busy, error } = useCardAction('Klasse konnte nicht gespeichert werden:');
-  const answer = (isSecondClass: boolean) => run(() => actions.onAnswerLateYear(isSecondClass));
+  const answer = (isSecondUpperYear: boolean) =>
+    run(() => actions.onAnswerLateYear(isSecondUpperYear));
   return (
     <EventCard tone="var(--hue-red)" icon={<GraduationCap />}>
       <EventText

@@ -20,8 +20,7 @@ export interface HomeEventActions {
   onOpenRegion: () => void;
   /** YYYY-MM-DD */
   onSaveBirthDate: (birthDate: string) => Promise<void>;
-  /** `isSecondClass`: the pupil is in the second year of the upper school. */
-  onAnswerLateYear: (isSecondClass: boolean) => Promise<void>;
+  onAnswerLateYear: (isSecondUpperYear: boolean) => Promise<void>;
   onOpenClasses: () => void;
   onDecideCourses: (request: TransitionRequest) => void;
   onSnoozeClasses: () => Promise<void>;

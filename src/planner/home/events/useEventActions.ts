@@ -60,12 +60,12 @@ export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
   };
 }
 
-async function answerLateYear(isSecondClass: boolean): Promise<void> {
+async function answerLateYear(isSecondUpperYear: boolean): Promise<void> {
   const { schoolYears, activeSchoolYearId, correctLateStart, updateSchoolYear } =
     useAppStore.getState();
   const year = schoolYears.find(({ id }) => id === activeSchoolYearId);
   if (!year) return;
-  if (isSecondClass) return correctLateStart(year.id);
+  if (isSecondUpperYear) return correctLateStart(year.id);
   await updateSchoolYear(year.id, { gradeLevel: year.oberstufeJahrgaenge?.[0] ?? 12 });
 }
 
