@@ -40,11 +40,14 @@ test('the policy decides between a required, an optional and no update', async (
   expect(await checkVersionPolicy()).toMatchObject({ isOptionalUpdateAvailable: false });
 });
 
-test('a refused version stays blocked without a network, an updated one opens', async () => {
+async function blockVersion() {
   online();
   runVersion('1.6.2');
   await checkVersionPolicy();
+}
 
+test('a refused version stays blocked without a network, an updated one opens', async () => {
+  await blockVersion();
   offline();
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: true });
   runVersion('1.7');
@@ -57,16 +60,19 @@ test('a stored block that does not say which version was refused still applies',
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: true });
 });
 
-test('a blocked version starts after an error response, but is blocked again without a network', async () => {
-  online();
-  runVersion('1.6.2');
-  await checkVersionPolicy();
-
+test('an error response blocks no version, not even one that was blocked before', async () => {
+  await blockVersion();
   refusing();
   expect(await checkVersionPolicy()).toMatchObject({
     isUpdateRequired: false,
     error: 'permission denied',
   });
+});
+
+test('an error response does not end the block that applies without a network', async () => {
+  await blockVersion();
+  refusing();
+  await checkVersionPolicy();
   offline();
   expect(await checkVersionPolicy()).toMatchObject({ isUpdateRequired: true });
 });

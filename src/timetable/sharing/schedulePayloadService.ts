@@ -14,7 +14,7 @@ import type { WeekRotation } from '#/data/model/settings.ts';
 import { lessonInActiveTerm } from '#/data/model/terms.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 
-/** Counted from now, but changes are dated midnight: the earliest one shared is yesterday's. */
+/** Changes are dated midnight. Two days back from now, the earliest midnight is yesterday's. */
 const CHANGES_DAYS_BACK = 2;
 const CHANGES_DAYS_AHEAD = 14;
 

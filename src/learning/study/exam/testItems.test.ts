@@ -43,8 +43,12 @@ test.each([
 });
 
 test.each<[rule: string, entry: object, answer: string | undefined]>([
-  ['an index that counts a blank option', { options: ['', 'B', 'C'], correctIndex: 1 }, 'B'],
-  ['an index that leaves out a blank option', { options: ['A', '', 'C'], correctIndex: 1 }, 'C'],
+  ['a blank option before the index', { options: ['', 'B', 'C'], correctIndex: 1 }, 'B'],
+  [
+    'a blank option at the index: the next one is right',
+    { options: ['A', '', 'C'], correctIndex: 1 },
+    'C',
+  ],
   ['a single option', { options: ['A', 7], correctIndex: 0 }, undefined],
   ['an index outside the options', { options: ['A', 'B'], correctIndex: 2 }, undefined],
   ['a fractional index', { options: ['A', 'B'], correctIndex: 0.5 }, undefined],
