@@ -36,9 +36,7 @@ export function StudyingFriends() {
         </b>{' '}
         {studying.length === 1 ? 'lernt' : 'lernen'} gerade
       </span>
-      {chosen && (
-        <FriendStudySession key={chosenId} {...chosen} onClose={() => setChosenId(null)} />
-      )}
+      {chosen && <FriendStudySession {...chosen} onClose={() => setChosenId(null)} />}
     </div>
   );
 }

@@ -13,7 +13,7 @@ interface FriendStudySessionProps {
   onClose: () => void;
 }
 
-/** Open while mounted. Its `key` must be the friend's id, to reset whether a nudge was sent. */
+/** Open while mounted. */
 export function FriendStudySession(props: FriendStudySessionProps) {
   const now = useNow(1000).getTime();
   const streak = useSharedStreak(props.friend.userId, weekStartMonday(now));

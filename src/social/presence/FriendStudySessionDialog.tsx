@@ -69,7 +69,7 @@ export function FriendStudySessionDialog(props: FriendStudySessionDialogProps) {
         <SessionClock presence={presence} now={props.now} />
       </div>
       <StreakLine streak={props.streak} />
-      {nudge && <StudyCall friendId={friend.userId} />}
+      {nudge && <StudyCall key={friend.userId} friendId={friend.userId} />}
       <Link {...profileLink} className="btn text">
         Profil ansehen
         <ChevronRight aria-hidden="true" />

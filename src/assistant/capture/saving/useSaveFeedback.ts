@@ -19,7 +19,8 @@ export function useSaveFeedback() {
   const timers = useRef(new Set<ReturnType<typeof setTimeout>>());
   const flightCount = useRef(0);
 
-  // A sub-page only hides the bar: without this, its animations would play again afterwards.
+  // When a sub-page hides the bar, React's `Activity` ends this effect but keeps the state, which
+  // would play the animations again afterwards.
   useEffect(
     () => () => {
       for (const timer of timers.current) clearTimeout(timer);

@@ -9,6 +9,17 @@ async function openHome(): Promise<Page> {
   return (await openSignedIn({ viewport: 'desktop', data })).page;
 }
 
+async function openPaper(): Promise<Page> {
+  const page = await openHome();
+  await press(page, 'Kritzeln');
+  await page.locator('.scribble-paper canvas').hover();
+  // While the sheet still moves, strokes come out a little larger than the pen's path.
+  await page
+    .locator('.sheet')
+    .evaluate((sheet) => Promise.all(sheet.getAnimations().map(({ finished }) => finished)));
+  return page;
+}
+
 /** Whether the canvas has ink at this position of the viewport. */
 function hasInkAt(page: Page, x: number, y: number): Promise<boolean> {
   return page.locator('.scribble-paper canvas').evaluate(
@@ -40,14 +51,8 @@ test('a photo becomes a task on the day that the pupil picks', async () => {
   await expect.poll(() => runSql(page, saved), { timeout: 20_000 }).toEqual([{ due }]);
 });
 
-test('after a pen has written, only the pen leaves ink, the image for the AI also contains single dots, and unchanged writing is not read again', async () => {
-  const page = await openHome();
-  await press(page, 'Kritzeln');
-  await page.locator('.scribble-paper canvas').hover();
-  // While the sheet still moves, strokes come out a little larger than the pen's path.
-  await page
-    .locator('.sheet')
-    .evaluate((sheet) => Promise.all(sheet.getAnimations().map(({ finished }) => finished)));
+test('after a pen has written, only the pen leaves ink, and the image for the AI also contains single dots', async () => {
+  const page = await openPaper();
   const session = await page.context().newCDPSession(page);
   const pen = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: number, y: number) =>
     session.send('Input.dispatchMouseEvent', { type, x, y, button: 'left', pointerType: 'pen' });
@@ -75,13 +80,18 @@ test('after a pen has written, only the pen leaves ink, the image for the AI als
     (await request).postDataJSON().files[0].data as string,
   );
   expect(sent).toEqual({ width: 156 * 3, height: 106 * 3, hasDot: true });
+});
 
+test('the AI does not read unchanged writing again, so corrected tasks stay', async () => {
+  const page = await openPaper();
+  await page.mouse.click(300, 400);
+  await page.mouse.click(400, 450);
+  await press(page, 'Erkennen');
   // Back leads from the recognised tasks to the drawing, not out of the sheet.
   const row = page.getByRole('textbox', { name: 'Aufgabe', exact: true });
   await row.fill('Buch S. 5');
   await page.goBack();
   await expect.poll(() => hasInkAt(page, 400, 450)).toBe(true);
-  // The same writing is not read again, so the correction stays.
   await press(page, 'Erkennen');
   await row.waitFor();
   expect(await row.inputValue()).toBe('Buch S. 5');
