@@ -62,7 +62,7 @@ export function GradeEditorDialog({ defaultSubjectId, ...props }: GradeEditorDia
           {...props}
           key={formKey}
           startSubject={startSubject}
-          isPreselected={!givenId && startSubject !== subjects[0]}
+          showsPreselection={!givenId && startSubject !== subjects[0]}
           onCelebrate={() => setCelebratedAt(now())}
         />
       )}
@@ -73,16 +73,16 @@ export function GradeEditorDialog({ defaultSubjectId, ...props }: GradeEditorDia
 
 interface GradeEditorProps extends Omit<GradeEditorDialogProps, 'defaultSubjectId'> {
   startSubject: Subject;
-  isPreselected: boolean;
+  showsPreselection: boolean;
   onCelebrate: () => void;
 }
 
 function GradeEditor(props: GradeEditorProps) {
-  const { open, onClose, initial = {}, startSubject, isPreselected, onCelebrate, onStored } = props;
+  const { open, onClose, initial = {}, startSubject, onCelebrate, onStored } = props;
   const config = useAppStore((state) => state.settings?.gradingConfig);
   const startTerm = useStartTerm(initial, startSubject);
   const [started] = useState(() =>
-    startGradeForm({ ...initial, term: startTerm }, startSubject, isPreselected, config),
+    startGradeForm({ ...initial, term: startTerm }, startSubject, props.showsPreselection, config),
   );
   const [form, setForm] = useState(started);
   const [opened] = useState(() => gradeOnOpening(form, initial));

@@ -88,7 +88,7 @@ function SubjectField({ form, setForm, subject }: SubjectFieldProps) {
     <FormField
       label="Fach"
       hint={
-        form.isPreselected && (
+        form.showsPreselection && (
           <span className="flex items-center gap-1.5">
             <Clock className="size-3.5 text-accent-text" />
             Vorausgewählt: {subject.name}

@@ -34,8 +34,7 @@ export interface GradeForm {
   id: string;
   isNew: boolean;
   subjectId: string;
-  /** True if the timetable chose the subject, and it is not the first of the list anyway. */
-  isPreselected: boolean;
+  showsPreselection: boolean;
   /** In the subject's grading system. Has a value even while the result is pending. */
   value: number;
   tendency?: Tendency;
@@ -54,7 +53,7 @@ export interface GradeForm {
 export function startGradeForm(
   initial: Partial<Grade>,
   subject: Subject,
-  isPreselected: boolean,
+  showsPreselection: boolean,
   config?: GradingConfig,
 ): GradeForm {
   const isNew = initial.id === undefined;
@@ -68,7 +67,7 @@ export function startGradeForm(
     id: initial.id ?? newId(),
     isNew,
     subjectId: subject.id,
-    isPreselected,
+    showsPreselection,
     value: keepsValue ? value : defaultValue,
     tendency: initial.tendency,
     kind: initial.kind ?? offeredGradeKinds(config)[0],
@@ -92,7 +91,7 @@ export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolea
 
 /** Changes the subject. If the new one has another grade scale, the value is reset. */
 export function withSubject(form: GradeForm, before: Subject, subject: Subject): GradeForm {
-  const chosen = { ...form, subjectId: subject.id, isPreselected: false };
+  const chosen = { ...form, subjectId: subject.id, showsPreselection: false };
   if (before.system === subject.system) return chosen;
   return { ...chosen, value: gradeScale(subject.system).defaultValue, tendency: undefined };
 }

@@ -52,11 +52,12 @@ export function advanceFocusTimer(state: FocusTimerState, time: number): FocusAd
   }
   if (time < cap) return { next, transitions, lastBoundary };
 
+  // A run that is resumed after `cap` ends at once.
+  const end = Math.max(cap, state.segStart);
   return {
     next,
     transitions: [...transitions, 'session-end'],
-    // When the run was resumed after `cap`, only the time before the pause is included.
-    finishedFocusMs: totalFocusedMs(next, Math.max(cap, state.segStart)),
+    finishedFocusMs: totalFocusedMs(next, end),
     lastBoundary: cap,
     autoStopped: true,
   };

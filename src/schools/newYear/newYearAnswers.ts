@@ -149,13 +149,11 @@ function proposedGradeLevel(
   return nextGradeLevel({ region, schoolType, gradeLevel });
 }
 
-/**
- * A repeated upper school has the same two classes as before. A pupil who was not yet there in class
- * 11 takes the Abitur after class 13.
- */
 function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
   const { oberstufe, oberstufeJahrgaenge, gradeLevel = 0 } = lastYear;
-  if (oberstufe) return withAbiturYear(answers, oberstufeJahrgaenge?.[0] === 11);
+  const wasAbiturAfter12 = oberstufeJahrgaenge?.[0] === 11;
+  if (oberstufe) return withAbiturYear(answers, wasAbiturAfter12);
+  // With the Abitur after class 12, class 11 would have been in the upper school.
   return gradeLevel >= 11 ? withAbiturYear(answers, false) : answers;
 }
 

@@ -10,11 +10,7 @@ interface Replacement {
   isImport?: boolean;
 }
 
-/**
- * Replaces records on this device, then everything in the account with what is on this device, and
- * reports whether each worked. The changes of other devices are loaded first, so that the account
- * loses nothing else.
- */
+/** Replaces records on this device, then those in the account, and reports whether each worked. */
 export function useReplaceData(onMessage: (message: DataMessage | null) => void) {
   const pullFromCloud = useAppStore((state) => state.pullFromCloud);
   const replaceCloud = useAppStore((state) => state.replaceCloud);
@@ -22,6 +18,7 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
 
   async function replace({ write, isImport }: Replacement): Promise<DataMessage> {
     const userId = useAppStore.getState().authUser?.id;
+    // `replaceCloud` will delete records that only the account has, so they are loaded first.
     if (userId) await pullFromCloud();
     const isInStep = useAppStore.getState().syncStatus !== 'error';
     const text = await write();

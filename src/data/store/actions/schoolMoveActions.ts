@@ -7,7 +7,7 @@ const UNMOVED_PERIOD_KEY = 'pultino:unsent_school';
 const queueMove = createQueue();
 let lastMove: Promise<boolean> | undefined;
 
-/** Classes and courses use the school of the active period, so it has to follow the settings. */
+/** Classes and courses use the active period's school. It has to be the school in the settings. */
 export const schoolMoveActions = {
   moveToChosenSchool,
 
