@@ -71,7 +71,8 @@ describe('profiles', () => {
         .ilike('display_name', pattern);
       return error?.message ?? data;
     };
-    // Postgres refuses the backslash only if a name begins with the text before it, as Kim's does.
+    // Postgres reports an error only if it compares the pattern with a name that begins with "Ki".
+    // Such an error would reveal Kim.
     expect([await probe('Ki\\'), await probe('Xy\\')]).toEqual([[], []]);
   });
 

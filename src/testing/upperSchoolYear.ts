@@ -20,7 +20,7 @@ export function upperSchoolYear(points: TermPoints, abitur?: Partial<AbiturSetti
   };
 }
 
-/** `count` results of equal points, up to `terms` per course, in subjects that no rule mentions. */
+/** `count` half-year results of equal points, up to `terms` each in courses that no rule mentions. */
 export function plainCourses(count: number, points: number, name = 'Kurs', terms = 4): TermPoints {
   return Object.fromEntries(
     Array.from({ length: Math.ceil(count / terms) }, (_, index) => [

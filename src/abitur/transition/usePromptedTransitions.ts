@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { PeriodPair } from './transitionService.ts';
 
-/** Transitions with nothing to ask: the pupil has decided about each course, or had no course. */
+/** Transitions with nothing left to ask: the pupil has answered, or had no course to decide about. */
 const usePromptedTransitions = create(() => ({ keys: [] as string[] }));
 
 export function markTransitionPrompted(pair: PeriodPair): void {

@@ -20,7 +20,7 @@ export function forgetPlannerOwner(): void {
   for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
 }
 
-/** Whether records may be in neither the account nor the sync queue, as before the first sync. */
+/** Whether records may be here only: neither in the account nor queued, as before the first sync. */
 export function hasUnsentRecords(): boolean {
   return readStored(UNSENT_KEY) !== null;
 }

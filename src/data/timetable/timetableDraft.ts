@@ -155,7 +155,7 @@ function weekByName(name: string, weeks: RotationWeek[] = []): RotationWeek | un
 }
 
 function newSubject({ subjectName, teacher }: DraftLesson, index: number): DraftSubject {
-  // Only seminars get another name: "W-Seminar" or "P-Seminar".
+  // `courseSubjectName` changes only the names of seminars.
   const name = courseSubjectName({ subjectName }) ?? subjectName;
   const known = findKnownSubject(name);
   return {

@@ -169,7 +169,7 @@ async function storeGrade(form: GradeForm, term: Term | undefined, opened: Grade
 
 /** The stored grade, before the pupil changes it. */
 function gradeOnOpening(form: GradeForm, initial: Partial<Grade>): Grade {
-  // To enter a test's result, the dialog is opened with `isPending: false` and no value.
+  // Without a value, it is a test whose result is entered now, even if `initial` is not pending.
   const isPending = form.isPending || initial.value === undefined;
   return { ...gradeOfForm(form, initial.term), isPending };
 }

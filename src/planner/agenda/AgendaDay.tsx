@@ -91,11 +91,10 @@ function DayHead({ day, isToday, actions }: AgendaDayProps) {
   );
 }
 
-/** `CreateTimetableLink` renders nothing for a pupil who has a timetable. */
 function FreeDayRow({ holiday, isToday }: Pick<PlanDay, 'holiday' | 'isToday'>) {
   const hasTimetable = useHasTimetable();
-  // Without a timetable, a day without lessons may be a school day, so only holidays get the row.
-  // Today gets it, too, because it contains the link.
+  // Without a timetable, a day without lessons may be a school day. So only holidays get the row, and
+  // today, where it contains the link to create a timetable.
   if (!hasTimetable && !isToday && !holiday) return null;
   return (
     <div

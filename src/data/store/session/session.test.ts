@@ -40,19 +40,11 @@ vi.mock('../../services/plannerContentsService.ts', () => ({
 const store = useAppStore.getState;
 const startAutoSync = vi.fn(async () => {});
 
-/** Node has no storage of its own. */
-const stored = new Map<string, string>();
-vi.stubGlobal('localStorage', {
-  getItem: (key: string) => stored.get(key) ?? null,
-  setItem: (key: string, text: string) => stored.set(key, text),
-  removeItem: (key: string) => stored.delete(key),
-});
-
 // The demo requests the holidays, to choose a region where today is a school day.
 vi.stubGlobal('fetch', async () => Response.json([]));
 
 beforeEach(async () => {
-  stored.clear();
+  localStorage.clear();
   account.isKept = false;
   await db.delete({ disableAutoOpen: false });
   await restart();
@@ -101,7 +93,7 @@ test('queued writes wait for their own account and are never sent to another', a
   await tell('SIGNED_IN', 'mia');
   await queueWrite();
   // As on a device with full storage, where `localStorage` keeps nothing.
-  stored.clear();
+  localStorage.clear();
   await tell('TOKEN_REFRESHED', 'mia');
   await tell('SIGNED_IN', 'mia');
   expect(await db.syncQueue.count()).toBe(1);
@@ -128,14 +120,14 @@ test('without a network the pupil stays signed in', async () => {
   useAppStore.setState({ authUser: null });
   account.isKept = true;
   const user = { id: 'mia', email: 'mia@schule.example' };
-  stored.set('session', JSON.stringify({ user }));
+  localStorage.setItem('session', JSON.stringify({ user }));
   await tell('INITIAL_SESSION');
   expect(store().authUser).toEqual(user);
 });
 
 test('signing out does not wait until the client gives up renewing the login', async () => {
   await tell('SIGNED_IN', 'mia');
-  stored.set('session', '{}');
+  localStorage.setItem('session', '{}');
   vi.useFakeTimers({ toFake: ['setTimeout'] });
   void store().signOut();
   await vi.waitFor(async () => {
@@ -143,7 +135,7 @@ test('signing out does not wait until the client gives up renewing the login', a
     expect(store().authUser).toBeNull();
   });
   vi.useRealTimers();
-  expect(stored.has('session')).toBe(false);
+  expect(localStorage.getItem('session')).toBeNull();
 });
 
 test('demo records are deleted before the sync with the account starts', async () => {
@@ -166,7 +158,7 @@ test('a leftover mark of an earlier demo does not delete the records of the pupi
 
   await tell('SIGNED_IN', 'mia');
   expect(store().subjects.map(({ name }) => name)).toContain('Mein Fach');
-  expect(stored.has('pultino:demo_mode_started')).toBe(false);
+  expect(localStorage.getItem('pultino:demo_mode_started')).toBeNull();
 });
 
 test('demo records are deleted at the sign-in even if the state does not contain them', async () => {

@@ -82,6 +82,7 @@ test('a spoken word is fetched once, and can be played again after signing out',
 
 test.each([
   ['en-GB', 'tree'],
+  // Spanish is spoken by the device.
   ['es-ES', 'device es-ES'],
 ])('of two quick taps only the second, in %s, is heard', async (locale, sound) => {
   await Promise.all([speakText('house', 'en-GB'), speakText('tree', locale)]);
