@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
-import { MemoryRouter } from 'react-router';
+import type { FC, PropsWithChildren } from 'react';
+import { MemoryRouter, useLocation, useNavigate } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Flashcard } from '#/data/model/records.ts';
 import { requestAi } from '#/data/services/aiRequestService.ts';
@@ -53,7 +54,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 /** Without `mode`, the mode picker opens. `stored` lists what changes the Leitner boxes. */
-function study(cards: Flashcard[], mode?: StudyModeId) {
+function study(cards: Flashcard[], mode?: StudyModeId, wrapper: FC = MemoryRouter) {
   const stored: string[] = [];
   const closed = vi.fn();
   const { unmount } = render(
@@ -67,9 +68,19 @@ function study(cards: Flashcard[], mode?: StudyModeId) {
       }
       onClose={closed}
     />,
-    { wrapper: MemoryRouter },
+    { wrapper },
   );
   return { stored, closed, unmount };
+}
+
+/** Shows the path of the page; a tap goes back. */
+function PageBelow() {
+  const navigate = useNavigate();
+  return (
+    <button type="button" onClick={() => navigate(-1)}>
+      {useLocation().pathname}
+    </button>
+  );
 }
 
 function tap(...names: (string | RegExp)[]) {
@@ -333,6 +344,23 @@ test('a pupil who stays in a test can follow the link to the settings later', as
     await answerQuestion(choice);
   }
   expect(closed).toHaveBeenCalledOnce();
+});
+
+test('a pupil who stays in a test returns to the page where it began, after a link and after Back', async () => {
+  vi.useRealTimers();
+  study([house, tree], 'test', ({ children }: PropsWithChildren) => (
+    <MemoryRouter initialEntries={['/lernen', '/karteikarten', '/karteikarten/unit-5']}>
+      <PageBelow />
+      {children}
+    </MemoryRouter>
+  ));
+  answer('Baum');
+  tap('KI-Kontingent');
+  fireEvent.click(await screen.findByRole('link'));
+  await answerQuestion('Weiter bearbeiten');
+  fireEvent.click(await screen.findByText('/karteikarten/unit-5'));
+  await answerQuestion('Weiter bearbeiten');
+  await screen.findByText('/karteikarten/unit-5');
 });
 
 test('the tolerance chosen for writing also applies to a test, and the picker remembers the mode', async () => {

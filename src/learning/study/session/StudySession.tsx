@@ -1,6 +1,6 @@
 import './studySession.css';
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useLocation, useNavigate } from 'react-router';
+import { useLocation, useNavigate, useNavigationType } from 'react-router';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
@@ -99,15 +99,16 @@ function useCloseQuestion(close: () => void) {
 }
 
 /**
- * The session covers every page, so it closes when a link in it has opened another. If the pupil
- * chooses to stay in the session, the link is undone.
+ * The session covers every page, so it closes when a link in it, or Back, has opened another. If
+ * the pupil chooses to stay in the session, the page where it began is opened again.
  */
 function useCloseOnNewPage(onClose: () => Promise<boolean>): void {
   const { pathname } = useLocation();
   const navigate = useNavigate();
+  const isBack = useNavigationType() === 'POP';
   const [startPath] = useState(pathname);
   const close = useEffectEvent(async () => {
-    if (!(await onClose())) navigate(-1);
+    if (!(await onClose())) navigate(isBack ? 1 : -1);
   });
   useEffect(() => {
     if (pathname !== startPath) void close();
