@@ -1,5 +1,5 @@
-import { type BackendClient, openBackend } from '../clients/backend.ts';
-import { requireSignedIn, signedIn, UNIQUE_VIOLATION } from './signedInService.ts';
+import type { BackendClient } from '../clients/backend.ts';
+import { readyBackend, requireSignedIn, signedIn, UNIQUE_VIOLATION } from './signedInService.ts';
 
 export interface GroupMember {
   userId: string;
@@ -32,7 +32,7 @@ export async function fetchMembersByGroup(
   schoolPeriodId: string,
   groupIds: string[],
 ): Promise<Map<string, GroupMember[]>> {
-  const backend = await openBackend();
+  const backend = await readyBackend();
   if (!backend) return new Map();
 
   const lists = await Promise.all(groupIds.map((id) => readMemberIds(backend, schoolPeriodId, id)));
@@ -46,7 +46,7 @@ export async function fetchMembersByGroup(
 export async function fetchHomeworkSharingContactCoursesForPeriod(
   schoolPeriodId: string,
 ): Promise<Map<string, string[]>> {
-  const backend = await openBackend();
+  const backend = await readyBackend();
   if (!backend) return new Map();
 
   const { data, error } = await backend.rpc('homework_sharing_contact_courses_for_period', {
@@ -112,7 +112,7 @@ export async function unblockUser(blockedId: string): Promise<void> {
 }
 
 export async function fetchMyBlockedUserIds(): Promise<Set<string>> {
-  const backend = await openBackend();
+  const backend = await readyBackend();
   const answer = await backend?.from('user_blocks').select('blocked_user_id').throwOnError();
   return new Set(answer?.data.map((row) => row.blocked_user_id));
 }

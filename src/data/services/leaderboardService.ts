@@ -1,12 +1,12 @@
 import { now } from '../base/clock.ts';
 import { dayKeyToMs } from '../base/dates.ts';
-import { type BackendClient, openBackend } from '../clients/backend.ts';
+import type { BackendClient } from '../clients/backend.ts';
 import { displayNameOrAnonymous } from '../social/wordFilter.ts';
 import { studyDayKey } from '../study/studyPeriods.ts';
 import type { DailyTotal } from '../study/studyTotals.ts';
 import { ROWS_PER_PAGE } from '../sync/tombstones.ts';
 import { fetchProfiles, type ProfileRow } from './profileService.ts';
-import { signedIn } from './signedInService.ts';
+import { readyBackend, signedIn } from './signedInService.ts';
 
 export interface StudyLeaderboardEntry {
   userId: string;
@@ -142,7 +142,7 @@ export async function fetchDailyTotals(
   startKey: string,
   endKey: string,
 ): Promise<DailyTotal[]> {
-  const backend = await openBackend();
+  const backend = await readyBackend();
   if (!backend) return [];
   const { data } = await backend
     .from('study_daily')
@@ -161,7 +161,7 @@ async function fetchEntries(
   weekStart: number,
   readRows: (backend: BackendClient) => Promise<TotalRow[]>,
 ): Promise<StudyLeaderboardEntry[]> {
-  const backend = userIds.length > 0 ? await openBackend() : null;
+  const backend = userIds.length > 0 ? await readyBackend() : null;
   if (!backend) return [];
   const [rows, profiles] = await Promise.all([
     readRows(backend),

@@ -1,5 +1,4 @@
 import { createQueue } from '../base/inOrder.ts';
-import { openBackend } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { UserProfile } from '../model/friendTypes.ts';
 import {
@@ -10,6 +9,7 @@ import {
 import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '../social/wordFilter.ts';
 import {
   NO_BACKEND_MESSAGE,
+  readyBackend,
   requireSignedIn,
   type SignedIn,
   UNIQUE_VIOLATION,
@@ -53,7 +53,7 @@ export function forgetMyProfile(): void {
 
 /** The profile with a friend code that was typed or came with a link; null if there is none. */
 export async function lookupByFriendCode(input: string): Promise<UserProfile | null> {
-  const backend = await openBackend();
+  const backend = await readyBackend();
   if (!backend) throw new Error(NO_BACKEND_MESSAGE);
 
   const code = normalizeFriendCode(input);
@@ -70,7 +70,7 @@ export async function lookupByFriendCode(input: string): Promise<UserProfile | n
 
 /** By user id; the backend omits profiles hidden from the pupil. Throws if the request fails. */
 export async function fetchProfiles(userIds: string[]): Promise<Map<string, ProfileRow>> {
-  const backend = userIds.length > 0 ? await openBackend() : null;
+  const backend = userIds.length > 0 ? await readyBackend() : null;
   if (!backend) return new Map();
 
   const { data } = await backend

@@ -1,4 +1,5 @@
 import { type BackendClient, openBackend, type TableRow } from '../clients/backend.ts';
+import { readyBackend } from './signedInService.ts';
 
 export interface School {
   id: string;
@@ -20,7 +21,7 @@ const MAX_WORDS = 4;
  * are none, the two longest words are enough. Sorted by name, proposals first.
  */
 export async function fetchSelectableSchools(query = '', state = ''): Promise<School[]> {
-  const backend = await openBackend();
+  const backend = await readyBackend();
   if (!backend) return [];
 
   const words = searchWords(query);
@@ -47,7 +48,7 @@ export async function fetchSchoolById(id: string): Promise<School | null> {
 }
 
 export async function fetchSchoolMemberCount(schoolId: string): Promise<number> {
-  const backend = await openBackend();
+  const backend = await readyBackend();
   if (!backend) return 0;
 
   const { data, error } = await backend.rpc('school_member_count', { p_school_id: schoolId });

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '../base/clock.ts';
 import { NO_CONNECTION } from '../clients/connectionFailure.ts';
+import { fetchWeeklyLeaderboard } from './leaderboardService.ts';
+import { fetchSelectableSchools } from './schoolService.ts';
 import { signedIn } from './signedInService.ts';
 
 const login = vi.hoisted(() => ({ user: { id: 'mia' }, expires_at: 0 }));
@@ -24,5 +26,7 @@ test('without a network, a login that is still valid is read', async () => {
 
 test('without a network, an expired login fails at once', async () => {
   login.expires_at = now() / 1000;
-  await expect(signedIn()).rejects.toThrow(NO_CONNECTION);
+  for (const read of [signedIn, fetchSelectableSchools, () => fetchWeeklyLeaderboard(['mia'], 0)]) {
+    await expect(read()).rejects.toThrow(NO_CONNECTION);
+  }
 });

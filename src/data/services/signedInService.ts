@@ -30,11 +30,19 @@ export async function signedIn(): Promise<SignedIn | null> {
   return backend && user ? { backend, userId: user.id, email: user.email } : null;
 }
 
+/**
+ * The client for a request whose result the pupil waits for. Throws if the login has expired and
+ * there is no network: the client would try for half a minute to renew the login.
+ */
+export async function readyBackend(): Promise<BackendClient | null> {
+  const backend = await openBackend();
+  if (backend && navigator.onLine === false && isLoginExpired()) throw new Error(NO_CONNECTION);
+  return backend;
+}
+
 /** Null if nobody is signed in. Throws if the login has expired and there is no network. */
 export async function currentSession(): Promise<Session | null> {
-  const backend = await openBackend();
-  // Without a network, the client would try for half a minute to renew the login.
-  if (backend && navigator.onLine === false && isLoginExpired()) throw new Error(NO_CONNECTION);
+  const backend = await readyBackend();
   const login = await backend?.auth.getSession();
   if (login?.error?.name === 'AuthRetryableFetchError') {
     throw new Error(backendFailureText(login.error));
