@@ -224,6 +224,9 @@ test('in the upper school, a question about certain days or the latest grades al
   expect(answerTo('tests', { ...days, status: 'done' }, year).lead).toMatch(/^1 Prüfung vom/);
   expect(answerTo('absences', days, year).lead).toMatch(/^2 Fehltage/);
   expect(answerTo('grades', { ...MATHS, limit: 5 }, year).lead).toBe('1 Note in Mathematik:');
+  expect(answerTo('grades', MATHS, { ...year, grades: [] }).lead).toBe(
+    'In Mathematik hast du in diesem Halbjahr noch keine Noten.',
+  );
 });
 
 test('an open excuse of an earlier half-year is named, but its days are not counted in this one', () => {

@@ -90,7 +90,7 @@ export function answerGrades(scope: Scope): AssistantAnswer {
 
 function overview(context: AssistantContext): AssistantAnswer {
   const averages = averageRows(context.subjects, context);
-  if (averages.length === 0) return answerOf('Du hast noch keine Noten eingetragen.');
+  if (averages.length === 0) return answerOf(`Du hast ${noGrades(context)} eingetragen.`);
 
   const [best] = averages;
   const weakest = averages[averages.length - 1];
@@ -128,9 +128,14 @@ function averagesLead(
   context: AssistantContext,
 ): string {
   const names = subjects.map(({ name }) => name).join(' und ');
-  if (!row) return `In ${names} hast du noch keine Noten.`;
+  if (!row) return `In ${names} hast du ${noGrades(context)}.`;
   if (subjects.length > 1) return 'Deine Schnitte:';
   return `Schnitt in ${names}: ${averageText(row.value, row.subject.system, context)} aus ${gradeCountText(row.count)}.`;
+}
+
+/** In the upper school, an average counts one half-year only. */
+function noGrades({ term }: AssistantContext): string {
+  return term ? 'in diesem Halbjahr noch keine Noten' : 'noch keine Noten';
 }
 
 function listLead({ query, where }: Scope, found: Grade[], listed: Grade[]): string {
