@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -18,4 +18,6 @@ test('the lessons of a week are counted in both years of the upper school, since
 
   render(<RotationWeeks weeks={[{ id: 'b', name: 'B' }]} shownWeekId="b" onRename={() => {}} />);
   await screen.findByText('2 Stunden');
+  fireEvent.click(screen.getByRole('button', { name: 'Woche B löschen' }));
+  screen.getByText('2 Stunden');
 });

@@ -92,7 +92,7 @@ function RotationWeekRow({ week, lessonCount, onRename, onDelete }: RotationWeek
   }
 
   return (
-    <div className="flex items-center gap-3">
+    <div className="flex flex-wrap items-center gap-x-3 gap-y-2">
       <input
         className="input w-30 font-semibold"
         aria-label={`Name der Woche ${week.name}`}
@@ -102,6 +102,7 @@ function RotationWeekRow({ week, lessonCount, onRename, onDelete }: RotationWeek
         onBlur={rename}
         onKeyDown={leaveOnEnter}
       />
+      <span className="small num mr-auto">{countOf(lessonCount, 'Stunde', 'Stunden')}</span>
       {isAsking ? (
         <span className="ml-auto flex gap-2">
           <Button variant="danger" onClick={onDelete}>
@@ -112,14 +113,11 @@ function RotationWeekRow({ week, lessonCount, onRename, onDelete }: RotationWeek
           </Button>
         </span>
       ) : (
-        <>
-          <span className="small num grow">{countOf(lessonCount, 'Stunde', 'Stunden')}</span>
-          <Button
-            icon={<Trash2 />}
-            aria-label={`Woche ${week.name} löschen`}
-            onClick={() => setIsAsking(true)}
-          />
-        </>
+        <Button
+          icon={<Trash2 />}
+          aria-label={`Woche ${week.name} löschen`}
+          onClick={() => setIsAsking(true)}
+        />
       )}
     </div>
   );
