@@ -38,7 +38,7 @@ export function proposeTask({ query, context: { config }, subjects }: Scope): As
       dueDate: parseDateKey(query.date) ?? undefined,
       priority: 2,
       done: false,
-      shared: subject !== undefined && isSharedByDefault(kind, subject),
+      shared: isSharedByDefault({ title, kind }, subject),
     },
   };
   return answerOf(kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?', {

@@ -24,6 +24,7 @@ import {
   SPOKEN_MARKS,
   SPOKEN_SIGNS,
 } from './lineNumbers.ts';
+import { looksLikeSchoolwork } from './schoolwork.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import {
   consume,
@@ -42,7 +43,7 @@ export interface QuickEntryContext extends LessonCalendar {
   system: GradingSystem;
   config: GradingConfig;
   now: Date;
-  /** The subject of the running lesson, for a line that names none. */
+  /** The subject of the running lesson, for schoolwork that names none. */
   activeSubjectId?: string | null;
   /** What the pupil has picked by hand. Marks are read on the scale of a picked subject. */
   overrides?: DraftOverrides;
@@ -75,8 +76,12 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const kind = takeKind(line, words, numbers, isTask);
 
   const { subject } = words;
-  const isAboutLesson = context.activeSubjectId && !subject && kind.taskKind !== 'termin';
-  const running = isAboutLesson && !namesForeignSubject(line) ? context.activeSubjectId : undefined;
+  const isAboutLesson =
+    !subject &&
+    kind.taskKind !== 'termin' &&
+    !namesForeignSubject(line) &&
+    looksLikeSchoolwork(line, numbers, words);
+  const running = isAboutLesson ? context.activeSubjectId : undefined;
   const read: ReadFields = {
     ...kind,
     subjectId: subject?.value.subject.id ?? subjects.find(({ id }) => id === running)?.id,

@@ -1,10 +1,19 @@
-import type { Subject, TaskKind } from '../model/records.ts';
+import type { Subject, Task } from '../model/records.ts';
 import type { GroupMembership } from '../services/groupService.ts';
 import { subjectNamesMatch } from '../subjects/subjectNames.ts';
+import { soundsPrivate } from './privateWords.ts';
 
-/** Homework is shared by default unless its subject was typed by hand; other tasks are not. */
-export function isSharedByDefault(kind: TaskKind, subject: Subject | undefined): boolean {
-  return kind === 'hausaufgabe' && !subject?.isCustom;
+/**
+ * Whether a new task is shared unless the pupil decides otherwise. `namedSubject` is the subject
+ * that the pupil has named: one that the app assumes, such as that of the running lesson, would
+ * send a private note to the class.
+ */
+export function isSharedByDefault(
+  { kind, title }: Pick<Task, 'kind' | 'title'>,
+  namedSubject: Subject | undefined,
+): boolean {
+  const canBeShared = namedSubject !== undefined && !namedSubject.isCustom;
+  return kind === 'hausaufgabe' && canBeShared && !soundsPrivate(title);
 }
 
 /** The groups with which a subject's homework can be shared: its courses, else the classes. */

@@ -23,9 +23,10 @@ const october = (day: number) => new Date(2026, 9, day).getTime();
 const maths = buildSubject({ name: 'Mathematik' });
 const lessons = [buildLesson({ subjectId: maths.id, weekday: 5 })];
 
-const parse = (text: string) =>
+const parse = (text: string, activeSubjectId?: string) =>
   parseQuickEntry({
     text,
+    activeSubjectId,
     subjects: [maths],
     system: 'deutschland',
     config: DEFAULT_GRADING_CONFIG,
@@ -72,12 +73,20 @@ test.each<[text: string, system: GradingSystem, picks: DraftOverrides, grade: Pa
   expect(buildCaptureGrade(draft, context, now)).toMatchObject(grade);
 });
 
-test('only homework is shared by default, and only in subjects from the catalogue', () => {
-  const custom = { ...maths, isCustom: true };
-  expect(isSharedDraft(parse('Mathe lesen'), maths)).toBe(true);
-  expect(isSharedDraft(parse('Mathe Termin'), maths)).toBe(false);
-  expect(isSharedDraft(parse('Mathe lesen'), custom)).toBe(false);
-  expect(isSharedDraft({ ...parse('Mathe lesen'), shared: false }, maths)).toBe(false);
+test.each<[text: string, picks: DraftOverrides, isShared: boolean]>([
+  ['Mathe lesen', {}, true],
+  ['Mathe lesen', { shared: false }, false],
+  ['Mathe Termin', {}, false],
+  ['Mathe Entschuldigung wegen Frauenarzt', {}, false],
+  ['Mathe checke ich nicht', {}, false],
+  ['Seite 42', {}, false],
+  ['Seite 42', { shared: true }, true],
+  ['Seite 42', { subjectId: maths.id }, true],
+])('during maths, "%s" with the picks %o is shared: %s', (text, picks, isShared) => {
+  const draft = applyDraftOverrides(parse(text, maths.id), picks, now);
+  expect(draft.subjectId).toBe(maths.id);
+  expect(isSharedDraft(draft, maths)).toBe(isShared);
+  expect(isSharedDraft(draft, { ...maths, isCustom: true })).toBe(picks.shared ?? false);
 });
 
 test.each<[text: string, target: FlyTarget]>([

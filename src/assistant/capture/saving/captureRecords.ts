@@ -75,7 +75,10 @@ export function buildCaptureAbsence(
 
 /** Whether the task is shared: the pupil's choice in the capture bar, else the default. */
 export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefined): boolean {
-  return draft.shared ?? isSharedByDefault(draft.taskKind ?? 'hausaufgabe', subject);
+  const { title, taskKind: kind = 'hausaufgabe', subjectFromContext } = draft;
+  return (
+    draft.shared ?? isSharedByDefault({ title, kind }, subjectFromContext ? undefined : subject)
+  );
 }
 
 export function flyTargetFor(draft: QuickEntryDraft, now: Date): FlyTarget {

@@ -73,8 +73,7 @@ export function attachmentHandlers(
       for (const row of titled) {
         const { tasks, subjects, addTask } = readData();
         if (tasks.some(({ id }) => id === row.id)) continue;
-        const task = homeworkTask(row, subjects);
-        await addTask({ ...task, id: row.id, shared: task.shared && task.subjectId !== undefined });
+        await addTask({ ...homeworkTask(row, subjects), id: row.id });
       }
       return {
         note: `${countOf(titled.length, 'Aufgabe', 'Aufgaben')} eingetragen`,

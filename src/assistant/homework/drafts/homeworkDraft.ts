@@ -65,13 +65,13 @@ export function homeworkTask(
   subjects: Subject[],
 ): Omit<Task, 'id' | 'createdAt'> {
   const subject = subjects.find(({ id }) => id === row.subjectId);
+  const entered = { title: row.title.trim(), kind: 'hausaufgabe' as const };
   return {
-    title: row.title.trim(),
-    kind: 'hausaufgabe',
+    ...entered,
     ...(subject && { subjectId: subject.id }),
     ...(row.dueDate && { dueDate: dayKeyToMs(row.dueDate) }),
     priority: 2,
     done: false,
-    shared: isSharedByDefault('hausaufgabe', subject),
+    shared: isSharedByDefault(entered, subject),
   };
 }

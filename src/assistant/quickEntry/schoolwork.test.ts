@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { parseQuickEntry } from './parseQuickEntry.ts';
+
+const maths = buildSubject({ name: 'Mathematik', short: 'M' });
+
+const subjectDuringMaths = (text: string) =>
+  parseQuickEntry({
+    text,
+    subjects: [maths],
+    system: 'deutschland',
+    config: DEFAULT_GRADING_CONFIG,
+    now: new Date(2026, 9, 6),
+    activeSubjectId: maths.id,
+  }).subjectId;
+
+test.each([
+  ...['S. 42', 'nr 3 und 4', '112/3', '7b', 'ha bis fr', 'arbeitsblatt fertig machen', 'ex 2+'],
+  ...['hab ne drei bekommen', 'stegreifaufgabe freitag', 'lesen ns', 'brüche üben', 'heft abgeben'],
+  ...['zirkel mitbringen', 'klimadiagramm 13.10.', 'referatsthema aussuchen', '10 vokabeln'],
+])('during maths, "%s" is about maths', (text) => {
+  expect(subjectDuringMaths(text)).toBe(maths.id);
+});
+
+test.each([
+  ...['mama anrufen wegen frauenarzt', 'pille abholen', 'pille um 8', '2 tabletten nehmen'],
+  ...[
+    'tampons kaufen',
+    'lisa zurückschreiben',
+    'geschenk für tom besorgen',
+    'jacke bei leon holen',
+  ],
+  ...['20 euro von ben zurück', 'hund rausbringen am 12.10.', '0176 1234567 anrufen', 'schwanger?'],
+  ...[
+    'fahrschule prüfung samstag',
+    'drogentest',
+    'lukas ist süß',
+    'tagebuch schreiben',
+    'bh kaufen',
+  ],
+  ...['papa fragen wegen scheidung', 'mit rauchen aufhören', 'netflix passwort ändern', 'party fr'],
+])('during maths, "%s" is not about maths', (text) => {
+  expect(subjectDuringMaths(text)).toBeUndefined();
+});
