@@ -10,7 +10,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
 import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
-import { UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
+import { abiturYearText, UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
 import { HurdleBox } from './HurdleBox.tsx';
@@ -51,7 +51,8 @@ export function AbiturCard() {
 }
 
 function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
-  const { abitur, calculator } = useAbitur();
+  const view = useAbitur();
+  const { abitur, calculator } = view;
   const navigate = useNavigate();
   const needsSetup =
     abitur.examSubjectIds.length < calculator.numExams && !abitur.examSubjectsDeferred;
@@ -62,7 +63,7 @@ function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
       </span>
       <h2 id="abitur-title">Abitur</h2>
       <span className="small cut order-1 basis-full md:order-none md:flex-1">
-        {calculator.stateName} · Qualifikationsphase
+        {calculator.stateName} · {abiturYearText(view)} · Qualifikationsphase
       </span>
       <Button size="sm" icon={<Pencil />} onClick={() => onOpen('editor')}>
         Fächer anpassen

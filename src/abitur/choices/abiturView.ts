@@ -1,14 +1,10 @@
 import { type AbiturSettings, mergeAbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
-import type { AbiturInput } from '../engine/abiturInput.ts';
+import type { RegionalInput } from '../engine/abiturInput.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type AbiturCalculator, abiturCalculatorFor } from '../engine/calculators.ts';
 import { oralExamSubjectSet } from '../engine/oralExams.ts';
 import { planTargetGrade, type TargetGradePlan } from '../engine/targetGrade.ts';
-
-export interface RegionalInput extends AbiturInput {
-  subdivision?: string;
-}
 
 /** What the Abitur screens show of the active school year. */
 export interface AbiturView {
@@ -26,7 +22,7 @@ export interface AbiturView {
 export function abiturView(input: RegionalInput): AbiturView {
   const abitur = mergeAbiturSettings(input.abitur, {});
   const { targetGrade, examSubjectIds, oralExamSubjectIds } = abitur;
-  const calculator = abiturCalculatorFor(input.subdivision);
+  const calculator = abiturCalculatorFor(input.subdivision, input.abiturYear);
   const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
   return {
     input,

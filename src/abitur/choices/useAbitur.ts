@@ -3,9 +3,11 @@ import { shallow, useShallow } from 'zustand/shallow';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { endYearOf } from '#/data/years/schoolYears.ts';
 import type { AbiturTarget } from '#/grades/overview/abiturTarget.ts';
+import type { RegionalInput } from '../engine/abiturInput.ts';
 import type { AbiturChange } from './abiturChanges.ts';
-import { type AbiturView, abiturView, type RegionalInput } from './abiturView.ts';
+import { type AbiturView, abiturView } from './abiturView.ts';
 
 let lastView: AbiturView | undefined;
 
@@ -46,6 +48,7 @@ function sharedView(state: AppData): AbiturView {
     config: state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG,
     jahrgaenge: year?.oberstufeJahrgaenge,
     subdivision: state.settings?.region?.subdivision,
+    abiturYear: year && endYearOf(year),
   };
   if (!lastView || !shallow(lastView.input, input)) lastView = abiturView(input);
   return lastView;

@@ -11,3 +11,10 @@ export interface AbiturInput {
   /** The two class levels, for the labels of the half-years. */
   jahrgaenge?: [number, number];
 }
+
+/** With what decides which rules apply. */
+export interface RegionalInput extends AbiturInput {
+  subdivision?: string;
+  /** The calendar year of the exams. */
+  abiturYear?: number;
+}

@@ -70,11 +70,12 @@ function afterwards({ points, abitur }: Pupil, { block2 }: AbiturRuleSet, added:
 }
 
 // The card forecasts the Abitur grade; the cockpit plans what a target grade still needs.
-test.each(Object.values(ABITUR_RULE_SETS))('card and cockpit agree in $stateName', (rules) => {
-  const subdivision = rules.subdivisionCode;
+test.each(ABITUR_RULE_SETS)('card and cockpit agree in $stateName up to $lastYear', (rules) => {
+  const { subdivisionCode: subdivision, lastYear: abiturYear } = rules;
   const inputOf = ({ points, abitur }: Pupil) => ({
     ...upperSchoolYear(points, abitur),
     subdivision,
+    abiturYear,
   });
   const dice = diceFrom(4711);
   for (let count = 0; count < PUPILS_PER_STATE; count++) {

@@ -67,6 +67,8 @@ export interface AbiturRuleSet {
   stateName: string;
   /** The name of the state's regulation. */
   legalBasis: string;
+  /** The last year of the Abitur to which the rules apply. */
+  lastYear: number;
   block1: BlockIRules;
   block2: BlockIIRules;
   /** How many half-year results of each group must count in Block I. */

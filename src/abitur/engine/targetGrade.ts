@@ -1,5 +1,5 @@
 import { withoutFloatError } from '#/data/base/rounding.ts';
-import type { AbiturInput } from './abiturInput.ts';
+import type { RegionalInput } from './abiturInput.ts';
 import type { AbiturResult } from './abiturResult.ts';
 import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade, toAbiturGrade } from './gradeTable.ts';
@@ -7,9 +7,8 @@ import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import { type Distance, isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
 
-interface TargetGradeInput extends AbiturInput {
+interface TargetGradeInput extends RegionalInput {
   targetGrade: number;
-  subdivision?: string;
 }
 
 type TargetStatus =
@@ -89,7 +88,7 @@ const GRADE_LABELS: [from: number, label: string][] = [
 
 /** Starts from the points on the Abitur card and weights open courses like the card's prognosis. */
 export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
-  const calculator = abiturCalculatorFor(input.subdivision);
+  const calculator = abiturCalculatorFor(input.subdivision, input.abiturYear);
   const result = calculator.compute(input);
   const yearEnd = yearEndOf(calculator, input, result);
   const courses: BlockStanding = {

@@ -1,5 +1,6 @@
 import { clamp } from '#/data/base/clamp.ts';
 import { formatGermanDecimal } from '#/data/base/german.ts';
+import type { AbiturView } from '../choices/abiturView.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { roundToTenth } from '../engine/points.ts';
 import { MIN_TOTAL } from '../engine/ruleSets.ts';
@@ -20,6 +21,13 @@ export const STATUS_TONES: Record<TargetGradePlan['statusColor'], string> = {
 /** "2,3", or "–" for no value. */
 export function formatTenth(value: number | null): string {
   return value === null ? '–' : formatGermanDecimal(roundToTenth(value), 1);
+}
+
+/** Such as "Abitur 2027"; if the rules for that year are missing, it says whose rules apply. */
+export function abiturYearText({ input, calculator: { lastYear } }: AbiturView): string {
+  const { abiturYear = lastYear } = input;
+  const note = abiturYear > lastYear ? ` nach den Regeln von ${lastYear}` : '';
+  return `Abitur ${abiturYear}${note}`;
 }
 
 /** Below 300 points the Abitur is failed and has no grade, though `prognoseNote` is then 4.0. */

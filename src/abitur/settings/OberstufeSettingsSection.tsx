@@ -5,6 +5,7 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
+import { abiturYearText } from '../parts/display.ts';
 import { AbiturExamsCard } from './AbiturExamsCard.tsx';
 import { HalfYearsCard } from './HalfYearsCard.tsx';
 import { TargetCard } from './TargetCard.tsx';
@@ -28,7 +29,8 @@ export function OberstufeSettingsSection() {
 }
 
 function AbiturCards() {
-  const { subjects, calculator, result, plan } = useAbitur();
+  const view = useAbitur();
+  const { subjects, calculator, result, plan } = view;
   const multiplier = result.examMultiplier;
   return (
     <div className="stack">
@@ -55,7 +57,7 @@ function AbiturCards() {
         <Info className="size-4.5 flex-none" />
         <p>
           <b>
-            {result.stateName} ({result.legalBasis}):
+            {result.stateName}, {abiturYearText(view)} ({result.legalBasis}):
           </b>{' '}
           Block I = bis zu {calculator.maxEingebracht} eingebrachte Halbjahresleistungen (Abitur- &
           Pflichtfächer komplett, Rest automatisch punktoptimiert aufgefüllt; max. 600 P), Block II

@@ -205,7 +205,7 @@ export function hasYearFor(years: SchoolYear[], startYear: number): boolean {
 }
 
 /** An upper-school record covers two years. */
-function endYearOf({ startDate, oberstufe }: YearSpan): number {
+export function endYearOf({ startDate, oberstufe }: YearSpan): number {
   return startYearOf(startDate) + (oberstufe ? 2 : 1);
 }
 
