@@ -9,12 +9,11 @@ import type { TaskForm } from './taskForm.ts';
 
 interface ShareHomeworkFieldProps {
   sharing: HomeworkSharing;
-  wantsToShare: boolean;
   onChange: (change: Partial<TaskForm>) => void;
 }
 
-export function ShareHomeworkField({ sharing, wantsToShare, onChange }: ShareHomeworkFieldProps) {
-  const { isWithFriends, isShared, obstacle, candidates, group } = sharing;
+export function ShareHomeworkField({ sharing, onChange }: ShareHomeworkFieldProps) {
+  const { wantsToShare, isWithFriends, isShared, obstacle, candidates, group } = sharing;
   const title = isWithFriends ? 'Mit deinen Freunden teilen' : 'Mit deiner Gruppe teilen';
   return (
     <>

@@ -60,9 +60,29 @@ test.each([true, false])(
   async (friendsFailed) => {
     const loadFriends = async () => {};
     useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed, loadFriends });
-    const { save } = openEditor();
+    const { save } = openEditor({ subjectId: maths.id });
     type('Titel', 'Lesen');
     expect(await save()).toMatchObject([{ title: 'Lesen', shared: friendsFailed }]);
+  },
+);
+
+test.each<[choice: string | null, title: string, shared: boolean]>([
+  [null, 'Frauenarzt', false],
+  [null, 'Lesen', false],
+  ['Kunst', 'Lesen', true],
+  ['Kunst', 'Tabletten holen', false],
+])(
+  'after choosing the subject %s, the homework "%s" is shared: %s',
+  async (choice, title, shared) => {
+    const art = buildSubject({ schoolYearId: 'year', name: 'Kunst' });
+    await db.subjects.add(art);
+    await restart();
+    const loadFriends = async () => {};
+    useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed: true, loadFriends });
+    const { save } = openEditor();
+    type('Titel', title);
+    if (choice) tap(choice);
+    expect(await save()).toMatchObject([{ subjectId: choice ? art.id : maths.id, shared }]);
   },
 );
 

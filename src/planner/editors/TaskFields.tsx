@@ -165,11 +165,7 @@ function MoreOptions({ form, sharing, onChange }: TaskFieldsProps) {
         onChange={(note) => onChange({ note })}
       />
       {homeworkSharing && form.kind === 'hausaufgabe' && (
-        <ShareHomeworkField
-          sharing={sharing}
-          wantsToShare={form.wantsToShare}
-          onChange={onChange}
-        />
+        <ShareHomeworkField sharing={sharing} onChange={onChange} />
       )}
       <PhotoAttachments refId={form.id} refType="task" />
     </>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { GroupMembership } from '#/data/services/groupService.ts';
 import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { homeworkSharing, type SharingSituation, sharingSubtitle } from './homeworkSharing.ts';
-import { newTaskOfForm, startTaskForm, taskChanges } from './taskForm.ts';
+import { newTaskOfForm, startTaskForm, taskChanges, wantsToShare } from './taskForm.ts';
 
 const group = (name: string, subjectName: string | null = null): GroupMembership => ({
   groupId: name,
@@ -51,6 +51,11 @@ test('only homework is shared', () => {
   const form = startTaskForm({ title: 'Lesen' });
   expect(newTaskOfForm(form, withClass)).toMatchObject({ shared: true, sharedGroupId: '9b' });
   expect(newTaskOfForm({ ...form, kind: 'termin' }, withClass).shared).toBe(false);
+});
+
+test('editing a task that was never shared does not share it', () => {
+  const opened = startTaskForm(buildTask({ shared: undefined }));
+  expect(wantsToShare({ ...opened, subjectId: 'maths' }, buildSubject())).toBe(false);
 });
 
 test('correcting a title offline, while no friends and classes are known, changes neither the sharing nor the time of the due date', () => {

@@ -22,6 +22,7 @@ export interface SharingSituation {
 }
 
 export interface HomeworkSharing {
+  wantsToShare: boolean;
   isWithFriends: boolean;
   /** The classes or courses that fit the subject; none when sharing with friends. */
   candidates: GroupMembership[];
@@ -40,7 +41,7 @@ export function homeworkSharing(situation: SharingSituation): HomeworkSharing {
     candidates.length === 1 ? candidates[0] : candidates.find((one) => one.groupId === groupId);
   const obstacle = sharingObstacle(situation, isWithFriends, candidates);
   const isShared = wantsToShare && !obstacle && (isWithFriends || group !== undefined);
-  return { isWithFriends, candidates, group, obstacle, isShared };
+  return { wantsToShare, isWithFriends, candidates, group, obstacle, isShared };
 }
 
 export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: HomeworkSharing) {

@@ -1,7 +1,8 @@
 import { changedFields } from '#/data/base/changedFields.ts';
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
-import type { Task, TaskKind, TaskPriority } from '#/data/model/records.ts';
+import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
+import type { Subject, Task, TaskKind, TaskPriority } from '#/data/model/records.ts';
 import type { HomeworkSharing } from './homeworkSharing.ts';
 
 export interface TaskForm {
@@ -18,7 +19,8 @@ export interface TaskForm {
   /** YYYY-MM-DD */
   dueDay: string;
   priority: TaskPriority;
-  wantsToShare: boolean;
+  /** Absent while nobody has decided: then `isSharedByDefault` does. */
+  wantsToShare?: boolean;
   groupId: string;
   hasTouchedSharing: boolean;
 }
@@ -42,7 +44,7 @@ export function startTaskForm(
     isPreselected: preselectedId !== undefined,
     dueDay: initial.dueDate ? isoLocal(initial.dueDate) : '',
     priority: initial.priority ?? 2,
-    wantsToShare: initial.shared ?? true,
+    wantsToShare: isNew ? initial.shared : Boolean(initial.shared),
     groupId: initial.sharedGroupId ?? '',
     hasTouchedSharing: false,
   };
@@ -52,6 +54,10 @@ export function startTaskForm(
 export function withKind(form: TaskForm, kind: TaskKind): Partial<TaskForm> {
   if (!form.isPreselected || kind === 'hausaufgabe') return { kind };
   return { kind, subjectId: '', isPreselected: false };
+}
+
+export function wantsToShare(form: TaskForm, subject: Subject | undefined): boolean {
+  return form.wantsToShare ?? isSharedByDefault(form, form.isPreselected ? undefined : subject);
 }
 
 /** Whether the editor opens with "Mehr Optionen" unfolded. */

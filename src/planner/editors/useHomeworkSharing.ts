@@ -6,7 +6,7 @@ import { isPastSchoolYear } from '#/data/years/schoolYears.ts';
 import { useHomeworkAudience } from '#/schools/homework/useHomeworkAudience.ts';
 import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
 import { type HomeworkSharing, homeworkSharing } from './homeworkSharing.ts';
-import type { TaskForm } from './taskForm.ts';
+import { type TaskForm, wantsToShare } from './taskForm.ts';
 
 export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined): HomeworkSharing {
   const audience = useHomeworkAudience();
@@ -16,7 +16,7 @@ export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined)
 
   return homeworkSharing({
     ...audience,
-    wantsToShare: form.wantsToShare,
+    wantsToShare: wantsToShare(form, subject),
     groupId: form.groupId,
     subject,
     mode,

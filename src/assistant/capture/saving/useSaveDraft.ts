@@ -92,7 +92,9 @@ export function useSaveDraft(
   async function saveTask(draft: QuickEntryDraft, subject?: Subject): Promise<StoredEntry | null> {
     const fields = buildCaptureTask(draft, subject);
     if (draft.missing.length > 0) {
-      onOpenTask(fields, onStored);
+      // The editor itself preselects the running lesson's subject and decides about sharing.
+      const subjectId = draft.subjectFromContext ? undefined : draft.subjectId;
+      onOpenTask({ ...fields, subjectId, shared: draft.shared }, onStored);
       return null;
     }
 

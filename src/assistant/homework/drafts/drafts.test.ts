@@ -38,11 +38,10 @@ test.each<[line: string, title: string, dueKind?: string]>([
   expect(splitLessonDuePhrase(line)).toEqual({ title, dueKind });
 });
 
-test('isHomeworkLike accepts a number, a typical word such as "Vokabeln", or several words, but not "Hallo Test", written only to try the pen', () => {
-  const homework = ['Vokabeln', '24', 'Deutsch Gedicht', 'Präsentation', 'LÖSEN!'];
-  // The list of typical words has "uebungen", which does not match "Übungen".
-  const others = ['Hallo Test', 'Mathe', 'Übungen', '?!', ''];
-  expect([...homework, ...others].filter(isHomeworkLike)).toEqual(homework);
+test('isHomeworkLike accepts everything but what was written only to try the pen', () => {
+  const homework = ['Aufsatz', 'Zirkel', 'Übungen', 'WB', '24', 'Test verbessern'];
+  const trials = ['Hallo Test', 'abc!', '?!', ''];
+  expect([...homework, ...trials].filter(isHomeworkLike)).toEqual(homework);
 });
 
 test('equal lines become one draft, whose subject is the longest name found in the line; a line with a single letter is ignored', () => {

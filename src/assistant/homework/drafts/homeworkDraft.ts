@@ -31,6 +31,8 @@ export interface HomeworkRow {
   title: string;
   /** Empty without a subject. */
   subjectId: string;
+  /** The subject was neither recognised nor picked, so the homework is not shared by default. */
+  isSubjectAssumed?: boolean;
   /** YYYY-MM-DD, or empty. */
   dueDate: string;
 }
@@ -72,6 +74,6 @@ export function homeworkTask(
     ...(row.dueDate && { dueDate: dayKeyToMs(row.dueDate) }),
     priority: 2,
     done: false,
-    shared: isSharedByDefault(entered, subject),
+    shared: isSharedByDefault(entered, row.isSubjectAssumed ? undefined : subject),
   };
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
-import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
-import { lastUsedSubjectId, scribbleDue, scribbleRows } from '../handwriting/scribbleRows.ts';
+import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { scribbleDue, scribbleRows } from '../handwriting/scribbleRows.ts';
 import { changedRow, photoRows } from '../photo/photoRows.ts';
+import { homeworkTask } from './homeworkDraft.ts';
 
 const maths = buildSubject({ name: 'Mathe' });
 const art = buildSubject({ name: 'Kunst' });
@@ -41,23 +42,29 @@ test('a day that is tied to a lesson follows the subject until a date is picked'
   expect(days).toEqual(['2026-05-07', '', '2026-06-01', '2026-06-01']);
 });
 
-test('handwritten homework is due on the written day, else in the next lesson, else tomorrow; other words are left out', () => {
+test('handwritten homework is due on the written day, else in the next lesson, else tomorrow', () => {
   const drafts = [
-    { title: 'Hallo' },
     { title: 'S. 1', dueDate: '2026-05-08' },
     { title: 'S. 2', subjectName: 'Mathe', dueDate: '2026-02-31' },
     { title: 'S. 3', subjectName: 'Latein' },
   ];
-  expect(scribbleRows(drafts, subjects, art.id).map((row) => scribbleDue(row, context))).toEqual([
+  const rows = scribbleRows(drafts, subjects, null, context.now);
+  expect(rows.map((row) => scribbleDue(row, context))).toEqual([
     { day: '2026-05-08', label: 'Fr, 8.5.' },
     { day: '2026-05-07', label: 'Nächste Stunde · Do, 7.5.' },
     { day: '2026-05-05', label: 'Morgen · Di, 5.5.' },
   ]);
 });
 
-test('the last used subject is that of the newest task whose subject still exists', () => {
-  const tasks = [maths.id, art.id, 'gone'].map((subjectId, createdAt) =>
-    buildTask({ subjectId, createdAt }),
-  );
-  expect(lastUsedSubjectId(tasks, subjects)).toBe(art.id);
+test('during art, only handwritten schoolwork gets the subject art, and it is not shared until the pupil has picked a subject', () => {
+  const drafts = [
+    { title: 'S. 12 Nr. 3', subjectName: 'Mathe' },
+    { title: 'Skizze' },
+    { title: 'Pille abholen' },
+  ];
+  const rows = scribbleRows(drafts, subjects, art, context.now);
+  const shared = rows.map((row) => homeworkTask(row, subjects).shared);
+  expect(rows.map(({ subjectId }) => subjectId)).toEqual([maths.id, art.id, '']);
+  expect(shared).toEqual([true, false, false]);
+  expect(homeworkTask({ ...rows[1], isSubjectAssumed: false }, subjects).shared).toBe(true);
 });

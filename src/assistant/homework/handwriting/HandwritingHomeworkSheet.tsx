@@ -73,6 +73,7 @@ function ScribbleFlow({ open, onClose, mode }: HandwritingHomeworkSheetProps) {
         {isReview ? (
           <ScribbleReviewStep
             rows={rows}
+            leftOut={scribble.leftOut}
             isLocked={(row) => saving.busy || saving.isSaved(row)}
             onChange={scribble.setRows}
           />

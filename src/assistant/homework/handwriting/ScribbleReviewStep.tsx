@@ -13,11 +13,13 @@ import { scribbleDue } from './scribbleRows.ts';
 
 interface ScribbleReviewStepProps {
   rows: HomeworkRow[];
+  /** Recognised titles that did not become rows. */
+  leftOut: string[];
   isLocked: (row: HomeworkRow) => boolean;
   onChange: (rows: HomeworkRow[]) => void;
 }
 
-export function ScribbleReviewStep({ rows, isLocked, onChange }: ScribbleReviewStepProps) {
+export function ScribbleReviewStep({ rows, leftOut, isLocked, onChange }: ScribbleReviewStepProps) {
   const context = useEntryContext();
   if (rows.length === 0) {
     return (
@@ -38,6 +40,11 @@ export function ScribbleReviewStep({ rows, isLocked, onChange }: ScribbleReviewS
           onRemove={() => onChange(rows.toSpliced(index, 1))}
         />
       ))}
+      {leftOut.length > 0 && (
+        <p className="py-2.5 text-second">
+          Weggelassen: {leftOut.map((title) => `„${title}“`).join(', ')}
+        </p>
+      )}
     </div>
   );
 }
@@ -58,7 +65,7 @@ function ScribbleReviewRowView({ row, context, isLocked, onChange, onRemove }: R
       <SubjectMenu
         subjects={subjects}
         value={row.subjectId}
-        onChange={(subjectId) => onChange({ subjectId })}
+        onChange={(subjectId) => onChange({ subjectId, isSubjectAssumed: false })}
       />
       <TitleInput label="Aufgabe" value={row.title} onChange={(title) => onChange({ title })} />
       <DayChip

@@ -1,7 +1,9 @@
 import { addDays, dayKeyToMs, isoLocal, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
-import type { Subject, Task } from '#/data/model/records.ts';
+import type { Subject } from '#/data/model/records.ts';
+import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { findSubjectByName } from '#/data/subjects/findSubject.ts';
+import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import {
   type DueCalendar,
   type HomeworkDraft,
@@ -9,31 +11,32 @@ import {
   lessonDueDate,
   validDayKey,
 } from '../drafts/homeworkDraft.ts';
-import { isHomeworkLike } from '../drafts/homeworkWords.ts';
 
-/** Turns drafts into rows, without those that do not look like homework. */
+/** Schoolwork that names no subject gets the one that is taught now, as in the capture bar. */
 export function scribbleRows(
   drafts: HomeworkDraft[],
   subjects: Subject[],
-  defaultSubjectId: string,
+  taughtSubject: Subject | null,
+  now: Date,
 ): HomeworkRow[] {
-  return drafts
-    .filter(({ title }) => isHomeworkLike(title))
-    .map(({ title, subjectName, dueDate }) => ({
+  return drafts.map(({ title, subjectName, dueDate }) => {
+    const named = findSubjectByName(subjectName, subjects);
+    const subject = named ?? (isAboutLesson(title, taughtSubject, now) ? taughtSubject : null);
+    return {
       id: newId(),
       title,
-      subjectId: findSubjectByName(subjectName, subjects)?.id ?? defaultSubjectId,
+      subjectId: subject?.id ?? '',
+      isSubjectAssumed: !named,
       dueDate: validDayKey(dueDate) ?? '',
-    }));
+    };
+  });
 }
 
-/** The subject of the newest task with a subject, else the first subject; may be empty. */
-export function lastUsedSubjectId(tasks: Task[], subjects: Subject[]): string {
-  const newest = tasks
-    .filter((task) => subjects.some(({ id }) => id === task.subjectId))
-    .sort((a, b) => b.createdAt - a.createdAt)
-    .at(0);
-  return newest?.subjectId ?? subjects.at(0)?.id ?? '';
+function isAboutLesson(title: string, subject: Subject | null, now: Date): boolean {
+  if (!subject) return false;
+  const { id: activeSubjectId, system } = subject;
+  const context = { subjects: [subject], activeSubjectId, system, config: DEFAULT_GRADING_CONFIG };
+  return parseQuickEntry({ ...context, text: title, now }).subjectId === activeSubjectId;
 }
 
 /** The day that is shown and saved: the row's own, else that of the next lesson, else tomorrow. */

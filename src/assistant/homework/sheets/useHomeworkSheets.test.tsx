@@ -212,7 +212,8 @@ test('"take_photo" is dropped while the AI is off, and opens no sheet later', as
 test('the pencil surface is hidden while recognised tasks are shown, and the answer to a cancelled request is ignored', async () => {
   const plugin = pretendIpad();
   const late = Promise.withResolvers();
-  requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ tasks: [{ title: 'S. 1' }] });
+  const tasks = [{ title: 'S. 1' }, { title: 'Hallo' }];
+  requestAi.mockReturnValueOnce(late.promise).mockResolvedValueOnce({ tasks });
   render(<Sheets />);
   await press('Kritzeln');
   await vi.waitFor(() => expect(plugin.beginInlineHandwriting).toHaveBeenCalled(), SLOW);
@@ -224,6 +225,7 @@ test('the pencil surface is hidden while recognised tasks are shown, and the ans
   await press('Kritzeln');
   await press('Erkennen');
   await screen.findByDisplayValue('S. 1');
+  screen.getByText('Weggelassen: „Hallo“');
   expect(requestAi.mock.lastCall?.[1]).toMatchObject({ files: ['blatt.png'], mode: 'handwriting' });
   await act(async () => late.resolve({ tasks: [{ title: 'S. 2' }] }));
   expect(plugin.moveInlineHandwriting).toHaveBeenLastCalledWith({

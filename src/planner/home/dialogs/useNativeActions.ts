@@ -9,7 +9,9 @@ export function useNativeActions(): void {
     () =>
       onNativeAction((action) => {
         if (action.kind !== 'add_task') return;
-        openDialog('task', { initial: { kind: 'hausaufgabe', subjectId: action.subjectId } });
+        const { subjectId } = action;
+        // Not shared by default, because the link has named the subject and not the pupil.
+        openDialog('task', { initial: { kind: 'hausaufgabe', subjectId, shared: false } });
       }, 'add_task'),
     [openDialog],
   );
