@@ -52,10 +52,9 @@ export function AbiturCard() {
 
 function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
   const view = useAbitur();
-  const { abitur, calculator } = view;
+  const { abitur, calculator, examCount } = view;
   const navigate = useNavigate();
-  const needsSetup =
-    abitur.examSubjectIds.length < calculator.numExams && !abitur.examSubjectsDeferred;
+  const needsSetup = abitur.examSubjectIds.length < examCount && !abitur.examSubjectsDeferred;
   return (
     <header className="abitur-card-head">
       <span className="chipicon">

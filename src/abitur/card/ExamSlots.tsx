@@ -6,6 +6,7 @@ import type { AbiturView } from '../choices/abiturView.ts';
 import { type AbiturExamDetail, isEmptySlot } from '../engine/block2.ts';
 import { ExamTypeButton } from '../parts/ExamTypeButton.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
+import { UncountedExams } from '../parts/UncountedExams.tsx';
 
 export function ExamSlots({ view, onEdit }: { view: AbiturView; onEdit: () => void }) {
   const exams = view.result.examDetails;
@@ -39,6 +40,7 @@ export function ExamSlots({ view, onEdit }: { view: AbiturView; onEdit: () => vo
           ),
         )}
       </ul>
+      <UncountedExams />
     </div>
   );
 }

@@ -4,8 +4,8 @@ import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type Hurdle, missedHurdles } from '../engine/hurdles.ts';
 
 /** Lists the missed hurdles if the prognosis is a fail, unless the choice of exams is postponed. */
-export function HurdleBox({ view: { result, abitur, calculator } }: { view: AbiturView }) {
-  const hasAllExams = abitur.examSubjectIds.length >= calculator.numExams;
+export function HurdleBox({ view: { result, abitur, examCount } }: { view: AbiturView }) {
+  const hasAllExams = abitur.examSubjectIds.length >= examCount;
   if (result.hjlSchnitt === null || result.prognosePassed) return null;
   if (abitur.examSubjectsDeferred && !hasAllExams) return null;
 

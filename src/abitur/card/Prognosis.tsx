@@ -134,7 +134,7 @@ function AbiturBlockBar({
   );
 }
 
-function Facts({ view: { result, calculator } }: { view: AbiturView }) {
+function Facts({ view: { result, calculator, examCount } }: { view: AbiturView }) {
   return (
     <ul className="flex flex-wrap gap-1.5">
       <li className="abitur-fact">
@@ -146,7 +146,7 @@ function Facts({ view: { result, calculator } }: { view: AbiturView }) {
         </li>
       )}
       <li className="abitur-fact">
-        <b>{result.pruefungenVorhanden}</b> von {calculator.numExams} Prüfungen erfasst
+        <b>{result.pruefungenVorhanden}</b> von {examCount} Prüfungen erfasst
       </li>
       {result.bllEnabled && <li className="abitur-fact">BLL aktiv (4×)</li>}
     </ul>

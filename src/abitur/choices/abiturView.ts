@@ -13,6 +13,10 @@ export interface AbiturView {
   subjectsById: Map<string, Subject>;
   abitur: AbiturSettings;
   calculator: AbiturCalculator;
+  /** How many subjects the pupil chooses for the exams. */
+  examCount: number;
+  /** The chosen subjects whose exams count. */
+  countingExamIds: string[];
   result: AbiturResult;
   /** The plan for the stored target grade. */
   plan: TargetGradePlan | null;
@@ -24,13 +28,16 @@ export function abiturView(input: RegionalInput): AbiturView {
   const { targetGrade, examSubjectIds, oralExamSubjectIds } = abitur;
   const calculator = abiturCalculatorFor(input.subdivision, input.abiturYear);
   const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
+  const result = calculator.compute(input);
   return {
     input,
     subjects: input.subjects,
     subjectsById,
     abitur,
     calculator,
-    result: calculator.compute(input),
+    examCount: result.examDetails.length,
+    countingExamIds: calculator.countingExamIds(abitur),
+    result,
     plan: targetGrade === undefined ? null : planTargetGrade({ ...input, targetGrade }),
     oralExamIds: oralExamSubjectSet(
       examSubjectIds,

@@ -6,21 +6,26 @@ import { calendarDaysBetween, formatDayMonthShort, WEEKDAY_SHORT } from '#/data/
 import { countOf } from '#/data/base/german.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
-import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { useAbitur } from '../choices/useAbitur.ts';
 import { UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
 import { type AbiturExamDate, type AbiturExamHero, abiturExamOverview } from './examDates.ts';
 
 export function AbiturDatesCard() {
   const year = useActiveSchoolYear();
-  const subjects = useAppStore((state) => state.subjects);
+  const { subjects, abitur, countingExamIds } = useAbitur();
   const today = useToday();
   const navigate = useNavigate();
   if (!year?.oberstufe) return null;
 
-  const { hero, rest, ohneTermin } = abiturExamOverview(subjects, year.abitur, today);
+  // An exam that does not count needs no date, but keeps the one that the pupil entered.
+  const examSubjectIds = abitur.examSubjectIds.filter(
+    (id) => countingExamIds.includes(id) || abitur.examDates[id] !== undefined,
+  );
+  const exams = { ...abitur, examSubjectIds };
+  const { hero, rest, ohneTermin } = abiturExamOverview(subjects, exams, today);
   const hasList = rest.length + ohneTermin.length > 0;
   return (
     <section className="card flex flex-col">

@@ -79,16 +79,16 @@ test.each<[rule: string, state: string, exams: number[], expected: Partial<Abitu
     { blockII: 240, bllAdvantage: 10 },
   ],
   [
-    'counts fourfold beside five exams',
+    'replaces the last of five exams, and can pass like an exam',
     'hessen',
-    [10, 10, 10, 10, 4],
-    { blockII: 232, bllAdvantage: 56 },
+    [10, 10, 4, 4, 11],
+    { blockII: 168, bllAdvantage: 12, passedExamsCount: 3, prognosePassed: true },
   ],
   [
-    'cannot raise Block II above 300 points',
-    'hessen',
-    [15, 15, 15, 15, 15],
-    { blockII: 300, bllAdvantage: 56 },
+    'replaces the fourth of five exams in Lower Saxony',
+    'niedersachsen',
+    [10, 10, 4, 4, 11],
+    { blockII: 196, bllAdvantage: 40 },
   ],
   [
     'does not count in Bavaria',

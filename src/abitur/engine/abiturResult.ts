@@ -5,7 +5,7 @@ import {
 } from '#/data/model/abiturSettings.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import { BLOCK_I_UNITS, type BlockISelection, selectBlockI } from './block1.ts';
-import { type BlockIIResult, computeBlockII } from './block2.ts';
+import { type BlockIIResult, computeBlockII, countingExamIds } from './block2.ts';
 import { abiturGradeFromPoints } from './gradeTable.ts';
 import { type HalfYearResult, halfYearResults, upperSchoolSubjects } from './halfYearResults.ts';
 import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';
@@ -60,11 +60,12 @@ export interface AbiturResult
 export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): AbiturResult {
   const abitur = mergeAbiturSettings(input.abitur, {});
   const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
-  const examSubjects = abitur.examSubjectIds.flatMap((id) => subjectsById.get(id) ?? []);
+  const examIds = countingExamIds(abitur, ruleSet.block2);
+  const examSubjects = examIds.flatMap((id) => subjectsById.get(id) ?? []);
 
-  const courses = computeBlockI(input, abitur, ruleSet);
+  const courses = computeBlockI(input, { ...abitur, examSubjectIds: examIds }, ruleSet);
   const exams = computeBlockII({ ...input, ...courses, abitur, subjectsById }, ruleSet.block2);
-  const counts = hurdleCounts(courses.eingebracht, exams.examDetails, examSubjects, ruleSet);
+  const counts = hurdleCounts(courses.eingebracht, exams, examSubjects, ruleSet);
   const figures = { ...courses, ...exams, ...counts };
 
   const total = courses.blockI + exams.blockII;
@@ -88,8 +89,7 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
     bllPoints: abitur.bllPoints,
     warnings: abiturWarnings({
       ...figures,
-      examCount: ruleSet.block2.examCount,
-      chosenExamCount: abitur.examSubjectIds.length,
+      chosenExamCount: examIds.length,
     }),
   };
 }

@@ -4,13 +4,12 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { meanOfResults, subjectAverage } from '#/grades/rules/averages.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { oralExamSubjectSet } from './oralExams.ts';
-import { clampPoints, isDeficit, roundWhole, sumOf, sumOfPoints } from './points.ts';
-import { MAX_BLOCK_II } from './ruleSets.ts';
+import { clampPoints, isDeficit, roundWhole, sumOf } from './points.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
 
-/** The factor of every result in Block II if a special learning achievement (BLL) counts. */
-const BLL_MULTIPLIER = 4;
+/** With a special learning achievement (BLL), it and four exams count, each four times. */
+const EXAMS_BESIDE_BLL = { examCount: 4, multiplier: 4 };
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
 
@@ -41,7 +40,7 @@ export interface AbiturExamDetail extends ExamOutcome {
 }
 
 export interface BlockIIResult {
-  /** One for each slot, in the order of `examSubjectIds`. */
+  /** One for each exam beside the achievement, in the order of `examSubjectIds`. */
   examDetails: AbiturExamDetail[];
   /** The points of the entered results. `prognoseBlockII` also counts the predicted ones. */
   blockII: number;
@@ -50,8 +49,8 @@ export interface BlockIIResult {
   bllEnabled: boolean;
   bllExamDetail?: AbiturExamDetail;
   /**
-   * How much Block II grows or shrinks if the achievement counts. The maximum of Block II is
-   * ignored. Absent in a state where the achievement cannot count.
+   * How much Block II grows or shrinks if the achievement counts. Absent in a state where it cannot
+   * count.
    */
   bllAdvantage?: number;
   examMultiplier: number;
@@ -70,28 +69,49 @@ interface ExamBasis {
 }
 
 export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIResult {
-  const bllEnabled = basis.abitur.bllEnabled && rules.allowBLL;
-  const examMultiplier = bllEnabled ? BLL_MULTIPLIER : rules.multiplier;
-  const examDetails = examSlots(basis, rules, examMultiplier);
+  const bllEnabled = hasBll(basis.abitur, rules);
   const bll = bllDetail(basis);
+  const examsWithoutBll = examSlots(basis, rules, false);
+  const examsBesideBll = examSlots(basis, rules, true);
+  const examDetails = bllEnabled ? examsBesideBll : examsWithoutBll;
   const counting = bllEnabled ? [...examDetails, bll] : examDetails;
-  const lossPerPoint = rules.multiplier - BLL_MULTIPLIER;
-  const bllAdvantage = bll.weightedPoints - sumOfPoints(examDetails.slice(0, 4)) * lossPerPoint;
+  const bllAdvantage = weightedSum([...examsBesideBll, bll]) - weightedSum(examsWithoutBll);
+  const { multiplier } = bllEnabled ? EXAMS_BESIDE_BLL : rules;
 
   return {
     examDetails,
-    blockII: blockIIPoints(counting.filter(({ isManual }) => isManual)),
-    prognoseBlockII: blockIIPoints(counting),
+    blockII: weightedSum(counting.filter(({ isManual }) => isManual)),
+    prognoseBlockII: weightedSum(counting),
     bllEnabled,
     bllExamDetail: bllEnabled ? bll : undefined,
     bllAdvantage: rules.allowBLL ? bllAdvantage : undefined,
-    examMultiplier,
-    openExamUnits: counting.filter(({ isManual }) => !isManual).length * examMultiplier,
+    examMultiplier: multiplier,
+    openExamUnits: counting.filter(({ isManual }) => !isManual).length * multiplier,
   };
+}
+
+/**
+ * The chosen subjects whose exams count. The pupil may have chosen more before the achievement
+ * replaced one of them, or under other rules.
+ */
+export function countingExamIds(
+  abitur: AbiturSettings,
+  rules: BlockIIRules,
+  besideBll = hasBll(abitur, rules),
+): string[] {
+  const { examSubjectIds } = abitur;
+  const { examCount } = besideBll ? EXAMS_BESIDE_BLL : rules;
+  if (examSubjectIds.length <= examCount) return examSubjectIds;
+  const isReplaced = (index: number) => besideBll && index + 1 === rules.bllReplaces;
+  return examSubjectIds.filter((_id, index) => !isReplaced(index)).slice(0, examCount);
 }
 
 export function isEmptySlot({ subjectId }: AbiturExamDetail): boolean {
   return subjectId.startsWith(EMPTY_SLOT_PREFIX);
+}
+
+function hasBll({ bllEnabled }: AbiturSettings, { allowBLL }: BlockIIRules): boolean {
+  return bllEnabled && allowBLL;
 }
 
 /** An additional oral exam counts half as much as the exam itself. */
@@ -99,24 +119,22 @@ function combinedExamPoints(exam: number, additionalOral: number | undefined): n
   return additionalOral === undefined ? exam : roundWhole((2 * exam + additionalOral) / 3);
 }
 
-function blockIIPoints(details: AbiturExamDetail[]): number {
-  return Math.min(
-    MAX_BLOCK_II,
-    sumOf(details, ({ weightedPoints }) => weightedPoints),
-  );
+function weightedSum(details: AbiturExamDetail[]): number {
+  return sumOf(details, ({ weightedPoints }) => weightedPoints);
 }
 
-function examSlots(basis: ExamBasis, rules: BlockIIRules, multiplier: number): AbiturExamDetail[] {
+function examSlots(basis: ExamBasis, rules: BlockIIRules, besideBll: boolean): AbiturExamDetail[] {
   const { abitur, subjectsById } = basis;
-  const { examSubjectIds, oralExamSubjectIds } = abitur;
+  const { examCount, multiplier } = besideBll ? EXAMS_BESIDE_BLL : rules;
+  const examSubjectIds = countingExamIds(abitur, rules, besideBll);
   const oralIds = oralExamSubjectSet(
     examSubjectIds,
     subjectsById,
     rules.writtenExamCount,
-    oralExamSubjectIds,
+    abitur.oralExamSubjectIds,
   );
 
-  return Array.from({ length: rules.examCount }, (_, index): AbiturExamDetail => {
+  return Array.from({ length: examCount }, (_, index): AbiturExamDetail => {
     const subjectId = examSubjectIds.at(index);
     if (subjectId === undefined) {
       return {
@@ -145,7 +163,7 @@ function bllDetail(basis: ExamBasis): AbiturExamDetail {
   const outcome: ExamOutcome =
     points === undefined ? overallPrediction(basis) : { points, source: 'manual' };
   return {
-    ...scored(outcome, BLL_MULTIPLIER),
+    ...scored(outcome, EXAMS_BESIDE_BLL.multiplier),
     subjectId: 'bll',
     subjectName: 'Besondere Lernleistung (BLL)',
     isLeistungsfach: false,

@@ -1,5 +1,7 @@
+import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import { type AbiturResult, computeAbitur } from './abiturResult.ts';
+import { countingExamIds } from './block2.ts';
 import { abiturRuleSetFor } from './ruleSets.ts';
 import type { StateId } from './ruleSetTypes.ts';
 
@@ -11,9 +13,12 @@ export interface AbiturCalculator {
   lastYear: number;
   /** How many half-year results count at most. */
   maxEingebracht: number;
+  /** Without a special learning achievement. */
   numExams: number;
   examMultiplier: number;
   writtenExamCount?: number;
+  /** The chosen subjects whose exams count. */
+  countingExamIds: (abitur: AbiturSettings) => string[];
   compute: (input: AbiturInput) => AbiturResult;
 }
 
@@ -30,6 +35,7 @@ export function abiturCalculatorFor(
     numExams: ruleSet.block2.examCount,
     examMultiplier: ruleSet.block2.multiplier,
     writtenExamCount: ruleSet.block2.writtenExamCount,
+    countingExamIds: (abitur) => countingExamIds(abitur, ruleSet.block2),
     compute: (input) => computeAbitur(input, ruleSet),
   };
 }

@@ -1,5 +1,5 @@
 import type { Subject } from '#/data/model/records.ts';
-import type { AbiturExamDetail } from './block2.ts';
+import type { BlockIIResult } from './block2.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { countDeficits, hasZeroResult } from './points.ts';
 import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
@@ -7,6 +7,8 @@ import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, checkDreiFelder, checkKernfach } from './subjectClasses.ts';
 
 export interface HurdleCounts {
+  /** Of the exams that the hurdles are about. */
+  examCount: number;
   defiziteBlockI: number;
   maxDefiziteBlockI: number;
   defiziteLK: number;
@@ -43,14 +45,18 @@ export type Hurdle =
 
 export function hurdleCounts(
   counted: HalfYearResult[],
-  exams: AbiturExamDetail[],
+  { examDetails, bllExamDetail }: BlockIIResult,
   examSubjects: Subject[],
   { block1, block2 }: AbiturRuleSet,
 ): HurdleCounts {
+  // An achievement that replaces an exam has to meet the hurdles like the exam.
+  const replacesExam = bllExamDetail && examDetails.length < block2.examCount;
+  const exams = replacesExam ? [...examDetails, bllExamDetail] : examDetails;
   const advancedExams = exams.filter(({ isLeistungsfach }) => isLeistungsfach);
   const fields = checkDreiFelder(examSubjects);
   const core = checkKernfach(examSubjects);
   return {
+    examCount: exams.length,
     defiziteBlockI: countDeficits(counted),
     maxDefiziteBlockI: block1.maxDeficitsTotal,
     defiziteLK: countDeficits(counted.filter(({ isLeistungsfach }) => isLeistungsfach)),

@@ -56,6 +56,8 @@ export interface BlockIIRules {
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;
+  /** The place of the exam that the achievement replaces, from 1; absent means the last one. */
+  bllReplaces?: number;
   /** How many exams are written by default; absent means all. */
   writtenExamCount?: number;
 }

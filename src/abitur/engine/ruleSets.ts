@@ -109,7 +109,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       maxDeficitsTotal: 7,
       maxDeficitsLK: 3,
     },
-    block2: BLOCK_II,
+    block2: { ...BLOCK_II, bllReplaces: 4 },
     mandatoryBringIn: { ...BRING_IN, religionEthik: 2 },
   },
   {

@@ -107,7 +107,7 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
     minPoints: MIN_BLOCK_II,
     maxPoints: MAX_BLOCK_II,
     openUnits: result.openExamUnits,
-    bestPoints: Math.min(MAX_BLOCK_II, result.blockII + MAX_POINTS * result.openExamUnits),
+    bestPoints: result.blockII + MAX_POINTS * result.openExamUnits,
   };
   const targetPoints = minPointsForGrade(input.targetGrade);
   const distance = distanceTo(targetPoints, courses, exams, result);
@@ -149,7 +149,7 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
       earnedPoints: exams.earnedPoints,
       neededPoints: ofExams,
       maxPoints: MAX_BLOCK_II,
-      numExams: calculator.numExams,
+      numExams: result.examDetails.length,
       hasBll: result.bllEnabled,
       examMultiplier: result.examMultiplier,
       neededExamAverage: average,
@@ -178,9 +178,6 @@ function distanceTo(
     bestPossiblePoints: courses.bestPoints + exams.bestPoints,
     neededAverage: Math.max(
       averageFor(remainingPoints, openUnits),
-      // With a special learning achievement, the exams may reach their maximum of 300 points early;
-      // the courses must then give the rest.
-      averageFor(remainingPoints - (exams.maxPoints - exams.earnedPoints), courses.openUnits),
       ...[courses, exams].map(({ minPoints, earnedPoints, openUnits }) =>
         averageFor(minPoints - earnedPoints, openUnits),
       ),

@@ -1,3 +1,4 @@
+import type { AbiturExamDetail } from './block2.ts';
 import type { BringInGap } from './bringIn.ts';
 import { type Hurdle, type HurdleFigures, missedHurdles } from './hurdles.ts';
 import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
@@ -6,20 +7,21 @@ import { bringInGroupLabel } from './subjectClasses.ts';
 interface WarningBasis extends HurdleFigures {
   einbringungsLuecken: BringInGap[];
   hjlSchnitt: number | null;
-  examCount: number;
+  examDetails: AbiturExamDetail[];
   chosenExamCount: number;
 }
 
 export function abiturWarnings(basis: WarningBasis): string[] {
-  const { examCount, chosenExamCount } = basis;
+  const { examDetails, chosenExamCount } = basis;
   const gaps = basis.einbringungsLuecken.map(gapWarning);
   const hurdles =
     basis.hjlSchnitt === null
       ? []
       : missedHurdles(basis).map((hurdle) => hurdleWarning(hurdle, basis));
-  if (chosenExamCount >= examCount) return [...gaps, ...examChoiceWarnings(basis), ...hurdles];
+  if (chosenExamCount >= examDetails.length)
+    return [...gaps, ...examChoiceWarnings(basis), ...hurdles];
 
-  const choose = `Wähle ${examCount} Abiturprüfungsfächer (aktuell ${chosenExamCount} gewählt).`;
+  const choose = `Wähle ${examDetails.length} Abiturprüfungsfächer (aktuell ${chosenExamCount} gewählt).`;
   return [choose, ...gaps, ...hurdles];
 }
 

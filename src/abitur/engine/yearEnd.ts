@@ -6,7 +6,7 @@ import { isEmptySlot } from './block2.ts';
 import type { AbiturCalculator } from './calculators.ts';
 import { upperSchoolSubjects } from './halfYearResults.ts';
 import { MAX_POINTS } from './points.ts';
-import { MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
+import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 
 const TERMS: Term[] = [1, 2, 3, 4];
 
@@ -69,7 +69,7 @@ export function refineAverage(
   const average = hjlSchnitt ?? 0;
   const isEnough = (points: number) => {
     const { blockI } = yearEnd(points);
-    const exams = Math.min(MAX_BLOCK_II, blockII + points * openExamUnits);
+    const exams = blockII + points * openExamUnits;
     return blockI >= MIN_BLOCK_I && exams >= MIN_BLOCK_II && blockI + exams >= targetPoints;
   };
   const whole = Math.ceil(neededAverage);

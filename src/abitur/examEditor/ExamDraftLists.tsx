@@ -27,7 +27,8 @@ interface DraftListProps extends DraftProps {
 }
 
 export function ExamSummary({ view, draft }: DraftProps) {
-  const { numExams, writtenExamCount } = view.calculator;
+  const { examCount } = view;
+  const { writtenExamCount } = view.calculator;
   const chosen = chosenSubjects({ view, draft });
   const fields = checkDreiFelder(chosen);
   const core = checkKernfach(chosen);
@@ -40,7 +41,7 @@ export function ExamSummary({ view, draft }: DraftProps) {
         {writtenExamCount !== undefined && (
           <span className="max-md:hidden">
             {' '}
-            (Standard: {writtenExamCount} schriftlich, {numExams - writtenExamCount} mündlich)
+            (Standard: {writtenExamCount} schriftlich, {examCount - writtenExamCount} mündlich)
           </span>
         )}
       </span>
@@ -57,12 +58,12 @@ export function ExamSummary({ view, draft }: DraftProps) {
 }
 
 export function ChosenExams({ view, draft, onChange }: DraftListProps) {
-  const { numExams } = view.calculator;
+  const { examCount } = view;
   const chosen = chosenSubjects({ view, draft });
-  const missing = numExams - draft.examIds.length;
+  const missing = examCount - draft.examIds.length;
   return (
     <SheetSection
-      title={`Gewählte Prüfungsfächer (${draft.examIds.length}/${numExams})`}
+      title={`Gewählte Prüfungsfächer (${draft.examIds.length}/${examCount})`}
       count={missing > 0 ? `Noch ${countOf(missing, 'Fach', 'Fächer')} wählen` : undefined}
     >
       {chosen.length === 0 && (
@@ -99,7 +100,7 @@ export function ChosenExams({ view, draft, onChange }: DraftListProps) {
 
 export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
   const available = view.subjects.filter(({ id }) => !draft.examIds.includes(id));
-  const isFull = draft.examIds.length >= view.calculator.numExams;
+  const isFull = draft.examIds.length >= view.examCount;
   return (
     <SheetSection
       title="Alle Schulfächer"

@@ -10,6 +10,7 @@ import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
 import type { ExamDraft } from './examDraft.ts';
 
@@ -52,7 +53,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
         title="Abiturfächer anpassen"
         headerRight={
           <span className="abitur-fact max-sm:hidden">
-            {draft.examIds.length} von {view.calculator.numExams} Fächern
+            {draft.examIds.length} von {view.examCount} Fächern
           </span>
         }
         onSave={saving.run}
@@ -64,6 +65,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
         <SaveFailure error={saving.error} />
         <ExamSummary view={view} draft={draft} />
         <ChosenExams view={view} draft={draft} onChange={edit} />
+        <UncountedExams examSubjectIds={draft.examIds} />
         <AvailableSubjects view={view} draft={draft} onChange={edit} />
         <button type="button" className="abitur-add -mt-3" onClick={() => setIsAddingSubject(true)}>
           <Plus />

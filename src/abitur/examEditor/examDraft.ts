@@ -16,13 +16,12 @@ export interface ExamDraft {
 export function withExam(
   draft: ExamDraft,
   subjectId: string,
-  { calculator, subjectsById }: Pick<AbiturView, 'calculator' | 'subjectsById'>,
+  { calculator, examCount, subjectsById }: AbiturView,
 ): ExamDraft {
-  const { numExams, writtenExamCount } = calculator;
-  if (draft.examIds.includes(subjectId) || draft.examIds.length >= numExams) return draft;
+  if (draft.examIds.includes(subjectId) || draft.examIds.length >= examCount) return draft;
   const examIds = [...draft.examIds, subjectId];
   const written = examIds.filter((id) => !draft.oralIds.includes(id));
-  const surplus = oralExamSubjectSet(written, subjectsById, writtenExamCount, undefined);
+  const surplus = oralExamSubjectSet(written, subjectsById, calculator.writtenExamCount, undefined);
   return { examIds, oralIds: [...draft.oralIds, ...surplus] };
 }
 

@@ -57,7 +57,7 @@ export function matrixRows(view: AbiturView, order: SubjectOrder): MatrixRow[] {
       return {
         subject,
         cells,
-        isExamSubject: view.abitur.examSubjectIds.includes(subject.id),
+        isExamSubject: view.countingExamIds.includes(subject.id),
         examPoints:
           result.examDetails.find((exam) => exam.subjectId === subject.id)?.points ?? null,
         average: meanOfResults(cells.map(({ points }) => points)),

@@ -12,22 +12,24 @@ import { examDateFromInput, examDateInputValue } from '../dates/examDates.ts';
 import type { AbiturExamDetail } from '../engine/block2.ts';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
+import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { PointsSelect } from './PointsSelect.tsx';
 import { SpecialAchievementBlock } from './SpecialAchievementBlock.tsx';
 
 export function AbiturExamsCard({ multiplier }: { multiplier: number }) {
-  const { subjects, abitur, calculator, result } = useAbitur();
+  const { subjects, abitur, examCount, result } = useAbitur();
   return (
     <Card>
       <SectionHeader
         icon={<ClipboardPen />}
-        title={`Abiturprüfungen (Block II · ${calculator.numExams} Fächer)`}
+        title={`Abiturprüfungen (Block II · ${examCount} Fächer)`}
         className="*:whitespace-normal"
       />
       <p className="small">
-        Wähle deine {calculator.numExams} Prüfungsfächer ({multiplier}× Wertung). Bei schriftlichen
-        Prüfungen kannst du optional eine mündliche Nachprüfung eintragen (2:1 Verrechnung).
+        Wähle deine {examCount} Prüfungsfächer ({multiplier}× Wertung). Bei schriftlichen Prüfungen
+        kannst du optional eine mündliche Nachprüfung eintragen (2:1 Verrechnung).
       </p>
+      <UncountedExams />
       <ul className="rows my-2">
         {subjects.map((subject) => {
           const detail = result.examDetails.find(({ subjectId }) => subjectId === subject.id);

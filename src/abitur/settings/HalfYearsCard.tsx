@@ -55,12 +55,12 @@ export function HalfYearsCard() {
 }
 
 function FullSubjectChips() {
-  const { subjects, abitur } = useAbitur();
+  const { subjects, abitur, countingExamIds } = useAbitur();
   const change = useChangeAbitur();
   return (
     <Chips wrap label="Komplett einbringen (Pflicht)">
       {subjects.map(({ id, name, short }) => {
-        const isExam = abitur.examSubjectIds.includes(id);
+        const isExam = countingExamIds.includes(id);
         return (
           <Chip
             key={id}

@@ -30,7 +30,7 @@ export function OberstufeSettingsSection() {
 
 function AbiturCards() {
   const view = useAbitur();
-  const { subjects, calculator, result, plan } = view;
+  const { subjects, calculator, examCount, result, plan } = view;
   const multiplier = result.examMultiplier;
   return (
     <div className="stack">
@@ -61,8 +61,9 @@ function AbiturCards() {
           </b>{' '}
           Block I = bis zu {calculator.maxEingebracht} eingebrachte Halbjahresleistungen (Abitur- &
           Pflichtfächer komplett, Rest automatisch punktoptimiert aufgefüllt; max. 600 P), Block II
-          = {calculator.numExams} Abiturprüfungen × {multiplier} (max. 300 P), Gesamt max. 900 P →
-          Note 1,0–4,0 nach amtlicher KMK-Notentabelle. Orientierung, keine amtliche Berechnung.
+          = {examCount} Abiturprüfungen{result.bllEnabled && ' und BLL'} × {multiplier} (max. 300
+          P), Gesamt max. 900 P → Note 1,0–4,0 nach amtlicher KMK-Notentabelle. Orientierung, keine
+          amtliche Berechnung.
         </p>
       </Card>
     </div>

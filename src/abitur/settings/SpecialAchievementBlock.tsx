@@ -9,7 +9,7 @@ const TITLE = 'Besondere Lernleistung (BLL) Simulator';
 
 const HINTS: Record<BllRole, string> = {
   'fifth-exam': 'Zählt als 5. Prüfungsfach (4× Wertung aller 5 Prüfungen statt 5×)',
-  'additional-exam': 'Zählt hier zusätzlich zu deinen 5 Prüfungen (4× Wertung)',
+  'replaces-exam': 'Ersetzt eine deiner 5 Prüfungen (4× Wertung)',
   none: 'Wird für dein Bundesland hier nicht eingerechnet',
 };
 

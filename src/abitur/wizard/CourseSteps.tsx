@@ -85,9 +85,9 @@ export function MandatoryCoursesStep({ onNext }: WizardStepProps) {
 }
 
 function MandatoryRow({ subject }: { subject: Subject }) {
-  const { abitur } = useAbitur();
+  const { abitur, countingExamIds } = useAbitur();
   const change = useChangeAbitur();
-  const isExam = abitur.examSubjectIds.includes(subject.id);
+  const isExam = countingExamIds.includes(subject.id);
   const isMarked = isExam || abitur.fullSubjectIds.includes(subject.id);
   const markLabel = isMarked ? 'Pflicht' : 'markieren';
   const label = isExam ? 'Abiturfach ★' : markLabel;

@@ -4,19 +4,19 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { type BllRole, bllRole } from '../parts/bllRole.ts';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
+import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { OberstufeWizardButton, WizardHeading, type WizardStepProps } from './wizardParts.tsx';
 
 const BLL_EFFECTS: Record<BllRole, string> = {
   'fifth-exam':
     'Sie zählt dann als 5. Prüfungsfach, alle Prüfungen werden nur noch 4-fach statt 5-fach gewertet.',
-  'additional-exam': 'Sie zählt hier dann zusätzlich zu deinen 5 Prüfungen.',
+  'replaces-exam': 'Sie ersetzt dann eine deiner 5 Prüfungen.',
   none: 'Für dein Bundesland wird sie hier nicht eingerechnet.',
 };
 
 export function ExamSubjectsStep({ onNext }: WizardStepProps) {
-  const { subjects, abitur, calculator, result } = useAbitur();
+  const { subjects, abitur, examCount, result } = useAbitur();
   const change = useChangeAbitur();
-  const { numExams, examMultiplier } = calculator;
   const fieldsDetail = result.dreiFelderValid
     ? 'Alle drei Aufgabenfelder abgedeckt'
     : `Fehlt: Feld ${result.missingFields.join(', ')}`;
@@ -29,9 +29,10 @@ export function ExamSubjectsStep({ onNext }: WizardStepProps) {
   return (
     <>
       <WizardHeading title="Abiturprüfungsfächer wählen">
-        Wähle deine {numExams} Prüfungsfächer ({examMultiplier}× Wertung). Aktuell:{' '}
-        {abitur.examSubjectIds.length}/{numExams}.
+        Wähle deine {examCount} Prüfungsfächer ({result.examMultiplier}× Wertung). Aktuell:{' '}
+        {abitur.examSubjectIds.length}/{examCount}.
       </WizardHeading>
+      <UncountedExams />
       <div className="grid gap-1.5">
         <RuleCheckRow
           label="Drei-Felder-Regel"

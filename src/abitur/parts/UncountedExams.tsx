@@ -1,0 +1,24 @@
+import { Notice } from '#/shell/kit/Notice.tsx';
+import { useAbitur } from '../choices/useAbitur.ts';
+
+/** Names the chosen subjects whose exams do not count, and says why; by default the stored ones. */
+export function UncountedExams({ examSubjectIds }: { examSubjectIds?: string[] }) {
+  const { abitur, calculator, examCount, subjectsById } = useAbitur();
+  const chosen = examSubjectIds ?? abitur.examSubjectIds;
+  const counting = calculator.countingExamIds({ ...abitur, examSubjectIds: chosen });
+  const names = chosen
+    .filter((id) => !counting.includes(id))
+    .flatMap((id) => subjectsById.get(id)?.name ?? []);
+  if (names.length === 0) return null;
+
+  const reason =
+    examCount < calculator.numExams
+      ? 'Deine Besondere Lernleistung ersetzt diese Prüfung.'
+      : `In deinem Bundesland gibt es ${examCount} Prüfungen.`;
+  return (
+    <Notice kind="info">
+      <b>{names.join(', ')}</b> zählt nicht als Prüfung: {reason} Ist es bei dir ein anderes Fach,
+      wähl das ab.
+    </Notice>
+  );
+}
