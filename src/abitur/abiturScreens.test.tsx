@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
+import type { Region } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
@@ -89,6 +90,19 @@ test('German and Maths are written exams, in whichever order the exams are chose
     tapLabel(`Als Abiturfach: ${name}`);
   tap('Speichern');
   await expectStored({ oralExamSubjectIds: ['Bi', 'G'] });
+});
+
+test('an exam that the state does not have keeps its entries, but does not count', async () => {
+  await show([<AbiturCard key="card" />, <OberstufeSettingsSection key="settings" />], {
+    examPoints: { Bi: 13 },
+  });
+  const region: Region = { country: 'DE', subdivision: 'DE-HH' };
+  await act(() => useAppStore.getState().setSettings({ region }));
+  screen.getByText('Prüfungsfächer (4/4)');
+  expect(screen.getAllByText(/In deinem Bundesland gibt es 4 Prüfungen/)).toHaveLength(2);
+  expect(screen.queryByText(/^Wähle . Abiturprüfungsfächer/)).toBeNull();
+  const biology = within(screen.getByLabelText('Biologie'));
+  expect(biology.getByLabelText('Schriftlich:')).toHaveProperty('value', '13');
 });
 
 test('before the first Christmas of the upper school it is too early for a prognosis', async () => {

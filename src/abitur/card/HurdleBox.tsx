@@ -41,6 +41,8 @@ function hurdleText(hurdle: Hurdle, result: AbiturResult): string {
       return `${result.defiziteBlockI} Unterpunktungen in Block I (max. ${result.maxDefiziteBlockI} erlaubt)`;
     case 'advancedDeficits':
       return `${result.defiziteLK} Unterpunktungen im Leistungskursbereich (max. ${result.maxDefiziteLK} erlaubt)`;
+    case 'basicDeficits':
+      return `${result.defiziteGK} Unterpunktungen außerhalb der Leistungskurse (max. ${result.maxDefiziteGK} erlaubt)`;
     case 'zeroCourse':
       return 'Mindestens ein Kurs mit 0 Punkten eingebracht';
     case 'passedExams':

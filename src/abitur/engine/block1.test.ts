@@ -19,6 +19,19 @@ test.each([
   expect(abiturStateKey(code)).toBe(stateId);
 });
 
+test('the year of the Abitur decides which rules apply; if its own are missing, the latest do', () => {
+  const rulesIn = (year: number) => {
+    const { maxEingebracht, lastYear } = abiturCalculatorFor('DE-BB', year);
+    return [maxEingebracht, lastYear];
+  };
+  expect([2026, 2027, 2028, 2031].map(rulesIn)).toEqual([
+    [32, 2027],
+    [32, 2027],
+    [36, 2029],
+    [36, 2029],
+  ]);
+});
+
 // Three advanced courses of 14, 13 and 12 points and 32 results of 9; every exam is predicted.
 // Plain sum of the advanced courses 156, with the best two doubled 264, with all doubled 312.
 test.each<[code: string, counted: number, blockI: number, blockII: number, grade: number]>([
@@ -28,8 +41,8 @@ test.each<[code: string, counted: number, blockI: number, blockII: number, grade
   ['DE-NI', 36, 440, 228, 1.9], // (312 + 24 × 9) / 48 × 40
   ['DE-HE', 32, 492, 228, 1.6], // 312 + 20 × 9
   ['DE-BE', 32, 492, 228, 1.6],
-  ['DE-BB', 32, 492, 228, 1.6],
-  ['DE-HH', 36, 440, 228, 1.9],
+  ['DE-BB', 36, 440, 240, 1.8],
+  ['DE-HH', 36, 440, 240, 1.8],
   ['DE-HB', 36, 480, 240, 1.6], // (312 + 24 × 9) / 44 × 40
   ['DE-SL', 36, 413, 228, 2.1], // (156 + 24 × 9) / 36 × 40
   ['DE-SN', 40, 470, 228, 1.7], // (312 + 28 × 9) / 48 × 40

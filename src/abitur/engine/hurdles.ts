@@ -14,6 +14,10 @@ export interface HurdleCounts {
   defiziteLK: number;
   /** 0 means no limit. */
   maxDefiziteLK: number;
+  /** Otherwise, too many of them only cause a warning. */
+  lkDeficitsFail: boolean;
+  defiziteGK: number;
+  maxDefiziteGK: number;
   defiziteBlockII: number;
   passedExamsCount: number;
   minPassedExamsCount: number;
@@ -38,6 +42,7 @@ export type Hurdle =
   | 'blockII'
   | 'deficits'
   | 'advancedDeficits'
+  | 'basicDeficits'
   | 'zeroCourse'
   | 'passedExams'
   | 'advancedExam'
@@ -52,15 +57,20 @@ export function hurdleCounts(
   // An achievement that replaces an exam has to meet the hurdles like the exam.
   const replacesExam = bllExamDetail && examDetails.length < block2.examCount;
   const exams = replacesExam ? [...examDetails, bllExamDetail] : examDetails;
+  const defiziteBlockI = countDeficits(counted);
+  const defiziteLK = countDeficits(counted.filter(({ isLeistungsfach }) => isLeistungsfach));
   const advancedExams = exams.filter(({ isLeistungsfach }) => isLeistungsfach);
   const fields = checkDreiFelder(examSubjects);
   const core = checkKernfach(examSubjects);
   return {
     examCount: exams.length,
-    defiziteBlockI: countDeficits(counted),
+    defiziteBlockI,
     maxDefiziteBlockI: block1.maxDeficitsTotal,
-    defiziteLK: countDeficits(counted.filter(({ isLeistungsfach }) => isLeistungsfach)),
+    defiziteLK,
     maxDefiziteLK: block1.maxDeficitsLK,
+    lkDeficitsFail: block1.lkDeficitsFail ?? false,
+    defiziteGK: defiziteBlockI - defiziteLK,
+    maxDefiziteGK: block1.maxDeficitsGK ?? Infinity,
     defiziteBlockII: countDeficits(exams),
     passedExamsCount: exams.filter(({ isPassed }) => isPassed).length,
     minPassedExamsCount: block2.minExamsAbove5Points,
@@ -82,6 +92,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
     ['blockII', figures.prognoseBlockII < MIN_BLOCK_II],
     ['deficits', figures.defiziteBlockI > figures.maxDefiziteBlockI],
     ['advancedDeficits', figures.maxDefiziteLK > 0 && figures.defiziteLK > figures.maxDefiziteLK],
+    ['basicDeficits', figures.defiziteGK > figures.maxDefiziteGK],
     ['zeroCourse', figures.hasZeroPointsBlockI],
     ['passedExams', figures.passedExamsCount < figures.minPassedExamsCount],
     ['advancedExam', !figures.hasWrittenMajorPassed],
@@ -91,6 +102,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
 }
 
 export function passesHurdles(figures: HurdleFigures): boolean {
-  const isOnlyWarning = (hurdle: Hurdle) => hurdle === 'advancedDeficits';
+  const isOnlyWarning = (hurdle: Hurdle) =>
+    hurdle === 'advancedDeficits' && !figures.lkDeficitsFail;
   return missedHurdles(figures).every(isOnlyWarning);
 }

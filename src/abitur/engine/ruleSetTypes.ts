@@ -42,6 +42,10 @@ export interface BlockIRules {
   maxDeficitsTotal: number;
   /** 0 means no limit. */
   maxDeficitsLK: number;
+  /** More than `maxDeficitsLK` fail the Abitur. Where this is not set, they only cause a warning. */
+  lkDeficitsFail?: boolean;
+  /** The limit of the other courses; absent means that they have none of their own. */
+  maxDeficitsGK?: number;
   /** How many sport results can count at most, unless more are mandatory. */
   sportMax: number;
   specialModel: 'standard' | 'bw_2aus3' | 'rlp_2aus3' | 'saarland_scale' | 'bayern_g9';

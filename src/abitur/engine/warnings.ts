@@ -54,6 +54,8 @@ function hurdleWarning(hurdle: Hurdle, basis: WarningBasis): string {
       return `Zu viele Unterpunktungen in Block I: ${basis.defiziteBlockI} von maximal ${basis.maxDefiziteBlockI} erlaubt (< 5 P).`;
     case 'advancedDeficits':
       return `Zu viele Unterpunktungen im Leistungskursbereich: ${basis.defiziteLK} von maximal ${basis.maxDefiziteLK} erlaubt.`;
+    case 'basicDeficits':
+      return `Zu viele Unterpunktungen außerhalb der Leistungskurse: ${basis.defiziteGK} von maximal ${basis.maxDefiziteGK} erlaubt.`;
     case 'zeroCourse':
       return 'Mindestens ein Kurs mit 0 Punkten eingebracht.';
     case 'passedExams':
