@@ -129,6 +129,15 @@ describe('joining', () => {
     await expect(joinListed(kim, classId)).rejects.toThrow(misfit);
   });
 
+  test('a course below year 11 needs a class at the school, whose members had to be near it', async () => {
+    const join = (pupil: Pupil) => joinCourse(pupil, schoolId, 'Latein', { p_grade_level: 8 });
+    const course = await join(cem);
+    await expect(join(sara)).rejects.toThrow('Tritt zuerst deiner Klasse bei.');
+    await expect(joinListed(sara, course)).rejects.toThrow('Tritt zuerst deiner Klasse bei.');
+    await joinClass(sara, schoolId, { p_letter: 'c' });
+    expect(await join(sara)).toBe(course);
+  });
+
   test("a pupil's first class at a school needs a position nearby, unless operators switch the check off", async () => {
     const nowhere = { p_lat: null, p_lon: null };
     await expect(joinClass(sara, schoolId, nowhere)).rejects.toThrow('Ohne deinen Standort');
@@ -206,7 +215,8 @@ describe('members', () => {
     ]);
   });
 
-  test('friend suggestions are sorted by common friends, and leave out pupils whose parents have not agreed, open requests and blocks', async () => {
+  test('friend suggestions are sorted by common friends, and leave out strangers, pupils whose parents have not agreed, open requests and blocks', async () => {
+    expect(await call(sara, 'friend_suggestions')).toEqual([]);
     await befriend(ben, sara);
     await befriend(cem, sara);
     await joinCourse(anna, schoolId, 'Physik');
@@ -228,6 +238,10 @@ describe('members', () => {
     await requestFriendship(sara, anna);
     await block(cem, anna);
     expect(await call(anna, 'friend_suggestions')).toEqual([]);
+    // There is no picture yet, so a request says from where the two may know each other.
+    expect((await call(anna, 'friend_overview')).acquaintances).toEqual({
+      [sara.id]: { via: 'Physik', mutual_count: 1 },
+    });
   });
 });
 

@@ -183,12 +183,24 @@ test("the pictures in a pupil's records are limited in total size; those already
   await save(ben, 'first');
 });
 
+const TOO_MANY_CODES = 'Zu viele falsche Codes. Bitte versuch es morgen wieder.';
+
+test('a friend code can be mistyped a few times, but not guessed', async () => {
+  const find = async (code: string) => {
+    const { data, error } = await sara.client.rpc('find_user_by_friend_code', { p_code: code });
+    return error?.message ?? data.length;
+  };
+  for (const _ of numbered(25)) expect([await find('Anna'), await find('Anne')]).toEqual([1, 0]);
+  const tries = await Promise.all(numbered(25).map((code) => find(`AN${code}`)));
+  expect(tries.filter((answer) => answer === 0)).toHaveLength(19);
+  expect(await find('Anna')).toBe(TOO_MANY_CODES);
+});
+
 describe('a timetable code', () => {
   const redeem = async (client: Pupil['client'], code: string) => {
     const { data, error } = await client.rpc('redeem_schedule_share', { p_code: code });
     return error?.message ?? data.length;
   };
-  const TOO_MANY = 'Zu viele falsche Codes. Bitte versuch es morgen wieder.';
 
   beforeEach(() => insertShare('GOOD', '2999-01-01').then(() => insertShare('GONE', '2020-01-01')));
 
@@ -201,25 +213,37 @@ describe('a timetable code', () => {
     for (const _ of numbered(30)) expect(await redeem(sara.client, 'GOOD')).toBe(1);
     const tries = await Promise.all(numbered(25).map((code) => redeem(sara.client, `G${code}`)));
     expect(tries.filter((answer) => answer === 0)).toHaveLength(20);
-    expect(await redeem(sara.client, 'GOOD')).toBe(TOO_MANY);
+    expect(await redeem(sara.client, 'GOOD')).toBe(TOO_MANY_CODES);
     expect(await redeem(ben.client, 'GOOD')).toBe(1);
     await backend.sql('update daily_counts set day = day - 1');
     expect([await redeem(sara.client, 'GONE'), await redeem(sara.client, 'GOOD')]).toEqual([0, 1]);
   });
 
-  test('cannot be guessed without an account from one IP address', async () => {
+  test.each([
+    ['IPv4 address', () => '198.51.100.7', '198.51.100.8'],
+    // An IPv6 connection can take a new address for each try.
+    ['IPv6 connection', (n: string) => `2001:db8:0:7::${n}`, '2001:db8:0:8::1'],
+  ])('cannot be guessed without an account from one %s', async (_kind, addressOf, other) => {
     const at = (address: string) =>
       createClient(backend.url, backend.anonKey, {
         auth: { persistSession: false },
         global: { headers: { 'x-forwarded-for': address } },
       });
-    const school = at('198.51.100.7');
+    const from = (number: string) => at(addressOf(number));
     // A repeated wrong code counts once, because a whole class may try an expired one.
-    for (const _ of numbered(10)) expect(await redeem(school, 'GONE')).toBe(0);
-    for (const code of numbered(299)) expect(await redeem(school, code)).toBe(0);
-    expect(await redeem(school, 'GOOD')).toContain('Melde dich an');
-    expect(await redeem(at('198.51.100.8'), 'GOOD')).toBe(1);
+    for (const number of numbered(10)) expect(await redeem(from(number), 'GONE')).toBe(0);
+    for (const code of numbered(299)) expect(await redeem(from(code), code)).toBe(0);
+    expect(await redeem(from('300'), 'GOOD')).toContain('Melde dich an');
+    expect(await redeem(at(other), 'GOOD')).toBe(1);
   });
+});
+
+test('a pupil with an invented position can look into only ten classes a day', async () => {
+  const letters = [...'cdefghijkl'];
+  for (const p_letter of letters) await joinClass(sara, schoolId, { p_letter });
+  await expect(joinClass(sara, schoolId)).rejects.toThrow(ENOUGH);
+  await joinClass(sara, schoolId, { p_letter: 'l' });
+  await joinClass(ben, schoolId);
 });
 
 // To join a class, a pupil has to be near its school. If the school's coordinates are unknown,

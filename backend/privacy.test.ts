@@ -43,17 +43,36 @@ async function read(pupil: Pupil, table: string, column = 'id'): Promise<unknown
 const namesSeenBy = (pupil: Pupil) => read(pupil, 'user_profiles', 'display_name');
 
 describe('profiles', () => {
-  test('are visible to friends and classmates, but their design only to friends', async () => {
-    const { data } = await anna.client
-      .from('user_profiles')
-      .select('display_name,look')
-      .order('display_name');
-    expect(data).toEqual([
-      { display_name: 'Anna', look: { colorTheme: 'rot' } },
-      { display_name: 'Ben', look: { colorTheme: 'rot' } },
-      { display_name: 'Cem', look: null },
-    ]);
+  test('are visible to friends and classmates, but design, picture and friend code only to friends', async () => {
+    const url = 'https://backend/cem.jpg';
+    await cem.client.from('user_profiles').update({ avatar_url: url }).eq('user_id', cem.id);
+    const seenByAnna = async () => {
+      const { data } = await anna.client.from('user_profiles').select().order('display_name');
+      return data?.map((row) => [row.display_name, row.look, row.friend_code, row.avatar_url]);
+    };
+    const look = { colorTheme: 'rot' };
+    const friends = [
+      ['Anna', look, 'Anna', null],
+      ['Ben', look, 'Ben', null],
+    ];
+    expect(await seenByAnna()).toEqual([...friends, ['Cem', null, null, null]]);
     expect(await namesSeenBy(sara)).toEqual(['Sara']);
+
+    // A request that was not answered shows no more, and neither does a guessed code.
+    const id = await requestFriendship(anna, cem);
+    const { profiles } = await call(anna, 'friend_overview');
+    expect(profiles).toContainEqual({
+      user_id: cem.id,
+      display_name: 'Cem',
+      friend_code: null,
+      avatar_url: null,
+    });
+    const findCem = () => call(anna, 'find_user_by_friend_code', { p_code: 'Cem' });
+    expect(await findCem()).toMatchObject([{ display_name: 'Cem', avatar_url: null }]);
+
+    await cem.client.from('friendships').update({ status: 'accepted' }).eq('id', id);
+    expect(await seenByAnna()).toEqual([...friends, ['Cem', look, 'Cem', url]]);
+    expect(await findCem()).toMatchObject([{ avatar_url: url }]);
   });
 
   test("a comment makes its author's profile visible to everybody who can read the comment", async () => {

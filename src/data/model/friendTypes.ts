@@ -10,8 +10,11 @@ export interface Friend extends UserProfile {
   friendsSince: number;
 }
 
-export interface FriendRequest extends UserProfile {
+/** There is no picture and no friend code before the two are friends. */
+export interface FriendRequest extends Pick<UserProfile, 'userId' | 'displayName'> {
   id: string;
+  /** What the two have in common, as it is shown, such as "Klasse 8b". */
+  common?: string;
   createdAt: number;
 }
 

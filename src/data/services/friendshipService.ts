@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { compareGerman } from '../base/german.ts';
+import { compareGerman, countOf } from '../base/german.ts';
 import { openBackend, type TableRow } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { FriendLists, FriendRequest, UserProfile } from '../model/friendTypes.ts';
@@ -24,8 +24,16 @@ interface OverviewAnswer {
   friendships: FriendshipRow[];
   /** Includes the pupil's own profile. */
   profiles: ProfileRow[];
+  /** By user id: those with an open request who have something in common with the pupil. */
+  acquaintances: Record<string, Acquaintance | undefined>;
   blocked_ids: string[];
   has_deck_shares: boolean;
+}
+
+interface Acquaintance {
+  /** The displayed name of a class or course that both attend; may be empty. */
+  via: string;
+  mutual_count: number;
 }
 
 /**
@@ -55,14 +63,14 @@ export async function fetchFriendOverview(): Promise<FriendOverview | null> {
       overview.friends.push({ ...other, friendshipId: row.id, friendsSince });
     } else {
       const side = row.addressee === account.userId ? 'incoming' : 'outgoing';
-      overview[side].push(toRequest(row, other));
+      overview[side].push(toRequest(row, other, answer.acquaintances[other.userId]));
     }
   }
   overview.friends.sort((a, b) => compareGerman(a.displayName, b.displayName));
   return overview;
 }
 
-export async function requestFriendshipByCode(code: string): Promise<FriendRequest> {
+export async function requestFriendshipByCode(code: string): Promise<void> {
   const account = await requireSignedIn();
   requireParentConsent(account.userId);
 
@@ -74,7 +82,6 @@ export async function requestFriendshipByCode(code: string): Promise<FriendReque
   if (!row) {
     throw new Error(`Mit ${other.displayName} besteht schon eine Anfrage oder Freundschaft.`);
   }
-  return toRequest(row, other);
 }
 
 export async function requestFriendshipWithUser(userId: string): Promise<void> {
@@ -118,6 +125,12 @@ async function insertRequest(account: SignedIn, addressee: string): Promise<Frie
   return data;
 }
 
-function toRequest(row: FriendshipRow, other: UserProfile): FriendRequest {
-  return { ...other, id: row.id, createdAt: Date.parse(row.created_at) };
+function toRequest(
+  row: FriendshipRow,
+  { userId, displayName }: UserProfile,
+  { via, mutual_count: count }: Acquaintance = { via: '', mutual_count: 0 },
+): FriendRequest {
+  const friends = count > 0 && countOf(count, 'gemeinsamer Freund', 'gemeinsame Freunde');
+  const common = [via, friends].filter(Boolean).join(' · ') || undefined;
+  return { id: row.id, userId, displayName, common, createdAt: Date.parse(row.created_at) };
 }

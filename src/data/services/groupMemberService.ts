@@ -60,7 +60,7 @@ export async function fetchHomeworkSharingContactCoursesForPeriod(
   return new Map(data.map((row) => [row.user_id, row.course_subjects ?? []]));
 }
 
-/** Pupils of the same school, those with most friends in common first. */
+/** Pupils of the same school with a common class, course or friend; most common friends first. */
 export async function fetchFriendSuggestions(): Promise<FriendSuggestion[]> {
   const account = await signedIn();
   if (!account) return [];

@@ -18,7 +18,8 @@ import {
 export interface ProfileRow {
   user_id: string;
   display_name: string;
-  friend_code: string;
+  /** Like the picture, null before a friendship. */
+  friend_code: string | null;
   avatar_url: string | null;
 }
 
@@ -86,7 +87,7 @@ export function toSocialProfile(row: ProfileRow): UserProfile {
   return {
     userId: row.user_id,
     displayName: row.display_name,
-    friendCode: row.friend_code,
+    friendCode: row.friend_code ?? '',
     avatarUrl: row.avatar_url ?? undefined,
   };
 }

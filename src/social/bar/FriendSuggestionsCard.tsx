@@ -33,7 +33,10 @@ export function FriendSuggestionsCard() {
       )}
       {suggestions?.length === 0 && (
         <div className="well grid justify-items-center gap-2.5 p-3 text-center">
-          <p className="small text-balance">Keine weiteren Vorschläge aus deiner Schule.</p>
+          <p className="small text-balance">
+            Keine weiteren Vorschläge aus deiner Schule. Hier stehen Leute aus deiner Klasse, aus
+            deinen Kursen und Freunde deiner Freunde.
+          </p>
           <Link className="btn soft sm" to="/einstellungen?section=klassen">
             Klasse öffnen
           </Link>

@@ -63,8 +63,11 @@ interface RequestRowProps {
 function RequestRow({ request, takesTaps = true, children }: RequestRowProps) {
   return (
     <li className="row">
-      <Avatar name={request.displayName} avatarUrl={request.avatarUrl} />
-      <b className="wrap-anywhere grow">{request.displayName}</b>
+      <Avatar name={request.displayName} />
+      <div className="grow">
+        <b className="title wrap-anywhere">{request.displayName}</b>
+        {request.common && <span className="meta">{request.common}</span>}
+      </div>
       <div className={classNames('flex items-center gap-2', !takesTaps && 'pointer-events-none')}>
         {children}
       </div>

@@ -25,12 +25,17 @@ export function LiveFriendsCard({ event }: EventCardProps<'live'>) {
 }
 
 export function FriendRequestCard({ event, actions }: EventCardProps<'friend-request'>) {
-  const { requestId, name } = event;
+  const { requestId, name, common } = event;
+  const asked = askedText(event.daysAgo);
   const { run, busy, error } = useCardAction('Freundschaftsanfrage:');
   return (
     <EventCard tone="var(--hue-pink)">
-      <Avatar name={name} avatarUrl={event.avatarUrl} className="self-start" />
-      <EventText title={`${name} will dich adden`} detail={askedText(event.daysAgo)} error={error}>
+      <Avatar name={name} className="self-start" />
+      <EventText
+        title={`${name} will dich adden`}
+        detail={common ? `${common} · ${asked}` : asked}
+        error={error}
+      >
         <Button
           size="sm"
           variant="tone"

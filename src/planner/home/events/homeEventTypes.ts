@@ -55,7 +55,7 @@ export interface HomeEventInput {
   nextHoliday: { name: string; date: number } | null;
   /** Today's lessons without the cancelled ones. */
   taughtToday: OverlaidLesson[];
-  friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'avatarUrl' | 'createdAt'>[];
+  friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'common' | 'createdAt'>[];
   classJoinRequests: Pick<ClassJoinRequest, 'id' | 'displayName' | 'createdAt'>[];
   openExcuses: OpenExcuse[];
   missingRegion: boolean;
@@ -111,7 +111,7 @@ type HomeEventFacts =
       leadMinutes: number;
       otherNames: string[];
     }
-  | { kind: 'friend-request'; requestId: string; name: string; avatarUrl?: string; daysAgo: number }
+  | { kind: 'friend-request'; requestId: string; name: string; common?: string; daysAgo: number }
   | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
   | ({ kind: 'late-year' } & LateYearPrompt)
   | ({ kind: 'class-join' } & ClassPrompt)

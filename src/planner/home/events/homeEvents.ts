@@ -47,7 +47,7 @@ function requestEvents(input: HomeEventInput, time: number): HomeEvent[] {
         kind: 'friend-request',
         id: `friend-request-${request.id}`,
         priority: 65,
-        avatarUrl: request.avatarUrl,
+        common: request.common,
         ...facts(request),
       }),
     ),
