@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext } from './context.ts';
 import { readPages } from './readRows.ts';
+import { tidyAvatars } from './tidyAvatars.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
@@ -15,8 +16,8 @@ const KEPT_ROWS = [
 ];
 
 /**
- * The daily job: deletes expired data, and feed photos older than a day that belong to no post, and
- * admits pupils whose request to join a class nobody has answered.
+ * The daily job: deletes expired data, and feed photos older than a day that belong to no post, admits
+ * pupils whose request to join a class nobody has answered, and tidies the profile pictures.
  */
 export async function handle(
   _request: Request,
@@ -35,6 +36,7 @@ export async function handle(
     const group = pupils.slice(first, first + PUPILS_AT_ONCE);
     await Promise.all(group.map(({ name }) => removeStrayPhotos(admin, name, now - DAY_MS)));
   }
+  await tidyAvatars(admin, now - DAY_MS);
   return Response.json({ ok: true });
 }
 

@@ -18,7 +18,7 @@ test('a setup with photo and school is stored, even if the planner opens before 
   const { page } = await openSignedIn({ path: '/setup' });
   await page.locator('input[type=file]').setInputFiles('public/icon.png');
   await press(page, 'Übernehmen');
-  await page.locator('img[src*="/avatar.jpg?t="]').waitFor();
+  await page.locator('img[src*="/public/avatars/"]').waitFor();
   await answerAboutYou(page);
   await page.getByLabel('Schule suchen').fill('münchen stadtpark');
   await press(page, /^Gymnasium am Stadtpark/);
@@ -48,7 +48,7 @@ test('a setup with photo and school is stored, even if the planner opens before 
     { name: 'Oberstufe', oberstufeJahrgaenge: [11, 12], region: { subdivision: 'DE-BY' } },
   ]);
   expect(await storedTable(page, 'settings')).toMatchObject([
-    { school: 'Gymnasium am Stadtpark', avatarUrl: expect.stringContaining('/avatar.jpg') },
+    { school: 'Gymnasium am Stadtpark', avatarUrl: expect.stringContaining('/public/avatars/') },
   ]);
 });
 

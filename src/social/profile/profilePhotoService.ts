@@ -1,4 +1,4 @@
-import { now } from '#/data/base/clock.ts';
+import { newId } from '#/data/base/newId.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { forgetMyProfile, getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import { type SignedIn, signedIn } from '#/data/services/signedInService.ts';
@@ -17,18 +17,20 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
   if (!account) throw new AvatarRequiresAccountError();
   await getOrCreateMyProfile();
 
-  const path = avatarPath(account.userId);
   const files = account.backend.storage.from(BUCKET);
+  const earlier = await ownPictures(account);
+  // Anybody may load a picture whose address is known, so nobody must be able to guess it.
+  const path = `${account.userId}/${newId()}.jpg`;
   const upload = await files.upload(path, jpeg, {
-    upsert: true,
     contentType: 'image/jpeg',
     cacheControl: ONE_DAY_SECONDS,
   });
   if (upload.error) throw new Error(`Upload fehlgeschlagen: ${backendFailureText(upload.error)}`);
 
-  // Every picture gets a different address, so that no cache shows the previous one.
-  const url = `${files.getPublicUrl(path).data.publicUrl}?t=${now()}`;
+  const url = files.getPublicUrl(path).data.publicUrl;
   await saveAvatarUrl(account, url);
+  // If this fails, the backend deletes them within a day or two.
+  if (earlier.length > 0) await files.remove(earlier);
   return url;
 }
 
@@ -36,9 +38,12 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
 export async function removeAvatar(): Promise<void> {
   const account = await signedIn();
   if (!account) return;
-  const removal = await account.backend.storage.from(BUCKET).remove([avatarPath(account.userId)]);
-  if (removal.error)
-    throw new Error(`Bild konnte nicht gelöscht werden: ${backendFailureText(removal.error)}`);
+  const pictures = await ownPictures(account);
+  if (pictures.length > 0) {
+    const removal = await account.backend.storage.from(BUCKET).remove(pictures);
+    if (removal.error)
+      throw new Error(`Bild konnte nicht gelöscht werden: ${backendFailureText(removal.error)}`);
+  }
   await saveAvatarUrl(account, null);
 }
 
@@ -52,6 +57,8 @@ async function saveAvatarUrl({ backend, userId }: SignedIn, url: string | null):
     throw new Error(`Profil konnte nicht aktualisiert werden: ${backendFailureText(error)}`);
 }
 
-function avatarPath(userId: string): string {
-  return `${userId}/avatar.jpg`;
+async function ownPictures({ backend, userId }: SignedIn): Promise<string[]> {
+  const { data, error } = await backend.storage.from(BUCKET).list(userId);
+  if (error) throw new Error(backendFailureText(error));
+  return data.map(({ name }) => `${userId}/${name}`);
 }

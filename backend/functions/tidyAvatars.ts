@@ -1,0 +1,71 @@
+import { randomUUID } from 'node:crypto';
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { readPages } from './readRows.ts';
+
+const BUCKET = 'avatars';
+const PUPILS_AT_ONCE = 20;
+
+/** The name that earlier versions of the app give to every profile picture. */
+const KNOWN_NAME = 'avatar.jpg';
+
+/**
+ * Anybody who knows the address of a profile picture may load it, so only friends may learn it. Gives
+ * pictures with an address that can be guessed another one, and deletes pictures that no profile has
+ * shown since `before`.
+ */
+export async function tidyAvatars(admin: SupabaseClient, before: number): Promise<void> {
+  const pupils = await readPages<{ name: string }>((from, to) =>
+    admin.storage.from(BUCKET).list('', { limit: to - from + 1, offset: from }),
+  );
+  for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {
+    const tidying = pupils.slice(first, first + PUPILS_AT_ONCE).map(async ({ name: userId }) => {
+      // The pictures of the others do not depend on this one.
+      await tidyFolder(admin, userId, before).catch((error) => console.error('tidyAvatars', error));
+    });
+    await Promise.all(tidying);
+  }
+}
+
+async function tidyFolder(admin: SupabaseClient, userId: string, before: number): Promise<void> {
+  const files = admin.storage.from(BUCKET);
+  const { data: stored, error } = await files.list(userId);
+  if (error) throw error;
+  const { data: profile } = await admin
+    .from('profiles')
+    .select('avatar_url')
+    .eq('user_id', userId)
+    .maybeSingle()
+    .throwOnError();
+  const url: string = profile?.avatar_url ?? '';
+
+  const unused = stored
+    .filter(
+      ({ name, updated_at }) => !url.includes(`/${name}`) && Date.parse(updated_at ?? '') < before,
+    )
+    .map(({ name }) => name);
+  if (url.includes(`/${KNOWN_NAME}`) && stored.some(({ name }) => name === KNOWN_NAME)) {
+    unused.push(await movePicture(admin, userId, url));
+  }
+  if (unused.length === 0) return;
+  const removal = await files.remove(unused.map((name) => `${userId}/${name}`));
+  if (removal.error) throw removal.error;
+}
+
+/** Returns which of the two copies is no longer needed. */
+async function movePicture(admin: SupabaseClient, userId: string, url: string): Promise<string> {
+  const files = admin.storage.from(BUCKET);
+  const picture = await files.download(`${userId}/${KNOWN_NAME}`);
+  if (picture.error) throw picture.error;
+  const newName = `${randomUUID()}.jpg`;
+  const copy = await files.upload(`${userId}/${newName}`, picture.data, {
+    contentType: 'image/jpeg',
+    cacheControl: '86400',
+  });
+  if (copy.error) throw copy.error;
+
+  const newUrl = url.replace(new RegExp(`/${KNOWN_NAME}.*$`), `/${newName}`);
+  const { data: isReplaced } = await admin
+    .rpc('replace_avatar', { p_user_id: userId, p_from: url, p_to: newUrl })
+    .throwOnError();
+  return isReplaced ? KNOWN_NAME : newName;
+}
