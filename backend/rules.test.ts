@@ -318,6 +318,21 @@ describe('synchronised records', () => {
     await upsert(user, 'sync_tombstones', tombstone, 'user_id, table_name, row_id');
     expect(await storedGrades()).toHaveLength(kept);
   });
+
+  test.each<[of: string, user: string, ids: string[], answer: boolean | null]>([
+    ['it has or has deleted all records', A, ['g1', 'deleted'], true],
+    ['it lacks one', A, ['g1', 'other'], false],
+    ['one is of somebody else', B, ['g1'], false],
+    ['it does not exist', SCHOOL, ['g1'], null],
+  ])(
+    'another pupil on the same device learns of an account that %s',
+    async (_of, user, ids, answer) => {
+      await upsert(A, 'grades', grade(A, {}));
+      await as(A, `insert into sync_tombstones values ('${A}', 'grades', 'deleted', 1)`);
+      const asked = await as(S, 'select account_has_records($1, $2) as answer', [user, ids]);
+      expect(asked).toEqual([{ answer }]);
+    },
+  );
 });
 
 describe('under 16', () => {

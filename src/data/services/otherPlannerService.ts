@@ -1,13 +1,19 @@
 import type { Collection } from 'dexie';
-import { SESSION_KEY } from '../clients/backend.ts';
+import { type BackendClient, SESSION_KEY } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import { clearLocalDatabase } from '../demo/demoModeService.ts';
 import { markAppUser } from '../device/appUser.ts';
 import { cleanUpDevice } from '../device/deviceCleanup.ts';
 import { removeStored, storedKeys } from '../device/deviceStorage.ts';
-import { hasUnsentRecords, plannerOwner } from '../device/plannerOwner.ts';
+import {
+  forgetPlannerOwner,
+  hasUnsentRecords,
+  noteUnsentRecords,
+  plannerOwner,
+} from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo } from '../model/records.ts';
+import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
 import { isDevicePhoto } from '../sync/cloudRows.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
 import { UNSENT_HOMEWORK_KEY } from './homeworkOutboxService.ts';
@@ -16,6 +22,27 @@ import { clearDevicePhotos } from './photoService.ts';
 /** Whether this device has a planner, even one without entries. */
 export async function holdsPlanner(): Promise<boolean> {
   return (await db.schoolYears.count()) > 0 || Boolean((await db.settings.get('app'))?.onboarded);
+}
+
+/**
+ * Returns whose planner this is, for an account that signs in on this device. The owner may have
+ * emptied or deleted the former account since: what that account lacks counts as not uploaded, and
+ * without the account the planner is nobody's.
+ */
+export async function confirmOwner(backend: BackendClient, userId: string): Promise<string | null> {
+  const owner = plannerOwner();
+  if (!owner || owner === userId) return owner;
+  const request = { p_user_id: owner, p_ids: await sentIds() };
+  const { data } = await backend.rpc('account_has_records', request).throwOnError();
+  const isComplete: boolean | null = data;
+  if (isComplete === false) noteUnsentRecords(true);
+  if (isComplete !== null) return owner;
+
+  // The pictures in the cloud were deleted with the account.
+  await photosOutOfReach(userId).delete();
+  await db.syncQueue.clear();
+  forgetPlannerOwner();
+  return null;
 }
 
 /** What exists only on this device, when its planner is about to be removed. */
@@ -35,11 +62,29 @@ export async function deviceOnly(): Promise<DeviceOnly> {
   return { hasUnsent, hasPhotos: photos > 0 };
 }
 
+/** Photos whose pictures are stored only in the cloud. */
+export function cloudPhotos(): Collection<Photo> {
+  return db.photos.filter(({ storagePath, localPath, dataUrl }) =>
+    Boolean(storagePath && !localPath && !dataUrl),
+  );
+}
+
 /** Photos whose pictures are in the cloud, where only another account can read them. */
 export function photosOutOfReach(userId: string): Collection<Photo> {
-  return db.photos.filter(({ storagePath, localPath, dataUrl }) =>
-    Boolean(storagePath && !storagePath.startsWith(`${userId}/`) && !localPath && !dataUrl),
-  );
+  return cloudPhotos().and(({ storagePath }) => !storagePath?.startsWith(`${userId}/`));
+}
+
+/** The ids of all records that the owner's account should contain. */
+async function sentIds(): Promise<string[]> {
+  const [waiting, devicePhotos, ...ids] = await Promise.all([
+    db.syncQueue.toArray(),
+    db.photos.filter(isDevicePhoto).primaryKeys(),
+    ...RECORD_TABLE_NAMES.filter((name) => RECORD_TABLES[name].cloud).map((name) =>
+      db.table<unknown, string>(name).toCollection().primaryKeys(),
+    ),
+  ]);
+  const unsent = new Set([...waiting.map(({ rowId }) => rowId), ...devicePhotos]);
+  return ids.flat().filter((id) => !unsent.has(id));
 }
 
 /**

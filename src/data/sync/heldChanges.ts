@@ -28,11 +28,15 @@ export async function holdChanges(ownerId: string): Promise<void> {
   await db.syncQueue.clear();
 }
 
+export async function hasHeldChanges(ownerId: string): Promise<boolean> {
+  if (!(await Dexie.exists(DATABASE))) return false;
+  return withHeld(async (held) => (await held.where({ ownerId }).count()) > 0);
+}
+
 /** Stores and queues the changes that were set aside for this account. */
 export async function resumeHeldChanges(ownerId: string): Promise<void> {
   if (!(await Dexie.exists(DATABASE))) return;
-  let isNeeded = false;
-  await withHeld(async (held) => {
+  const isNeeded = await withHeld(async (held) => {
     const entries = await held.where({ ownerId }).toArray();
     for (const [table, ofTable] of Map.groupBy(entries, ({ table }) => table)) {
       const records = ofTable.flatMap(({ op, data }) => (op === 'upsert' ? [data] : []));
@@ -40,7 +44,7 @@ export async function resumeHeldChanges(ownerId: string): Promise<void> {
     }
     await enqueueSync(entries.map(({ ownerId: _, ...entry }) => entry));
     await held.where({ ownerId }).delete();
-    isNeeded = (await held.count()) > 0;
+    return (await held.count()) > 0;
   });
   if (!isNeeded) await forgetHeldChanges();
 }
@@ -50,11 +54,11 @@ export async function forgetHeldChanges(): Promise<void> {
   await Dexie.delete(DATABASE);
 }
 
-async function withHeld(work: (held: Table<HeldChange>) => Promise<unknown>): Promise<void> {
+async function withHeld<T>(work: (held: Table<HeldChange>) => Promise<T>): Promise<T> {
   const database = new Dexie(DATABASE);
   database.version(1).stores({ changes: '[ownerId+key], ownerId' });
   try {
-    await work(database.table('changes'));
+    return await work(database.table('changes'));
   } finally {
     database.close();
   }

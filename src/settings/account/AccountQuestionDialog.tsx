@@ -22,6 +22,8 @@ interface Answer {
   choice?: Pick<SettingsRowProps, 'label' | 'hint'>;
 }
 
+const WITHOUT_PHOTOS = ' (bis auf Fotos, die nur in der Cloud lagen)';
+
 interface QuestionTexts {
   title: string;
   text: ReactNode;
@@ -129,9 +131,7 @@ function useTexts(question: AccountQuestion): QuestionTexts {
                 {account} hat einen eigenen Planer. Damit sich nichts vermischt, werden die anderen
                 Daten vor der Anmeldung von diesem Gerät entfernt.
               </p>
-              <p className="small">
-                <Kept {...question} />
-              </p>
+              <p className="small">{keptText(question)}</p>
               {question.hasPhotos && <PhotosWarning />}
             </>
           ),
@@ -167,11 +167,7 @@ function useTexts(question: AccountQuestion): QuestionTexts {
             label: 'Leer beginnen',
             choice: {
               label: 'Nein, der gehört jemand anderem',
-              hint: (
-                <>
-                  Er wird von diesem Gerät entfernt. <Kept {...question} />
-                </>
-              ),
+              hint: `Er wird von diesem Gerät entfernt. ${keptText(question)}`,
             },
             variant: 'soft',
             run: removeOtherPlanner,
@@ -183,8 +179,9 @@ function useTexts(question: AccountQuestion): QuestionTexts {
         title: 'Deine Cloud wurde geleert',
         text: (
           <p>
-            Das ist auf einem anderen Gerät passiert. Hier ist dein Planer noch vollständig, er wird
-            aber nicht mehr synchronisiert. Auf Wunsch kommt er wieder in {account}.
+            Das ist auf einem anderen Gerät passiert. Hier ist dein Planer noch vollständig
+            {question.hasCloudPhotos && WITHOUT_PHOTOS}, er wird aber nicht mehr synchronisiert. Auf
+            Wunsch kommt er wieder in {account}.
           </p>
         ),
         answers: [{ label: 'Wieder hochladen', run: refillAccount }],
@@ -195,8 +192,8 @@ function useTexts(question: AccountQuestion): QuestionTexts {
         title: 'Dein Konto wurde gelöscht',
         text: (
           <p>
-            {account} gibt es nicht mehr. Auf diesem Gerät ist dein Planer noch vollständig, er wird
-            aber nicht mehr synchronisiert.
+            {account} gibt es nicht mehr. Auf diesem Gerät ist dein Planer noch vollständig
+            {question.hasCloudPhotos && WITHOUT_PHOTOS}, er wird aber nicht mehr synchronisiert.
           </p>
         ),
         answers: [],
@@ -224,24 +221,20 @@ function countsText({ subjects, grades, tasks }: PlannerCounts): string {
   ].join(' · ');
 }
 
-/** Explains what is kept of a planner that is removed from this device. */
-function Kept({ hasUnsent }: DeviceOnly) {
-  return (
-    <>
-      Im anderen Konto bleibt alles erhalten.
-      {hasUnsent &&
-        ' Was noch nicht hochgeladen ist, wartet auf diesem Gerät, bis sich das andere Konto hier wieder anmeldet.'}
-    </>
-  );
+/** Says what is kept of a planner that is removed from this device. */
+function keptText({ hasUnsent }: DeviceOnly): string {
+  return hasUnsent
+    ? 'Was im anderen Konto fehlt, wartet auf diesem Gerät, bis es sich hier wieder anmeldet.'
+    : 'Im anderen Konto bleibt alles erhalten.';
 }
 
-/** Warns, before the pupil takes the planner over, that `count` photos stay in its old account. */
+/** Warns, before the pupil takes the planner over, that `count` photos cannot be moved. */
 function PhotosStay({ count }: { count: number }) {
   return (
     <>
       {' '}
-      Nur {countOf(count, 'Foto bleibt', 'Fotos bleiben')} im anderen Konto. Brauchst du sie noch,
-      brich hier ab und melde dich dort an.
+      Nur {countOf(count, 'Foto kommt', 'Fotos kommen')} nicht mit. Brauchst du sie noch, brich hier
+      ab und melde dich im anderen Konto an.
     </>
   );
 }

@@ -15,6 +15,7 @@ export function SignOutDialog({ open, onClose }: DialogProps) {
   const leaving = useAction(signOut);
   const removing = useAction(async () => {
     const deviceOnly = missing ?? (await prepareRemoval());
+    if (!deviceOnly) return;
     if (missing || !(deviceOnly.hasUnsent || deviceOnly.hasPhotos)) await signOutAndRemove();
     else setMissing(deviceOnly);
   });
@@ -62,7 +63,7 @@ export function SignOutDialog({ open, onClose }: DialogProps) {
           er erhalten.
         </p>
         {missing?.hasUnsent && (
-          <Notice kind="warning" title="Nicht alles ist in der Cloud">
+          <Notice kind="warning" title="Nicht alles ist sicher in der Cloud">
             Was fehlt, wartet auf diesem Gerät und wird hochgeladen, sobald du dich hier wieder
             anmeldest.
           </Notice>

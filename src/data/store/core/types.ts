@@ -36,9 +36,8 @@ export type AccountQuestion = { user: AuthUser } & (
    * account that signs in has entries of its own.
    */
   | ({ kind: 'whose-planner'; canTakeOver: boolean; photosOutOfReach: number } & DeviceOnly)
-  /** The account's copy of this planner was removed on another device. */
-  | { kind: 'cloud-emptied' }
-  | { kind: 'account-deleted' }
+  /** The account's copy of this planner was removed on another device, with its photos. */
+  | { kind: 'cloud-emptied' | 'account-deleted'; hasCloudPhotos: boolean }
   /** The contents of the account could not be read. */
   | { kind: 'unchecked' }
 );
@@ -103,6 +102,8 @@ export interface AppData {
   lastSyncedAt: number | null;
   /** The last sync left out records whose ids another account has; trying again is of no use. */
   hasRefusedRecords: boolean;
+  /** What the pupil knows a record by that is too large to be synchronised, if there is one. */
+  largeRecord: string | null;
   /** State of the live channel. */
   liveSync: 'off' | 'connecting' | 'live' | 'error';
   /** year, newest first */

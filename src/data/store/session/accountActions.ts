@@ -7,7 +7,7 @@ import { cleanUpDevice } from '../../device/deviceCleanup.ts';
 import { clearStored, removeStored } from '../../device/deviceStorage.ts';
 import { mailedAppLink } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
-import { noteInCloud, plannerOwner } from '../../device/plannerOwner.ts';
+import { noteInCloud, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { isAndroid } from '../../device/platform.ts';
 import {
   nativeGoogleSignOut,
@@ -15,6 +15,7 @@ import {
   recordUserLogin,
 } from '../../services/authService.ts';
 import {
+  confirmOwner,
   type DeviceOnly,
   deviceOnly,
   removePlannerFromDevice,
@@ -73,9 +74,13 @@ export const accountActions = {
   /** Answers `accountQuestion`: removes the other account's planner and reloads the app. */
   async removeOtherPlanner(): Promise<void> {
     const user = getState().accountQuestion?.user;
-    if (!user) return;
+    const backend = await openAccount();
+    if (!user || !backend) return;
+    const owner = await confirmOwner(backend, user.id);
+    // The other account was deleted meanwhile, so this may be the last copy of its planner.
+    if (!owner) return checkAccount(user);
     // If another tab has answered the question, this device holds the account's own planner.
-    if (plannerOwner() !== user.id) await removePlannerFromDevice();
+    if (owner !== user.id) await removePlannerFromDevice();
     location.reload();
   },
 
@@ -113,9 +118,15 @@ export const accountActions = {
     });
   },
 
-  /** Sends waiting changes, and returns what is still stored only on this device. */
-  async prepareRemoval(): Promise<DeviceOnly> {
-    if (navigator.onLine !== false) await getState().sendChanges();
+  /**
+   * Synchronises, and returns what is still stored only on this device. Returns null if the account
+   * was emptied or deleted elsewhere: `accountQuestion` then says so.
+   */
+  async prepareRemoval(): Promise<DeviceOnly | null> {
+    const isInAccount = navigator.onLine !== false && (await getState().pullFromCloud(true));
+    if (!getState().authUser) return null;
+    // Without a sync, nobody knows whether the account still contains this planner.
+    if (!isInAccount) noteUnsentRecords(true);
     return deviceOnly();
   },
 

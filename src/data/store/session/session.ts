@@ -21,9 +21,15 @@ import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
 import { claimPlanner, plannerOwner } from '../../device/plannerOwner.ts';
 import { touchActivity } from '../../services/activityService.ts';
 import { recordUserLogin } from '../../services/authService.ts';
-import { deviceOnly, holdsPlanner, photosOutOfReach } from '../../services/otherPlannerService.ts';
+import {
+  cloudPhotos,
+  confirmOwner,
+  deviceOnly,
+  holdsPlanner,
+  photosOutOfReach,
+} from '../../services/otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
-import { holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
+import { hasHeldChanges, holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
 import { appStore, getState, setState } from '../core/state.ts';
 import type { AccountQuestion, AppData, AuthUser } from '../core/types.ts';
 import { admissionOf } from './admission.ts';
@@ -119,14 +125,21 @@ export async function continuePlanner(side: 'device' | 'account', user: AuthUser
 export async function leaveEmptiedAccount(): Promise<void> {
   const { authUser: user } = getState();
   if (!user) return;
-  const backend = await openBackend();
-  const { error } = (await backend?.auth.getUser()) ?? {};
+  const accountQuestion = await whatHappenedTo(user);
   await inLoginOrder(async () => {
     if (getState().authUser?.id !== user.id) return;
     await leaveAccount();
-    const isDeleted = error?.code === 'user_not_found';
-    setState({ accountQuestion: { kind: isDeleted ? 'account-deleted' : 'cloud-emptied', user } });
+    setState({ accountQuestion });
   });
+}
+
+/** Whether an account without a planner was emptied or deleted; throws when the request fails. */
+async function whatHappenedTo(user: AuthUser): Promise<AccountQuestion> {
+  const backend = await openBackend();
+  const { error } = (await backend?.auth.getUser()) ?? {};
+  if (error && error.code !== 'user_not_found') throw error;
+  const hasCloudPhotos = (await cloudPhotos().count()) > 0;
+  return { kind: error ? 'account-deleted' : 'cloud-emptied', user, hasCloudPhotos };
 }
 
 async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
@@ -134,10 +147,16 @@ async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
     const planners = await bothPlanners(user);
     if (!planners) return null;
     const { device, account, isOthers } = planners;
+    if (account.holds === 'nothing') {
+      const question = await whatHappenedTo(user);
+      if (question.kind === 'account-deleted') return question;
+    }
     const isSame = device.years.some(({ id }) => account.years.some((year) => year.id === id));
+    // The account's planner may have been emptied, and wait on this device.
+    const isWaiting = isOthers && (await hasHeldChanges(user.id));
     const admission = admissionOf({
       device: device.holds,
-      account: account.holds,
+      account: isWaiting ? 'entries' : account.holds,
       isOthers,
       isSame: isSame && !isOthers,
     });
@@ -180,7 +199,7 @@ async function bothPlanners(user: AuthUser): Promise<Planners | null> {
   const { accountPlanner, devicePlanner } = await import(
     '../../services/plannerContentsService.ts'
   );
-  const owner = plannerOwner();
+  const owner = await confirmOwner(backend, user.id);
   return {
     device: await devicePlanner(),
     account: await accountPlanner(backend, user.id),
