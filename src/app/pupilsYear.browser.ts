@@ -58,9 +58,9 @@ async function setUpWithTimetable(page: Page, school: string): Promise<string> {
   await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
   await press(page, 'Weiter');
   await press(page, /^Stundenplan abfotografieren/);
+  await press(page, 'Verstanden & Aktivieren');
   await page.locator('input[type=file]').first().setInputFiles('public/icon.png');
   await press(page, 'Stundenplan erkennen');
-  await press(page, 'Verstanden & Aktivieren');
   await press(page, '10 Stunden übernehmen');
   await press(page, 'Mit 4 Fächern weiter');
   await passFriends(page);

@@ -98,10 +98,10 @@ test('a timetable read from a photo in the setup reaches a friend by its code', 
   const setup = setupAt('subjectsHow', [], { birthDate: birthDateAt(18) });
   const { page: lena, email } = await openSignedIn({ viewport: 'desktop', setup });
   await press(lena, /^Stundenplan abfotografieren/);
+  await press(lena, 'Verstanden & Aktivieren');
   const photo = { name: 'plan.png', mimeType: 'image/png', buffer: await lena.screenshot() };
   await lena.locator('input[multiple]').setInputFiles(photo);
   await press(lena, 'Stundenplan erkennen');
-  await press(lena, 'Verstanden & Aktivieren');
   await press(lena, '10 Stunden übernehmen');
   await press(lena, 'Mit 4 Fächern weiter');
   await passFriends(lena);

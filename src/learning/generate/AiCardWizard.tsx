@@ -1,6 +1,6 @@
 import { ArrowLeft, Sparkles } from 'lucide-react';
 import type { Deck } from '#/data/model/records.ts';
-import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
+import { type CheckConsent, useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
@@ -64,14 +64,19 @@ function WizardDialog(props: AiCardWizardProps) {
         headerRight={<AiQuotaChip />}
         maxWidth="36rem"
       >
-        <CurrentStep {...props} wizard={wizard} />
+        <CurrentStep {...props} wizard={wizard} checkConsent={checkConsent} />
       </ModalDialog>
       {modal}
     </>
   );
 }
 
-function CurrentStep({ wizard, ...props }: AiCardWizardProps & { wizard: CardWizard }) {
+interface CurrentStepProps extends AiCardWizardProps {
+  wizard: CardWizard;
+  checkConsent: CheckConsent;
+}
+
+function CurrentStep({ wizard, checkConsent, ...props }: CurrentStepProps) {
   const { step } = wizard;
 
   function openManualImport() {
@@ -93,6 +98,8 @@ function CurrentStep({ wizard, ...props }: AiCardWizardProps & { wizard: CardWiz
             wizard.change({ mode });
             wizard.clearError();
             wizard.setStep({ name: 'capture' });
+            // Asked now, so that nothing is photographed or typed in vain.
+            void checkConsent(undefined, () => wizard.setStep({ name: 'start' }));
           }}
         />
       );

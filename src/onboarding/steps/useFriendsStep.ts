@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { refreshParentConsent } from '#/data/services/parentConsentService.ts';
-import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { introducePupil } from '#/shell/consent/useIntroduction.ts';
 import { clearPendingInvite, readPendingInvite } from '#/shell/links/invites.ts';
 import type { FormMessage } from '#/social/friends/useFriendRequestForm.ts';
 import type { QrScanResult } from '#/social/qr/scanResult.ts';
@@ -18,7 +17,9 @@ export function useFriendsStep(name: string, birthDate: string) {
 
   const introduction = useRef<Promise<void>>(null);
   useEffect(() => {
-    introduction.current = introducePupil(name.trim(), birthDate);
+    introduction.current = introducePupil({ name, birthDate }).then(
+      useAppStore.getState().loadFriends,
+    );
   }, [name, birthDate]);
 
   async function send(friendCode: string) {
@@ -48,21 +49,6 @@ export function useFriendsStep(name: string, birthDate: string) {
 
   const openInvite = invite && !sentCodes.includes(invite.code) ? invite : null;
   return { openInvite, code, setCode, sentCodes, isSending, message, setMessage, send, takeScan };
-}
-
-/**
- * Stores name and birth date before the end of the setup, because the backend hides pupils whose
- * age it does not know.
- */
-async function introducePupil(name: string, birthDate: string): Promise<void> {
-  const { setSettings, loadFriends } = useAppStore.getState();
-  try {
-    await setSettings({ birthDate });
-    await Promise.all([refreshParentConsent(), getOrCreateMyProfile(name)]);
-  } catch (error) {
-    console.warn('introducePupil error:', error);
-  }
-  await loadFriends();
 }
 
 function pendingFriendInvite() {

@@ -52,16 +52,19 @@ test('a setup with photo and school is stored, even if the planner opens before 
   ]);
 });
 
-test('when the parents consent during the setup of a pupil under 16, the friends step is offered', async () => {
+test('a pupil under 16 asks the parents once, before taking a photo, and can add friends when they agree', async () => {
   const setup = setupAt('subjectsHow', [], { birthDate: birthDateAt(14) });
   const { page } = await openSignedIn({ setup });
-  await press(page, /^Stundenplan abfotografieren/);
-  await page.locator('input[type=file]').first().setInputFiles('public/icon.png');
-  await press(page, 'Stundenplan erkennen');
-  await press(page, 'Verstanden & Aktivieren');
+  await press(page, /^Stundenplan abfotografieren .* sobald deine Eltern zustimmen/);
   const address = `${crypto.randomUUID()}@eltern.test`;
   await page.getByLabel('E-Mail-Adresse deiner Eltern').fill(address);
   await press(page, 'Mail schicken');
+  await page.getByText('Mail ist raus').waitFor();
+
+  await press(page, 'Andere Möglichkeit wählen');
+  await press(page, /^Fächer aus einer Liste wählen/);
+  await press(page, 'Ohne Fächer weiter');
+  await page.getByRole('heading', { name: 'Freunde kommen gleich' }).waitFor();
   await page.getByText('Wartet auf deine Eltern').waitFor();
 
   const letter = await page.context().newPage();
@@ -71,10 +74,15 @@ test('when the parents consent during the setup of a pupil under 16, the friends
   await letter.getByText('Vielen Dank für Ihre Zustimmung').waitFor();
 
   await press(page, 'Schon zugestimmt?');
+  await page.getByRole('heading', { name: 'Freunde hinzufügen' }).waitFor();
+  await press(page, 'Zurück');
+  await press(page, 'Zurück');
+  await press(page, /^Stundenplan abfotografieren/);
+  await press(page, 'Verstanden & Aktivieren');
+  await page.locator('input[type=file]').first().setInputFiles('public/icon.png');
   await press(page, 'Stundenplan erkennen');
   await press(page, '10 Stunden übernehmen');
-  await press(page, 'Mit 4 Fächern weiter');
-  await page.getByRole('heading', { name: 'Freunde hinzufügen' }).waitFor();
+  await page.getByRole('button', { name: 'Mit 4 Fächern weiter' }).waitFor();
 });
 
 test('finishing the setup offline shows an error, and can be repeated after a reload', async () => {

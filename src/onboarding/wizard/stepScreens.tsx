@@ -1,12 +1,10 @@
 import { type FunctionComponent, Suspense, useState } from 'react';
-import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { gradeLevelShortLabel, SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { lookDisplayName } from '#/schools/yearSetup/lookDisplayName.ts';
 import { isUpperSchool } from '#/schools/yearSetup/yearAnswers.ts';
 import { YEAR_SCREENS } from '#/schools/yearSetup/yearScreens.tsx';
-import { ageFromBirthDate } from '#/shell/consent/ageRules.ts';
-import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
+import { useMustAskParents } from '#/shell/consent/useMustAskParents.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { withoutSchool, withSchool, withSchoolOpen } from '../answers/answers.ts';
 import type { OnboardingStep } from '../answers/onboardingSteps.ts';
@@ -88,11 +86,8 @@ export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
 
 function Friends({ answers, next }: Wizard) {
   const { name, avatar, birthDate } = answers;
-  const { parentConsent } = useFeatureFlags();
   // The parents may have consented in an earlier step, for the AI that reads timetables.
-  const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
-  const isUnder16 = (ageFromBirthDate(birthDate) ?? 99) < 16;
-  if (parentConsent && isUnder16 && !consent?.allowed) return <FriendsConsentNotice next={next} />;
+  if (useMustAskParents(birthDate)) return <FriendsConsentNotice person={answers} next={next} />;
   return (
     <Suspense>
       <FriendsStep name={name} avatar={avatar} birthDate={birthDate} next={next} />

@@ -19,7 +19,7 @@ interface AiConsentModalProps extends DialogProps {
   knownBirthDate?: string;
 }
 
-/** Asks once for the birth date, and explains what happens to texts and pictures. */
+/** Explains what happens to texts and pictures, and asks for the birth date if it is unknown. */
 export function AiConsentModal(props: AiConsentModalProps) {
   const { open, onClose } = props;
   const form = useNoticeForm(props);
@@ -86,6 +86,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
     birthDate,
     parentsMustConfirm,
     isTooYoung: isKnownTooYoung && !isCorrecting,
+    asksBirthDate: isCorrecting || !meetsMinimumAge(known),
     canAccept: isValid && !parentsMustConfirm,
     busy,
     error,
@@ -102,15 +103,17 @@ function NoticeForm({ form }: { form: ReturnType<typeof useNoticeForm> }) {
         Um dir Arbeit abzunehmen, nutzen wir Künstliche Intelligenz von Mistral AI – einem Anbieter
         aus Frankreich.
       </p>
-      <div className="grid gap-2">
-        <FormField label="Wann hast du Geburtstag?">
-          <BirthDateInput value={form.birthDate} onChange={form.setTyped} />
-        </FormField>
-        <p className="small">
-          Unser KI-Dienst ist erst ab {AI_MIN_AGE} Jahren erlaubt – deshalb müssen wir einmal
-          fragen. Dein Geburtsdatum sieht sonst niemand, auch keine Mitschüler.
-        </p>
-      </div>
+      {form.asksBirthDate && (
+        <div className="grid gap-2">
+          <FormField label="Wann hast du Geburtstag?">
+            <BirthDateInput value={form.birthDate} onChange={form.setTyped} />
+          </FormField>
+          <p className="small">
+            Unser KI-Dienst ist erst ab {AI_MIN_AGE} Jahren erlaubt – deshalb müssen wir einmal
+            fragen. Dein Geburtsdatum sieht sonst niemand, auch keine Mitschüler.
+          </p>
+        </div>
+      )}
       {form.parentsMustConfirm && (
         <ParentalConsentCard
           key={form.birthDate}

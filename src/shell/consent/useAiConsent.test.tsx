@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { newId } from '#/data/base/newId.ts';
@@ -105,6 +105,17 @@ test('a birth date that comes from the calling screen counts, and can be correct
   typeBirthDate(bornYearsAgo(17));
   press('Verstanden & Aktivieren');
   expect(await ended).toBe(true);
+});
+
+test('a screen for photos asks as soon as it opens, but not for a birth date that is known', async () => {
+  const gate = renderHook(() =>
+    useAiConsent({ knownBirthDate: bornYearsAgo(17), onRefuse: onCancel }),
+  );
+  render(gate.result.current.modal);
+  screen.getByRole('heading', { name: 'KI-Funktionen aktivieren' });
+  expect(screen.queryByLabelText('Wann hast du Geburtstag?')).toBeNull();
+  press('Abbrechen');
+  await vi.waitFor(() => expect(onCancel).toHaveBeenCalledOnce());
 });
 
 test('a child cannot enter an earlier birth date without the parents', async () => {

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { mayHaveSession } from '#/data/clients/backend.ts';
 import { parentConsentOf, refreshParentConsent } from '#/data/services/parentConsentService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
@@ -25,10 +25,19 @@ interface AiConsentOptions {
   knownBirthDate?: string;
   /** An AI that runs on the device needs no account. */
   isOnDevice?: boolean;
+  /**
+   * Set by a screen for photos, which asks as soon as it opens, so that no photo is taken in vain.
+   * Called when the pupil closes the dialog.
+   */
+  onRefuse?: () => void;
 }
 
 /** Checks whether the pupil may use AI, and asks for what is missing. */
-export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOptions = {}): {
+export function useAiConsent({
+  knownBirthDate,
+  isOnDevice = false,
+  onRefuse,
+}: AiConsentOptions = {}): {
   checkConsent: CheckConsent;
   /** The dialogs that ask the pupil. The screen renders them. */
   modal: ReactNode;
@@ -62,6 +71,10 @@ export function useAiConsent({ knownBirthDate, isOnDevice = false }: AiConsentOp
     },
     [ask, isOnDevice],
   );
+  const askOnOpening = useEffectEvent(() => {
+    if (onRefuse) void checkConsent(undefined, onRefuse);
+  });
+  useEffect(() => askOnOpening(), []);
 
   const modal = (
     <>

@@ -40,7 +40,7 @@ export function TimetableScanModal(props: TimetableScanModalProps) {
 function ScanFlow(props: TimetableScanModalProps) {
   const { open, onClose, initialWeekId, mode, onWeekWritten } = props;
   const subjects = useAppStore((state) => state.subjects);
-  const { checkConsent, modal } = useAiConsent();
+  const { checkConsent, modal } = useAiConsent({ onRefuse: mode === 'edit' ? undefined : onClose });
   const recognition = useTimetableRecognition(subjects, checkConsent);
   const scanStep = useScanStep(recognition);
   const [count, setCount] = useState<number | null>(null);

@@ -40,7 +40,10 @@ export function PhotoHomeworkCaptureSheet(props: PhotoHomeworkCaptureSheetProps)
 
 function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
   const { open, onClose, mode = 'cloud', initialSubjectId, openCameraOnMount = false } = props;
-  const { checkConsent, modal } = useAiConsent({ isOnDevice: mode === 'local' });
+  const { checkConsent, modal, isAsking } = useAiConsent({
+    isOnDevice: mode === 'local',
+    onRefuse: onClose,
+  });
   const capture = usePhotoCapture(mode, checkConsent, initialSubjectId);
   const saving = useSaveHomework();
   const { step, busy, picked } = capture;
@@ -63,7 +66,12 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
         contentClassName="gap-4"
       >
         {step === 'capture' && (
-          <PhotoCaptureStep mode={mode} capture={capture} opensCamera={openCameraOnMount} />
+          <PhotoCaptureStep
+            mode={mode}
+            capture={capture}
+            opensCamera={openCameraOnMount}
+            isAsking={isAsking}
+          />
         )}
         {step === 'generating' && <CaptureProgressView mode={mode} isDone={capture.isRead} />}
         {step === 'result' && (
@@ -79,9 +87,11 @@ interface PhotoCaptureStepProps {
   mode: CaptureMode;
   capture: PhotoCapture;
   opensCamera: boolean;
+  /** A question about the AI is open, and the camera waits for the answer. */
+  isAsking: boolean;
 }
 
-function PhotoCaptureStep({ mode, capture, opensCamera }: PhotoCaptureStepProps) {
+function PhotoCaptureStep({ mode, capture, opensCamera, isAsking }: PhotoCaptureStepProps) {
   const { picked, busy, error, start } = capture;
   const count = picked.items.length;
   // The camera does not start again when the pupil returns to this step or removes the last photo.
@@ -93,7 +103,7 @@ function PhotoCaptureStep({ mode, capture, opensCamera }: PhotoCaptureStepProps)
         fileLabel="Dateien wählen"
         tip={TEXTS[mode].note}
         imagesOnly={mode === 'local'}
-        opensCamera={startsCamera}
+        opensCamera={startsCamera && !isAsking}
         disabled={busy}
       />
       {error && <Notice>{error}</Notice>}

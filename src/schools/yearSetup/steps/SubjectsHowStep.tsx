@@ -4,10 +4,18 @@ import { countOf } from '#/data/base/german.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { sharedTimetableDraft, withTimetableDraft } from '#/data/timetable/timetableDraft.ts';
+import { AI_MIN_AGE, ageFromBirthDate } from '#/shell/consent/ageRules.ts';
+import { ParentalConsentScreen } from '#/shell/consent/ParentalConsentScreen.tsx';
+import { useMustAskParents } from '#/shell/consent/useMustAskParents.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupOption } from '#/shell/setup/SetupOption.tsx';
-import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import {
+  Marked,
+  SetupFooter,
+  SetupScreen,
+  SetupSecondaryButton,
+} from '#/shell/setup/SetupScreen.tsx';
 import type { YearAnswers, YearChange } from '../yearAnswers.ts';
 import type { YearSetup } from '../yearSteps.ts';
 
@@ -21,6 +29,7 @@ const FriendTimetableStep = lazyPart(
 /** Asks where subjects and lessons come from, and takes them from there. */
 export function SubjectsHowStep(setup: YearSetup) {
   const { answers, change, next, mode, setMode, person } = setup;
+  const mustAskParents = useMustAskParents(person.birthDate);
   const onBack = () => setMode('choice');
   function takeOver(add: YearChange) {
     change(add);
@@ -30,7 +39,8 @@ export function SubjectsHowStep(setup: YearSetup) {
   return (
     <Suspense>
       {mode === 'choice' && <Ways {...setup} />}
-      {mode === 'photo' && (
+      {mode === 'photo' && mustAskParents && <PhotoConsent person={person} onBack={onBack} />}
+      {mode === 'photo' && !mustAskParents && (
         <TimetablePhotoStep
           subjects={answers.subjects}
           person={person}
@@ -54,12 +64,31 @@ export function SubjectsHowStep(setup: YearSetup) {
   );
 }
 
-function Ways({ answers, setMode, next }: YearSetup) {
+function PhotoConsent({ person, onBack }: Pick<YearSetup, 'person'> & { onBack: () => void }) {
+  return (
+    <ParentalConsentScreen
+      person={person}
+      title={
+        <>
+          Noch fehlt das <Marked>Okay</Marked> deiner Eltern
+        </>
+      }
+      sub="Sobald sie zustimmen, kannst du deinen Stundenplan abfotografieren. So lange musst du nicht warten: Das geht auch später in der App."
+      footer={
+        <SetupSecondaryButton onClick={onBack}>Andere Möglichkeit wählen</SetupSecondaryButton>
+      }
+    />
+  );
+}
+
+function Ways({ answers, setMode, next, person }: YearSetup) {
   const subjectCount = answers.subjects.length;
   const lessonCount = answers.lessons.length;
   const hasLastYears = answers.subjects.some(({ sourceSubjectId }) => sourceSubjectId);
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const { schedule: canReadPhotos } = useAiFeatures();
+  const isTooYoung = (ageFromBirthDate(person.birthDate) ?? AI_MIN_AGE) < AI_MIN_AGE;
+  const mustAskParents = useMustAskParents(person.birthDate);
 
   return (
     <SetupScreen
@@ -84,11 +113,15 @@ function Ways({ answers, setMode, next }: YearSetup) {
         )
       }
     >
-      {isSignedIn && canReadPhotos && (
+      {isSignedIn && canReadPhotos && !isTooYoung && (
         <SetupOption
           icon={<Camera aria-hidden="true" />}
           title="Stundenplan abfotografieren"
-          sub="Die KI liest Fächer, Zeiten und Räume. Du prüfst alles, bevor es gespeichert wird."
+          sub={
+            mustAskParents
+              ? 'Die KI liest ihn, sobald deine Eltern zustimmen.'
+              : 'Die KI liest Fächer, Zeiten und Räume. Du prüfst alles, bevor es gespeichert wird.'
+          }
           onClick={() => setMode('photo')}
         />
       )}
@@ -107,6 +140,11 @@ function Ways({ answers, setMode, next }: YearSetup) {
           sub="Den Stundenplan trägst du später in der App ein"
           onClick={next}
         />
+      )}
+      {isSignedIn && canReadPhotos && isTooYoung && (
+        <Notice kind="info">
+          Abfotografieren kannst du deinen Stundenplan ab {AI_MIN_AGE}, weil die KI ihn liest.
+        </Notice>
       )}
       {!isSignedIn && (
         <Notice kind="info">

@@ -1,6 +1,4 @@
-import { useEffect } from 'react';
 import { countOf } from '#/data/base/german.ts';
-import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import { type CheckConsent, useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -32,8 +30,10 @@ interface TimetablePhotoStepProps extends Pick<YearSetup, 'person'> {
 
 /** Reads subjects and lessons from a photo, and lets the pupil correct them. */
 export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
-  useNameForParents(props.person.name);
-  const { checkConsent, modal } = useAiConsent({ knownBirthDate: props.person.birthDate });
+  const { checkConsent, modal } = useAiConsent({
+    knownBirthDate: props.person.birthDate,
+    onRefuse: props.onBack,
+  });
   const recognition = useTimetableRecognition(props.subjects, checkConsent);
   return (
     <>
@@ -50,13 +50,6 @@ export function TimetablePhotoStep(props: TimetablePhotoStepProps) {
       {modal}
     </>
   );
-}
-
-/** Stores the pupil's name, because the page that asks the parents for consent shows it. */
-function useNameForParents(name: string) {
-  useEffect(() => {
-    getOrCreateMyProfile(name.trim()).catch((error) => console.warn('useNameForParents:', error));
-  }, [name]);
 }
 
 function Capture({
