@@ -43,9 +43,12 @@ export function sentenceWords(text: string): string[] {
 }
 
 /** In a sentence, "5." is an ordinal unless a word such as "am" comes before it. */
-function isOrdinal({ isBareNumber, start }: FoundDate, words: string[]): boolean {
+function isOrdinal({ isBareNumber, start, end }: FoundDate, words: string[]): boolean {
+  const hasWeekday = end - start > 1;
   return (
-    Boolean(isBareNumber) && !/^(?:am|zum|bis|de[nr]|vom|ab|auf)$/.test(words[start - 1] ?? '')
+    Boolean(isBareNumber) &&
+    !hasWeekday &&
+    !/^(?:am|zum|bis|de[nr]|vom|ab|auf)$/.test(words[start - 1] ?? '')
   );
 }
 

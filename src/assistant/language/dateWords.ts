@@ -72,8 +72,21 @@ export const NUMBER_WORDS: Record<string, number> = {
   sechs: 6,
   sieben: 7,
   acht: 8,
+  neun: 9,
   zehn: 10,
+  vierzehn: 14,
 };
+
+/** "ersten" to "einunddreissigsten" */
+export const ORDINAL_WORDS: Record<string, number> = Object.fromEntries(
+  `ersten zweiten dritten vierten fuenften sechsten siebten achten neunten zehnten elften zwoelften
+  dreizehnten vierzehnten fuenfzehnten sechzehnten siebzehnten achtzehnten neunzehnten zwanzigsten
+  einundzwanzigsten zweiundzwanzigsten dreiundzwanzigsten vierundzwanzigsten fuenfundzwanzigsten
+  sechsundzwanzigsten siebenundzwanzigsten achtundzwanzigsten neunundzwanzigsten dreissigsten
+  einunddreissigsten`
+    .split(/\s+/)
+    .map((word, index) => [word, index + 1]),
+);
 
 export const DAY_WORD_OFFSETS: Record<string, number> = {
   heute: 0,
@@ -88,7 +101,19 @@ const OTHER_DAY_WORDS = new Map([
   ['mrgn', 'morgen'],
   ['today', 'heute'],
   ['tomorrow', 'morgen'],
+  ['tmrw', 'morgen'],
+  ['tmr', 'morgen'],
   ['yesterday', 'gestern'],
+  ['monday', 'montag'],
+  ['tuesday', 'dienstag'],
+  ['wednesday', 'mittwoch'],
+  ['thursday', 'donnerstag'],
+  ['friday', 'freitag'],
+  ['saturday', 'samstag'],
+  ['sunday', 'sonntag'],
+  ['weekend', 'wochenende'],
+  ['wochenend', 'wochenende'],
+  ['wochende', 'wochenende'],
 ]);
 
 /** Day words in which typos are corrected. A mistyped word matches at most one of them. */

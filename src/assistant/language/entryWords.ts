@@ -12,31 +12,35 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     'stegreif',
     `ex exe extemporale steg stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
     lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
-    hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü tägliche`,
+    hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü tägliche
+    lek lernerfolgskontrolle stundenwiederholung stundenwh`,
   ],
   [
     'schulaufgabe',
     `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
     zwischenprüfung teilprüfung klassenleistungstest orientierungsarbeit vergleichsarbeit`,
   ],
-  ['klausur', 'ka klausur'],
+  ['klausur', 'ka klausur vorabi probeabi vorabitur probeabitur'],
   [
     'muendlich',
-    `mündlich mündliche mündlicher mdl abfrage ausfrage mitarbeit mitarbeitsnote epo
+    `mündlich mündliche mündlicher mündl mdl abfrage ausfrage mitarbeit mitarbeitsnote epo somi
     unterrichtsbeitrag rechenschaftsablage kolloquium vorspielen vorsingen vorturnen ausgefragt
     abgefragt sprechprüfung`,
   ],
   ['referat', 'referat vortrag präsentation präsi gfs kurzreferat buchvorstellung'],
   ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
-  ['sonstige', 'test probe kurzarbeit sonstige diktat quiz vt jahrgangsstufentest'],
+  [
+    'sonstige',
+    'test tets tset testt tst probe kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest',
+  ],
 ]);
 
 /** Typos are only recognised in these: a typo in a shorter word often makes another word. */
-const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length > 6);
+const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length > 5);
 
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
-  [/(?<!^at|^pro|fas|les|s)test$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$/, 'sonstige'],
+  [/(?<!^at|^pro|fas|les|s)te?st$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$|check$/, 'sonstige'],
   [/(?:klassen|schul)arbeit$|pruefung$/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
   [
@@ -53,8 +57,8 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     'krank',
     `krank erkrankt krankheit krankheiten erkrankung erkrankungen krankgeschrieben krankschreibung
     krankschreibungen krankmeldung krankmeldungen erkältung erkältungen erkältet grippe fieber magen
-    magendarm übelkeit unwohl kopfschmerzen bauchschmerzen halsschmerzen husten schnupfen corona
-    covid infekt infekte infektion migräne`,
+    magendarm übelkeit unwohl kopfschmerzen bauchschmerzen halsschmerzen kopfweh bauchweh halsweh
+    husten schnupfen corona covid infekt infekte infektion migräne`,
   ],
   [
     'arzt',
@@ -77,7 +81,10 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     klassenfahrten schulfahrt schulfahrten schullandheim studienfahrt studienfahrten austausch
     schüleraustausch sportfest sporttag sporttage bundesjugendspiele projekttag projekttage
     projektwoche projektwochen chorfahrt chorfahrten orchesterfahrt orchesterfahrten theaterbesuch
-    theaterbesuche museumsbesuch museumsbesuche betriebsbesichtigung kennenlerntag`,
+    theaterbesuche museumsbesuch museumsbesuche betriebsbesichtigung kennenlerntag kennenlerntage
+    kursfahrt kursfahrten stufenfahrt jahrgangsfahrt abschlussfahrt tutorenfahrt skifahrt skilager
+    schilager skikurs schikurs skiwoche schiwoche sportwoche sommersportwoche wintersportwoche
+    schullager klassenlager schnupperlehre schnuppertag schnuppertage schnupperwoche`,
   ],
   [
     'sonstiges',
@@ -86,11 +93,20 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
   ],
 ]);
 
-/** The status "offen" has no word, because it is the default. */
+/** The status "offen" has no word, because it is the default for all other kinds. */
 export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['entschuldigt', 'entschuldigt entschuldigung entschuldigungen'],
   ['unentschuldigt', 'unentschuldigt'],
 ]);
+
+const LONG_ABSENCE_WORDS = [...ABSENCE_KIND_WORDS].filter(([word]) => word.length > 6);
+
+/** The kind that a word names, also a mistyped one such as "Zahnartz". */
+export function absenceKindFromToken(token: string): AbsenceKind | undefined {
+  const word = withoutFullStop(normalizeToken(token));
+  const kind = ABSENCE_KIND_WORDS.get(word);
+  return kind ?? LONG_ABSENCE_WORDS.find(([name]) => isTypoOf(word, name))?.[1];
+}
 
 /** A built-in kind, even one that is switched off, takes precedence over the pupil's own kinds. */
 export function gradeKindFromToken(token: string, config: GradingConfig): string | null {
@@ -107,7 +123,8 @@ export function gradeKindFromToken(token: string, config: GradingConfig): string
 /** The kind of a compound such as "Vokabeltest", or of a mistyped "Klasenarbeit". */
 export function gradeKindOfCompound(token: string): BuiltinGradeKind | null {
   const word = withoutFullStop(normalizeToken(token));
-  if (ABSENCE_KIND_WORDS.has(word) || word.startsWith('uebungs')) return null;
+  // "Altklausur" and "Übungstest" are for practice.
+  if (ABSENCE_KIND_WORDS.has(word) || /^(?:uebungs|alt|muster|beispiel)/.test(word)) return null;
   const compound = TEST_ENDINGS.find(([ending]) => ending.test(word));
   if (compound) return compound[1];
   return LONG_TEST_WORDS.find(([name]) => isTypoOf(word, name))?.[1] ?? null;

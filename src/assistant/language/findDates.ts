@@ -1,15 +1,18 @@
 import { addDays, dayStartMs, isSameDay, startOfWeek } from '#/data/base/dates.ts';
+import type { Holiday } from '#/data/model/records.ts';
 import {
   ASSISTANT_MONTH_WORDS,
   anyOf,
   DAY_WORD_OFFSETS,
   MONTH_SHORTS,
   NUMBER_WORDS,
+  ORDINAL_WORDS,
   repairDayWord,
   WEEKDAY_WORDS,
   WEEKEND_SHORTS,
 } from './dateWords.ts';
 import { daysSinceWeekday, daysUntilNextWeekday, daysUntilWeekday } from './days.ts';
+import { HOLIDAY_NAME, schoolDayBesideHolidays } from './holidayDays.ts';
 import { withoutFullStop } from './words.ts';
 
 // Finds the dates both in typed lines and in sentences.
@@ -37,6 +40,8 @@ interface DayReading {
    * 16.10." when that is a Saturday.
    */
   isVague?: boolean;
+  /** "Nach den Ferien": the first school day from which on the subject can be taught. */
+  isEarliest?: boolean;
 }
 
 export interface FoundDate extends DayReading {
@@ -47,8 +52,11 @@ export interface FoundDate extends DayReading {
 
 interface DateRule {
   pattern: RegExp;
-  /** `groups` are those of the match; a group that did not take part in it is undefined. */
-  read: (groups: string[], today: Date) => DayReading | null;
+  /**
+   * `groups` are those of the match; a group that did not take part in it is undefined. Null means
+   * that the words name no day, undefined that the next rules shall read them.
+   */
+  read: (groups: string[], today: Date, holidays: Holiday[]) => DayReading | null | undefined;
 }
 
 const WEEKDAY = `(${anyOf(WEEKDAY_WORDS)})s?`;
@@ -64,12 +72,17 @@ const NO_TIME = '(?! uhr)';
 const NO_ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
 /** "am 3. Tag", "bis 3. Stunde" */
 const AFTER_ORDINAL =
-  '(?:(?:schul|ferien|feier|weihnachts)*tag|(?:schul)?stunde|std|advent|woche|klasse|platz|pause|halbjahr|jahrhundert|weltkrieg|(?:seite|aufgabe|kapitel|lektion|absatz|strophe|akt|szene|satz|zeile|teil)(?! \\d))(?: |$)';
+  '(?:(?:schul|ferien|feier|weihnachts)*tag|(?:schul)?stunden?|std|block|advent|woche|klasse|platz|pause|halbjahr|jahrhundert|weltkrieg|(?:seite|aufgabe|kapitel|lektion|absatz|strophe|akt|szene|satz|zeile|teil)(?! \\d))(?: |$)';
+/** The rest of "3. und 4. Stunde" and "1./2. Std" after the first number. */
+const MORE_LESSONS = String.raw`(?: ?(?:[-–/+&]|und|u|bis|oder) ?\d{1,2}\.?)*`;
 /** Words that show that "20." after "bis" is a date: "bis 20. Seite 5", "bis 20. lernen". */
 const AFTER_LAST_DAY = String.raw`(?:(?:[a-z]+en|an|fertig|mit)(?: |$)|[a-z]+\.? ?\d)`;
 
 /** If several rules match at a word, the first is used. Words are separated by single blanks. */
 const RULES: DateRule[] = [
+  // "3. und 4. Stunde" are lessons.
+  rule(String.raw`\d{1,2}\.?${MORE_LESSONS} (?:(?:schul)?stunden?|std|block)`, () => null),
+
   // Calendar dates.
   rule(
     String.raw`${DAY}(?:(\d{1,2})\.?)? ?(?:-|–|bis(?: zum)?) ?${DAY}(\d{1,2})\.?(\d{4}|\d{2})?`,
@@ -88,6 +101,9 @@ const RULES: DateRule[] = [
   rule(String.raw`(\d{1,2})${NTH}? ?${MONTH}(?: (\d{4}))?`, ([day, month, year], today) =>
     writtenDay(day, monthIndex(month), year, today),
   ),
+  rule(`(${anyOf(ORDINAL_WORDS)}) ${MONTH}`, ([day, month], today) =>
+    writtenDay(String(ORDINAL_WORDS[day]), monthIndex(month), undefined, today),
+  ),
   rule(String.raw`(\d{4})-(\d{2})-(\d{2})`, ([year, month, day], today) =>
     writtenDay(day, Number(month) - 1, year, today),
   ),
@@ -99,6 +115,28 @@ const RULES: DateRule[] = [
   ),
   rule(`(?<= bis (?:zum )?)${DAY}(?= ${AFTER_LAST_DAY})`, ([day], today) =>
     dayOfMonth(Number(day), today),
+  ),
+  // "Vom 11. bis 13. krank", "11.-13. krank"
+  rule(
+    String.raw`(?<=(?:^| )(?:vom|ab) (?:dem )?\d{1,2}\. bis (?:zum )?)${DAY}(?! ${AFTER_ORDINAL})`,
+    ([day], today) => dayOfMonth(Number(day), today),
+  ),
+  rule(`${DAY}[-–]${DAY}(?! ${AFTER_ORDINAL})`, readDayRange),
+  // "Mi 21" and "Montag den 18. schreiben wir", but not "Fr 16 Uhr" and "Mi 5. Stunde".
+  rule(
+    String.raw`${WEEKDAY} (de[nrm] )?(\d{1,2})(\.?)(?! (?:uhr|h|\d{1,2}\.|${MONTH})(?: |$)|${MORE_LESSONS} ${AFTER_ORDINAL})`,
+    readWeekdayWithNumber,
+  ),
+
+  // Days beside the holidays.
+  rule(
+    `(nach|vor) (?:de[nr] )?${HOLIDAY_NAME} (?:am )?${ANY_WEEKDAY}`,
+    ([side, name, weekday], today, holidays) =>
+      readBesideHolidays([weekday, side, name], today, holidays),
+  ),
+  rule(`(?:${ANY_WEEKDAY} )?(nach|vor) (?:de[nr] )?${HOLIDAY_NAME}`, readBesideHolidays),
+  rule(`(?<=(?:^| )bis (?:zu )?(?:de[nr] )?)${HOLIDAY_NAME}`, ([name], today, holidays) =>
+    readBesideHolidays(['', 'vor', name], today, holidays),
   ),
 
   // Weeks and months.
@@ -123,7 +161,8 @@ const RULES: DateRule[] = [
     },
   ),
   rule(
-    '(?:(naechste|kommende|letzte|vergangene|diese)[nms] )?wochenende',
+    // "We" alone is English.
+    '(?:(naechste|kommende|letzte|vergangene|diese)[nms] (?:wochenende|we)|wochenende|(?<=(?:^| )(?:am|das|uebers|fuers|zum|bis) )we)',
     ([which = ''], today) => {
       const weeks = { naechste: 7, letzte: -7, vergangene: -7 }[which] ?? 0;
       const saturday = addDays(startOfWeek(today), 5 + weeks);
@@ -155,9 +194,10 @@ const RULES: DateRule[] = [
   // Days counted from today or from another day.
   rule(`(in|vor) ${COUNT} (tag|woche|monat)(?:e|en|n)?(?: (?:am )?${ANY_WEEKDAY})?`, readCounted),
   rule(
-    `(heute|morgen|${anyOf(WEEKDAY_WORDS)}) in ${COUNT} wochen?`,
-    ([start, count, ..._rest], today) => {
-      const weeks = 7 * numberNamed(count);
+    `(heute|morgen|${anyOf(WEEKDAY_WORDS)}) in (?:${COUNT} wochen?|(8|acht|14|vierzehn) tagen)`,
+    ([start, count, days], today) => {
+      // "Freitag in acht Tagen" is Friday in a week.
+      const weeks = 7 * (days ? Math.floor(numberNamed(days) / 7) : numberNamed(count));
       const offset = DAY_WORD_OFFSETS[start];
       if (offset !== undefined) return oneDay(addDays(today, offset + weeks));
       const weekday = WEEKDAY_WORDS[start];
@@ -195,20 +235,27 @@ const RULES: DateRule[] = [
 
 /** The words that a date can begin with, so that the rules are skipped for most words. */
 const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|wochenende)(?: |$)|(?:vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|wochenende|${HOLIDAY_NAME}|${anyOf(ORDINAL_WORDS)})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
 );
 
+/** A larger number is no mark. */
+const MOST_POINTS = 15;
+
 const PART_OF_WEEK: Record<string, number> = { anfang: 0, mitte: 2, ende: 4 };
 
-export function findDates(normalizedWords: string[], now: Date): FoundDate[] {
+export function findDates(
+  normalizedWords: string[],
+  now: Date,
+  holidays: Holiday[] = [],
+): FoundDate[] {
   const today = new Date(dayStartMs(now));
   const plain = normalizedWords.map((word) => repairDayWord(withoutFullStop(word)));
   const text = plain.join(' ');
   const found: FoundDate[] = [];
   let position = 0;
   for (let index = 0; index < plain.length; index++) {
-    const match = readAt(text, position, today);
+    const match = readAt(text, position, today, holidays);
     const length = match ? match.text.split(' ').length : 1;
     if (match?.reading) found.push({ ...match.reading, start: index, end: index + length });
     for (const word of plain.slice(index, index + length)) position += word.length + 1;
@@ -217,13 +264,14 @@ export function findDates(normalizedWords: string[], now: Date): FoundDate[] {
   return joinWeekdays(found, plain);
 }
 
-function readAt(text: string, position: number, today: Date) {
+function readAt(text: string, position: number, today: Date, holidays: Holiday[]) {
   FIRST_WORD.lastIndex = position;
   if (!FIRST_WORD.test(text)) return null;
   for (const { pattern, read } of RULES) {
     pattern.lastIndex = position;
     const match = pattern.exec(text);
-    if (match) return { text: match[0], reading: read(match.slice(1), today) };
+    const reading = match && read(match.slice(1), today, holidays);
+    if (match && reading !== undefined) return { text: match[0], reading };
   }
   return null;
 }
@@ -319,6 +367,40 @@ function dayOfMonth(day: number, today: Date): DayReading | null {
     isBareNumber: true,
     isImpossible: date.getDate() !== day || undefined,
   };
+}
+
+/** Undefined for holidays that are not known: the words then stay in the title. */
+function readBesideHolidays(
+  [weekday, side, name]: string[],
+  today: Date,
+  holidays: Holiday[],
+): DayReading | undefined {
+  const day = schoolDayBesideHolidays(
+    side === 'nach' ? 'nach' : 'vor',
+    name,
+    weekday ? weekdayNamed(weekday) : undefined,
+    today,
+    holidays,
+  );
+  if (!day) return undefined;
+  return { ...oneDay(day), isEarliest: (side === 'nach' && !weekday) || undefined };
+}
+
+/** "11.-13.", both in the same month or the second in the next one. */
+function readDayRange([first, last]: string[], today: Date): DayReading | null {
+  const start = dayOfMonth(Number(first), today);
+  const end = start?.day && dayOfMonth(Number(last), start.day);
+  return end ? { ...start, to: end.from } : null;
+}
+
+/** Undefined if the number probably isn't that of a day: "Bio Fr 3" has a mark. */
+function readWeekdayWithNumber([weekday, article, number, dot]: string[], today: Date) {
+  const date = dayOfMonth(Number(number), today);
+  if (!date) return undefined;
+  const fits = date.from.getDay() === weekdayNamed(weekday);
+  const isNamed = article || dot || Number(number) > MOST_POINTS || date.from < addDays(today, 7);
+  if (fits && isNamed) return date;
+  return article ? { ...date, isVague: true } : undefined;
 }
 
 export function wholeMonth(year: number, month: number): DayReading {

@@ -6,7 +6,7 @@ export interface LessonReference {
   nth: 1 | 2;
 }
 
-const NEXT_LESSON: LessonReference = { direction: 'next', nth: 1 };
+export const NEXT_LESSON: LessonReference = { direction: 'next', nth: 1 };
 const LESSON_AFTER_NEXT: LessonReference = { direction: 'next', nth: 2 };
 const LAST_LESSON: LessonReference = { direction: 'previous', nth: 1 };
 
@@ -17,14 +17,40 @@ export const LESSON_SHORTCUT_TOKENS = wordTable([
 ]);
 
 const LESSON_QUALIFIERS = wordTable([
-  [NEXT_LESSON, 'nächste nächsten nächster kommende kommenden'],
-  [LESSON_AFTER_NEXT, 'übernächste übernächsten übernächster'],
-  [LAST_LESSON, 'letzte letzten letzter vergangene vergangenen vorige vorigen'],
+  [NEXT_LESSON, 'nächste nächsten nächster nächstes nächstem kommende kommenden'],
+  [LESSON_AFTER_NEXT, 'übernächste übernächsten übernächster übernächstes'],
+  [LAST_LESSON, 'letzte letzten letzter letztes vergangene vergangenen vorige vorigen'],
 ]);
 
-/** Reads a phrase such as "nächste Stunde" that begins at `index`. */
-export function parseLessonPhraseAt(foldedWords: string[], index: number): LessonReference | null {
-  const [first = '', second = ''] = foldedWords.slice(index, index + 2);
-  const isLesson = /^(?:stunde|std)$/.test(withoutFullStop(second));
-  return isLesson ? (LESSON_QUALIFIERS.get(first) ?? null) : null;
+const LESSON = /^(?:(?:doppel|schul)?stunde|std|unterricht|mal)$/;
+
+const PERIODS =
+  /(?:^| )(?:(ab) (?:der )?)?(\d{1,2})(?:\.|(?=.* (?:schul)?stunde(?: |$)))(?: ?([-–/+&]|und|u|bis) ?(\d{1,2})\.?)? (?:schul)?(?:stunden?|std)(?:\.| |$)/;
+const LAST_PERIOD = 12;
+
+/** The lessons in "3. und 4. Stunde" and "ab der 5. Std"; undefined if the line names none. */
+export function parsePeriods(foldedWords: string[]): number[] | undefined {
+  const [, from, first, sign, second] = PERIODS.exec(foldedWords.join(' ')) ?? [];
+  if (!first) return undefined;
+  const start = Number(first);
+  if (second && /^(?:und|u|[+&])$/.test(sign)) return [start, Number(second)];
+  const end = from ? LAST_PERIOD : Number(second ?? first);
+  return Array.from({ length: Math.max(1, end - start + 1) }, (_, offset) => start + offset);
+}
+
+/**
+ * Reads a phrase such as "nächste Stunde", "nächste Mathestunde" or "nächste Mathe Stunde" that
+ * begins at `index`. `length` is its number of words.
+ */
+export function parseLessonPhraseAt(
+  foldedWords: string[],
+  index: number,
+  isSubject: (word: string) => boolean,
+): { lesson: LessonReference; length: number } | null {
+  const lesson = LESSON_QUALIFIERS.get(foldedWords[index]);
+  if (!lesson) return null;
+  const [second = '', third = ''] = foldedWords.slice(index + 1, index + 3).map(withoutFullStop);
+  const subject = /^(.{3,}?)(?:stunde|std|unterricht)$/.exec(second)?.[1];
+  if (LESSON.test(second) || (subject && isSubject(subject))) return { lesson, length: 2 };
+  return LESSON.test(third) && isSubject(second) ? { lesson, length: 3 } : null;
 }

@@ -72,7 +72,14 @@ export function isAppointmentAt(words: string[], index: number): boolean {
 }
 
 export function isOtherPerson(word: string): boolean {
-  return OTHER_PERSONS.has(word) || /^lehrer/.test(word);
+  return OTHER_PERSONS.has(word) || /lehrer|lehrkraft/.test(word);
+}
+
+/** Whether a test next to the word has nothing to do with school: "Fahrschule Prüfung". */
+export function isOutsideSchool(word: string): boolean {
+  return /^(?:fahrschul|fuehrerschein|mofa|musikschul|tanzschul|dlrg|judo|karate|seepferdchen)/.test(
+    word,
+  );
 }
 
 export function isTodoVerb(word: string): boolean {

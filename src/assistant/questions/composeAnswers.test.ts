@@ -93,6 +93,8 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['school_day', { subjects: ['Mathematik', 'Deutsch'], from: '2026-01-16' }, 'Freitag, 16. Januar hast du um 08:00 und 08:45 Mathematik.'],
   ['school_day', { ...MATHS, from: '2026-01-15' }, 'Morgen steht Mathematik nicht im Stundenplan. Nächste Stunde: Freitag, 16. Januar um 08:00.'],
   ['school_day', { subjects: ['Deutsch'], from: '2026-01-15' }, 'Morgen fällt Deutsch aus.'],
+  ['cancelled', { from: '2026-01-15' }, 'Morgen fällt Deutsch aus.'],
+  ['cancelled', { from: '2026-01-16' }, 'Freitag, 16. Januar ist kein Ausfall eingetragen.'],
   ['lesson_now', {}, 'Gerade hast du Deutsch bis 10:30. Nächste Stunde: Freitag, 16. Januar um 08:00 Mathematik in 101.'],
   ['needed_grade', { ...MATHS, search: '2' }, 'Für eine 2 in Mathematik (Schnitt bis 2,50) brauchst du als nächste Note (Schulaufgabe) mindestens eine 3.'],
   ['needed_grade', { subjects: ['Deutsch'], search: '1' }, 'Für eine 1 in Deutsch (Schnitt bis 1,50) reicht die nächste Note (Schulaufgabe) allein noch nicht.'],

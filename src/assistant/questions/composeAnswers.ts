@@ -10,7 +10,7 @@ import { answerDecks, answerStudy } from './answers/learningAnswers.ts';
 import { answerNeededGrade } from './answers/neededGradeAnswer.ts';
 import { answerSubject } from './answers/subjectAnswer.ts';
 import { answerFind, answerHomework, answerTasks } from './answers/taskAnswers.ts';
-import { answerLessonNow, answerSchoolDay } from './answers/timetableAnswers.ts';
+import { answerCancelled, answerLessonNow, answerSchoolDay } from './answers/timetableAnswers.ts';
 import type { AssistantIntent, AssistantQuery } from './query.ts';
 import { type Scope, scopeOf } from './scope.ts';
 
@@ -38,6 +38,7 @@ const COMPOSERS: Record<AssistantIntent, (scope: Scope) => AssistantAnswer> = {
   school_day: answerSchoolDay,
   lesson_now: answerLessonNow,
   needed_grade: answerNeededGrade,
+  cancelled: answerCancelled,
   learn: proposeLearning,
   open: proposeOpening,
   create_task: proposeTask,

@@ -4,7 +4,7 @@ import { BUILTIN_GRADE_KINDS, type GradingConfig } from '#/data/model/settings.t
 import { gradeKindLabel, isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
 import { dayKeyPlus } from './answerDays.ts';
 import { startingWords } from './patterns.ts';
-import { type AssistantIntent, type AssistantQuery, queryOf } from './query.ts';
+import { type AssistantIntent, type AssistantQuery, queryOf, SHORT_TESTS } from './query.ts';
 import type { Topic } from './questionWords.ts';
 import { type Question, type QuestionContext, readQuestion } from './readQuestion.ts';
 import { rangeDates } from './understanding/stepDates.ts';
@@ -41,7 +41,6 @@ const ASKS =
 const LOOKS_LIKE = /(?:sieht|schaut)(\s.+)\saus(?!\S)/i;
 
 const WHEN: Topic[] = ['next', 'now', 'coming'];
-const SHORT_TESTS = ['stegreif', 'sonstige'];
 const LATEST_GRADES = 5;
 
 /** The first look-up whose topics fit is used. */
@@ -80,7 +79,7 @@ const LOOK_UPS: LookUp[] = [
     with: ['lessons', 'coming', 'start', 'end'],
     find: findLesson,
   },
-  { about: ['changes'], with: ['end', 'lessons'], find: findDay },
+  { about: ['changes'], with: ['end', 'lessons'], find: findCancelled },
   {
     about: ['end', 'start', 'school', 'free', 'long'],
     with: ['lessons', 'coming'],
@@ -164,6 +163,7 @@ function findTests(question: Question, context: QuestionContext): AssistantQuery
   const isOver = range.to !== undefined && range.to < isoLocal(now);
   return queryOf('tests', {
     subjects: question.subjects,
+    kind: question.testKind === 'stegreif' ? question.testKind : '',
     limit: question.number ?? 0,
     status: isOver ? 'done' : 'open',
     ...range,
@@ -215,6 +215,14 @@ function findSchoolDay(question: Question, context: QuestionContext): AssistantQ
   if (topics.has('long') && !date && !isAboutToday) return queryOf('lesson_now');
   if (!date && subjects.length > 0) return queryOf('subject', { subjects });
   return queryOf('school_day', { subjects, from: isoLocal(date?.from ?? now) });
+}
+
+/** "Fällt morgen was aus?" */
+function findCancelled(question: Question, context: QuestionContext): AssistantQuery | null {
+  const isCancelling = question.words.some((word) => /faellt$|fall$/.test(word));
+  if (!isCancelling || question.subjects.length > 0) return findDay(question, context);
+  const { from = isoLocal(context.now), to = from } = rangeOf(question, context.now);
+  return queryOf('cancelled', { from, to });
 }
 
 function findDay(question: Question, { now }: QuestionContext): AssistantQuery | null {

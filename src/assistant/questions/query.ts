@@ -6,7 +6,7 @@ export const ASSISTANT_INTENTS = [
 ] as const;
 
 /** Recognised only by the rules on the device; the AI does not know these intents. */
-type DeviceIntent = 'school_day' | 'lesson_now' | 'needed_grade';
+type DeviceIntent = 'school_day' | 'lesson_now' | 'needed_grade' | 'cancelled';
 
 export type AssistantIntent = (typeof ASSISTANT_INTENTS)[number] | DeviceIntent;
 
@@ -61,6 +61,9 @@ export interface AssistantQuery {
 }
 
 export const MAX_LIST_ITEMS = 20;
+
+/** Pupils call any short test "Ex" or "Test". */
+export const SHORT_TESTS = ['stegreif', 'sonstige'];
 
 export const EMPTY_QUERY: AssistantQuery = {
   intent: 'unknown',

@@ -1,5 +1,6 @@
 import { calendarDaysBetween, dayStartMs, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import type { AbsenceKind, AbsenceStatus, TaskKind, Tendency } from '#/data/model/records.ts';
+import { usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
 import { DAY_WORD_OFFSETS } from '../language/dateWords.ts';
 
 /** Token indices; `end` is exclusive. */
@@ -24,6 +25,8 @@ export interface DraftFields {
   endDate?: number;
   absenceKind?: AbsenceKind;
   absenceStatus?: AbsenceStatus;
+  /** The periods of an absence for single lessons: 3 and 4 for "3. und 4. Stunde". */
+  periods?: number[];
   /** Never typed, only picked; absent means the default for the task. */
   shared?: boolean;
 }
@@ -67,7 +70,12 @@ type UnfinishedDraft = Omit<QuickEntryDraft, 'missing'>;
 export type DraftOverrides = { [Field in keyof DraftFields]?: DraftFields[Field] | null };
 
 const NO_GRADE = { value: undefined, tendency: undefined, gradeKind: undefined };
-const NO_ABSENCE = { absenceKind: undefined, absenceStatus: undefined, endDate: undefined };
+const NO_ABSENCE = {
+  absenceKind: undefined,
+  absenceStatus: undefined,
+  endDate: undefined,
+  periods: undefined,
+};
 
 export function finalizeDraft(draft: UnfinishedDraft, now: Date): QuickEntryDraft {
   const label = (day?: number) => (day === undefined ? undefined : draftDateLabel(day, now));
@@ -94,7 +102,12 @@ export function applyDraftOverrides(
     subjectFromContext: draft.subjectFromContext && overrides.subjectId === undefined,
     doubt: isSettled(draft, overrides) ? undefined : draft.doubt,
   };
-  return finalizeDraft(fitToKind({ ...picked, kind: picked.kind ?? draft.kind }), now);
+  const isStatusNamed = draft.absenceStatusTokenRange || overrides.absenceStatus;
+  const absenceStatus = isStatusNamed ? picked.absenceStatus : undefined;
+  return finalizeDraft(
+    fitToKind({ ...picked, absenceStatus, kind: picked.kind ?? draft.kind }),
+    now,
+  );
 }
 
 /** Whether the pupil's picks say what the line left open. */
@@ -120,15 +133,17 @@ function fitToKind(draft: QuickEntryDraft): QuickEntryDraft {
       return { ...draft, ...NO_ABSENCE };
     case 'task':
       return { ...draft, ...NO_GRADE, ...NO_ABSENCE, title: draft.titleForTask };
-    case 'absence':
+    case 'absence': {
+      const { absenceKind = 'sonstiges' } = draft;
       return {
         ...draft,
         ...NO_GRADE,
         taskKind: undefined,
         title: draft.titleForAbsence,
-        absenceKind: draft.absenceKind ?? 'sonstiges',
-        absenceStatus: draft.absenceStatus ?? 'offen',
+        absenceKind,
+        absenceStatus: draft.absenceStatus ?? usualAbsenceStatus(absenceKind),
       };
+    }
   }
 }
 

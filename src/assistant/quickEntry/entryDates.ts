@@ -1,4 +1,10 @@
-import { calendarDaysBetween, dayStartMs, dayStartPlus, startOfWeek } from '#/data/base/dates.ts';
+import {
+  addDays,
+  calendarDaysBetween,
+  dayStartMs,
+  dayStartPlus,
+  startOfWeek,
+} from '#/data/base/dates.ts';
 import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/lessonsNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
@@ -8,10 +14,12 @@ import { asNewDay, type FoundDate, isWeekday } from '../language/findDates.ts';
 import {
   LESSON_SHORTCUT_TOKENS,
   type LessonReference,
+  NEXT_LESSON,
   parseLessonPhraseAt,
 } from '../language/lessonWords.ts';
 import { wordSet, wordTable } from '../language/words.ts';
 import type { Doubt, DraftFields, DraftRanges, TokenRange } from './draft.ts';
+import { subjectOfWord } from './subjectOfWord.ts';
 import { type Found, findWord, settle, type TokenLine } from './tokenLine.ts';
 
 /** The data that determines on which days a subject is taught. */
@@ -26,7 +34,7 @@ type AbsenceDates = Pick<DraftFields, 'date' | 'endDate'> &
   Pick<DraftRanges, 'dateTokenRange' | 'endDateTokenRange'> & { doubt?: Doubt };
 
 /** The day of a task or a test. */
-interface EntryDay {
+export interface EntryDay {
   /** Local midnight, in epoch milliseconds. */
   day: number;
   /** The day nearest to today that the words can mean: "Montag" can be yesterday. */
@@ -35,7 +43,10 @@ interface EntryDay {
   isProbablyPast: boolean;
   /** The written day does not exist ("31.2."), or it falls on another weekday than written. */
   isDoubtful: boolean;
-  range: TokenRange;
+  /** "Nach den Ferien" says when homework is due, but not when a test is written. */
+  isEarliest: boolean;
+  /** Absent if the words stay in the title. */
+  range?: TokenRange;
 }
 
 /** The last day of a school week, in days after Monday. */
@@ -47,12 +58,15 @@ const PROBABLY_PAST_DAYS = 60;
 
 /** "ab" is missing here: outside of an absence it is a worksheet ("AB"). */
 const JOINING_WORDS = wordSet('bis am zum zur auf für vom von den dem der');
-const ABSENCE_JOINING_WORDS = wordSet(
-  'bis am zum zur auf ab seit für vom von den dem der und u & + - –',
-);
+const ABSENCE_JOINING_WORDS = wordSet(`
+  bis am zum zur auf ab seit seid für vom von den dem der und u & + - – mit einschließlich inklusive
+  inkl inkl. incl incl. einschl. voraussichtlich vorraussichtlich wahrscheinlich vermutlich
+  mindestens mind. wsl wsl. evtl evtl. vielleicht`);
+const LESSON_JOINING_WORDS = wordSet('bis am zum zur auf für fürs beim in der die das den dem');
+const ORIGIN_WORDS = wordSet('von vom');
 const AND_WORDS = wordSet('und u & +');
-const END_WORDS = wordSet('bis - –');
-const SINCE_WORDS = wordSet('seit');
+const END_WORDS = wordSet('bis - – inkl inkl. incl incl. inklusive einschließlich');
+const SINCE_WORDS = wordSet('seit seid');
 const UNIT_DAYS = wordTable([
   [1, 'tag tage tagen'],
   [7, 'woche wochen'],
@@ -71,19 +85,24 @@ export function takeDay(
 ): EntryDay | null {
   const { subjects, now } = context;
   const date = mainDate(line, dates);
-  const phrase = findWord(line, (_word, index) => parseLessonPhraseAt(line.words, index));
+  const isSubject = (word: string) => subjectOfWord(word, subjects) !== null;
+  const phrase = findWord(line, (_word, index) =>
+    parseLessonPhraseAt(line.words, index, isSubject),
+  );
   const shortcut = findWord(line, (word) =>
     findSubjectByShort(word, subjects) ? null : LESSON_SHORTCUT_TOKENS.get(word),
   );
   const isFirst = !date || (shortcut && shortcut.range.start < date.start);
-  const lesson = phrase ?? (isFirst ? shortcut : null);
-  if (lesson) {
-    const day = subjectId ? lessonDay(lesson.value, subjectId, context, now) : null;
+  const lesson = phrase?.value.lesson ?? (isFirst ? shortcut?.value : null);
+  const start = (phrase ?? shortcut)?.range.start;
+  if (lesson && start !== undefined) {
+    const day = subjectId ? lessonDay(lesson, subjectId, context, now) : null;
     // If no such lesson is found, the words that name it stay in the title.
     if (day === null) return null;
-    const { start } = lesson.range;
-    const range = settle(line, withJoiningWords(line, { start, end: start + (phrase ? 2 : 1) }));
-    return { day, nearest: day, isProbablyPast: false, isDoubtful: false, range };
+    const named = { start, end: start + (phrase?.value.length ?? 1) };
+    const range = settle(line, withJoiningWords(line, named, LESSON_JOINING_WORDS));
+    const isClear = { isProbablyPast: false, isDoubtful: false, isEarliest: false };
+    return { ...isClear, day, nearest: day, range };
   }
   if (!date) return null;
 
@@ -93,13 +112,30 @@ export function takeDay(
   }
   const { day, from } = asNewDay(date, now);
   const nearest = nearestDay(date, now);
+  const firstLesson =
+    date.isEarliest && subjectId
+      ? lessonDay(NEXT_LESSON, subjectId, context, addDays(from, -1))
+      : null;
+  // A task has one day: in "Turnier 16.-18.10." the others stay in the title.
+  const isSpan = date.isWritten && date.to > date.from;
   return {
-    day: context.looksBack && date.isWritten ? nearest : (day ?? from).getTime(),
+    day: firstLesson ?? (context.looksBack && date.isWritten ? nearest : (day ?? from).getTime()),
     nearest,
     isProbablyPast: isProbablyPast(date, now),
     isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),
-    range: settle(line, withJoiningWords(line, date)),
+    isEarliest: Boolean(date.isEarliest),
+    range: isSpan ? undefined : settle(line, withJoiningWords(line, date)),
   };
+}
+
+/**
+ * The dates that can be a task's due day. "Hausaufgabe von gestern" and "Blatt vom 12.10." only say
+ * which one is meant.
+ */
+export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundDate[] {
+  return dates.filter(
+    (date) => !follows(line, date, ORIGIN_WORDS) && date.to.getTime() >= dayStartMs(now),
+  );
 }
 
 function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
@@ -216,7 +252,7 @@ export function takeAbsenceDates(
   const duration = takeDuration(line);
   if (!duration) return fields;
   const { value: days, range: endDateTokenRange } = duration;
-  if (line.words[endDateTokenRange.start] === 'seit') {
+  if (SINCE_WORDS.has(line.words[endDateTokenRange.start])) {
     return { ...fields, date: dayStartPlus(today, -days), endDate: today, endDateTokenRange };
   }
   return { ...fields, endDate: dayStartPlus(date, days - 1), endDateTokenRange };
@@ -245,7 +281,7 @@ function withJoiningWords(
   let first = start;
   // "bis" opens a phrase, so a joining word before it does not belong to this date.
   while (
-    !END_WORDS.has(words[first]) &&
+    (!END_WORDS.has(words[first]) || END_WORDS.has(words[first - 1])) &&
     joining.has(words[first - 1]) &&
     !consumed.has(first - 1)
   ) {

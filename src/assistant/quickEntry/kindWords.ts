@@ -1,15 +1,21 @@
 import { foldGerman } from '#/data/base/german.ts';
-import type { AbsenceKind, Subject } from '#/data/model/records.ts';
+import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectByShort, type SubjectWord } from '#/data/subjects/findSubject.ts';
 import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import {
-  ABSENCE_KIND_WORDS,
+  absenceKindFromToken,
   gradeKindFromToken,
   gradeKindOfCompound,
 } from '../language/entryWords.ts';
-import { isAppointmentAt, isOtherPerson, MARK_FILLERS } from '../language/todoWords.ts';
+import { isSchoolWord } from '../language/schoolWords.ts';
+import {
+  isAppointmentAt,
+  isOtherPerson,
+  isOutsideSchool,
+  MARK_FILLERS,
+} from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
@@ -23,6 +29,9 @@ import {
   unconsumedPositions,
 } from './tokenLine.ts';
 
+/** "E mail" and "E Gitarre" are no English. */
+const E_WORD = /^(?:mails?|bikes?|roller|scooter|gitarre|bass|book|reader|zigarette)$/;
+
 /** What a line is about, and which words say so. They are not marked as `consumed` yet. */
 export interface KindWords {
   /** The `rest` of the compound "Physiktest" is "test". A compound stays in the title. */
@@ -34,12 +43,22 @@ export interface KindWords {
   absenceKind: Found<AbsenceKind> | null;
 }
 
+interface KindContext {
+  subjects: Subject[];
+  config: GradingConfig;
+  system: GradingSystem;
+}
+
 export function findKindWords(
   line: TokenLine,
   { dates, places, times }: Numbers,
-  { subjects, config }: { subjects: Subject[]; config: GradingConfig },
+  { subjects, config, system }: KindContext,
 ): KindWords {
-  const words = hideWords(line, [...places, ...times.positions, ...dates.flatMap(positionsOf)]);
+  const letters = [...line.words.keys()].filter(
+    (index) => line.words[index] === 'e' && E_WORD.test(line.words[index + 1]),
+  );
+  const read = [...places, ...times.positions, ...dates.flatMap(positionsOf), ...letters];
+  const words = hideWords(line, read);
   const byShort = findWord(words, (word, index) => {
     const canBeShort = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
     const subject = canBeShort && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
@@ -52,36 +71,56 @@ export function findKindWords(
 
   const afterShort = hideWords(words, positionsOf(byShort?.range));
   let appointment: TokenRange | null = null;
-  // "LK" is the course in "Mathe LK Klausur"; without another kind it is a Leistungskontrolle.
+  // "LK" is the course in "Mathe LK Klausur", and always in the upper school. Without another kind
+  // it is a Leistungskontrolle.
   const isCourse = (word: string) => word === 'lk';
+  const isPrivate = line.words.some(isOutsideSchool);
   const ownKind =
     findWord(afterShort, (word, index) => {
       if (word === 'termin') appointment = { start: index, end: index + 1 };
-      const isOther = word === 'termin' || isCourse(word) || isAppointmentAt(line.words, index);
+      const isOther =
+        isPrivate || word === 'termin' || isCourse(word) || isAppointmentAt(line.words, index);
       return isOther ? null : gradeKindFromToken(word, config);
     }) ??
-    findWord(afterShort, (word) => (isCourse(word) ? gradeKindFromToken(word, config) : null));
+    findWord(afterShort, (word) =>
+      isCourse(word) && system !== 'oberstufe' ? gradeKindFromToken(word, config) : null,
+    );
   const absence = ownKind || appointment ? null : findAbsence(afterShort);
 
   const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absence)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
   const isTopic = absence && (subject || places.size > 0) && !isAboutPupil(absence, line);
   const absenceKind = isTopic ? null : absence;
-  const compound = ownKind || absenceKind ? null : findCompoundKind(afterShort, subject, config);
+  const compound =
+    isPrivate || ownKind || absenceKind ? null : findCompoundKind(afterShort, subject, config);
+  const isNamed = ownKind || absenceKind || compound || appointment;
+  const announced =
+    subject && dates.length > 0 && !isNamed ? findAnnouncedTest(afterKinds, system) : null;
   return {
     subject,
     appointment,
-    gradeKind: ownKind ?? compound,
-    isCompound: !ownKind,
+    gradeKind: ownKind ?? compound ?? announced,
+    isCompound: !ownKind && !announced,
     absenceKind: compound ? null : absenceKind,
   };
+}
+
+/** "Am Montag schreiben wir Chemie" announces a test, "schreiben wir einen Text" does not. */
+function findAnnouncedTest(line: TokenLine, system: GradingSystem): Found<string> | null {
+  const { words } = line;
+  if (words.some((word) => isSchoolWord(withoutFullStop(word)))) return null;
+  const found = findWord(line, (word, index) => {
+    const isTest = /^(?:wir schreiben|schreiben wir)$/.test(`${word} ${words[index + 1]}`);
+    return isTest ? (system === 'oberstufe' ? 'klausur' : 'schulaufgabe') : null;
+  });
+  return found && { ...found, range: { ...found.range, end: found.range.start + 2 } };
 }
 
 /** Null for "Frau Huber krank" and "Frau Huber nicht da", where somebody else is absent. */
 function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
   const { words } = line;
   const named = findWord(line, (word, index) => {
-    const kind = ABSENCE_KIND_WORDS.get(withoutFullStop(word));
+    const kind = absenceKindFromToken(word);
     return kind === 'krank' && words.slice(0, index).some(isOtherPerson) ? null : kind;
   });
   if (named) return named;
@@ -90,9 +129,13 @@ function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
   return isNotThere ? { value: 'sonstiges', range: { start: first, end: first + 2 } } : null;
 }
 
-/** True for "Sport krank". In "Bio Krankheiten" and "Reli Taufe" the word is a lesson's topic. */
+/**
+ * True for "Sport krank". In "Bio Krankheiten" and "Reli Taufe" the word is a lesson's topic, and in
+ * "Mathe fehlen noch Nr. 4" homework is missing.
+ */
 function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine): boolean {
-  const isEvent = value === 'schulveranstaltung' || value === 'sonstiges';
+  const isMissing = words[range.start] === 'fehlen';
+  const isEvent = value === 'schulveranstaltung' || (value === 'sonstiges' && !isMissing);
   return isEvent || /krank(?!heit|enh)|erkaeltet|arzt|befreit|beurlaubt/.test(words[range.start]);
 }
 

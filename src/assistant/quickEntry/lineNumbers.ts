@@ -1,6 +1,5 @@
-import type { GradingSystem, Subject, Tendency } from '#/data/model/records.ts';
+import type { GradingSystem, Holiday, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { ABSENCE_KIND_WORDS, gradeKindFromToken } from '../language/entryWords.ts';
 import { type FoundDate, findDates } from '../language/findDates.ts';
 import {
@@ -11,9 +10,8 @@ import {
   isTodoNoun,
 } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
-import type { DraftFields } from './draft.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
-import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
+import type { TokenLine } from './tokenLine.ts';
 
 interface TimesOfDay {
   positions: ReadonlySet<number>;
@@ -27,11 +25,6 @@ const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
 export const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
-/** The signs in "2 plus" and "2 minus". */
-export const SPOKEN_SIGNS = new Map<string, Tendency>([
-  ['plus', '+'],
-  ['minus', '-'],
-]);
 
 /** What the numbers of a line mean. They are read before any word. */
 export interface Numbers {
@@ -47,12 +40,14 @@ interface NumberContext {
   subjects: Subject[];
   config: GradingConfig;
   now: Date;
+  holidays?: Holiday[];
 }
 
-export function readNumbers(line: TokenLine, { subjects, config, now }: NumberContext): Numbers {
+export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
+  const { subjects, config, now, holidays } = context;
   const places = findPlaces(line, config);
   const times = findTimesOfDay(line);
-  const found = findDates(withSaturday(line.words, subjects), now).filter(
+  const found = findDates(withSaturday(line.words, subjects), now, holidays).filter(
     ({ start, from }) => !isHistory(from, now) && !places.has(start) && !times.positions.has(start),
   );
   return {
@@ -118,7 +113,8 @@ function isPageBefore(words: string[], index: number): boolean {
 function isPlaceNumber(word: string, next: string): boolean {
   if (/^\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
   if (/^\d{1,2}\.\d{1,2}$/.test(next)) return !/^(?:ab|ha|hue|hausaufgabe)$/.test(word);
-  return /^\d/.test(next);
+  // "2er" is a mark.
+  return /^\d(?!er$)/.test(next);
 }
 
 /** More numbers or letters after the first: "Nr. 3 und 4", "5 a b". */
@@ -155,35 +151,4 @@ export function markSystem(
   { subjects, system }: { subjects: Subject[]; system: GradingSystem },
 ): GradingSystem {
   return subjects.find(({ id }) => id === subjectId)?.system ?? system;
-}
-
-/** The mark at `index`. Points have no tendency, so a sign after them is dropped. */
-export function parseMark(
-  { words }: TokenLine,
-  index: number,
-  system: GradingSystem,
-): Pick<DraftFields, 'value' | 'tendency'> | null {
-  const { min, max, goodIsLow } = gradeScale(system);
-  const [isMark, digits, sign] = /^(\d{1,2})(?:([+-])|p|np|pkt)?$/.exec(words[index]) ?? [];
-  const isSpoken = /^(?:ne|eine|einer|note)$/.test(words[index - 1] ?? '') && goodIsLow;
-  const spoken = isSpoken ? SPOKEN_MARKS.indexOf(words[index]) + 1 : 0;
-  const spokenSign = SPOKEN_SIGNS.get(words[index + 1]);
-  const value = isMark ? Number(digits) : spoken;
-  if ((!isMark && spoken === 0) || value < min || value > max) return null;
-  if (isCounted(words[index + 1] ?? '')) return null;
-  const tendency = (sign as Tendency | undefined) ?? spokenSign;
-  return { value, tendency: goodIsLow ? tendency : undefined };
-}
-
-/** The positions of all words that can be a mark. */
-export function findMarks(
-  line: TokenLine,
-  { dates, places, times }: Numbers,
-  system: GradingSystem,
-) {
-  const inDates = new Set(dates.flatMap(positionsOf));
-  return unconsumedPositions(line).filter((index) => {
-    const isOther = places.has(index) || times.positions.has(index) || inDates.has(index);
-    return !isOther && parseMark(line, index, system) !== null;
-  });
 }

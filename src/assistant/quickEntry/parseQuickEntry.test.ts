@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { dayStartMs } from '#/data/base/dates.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { buildHoliday, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { ABSENCE_KIND_WORDS } from '../language/entryWords.ts';
 import { applyDraftOverrides, type DraftOverrides, type QuickEntryDraft } from './draft.ts';
 import { markSystem } from './lineNumbers.ts';
@@ -27,6 +27,8 @@ const config = {
   customKinds: [{ id: 'custom-1', label: 'Hausübung', weighting: 'rest' as const }],
 };
 
+const holidays = [buildHoliday('Herbstferien', '2026-11-02', '2026-11-06')];
+
 function parse(text: string, context?: Partial<QuickEntryContext>) {
   return parseQuickEntry({
     text,
@@ -35,6 +37,7 @@ function parse(text: string, context?: Partial<QuickEntryContext>) {
     config,
     now,
     lessons,
+    holidays,
     ...context,
   });
 }
@@ -107,24 +110,42 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
 test.each<[words: string, day: number | undefined]>([
   ['Dienstag', october(13)],
   ['nächsten Dienstag', october(13)],
-  ['letzten Dienstag', october(-1)],
-  ['lmo', october(5)],
   ['so', october(11)],
   ['so nicht', undefined],
   ['nächsten Sa', october(10)],
   ['in 3 Wochen', october(27)],
-  ['vor 2 Tagen', october(4)],
   ['nächste Woche', october(13)],
   ['5.', october(36)],
   ['1.1.', new Date(2027, 0, 1).getTime()],
   ['31.11.', new Date(2026, 11, 1).getTime()],
-  ['12.3.26', new Date(2026, 2, 12).getTime()],
   ['1.13.', undefined],
   ['ns', october(8)],
   ['üns', october(13)],
   ['letzte Std', october(1)],
-])('reads the date "%s"', (words, day) => {
+  ['vom 20.10.', undefined],
+  ['von gestern', undefined],
+  ['Mi 21', october(21)],
+  ['Donnerstag den 22. abgeben', october(22)],
+  ['Mi 5. und 6. Stunde', october(7)],
+  ['Mittwoch in 8 Tagen', october(14)],
+  ['nach den Ferien', october(41)],
+  ['Freitag nach den Herbstferien', october(44)],
+  ['bis zu den Ferien', october(30)],
+  ['nach den Osterferien', undefined],
+  ['bis zur nächsten Biostunde', october(8)],
+  ['nächstes Mal', october(8)],
+  ['am we', october(10)],
+])('homework is due on the date "%s"', (words, day) => {
   expect(parse(`Bio lesen ${words}`).date).toBe(day);
+});
+
+test.each<[words: string, day: number]>([
+  ['letzten Dienstag', october(-1)],
+  ['lmo', october(5)],
+  ['vor 2 Tagen', october(4)],
+  ['12.3.26', new Date(2026, 2, 12).getTime()],
+])('a mark is of the date "%s"', (words, day) => {
+  expect(parse(`Bio 2 ${words}`).date).toBe(day);
 });
 
 test.each([

@@ -1,7 +1,9 @@
-import { dayStartMs } from '#/data/base/dates.ts';
+import { dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
+import { parsePeriods } from '../language/lessonWords.ts';
 import { isAppointmentAt, isCalledOff, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import {
   type DraftFields,
@@ -12,18 +14,17 @@ import {
   type QuickEntryDraft,
   type TokenRange,
 } from './draft.ts';
-import { type LessonCalendar, takeAbsenceDates, takeDay } from './entryDates.ts';
+import {
+  dueDates,
+  type EntryDay,
+  type LessonCalendar,
+  takeAbsenceDates,
+  takeDay,
+} from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
 import { findKindWords, type KindWords, namesForeignSubject } from './kindWords.ts';
-import {
-  findMarks,
-  markSystem,
-  type Numbers,
-  parseMark,
-  readNumbers,
-  SPOKEN_MARKS,
-  SPOKEN_SIGNS,
-} from './lineNumbers.ts';
+import { markSystem, type Numbers, readNumbers, SPOKEN_MARKS } from './lineNumbers.ts';
+import { findMarks, type Mark } from './marks.ts';
 import { looksLikeSchoolwork } from './schoolwork.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import {
@@ -60,8 +61,13 @@ type ReadEntry = DraftFields & DraftRanges & Pick<QuickEntryDraft, 'doubt'>;
  */
 const UNPLANNED: AbsenceKind[] = ['krank', 'sonstiges'];
 
+/** A test is seldom announced earlier. */
+const NEAR_DAYS = 60;
+
 const NUMBER = /^[\d.,+\-–=]+$/;
-const SURE_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
+/** "2,5" and "2-3" */
+const BETWEEN_MARKS = /^[1-6][.,]\d{1,2}$|^[1-5][+-]?[-/][2-6][+-]?$/;
+const WRITTEN_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
 
 /**
  * Reads a line such as "Mathe Ex 2+". The order of the steps decides what an ambiguous word means:
@@ -72,10 +78,14 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const line = tokenLine(context.text);
   const numbers = readNumbers(line, context);
   const words = findKindWords(line, numbers, context);
-  const isTask = isTodo(line, words);
+  const { subject } = words;
+  const marked =
+    context.overrides?.subjectId ?? subject?.value.subject.id ?? context.activeSubjectId;
+  const system = markSystem(marked, context);
+  const marks = findMarks(line, numbers, system);
+  const isTask = isTodo(line, words, marks);
   const kind = takeKind(line, words, numbers, isTask);
 
-  const { subject } = words;
   const isAboutLesson =
     !subject &&
     kind.taskKind !== 'termin' &&
@@ -90,7 +100,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   };
   const entry = read.absenceKind
     ? readAbsence(line, numbers, read.absenceKind, now)
-    : readTaskOrGrade(line, numbers, read, isTask, context);
+    : readTaskOrGrade(line, numbers, read, isTask ? [] : marks, context);
   const fields = { ...read, ...entry };
   return finalizeDraft(
     {
@@ -139,7 +149,7 @@ function takeKind(
   return {
     absenceKind: absenceKind.value,
     absenceKindTokenRange,
-    absenceStatus: status?.value ?? 'offen',
+    absenceStatus: status?.value ?? usualAbsenceStatus(absenceKind.value),
     absenceStatusTokenRange: status ? settle(line, status.range) : undefined,
   };
 }
@@ -169,21 +179,23 @@ function readAbsence(
 ): ReadEntry {
   const named = dates.length > 0 ? dates : periods;
   const fields = takeAbsenceDates(line, named, absenceKind, now);
+  const lessons = fields.endDate === undefined ? parsePeriods(line.words) : undefined;
   dropFillers(line);
-  return { kind: 'absence', ...fields };
+  return { kind: 'absence', ...fields, periods: lessons };
 }
 
 function readTaskOrGrade(
   line: TokenLine,
   numbers: Numbers,
   read: ReadFields,
-  isTask: boolean,
+  marks: Mark[],
   context: QuickEntryContext,
 ): ReadEntry {
-  const { now, overrides } = context;
-  const system = markSystem(overrides?.subjectId ?? read.subjectId, context);
+  const { now } = context;
   const subjectId = read.subjectId ?? context.activeSubjectId;
-  const when = takeDay(line, numbers.dates, subjectId, context);
+  const isHomework = !read.taskKind && !read.gradeKind && marks.length === 0;
+  const dates = isHomework ? dueDates(line, numbers.dates, now) : numbers.dates;
+  const when = takeDay(line, dates, subjectId, context);
   const dated = { date: when?.day, dateTokenRange: when?.range };
   const dayDoubt = when?.isDoubtful ? 'unclear-day' : undefined;
   if (read.taskKind) {
@@ -192,44 +204,92 @@ function readTaskOrGrade(
     return { kind: 'task', ...dated, date, doubt: dayDoubt };
   }
 
-  const marks = isTask ? [] : findMarks(line, numbers, system);
   // In a line with a future day, no number is a mark.
-  const hasMark = marks.length > 0 && !isAfterToday(when?.nearest, now);
+  const mark = isAfterToday(when?.nearest, now) ? undefined : marks.at(0);
   const left = unconsumedPositions(line);
-  const isLoneMark =
-    hasMark && left.every((index) => index === marks[0] || isMarkFiller(line, index));
-  const isCalledMark =
-    hasMark && [marks[0] - 1, marks[0] + 1].some((index) => line.words[index] === 'note');
-  if (!read.gradeKind && !isLoneMark && !isCalledMark) {
-    const isUnclear =
-      when?.isProbablyPast || hasMark || saysNothing(line) || hasSureMark(line, numbers);
-    return { kind: 'task', ...dated, doubt: isUnclear ? 'unclear' : dayDoubt };
+  if (!read.gradeKind && !(mark && isClearMark(line, mark))) {
+    return { ...dated, doubt: dayDoubt, ...readUnclear(line, numbers, read, mark, when, now) };
   }
-  if (!hasMark) {
-    const isUnclear = hasSureMark(line, numbers) || line.words.some(isCalledOff);
+  if (!mark) {
+    const isUnclear = hasWrittenMark(line, numbers) || line.words.some(isCalledOff);
+    const isDecimal = when?.range && isPerhapsDecimal(line, when.range, when.day, now);
     dropFillers(line);
     // A test that was written recently keeps its past date, and its mark is still missing.
     const date = when?.isProbablyPast ? when.nearest : when?.day;
-    return { kind: 'grade', ...dated, date, doubt: isUnclear ? 'unclear' : dayDoubt };
+    const doubtOfTest = when?.isEarliest ? 'unclear-day' : dayDoubt;
+    return {
+      kind: 'grade',
+      ...dated,
+      date,
+      doubt: isUnclear || isDecimal ? 'unclear' : doubtOfTest,
+    };
   }
 
-  const [mark] = marks;
   // "Test 5 Gebote" may have no mark, "Test 2+ Brüche" has one.
-  const isBeforeWord = left.includes(mark + 1) && !isMarkFiller(line, mark + 1);
-  const isCount = isBeforeWord && !SURE_MARK.test(line.words[mark]);
+  const isBeforeWord = left.includes(mark.end) && !isMarkFiller(line, mark.end);
+  const isCount = isBeforeWord && !mark.isSure;
   const isOfReport = line.words.some((word) => word.includes('zeugnis'));
   const doubtOfPast = when?.nearest === when?.day ? dayDoubt : undefined;
-  const end = SPOKEN_SIGNS.has(line.words[mark + 1]) ? mark + 2 : mark + 1;
-  const valueTokenRange = consume(line, { start: mark, end });
+  const valueTokenRange = consume(line, { start: mark.start, end: mark.end });
   dropFillers(line);
   return {
     kind: 'grade',
     ...dated,
     date: when?.nearest,
-    ...parseMark(line, mark, system),
+    value: mark.value,
+    tendency: mark.tendency,
     valueTokenRange,
     doubt: marks.length > 1 || isCount || isOfReport ? 'unclear' : doubtOfPast,
   };
+}
+
+/**
+ * A line with a number that may be a mark, or with nothing but numbers: "Mappe 1", "Mathe 2,5". The
+ * pupil decides in the editor for grades, unless a day ahead speaks against a mark.
+ */
+function readUnclear(
+  line: TokenLine,
+  numbers: Numbers,
+  { subjectId }: ReadFields,
+  mark: Mark | undefined,
+  when: EntryDay | null,
+  now: Date,
+): Pick<ReadEntry, 'kind' | 'doubt' | 'value' | 'tendency' | 'valueTokenRange'> {
+  const left = unconsumedPositions(line);
+  if (mark && (subjectId || left.length <= 2)) {
+    const { start, end, value, tendency } = mark;
+    const valueTokenRange = consume(line, { start, end });
+    return { kind: 'grade', value, tendency, valueTokenRange, doubt: 'unclear' };
+  }
+  const isDecimal =
+    left.length === 0 && when?.range && isPerhapsDecimal(line, when.range, when.day, now);
+  const saysNothing = left.length > 0 && left.every((index) => isEmptyWord(line, index));
+  const isMark =
+    isDecimal ||
+    hasWrittenMark(line, numbers) ||
+    (saysNothing && left.some((index) => BETWEEN_MARKS.test(line.tokens[index])));
+  if (!isMark && !saysNothing && !when?.isProbablyPast) return { kind: 'task' };
+  const isAhead = !isDecimal && isAfterToday(when?.nearest, now);
+  return { kind: isMark && subjectId && !isAhead ? 'grade' : 'task', doubt: 'unclear' };
+}
+
+/** Whether a number in a line without a test is certainly a mark: "Bio 2", "Note 2", "Aufsatz 2+". */
+function isClearMark(line: TokenLine, { start, end, isSure }: Mark): boolean {
+  const isLone = unconsumedPositions(line).every(
+    (index) => (index >= start && index < end) || isMarkFiller(line, index),
+  );
+  return isSure || isLone || line.words[start - 1] === 'note' || line.words[end] === 'note';
+}
+
+/** "Prüfung 5.5" can have a Swiss mark or be on a day that is still far away. */
+function isPerhapsDecimal(
+  { words }: TokenLine,
+  { start, end }: TokenRange,
+  day: number,
+  now: Date,
+) {
+  const isBare = end - start === 1 && /^[1-6]\.\d{1,2}$/.test(words[start]);
+  return isBare && day > dayStartPlus(now, NEAR_DAYS);
 }
 
 /** Removes the fillers at both ends of the title: "hab die verhauen" becomes "verhauen". */
@@ -246,19 +306,17 @@ function isMarkFiller({ words }: TokenLine, index: number): boolean {
   return MARK_FILLERS.has(words[index]) || !/[\p{L}\p{N}]/u.test(words[index]);
 }
 
-/** Whether only numbers and fillers are left, as in "7", "2-3" or "schreiben wir". */
-function saysNothing(line: TokenLine): boolean {
-  const left = unconsumedPositions(line);
-  const isNumber = (word: string) => NUMBER.test(word) || SPOKEN_MARKS.includes(word);
-  const isEmptyWord = (index: number) =>
-    isMarkFiller(line, index) || isTestVerb(line.words[index]) || isNumber(line.words[index]);
-  return left.length > 0 && left.every(isEmptyWord);
+/** A number or a filler: a line of nothing else, such as "2-3" or "schreiben wir", says nothing. */
+function isEmptyWord(line: TokenLine, index: number): boolean {
+  const word = line.words[index];
+  const isNumber = NUMBER.test(word) || SPOKEN_MARKS.includes(word);
+  return isNumber || isMarkFiller(line, index) || isTestVerb(word);
 }
 
 /** Whether the line contains a word that is certainly a mark: "2+", "Mathe=2" or "Mathe2". */
-function hasSureMark(line: TokenLine, { places }: Numbers): boolean {
+function hasWrittenMark(line: TokenLine, { places }: Numbers): boolean {
   return unconsumedPositions(line).some(
-    (index) => !places.has(index) && SURE_MARK.test(line.words[index]),
+    (index) => !places.has(index) && WRITTEN_MARK.test(line.words[index]),
   );
 }
 

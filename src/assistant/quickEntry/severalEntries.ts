@@ -1,7 +1,9 @@
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeKindFromToken } from '../language/entryWords.ts';
+import { isSchoolWord } from '../language/schoolWords.ts';
 import { isTodoVerb } from '../language/todoWords.ts';
+import { withoutFullStop } from '../language/words.ts';
 import type { Numbers } from './lineNumbers.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
 import { positionsOf, type TokenLine } from './tokenLine.ts';
@@ -11,8 +13,8 @@ const LIST_SIGN = /[,;]$|^[/|]$/;
 
 /**
  * Whether a line contains two entries, such as "Mathe 2, Bio 3": parts that name different subjects
- * and each have a number, a test or a verb. In a line with a comma, ";", "/" or "|", any further
- * word is enough: "Mathe S. 4, Bio Text".
+ * and each have a number, a day, a test, a verb, or a word such as "Vokabeln". In a line with a
+ * comma, ";", "/" or "|", any further word is enough: "Mathe S. 4, Bio Text".
  */
 export function namesSeveralEntries(
   line: TokenLine,
@@ -26,9 +28,12 @@ export function namesSeveralEntries(
     const word = line.words[index];
     return /\d/.test(word) || gradeKindFromToken(word, config) !== null;
   });
-  const verbs = positions.filter((index) => isTodoVerb(line.words[index]));
+  const words = positions.filter(
+    (index) => isTodoVerb(line.words[index]) || isSchoolWord(withoutFullStop(line.words[index])),
+  );
+  const days = dates.filter(({ start }) => !/^(?:bis|auf|-|–)$/.test(line.words[start - 1] ?? ''));
   // The function returns here for most lines, before it looks for a subject in every word.
-  if (details.length + verbs.length < (isList ? 1 : 2)) return false;
+  if (details.length + words.length + days.length < (isList ? 1 : 2)) return false;
 
   const subjectAt = new Map<number, string>();
   for (const index of positions) {
@@ -38,11 +43,13 @@ export function namesSeveralEntries(
     if (found) subjectAt.set(index, found.subject.id);
   }
   if (new Set(subjectAt.values()).size < 2) return false;
+  // "Schulaufgaben: 20.10. Mathe 27.10. Deutsch"
+  if (days.length > 1) return true;
 
   const isDetail = (index: number) => details.includes(index);
   const isSaid = (index: number) =>
     isDetail(index) ||
-    verbs.includes(index) ||
+    words.includes(index) ||
     (isList && !subjectAt.has(index) && !JOINING.test(line.words[index]));
   const namesTwo = (startsPart: (index: number) => boolean, says = isSaid) => {
     const entries = new Set<string>();

@@ -16,12 +16,12 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bchemie/, 'chemie'],
   [/\bphysik/, 'ph phy physik'],
   [/\bnaturwissenschaft/, 'nawi'],
-  [/\binformatik/, 'info informatik'],
+  [/\binformatik/, 'if info informatik'],
   // "geschicht" is needed for compounds such as "Geschichtsheft".
-  [/\bgeschichte/, 'gs geschi geschichte geschicht'],
+  [/\bgeschichte/, 'ge gs geschi geschichte geschicht'],
   [/\bgeogra|\berdkunde/, 'ek geo geographie geografie erdkunde'],
   [/\bsozialkunde/, 'sozi'],
-  [/\bsozialwissenschaft/, 'sowi'],
+  [/\bsozialwissenschaft/, 'sw sowi'],
   [/\bpolitik.*wirtschaft/, 'powi'],
   [/\bwirtschaft.*politik/, 'wipo'],
   [/\bwirtschaft.*sozial/, 'wiso'],
@@ -43,7 +43,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
 
 /** Words that seldom mean a subject, though they look like its name, beginning or short form. */
 const ORDINARY_WORDS = new Set(
-  `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis da damit dar
+  `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis bus da damit dar
   das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos
   frei fremd fuer geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin
   ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann komm
@@ -60,6 +60,9 @@ const ORDINARY_WORDS = new Set(
  */
 const OWN_SUBJECT =
   /\bag\b|additum|als zweit|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film/;
+
+/** In names of several words, the initials are spoken, too: "NuT" and "NT". */
+const JOINING_WORD = /^(?:und|der|des|&)$/;
 
 const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
 
@@ -78,10 +81,20 @@ export function spokenNamesOf(name: string): string[] {
     .replace(/ *\(.*\)/, '')
     .replace(COURSE_ENDING, '');
   const nicknames = NICKNAMES.flatMap(([names, words]) => (names.test(plain) ? [words] : []));
-  const words = [plain.split(' ')[0], ...nicknames.join(' ').split(' ')];
+  const words = [plain.split(' ')[0], ...nicknames.join(' ').split(' '), ...initialsOf(plain)];
   const spoken = [plain, ...words.filter((word) => word && !isOrdinaryWord(word))];
   spokenNames.set(name, spoken);
   return spoken;
+}
+
+function initialsOf(name: string): string[] {
+  const words = name.split(/[ ,/-]+/).filter(Boolean);
+  const initials = (some: string[]) => some.map(([letter]) => letter).join('');
+  return words.length > 1
+    ? [initials(words), initials(words.filter((word) => !JOINING_WORD.test(word)))].filter(
+        ({ length }) => length > 1,
+      )
+    : [];
 }
 
 export function isOrdinaryWord(word: string): boolean {

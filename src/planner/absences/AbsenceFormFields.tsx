@@ -14,7 +14,12 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
 import { LessonTile } from '../editors/LessonTile.tsx';
-import { type AbsenceDraft, type AbsenceForm, pickedLessons } from './absenceForm.ts';
+import {
+  type AbsenceDraft,
+  type AbsenceForm,
+  pickedLessons,
+  withAbsenceKind,
+} from './absenceForm.ts';
 import { iconForAbsenceKind } from './absenceKindIcons.ts';
 import { missedLessonKey } from './absences.ts';
 import { useAbsenceSettings } from './useAbsenceSettings.ts';
@@ -65,7 +70,7 @@ export function AbsenceFormFields(props: AbsenceFormFieldsProps) {
           wrap
           items={KIND_CHIPS}
           value={form.kind}
-          onChange={(kind) => onChange({ kind: kind as AbsenceKind })}
+          onChange={(kind) => onChange(withAbsenceKind(form, kind as AbsenceKind))}
         />
       </FormField>
       <FormField label="Entschuldigung">

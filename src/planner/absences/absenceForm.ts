@@ -1,4 +1,4 @@
-import { dayKeyToMs, dayStartMs, isoLocal } from '#/data/base/dates.ts';
+import { dayKeyToMs, dayStartMs, isoLocal, timeToMinutes } from '#/data/base/dates.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type {
   Absence,
@@ -9,6 +9,7 @@ import type {
   Lesson,
   MissedLesson,
 } from '#/data/model/records.ts';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import type { AbsenceSettings } from '#/data/model/settings.ts';
 import {
   absenceCoversDay,
@@ -47,6 +48,9 @@ export interface AbsenceContext {
   stored?: Absence;
 }
 
+/** A longer lesson takes two periods. */
+const LONGEST_PERIOD_MINUTES = 70;
+
 export interface AbsenceDraft {
   fields: AbsenceFields;
   /** The lessons to pick from; empty unless the absence is on a single day. */
@@ -78,6 +82,42 @@ export function formOfAbsence(absence: Absence): AbsenceForm {
     dueDay: absence.excuseDueDate === undefined ? '' : isoLocal(absence.excuseDueDate),
     note: absence.note ?? '',
   };
+}
+
+/** The status of a new absence: a school event needs no excuse. */
+export function usualAbsenceStatus(kind: AbsenceKind): AbsenceStatus {
+  return absenceKindCounts(kind) ? 'offen' : 'entschuldigt';
+}
+
+/** The form after another kind was chosen. The status follows, unless the pupil has changed it. */
+export function withAbsenceKind(form: AbsenceForm, kind: AbsenceKind): AbsenceForm {
+  const isUsual = form.status === usualAbsenceStatus(form.kind);
+  return { ...form, kind, status: isUsual ? usualAbsenceStatus(kind) : form.status };
+}
+
+/**
+ * The form for the lessons in these periods of the day, counted from 1 in the time grid that the
+ * week's lessons form. For the whole day if the timetable has none of them.
+ */
+export function withPeriods(
+  form: AbsenceForm,
+  periods: number[],
+  { lessons, weekOf, holidays }: AbsenceContext,
+): AbsenceForm {
+  const starts = new Set(lessons.flatMap(periodStarts));
+  const grid = [...starts].sort((a, b) => a - b);
+  const date = dayKeyToMs(form.from);
+  const missed = missedLessonsInRange(date, date, lessons, weekOf, holidays).filter((lesson) =>
+    periodStarts(lesson).some((start) => periods.includes(grid.indexOf(start) + 1)),
+  );
+  return { ...form, isWholeDay: missed.length === 0, pickedKeys: missed.map(missedLessonKey) };
+}
+
+/** In minutes after midnight. */
+function periodStarts({ start, end }: Pick<Lesson, 'start' | 'end'>): number[] {
+  const [first, last] = [start, end].map(timeToMinutes);
+  const isDouble = last - first > LONGEST_PERIOD_MINUTES;
+  return isDouble ? [first, first + (last - first) / 2] : [first];
 }
 
 /** The absence that the form describes. */

@@ -7,6 +7,7 @@ import {
   type AbsenceFields,
   draftAbsence,
   newAbsenceForm,
+  withPeriods,
 } from '#/planner/absences/absenceForm.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { markSystem } from '../../quickEntry/lineNumbers.ts';
@@ -70,7 +71,9 @@ export function buildCaptureAbsence(
     status: draft.absenceStatus ?? form.status,
     note: draft.title,
   };
-  return draftAbsence({ ...form, ...entered }, context).fields;
+  const whole = { ...form, ...entered };
+  return draftAbsence(draft.periods ? withPeriods(whole, draft.periods, context) : whole, context)
+    .fields;
 }
 
 /** Whether the task is shared: the pupil's choice in the capture bar, else the default. */

@@ -47,7 +47,7 @@ export function answerHolidays(scope: Scope): AssistantAnswer {
   const known = schoolHolidaysOf(context.holidays);
   if (known.length === 0) {
     return answerOf(
-      'Deine Ferien kenne ich noch nicht – dafür braucht die App dein Bundesland (Einstellungen · Profil).',
+      'Deine Ferien kenne ich noch nicht – dafür braucht die App dein Bundesland (Einstellungen · Profil) und einmal Internet.',
     );
   }
 

@@ -11,7 +11,7 @@ import {
   answerOf,
   type SubjectAverageRow,
 } from '../answer.ts';
-import { MAX_LIST_ITEMS } from '../query.ts';
+import { MAX_LIST_ITEMS, SHORT_TESTS } from '../query.ts';
 import {
   capped,
   gradesInRange,
@@ -28,11 +28,11 @@ const SUBJECT_GRADES_CAP = 40;
 
 export function answerTests(scope: Scope): AssistantAnswer {
   const {
-    query: { status },
+    query: { status, kind },
     where,
     today,
   } = scope;
-  const found = [
+  const all = [
     ...gradesInRange(scope).map((grade) => ({
       date: grade.date,
       isUpcoming: isUpcomingTest(grade, today),
@@ -42,6 +42,9 @@ export function answerTests(scope: Scope): AssistantAnswer {
   ]
     .filter(({ isUpcoming }) => status === 'all' || isUpcoming === (status === 'open'))
     .sort((a, b) => (status === 'done' ? b.date - a.date : a.date - b.date));
+  // An "Ex" may be stored as another short test. Without any short test, the others are listed.
+  const short = all.filter((test) => 'grade' in test && SHORT_TESTS.includes(test.grade.kind));
+  const found = kind === 'stegreif' && short.length > 0 ? short : all;
   if (found.length === 0)
     return answerOf(`Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`);
 

@@ -1,4 +1,9 @@
-import { dayStartPlus, minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
+import {
+  calendarDaysBetween,
+  dayStartPlus,
+  minuteOfDay,
+  timeToMinutes,
+} from '#/data/base/dates.ts';
 import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { isPublicHoliday } from '#/data/calendar/holidays.ts';
 import type { Subject } from '#/data/model/records.ts';
@@ -20,6 +25,12 @@ export function dayOffText(day: number, { holidays }: AssistantTimetable): strin
   const holiday = holidayForDay(holidays, new Date(day));
   if (!holiday) return null;
   return isPublicHoliday(holiday) ? `ist schulfrei (${holiday.name})` : 'sind Ferien';
+}
+
+/** For a day after this week, while no holidays are known; else empty. */
+export function unknownHolidaysText(day: number, { holidays }: AssistantTimetable, now: Date) {
+  const isFar = calendarDaysBetween(day, now) > 7;
+  return holidays.length === 0 && isFar ? ' Ob dann Ferien sind, weiß ich noch nicht.' : '';
 }
 
 /** Can be today's lesson until it has ended, unlike "Nächste Stunde" in the task editor. */

@@ -1,10 +1,23 @@
-import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
+import {
+  calendarDaysBetween,
+  dayStartPlus,
+  minuteOfDay,
+  timeToMinutes,
+} from '#/data/base/dates.ts';
+import { withCapital } from '#/data/base/german.ts';
 import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { type AssistantAnswer, type AssistantContext, answerOf } from '../answer.ts';
-import { dayLabel } from '../answerDays.ts';
+import { dayLabel, rangePhrase } from '../answerDays.ts';
 import { findSubject, isInSubjects, type Scope } from '../scope.ts';
 import { listText } from '../sentences.ts';
-import { dayOffText, heldLessons, lessonsOfDay, nextLessonOf, nextSchoolDay } from './lessons.ts';
+import {
+  dayOffText,
+  heldLessons,
+  lessonsOfDay,
+  nextLessonOf,
+  nextSchoolDay,
+  unknownHolidaysText,
+} from './lessons.ts';
 
 const NO_TIMETABLE = 'In deinem Stundenplan steht noch keine Stunde.';
 
@@ -41,7 +54,29 @@ export function answerSchoolDay(scope: Scope): AssistantAnswer {
   const lead = names
     ? `${label} hast du um ${starts} ${names}.`
     : `${label} hast du von ${held[0].start} bis ${end} Unterricht.`;
-  return answerOf(lead, { lessons });
+  return answerOf(lead + unknownHolidaysText(day, context, now), { lessons });
+}
+
+/** Which lessons of a day, or of the days until `to`, do not take place. */
+export function answerCancelled(scope: Scope): AssistantAnswer {
+  const { context, now, today } = scope;
+  const first = scope.from ?? today;
+  const last = scope.to ?? first;
+  const dayOff = first === last ? dayOffText(first, context) : null;
+  const label =
+    first === last ? dayLabel(first, now) : withCapital(rangePhrase(first, last).trim());
+  if (dayOff) return answerOf(`${label} ${dayOff}.`);
+
+  const days = Array.from({ length: calendarDaysBetween(last, first) + 1 }, (_, offset) =>
+    dayStartPlus(first, offset),
+  );
+  const lessons = days.flatMap((day) => lessonsOfDay(day, context)).filter(isCancelledLesson);
+  const ids = new Set(lessons.map(({ subjectId }) => subjectId));
+  const names = [...ids].map((id) => findSubject(context.subjects, id)?.name ?? 'Unterricht');
+  if (names.length === 0) return answerOf(`${label} ist kein Ausfall eingetragen.`);
+  return answerOf(`${label} ${names.length > 1 ? 'fallen' : 'fällt'} ${listText(names)} aus.`, {
+    lessons,
+  });
 }
 
 /** The running lesson and the next lesson. */

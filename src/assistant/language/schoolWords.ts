@@ -1,0 +1,23 @@
+import { HOMEWORK_NAMES, wordSet } from './words.ts';
+
+const SCHOOL_WORDS = wordSet(`
+  ${HOMEWORK_NAMES} ha hü ab abs ah wb sb workbook vok vocab ref gfs ns nst üns note noten
+  lernen üben lesen vorlesen rechnen berechnen ausrechnen zeichnen abzeichnen malen beschriften
+  abschreiben aufschreiben übersetzen auswendig wiederholen zusammenfassen unterstreichen markieren
+  analysieren interpretieren recherchieren konjugieren deklinieren verbessern berichtigen
+  korrigieren ausfüllen ankreuzen
+  text texte satz sätze wörter verben nomen adjektive zeitformen stammformen begriffe definition
+  definitionen formel formeln skizze skizzen tabelle versuch experiment mindmap stichpunkte quelle
+  quellen statistik bild hörspiel einmaleins
+  brüche gleichungen funktionen ableitungen integrale geometrie parabeln zellen genetik evolution
+  fotosynthese photosynthese periodensystem atome säuren weltkrieg mittelalter
+  zirkel geodreieck lineal taschenrechner atlas duden malkasten wasserfarben turnbeutel turnschuhe`);
+
+/** "Übungsblatt", "Vokabelheft" and "Klimadiagramm" end like homework, material or a topic. */
+const SCHOOL_ENDING =
+  /(?:aufgaben?|auftrag|uebung(?:en)?|blatt|blaetter|seiten?|kapitel|lektion(?:en)?|vokabeln?|wortschatz|grammatik|lektuere|gedichte?|ballade|fabel|geschichte|aufsatz|eroerterung|interpretation|analyse|fassung|angabe|charakterisierung|beschreibung|uebersetzung|berichtigung|protokolle?|eintrag|steckbriefe?|referate?|plakate?|praesentation|powerpoint|handout|lernzettel|karteikarten|portfolio|projekt|diagramm|themen?|thema|mappe|hefte?|hefter|(?<!tage|koch|spar|foto)buch|buecher|block|sammlung|zeug|sachen)$/;
+
+/** Whether the word stands for homework, material or a topic; expects it without a full stop. */
+export function isSchoolWord(word: string): boolean {
+  return SCHOOL_WORDS.has(word) || SCHOOL_ENDING.test(word);
+}

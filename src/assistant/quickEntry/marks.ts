@@ -1,0 +1,86 @@
+import type { GradingSystem, Tendency } from '#/data/model/records.ts';
+import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { isCounted, MARK_FILLERS } from '../language/todoWords.ts';
+import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
+import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
+
+/** A mark, read from the words from `start` to `end` (exclusive). */
+export interface Mark {
+  start: number;
+  end: number;
+  value: number;
+  tendency?: Tendency;
+  /** True for "2+", "2er" and "11 P". A bare number can also be that of an exercise. */
+  isSure: boolean;
+}
+
+const MARK_NOUNS = ['einser', 'zweier', 'dreier', 'vierer', 'fuenfer', 'sechser'];
+const SPOKEN_SIGNS = new Map<string, Tendency>([
+  ['plus', '+'],
+  ['minus', '-'],
+]);
+const SIGNS = new Map<string, Tendency>([
+  ['+', '+'],
+  ['-', '-'],
+  ['–', '-'],
+]);
+const ARTICLE = /^(?:n|ne|ner|nen|a|an|eine|einer|glatte)$/;
+const POINTS = /^(?:p|np|pkte?|(?:noten)?punkte?)\.?$/;
+/** "2er Gruppe" */
+const GROUP = /^(?:gruppen?|teams?|reihen?|tische?)$/;
+
+/** The marks of a line, in its order. */
+export function findMarks(
+  line: TokenLine,
+  { dates, places, times }: Numbers,
+  system: GradingSystem,
+): Mark[] {
+  const inDates = new Set(dates.flatMap(positionsOf));
+  return unconsumedPositions(line).flatMap((index) => {
+    const isOther = places.has(index) || times.positions.has(index) || inDates.has(index);
+    return (!isOther && readMark(line, index, system)) || [];
+  });
+}
+
+function readMark({ words }: TokenLine, index: number, system: GradingSystem): Mark | null {
+  const { min, max, goodIsLow } = gradeScale(system);
+  const [before = '', next = '', afterNext] = [-1, 1, 2].map((step) => words[index + step]);
+  const [, digits, attached, unit] =
+    /^(\d{1,2})(?:([+-])\.?|(er|p|np|pkt))?$/.exec(words[index]) ?? [];
+
+  const spokenSign = SPOKEN_SIGNS.get(next);
+  // "2 +" is a mark, "2 + 3" is none.
+  const isSignLast = afterNext === undefined || MARK_FILLERS.has(afterNext);
+  const sign = spokenSign ?? (isSignLast ? SIGNS.get(next) : undefined);
+  const isCalled = ARTICLE.test(before) || before === 'note' || spokenSign !== undefined;
+  const spoken = isCalled ? SPOKEN_MARKS.indexOf(words[index]) + 1 : 0;
+  const noun = MARK_NOUNS.indexOf(words[index]) + 1;
+  const value = digits ? Number(digits) : noun || spoken;
+  const hasPoints = (unit !== undefined && unit !== 'er') || POINTS.test(next);
+
+  const isNumberOnly = digits !== undefined && !attached && !unit;
+  const isAmount =
+    isCounted(next) ||
+    (unit === 'er' && GROUP.test(next)) ||
+    (isNumberOnly && next === 'von' && /^\d/.test(afterNext ?? ''));
+  if ((!digits && value === 0) || value < min || value > max || isAmount) return null;
+  // Points are no mark in the lower classes, and words are none in the upper school.
+  if (goodIsLow ? hasPoints : !digits || unit === 'er') return null;
+
+  const tendency = (attached as Tendency | undefined) ?? sign;
+  return {
+    start: index,
+    end: index + (sign || POINTS.test(next) ? 2 : 1),
+    value,
+    tendency: goodIsLow ? tendency : undefined,
+    isSure: Boolean(
+      tendency ||
+        unit ||
+        noun ||
+        spoken ||
+        hasPoints ||
+        ARTICLE.test(before) ||
+        /^0\d/.test(words[index]),
+    ),
+  };
+}
