@@ -38,7 +38,7 @@ test.each<[code: string, counted: number, blockI: number, blockII: number, grade
   ['DE-BY', 40, 408, 228, 2.1], // 156 + 28 × 9
   ['DE-NW', 35, 442, 240, 1.8], // (312 + 23 × 9) / 47 × 40
   ['DE-BW', 40, 430, 228, 2.0], // (264 + 28 × 9) / 48 × 40
-  ['DE-NI', 36, 440, 228, 1.9], // (312 + 24 × 9) / 48 × 40
+  ['DE-NI', 32, 440, 228, 1.9], // 260 + 20 × 9
   ['DE-HE', 32, 492, 228, 1.6], // 312 + 20 × 9
   ['DE-BE', 32, 492, 228, 1.6],
   ['DE-BB', 36, 440, 240, 1.8],
@@ -112,6 +112,16 @@ test('of three advanced courses with equal sums the first two count twice', () =
 test('40 equal results all count although 35 are enough, unless too many are below 5 points', () => {
   expect(compute('nrw', plainCourses(40, 10)).hjlVorhanden).toBe(40);
   expect(compute('nrw', plainCourses(40, 4)).hjlVorhanden).toBe(35);
+});
+
+test('with eight results below 5 points that must count, 38 count, as 35 may include only seven', () => {
+  const points = { 'Schwach a': four(4), 'Schwach b': four(4), ...plainCourses(32, 10) };
+  const abitur = { fullSubjectIds: ['Schwach a', 'Schwach b'] };
+  expect(compute('nrw', points, abitur)).toMatchObject({
+    hjlVorhanden: 38,
+    defiziteBlockI: 8,
+    prognosePassed: true,
+  });
 });
 
 test('the best results of a subject group are mandatory, unless they are struck', () => {

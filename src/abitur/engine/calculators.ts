@@ -17,6 +17,8 @@ export interface AbiturCalculator {
   numExams: number;
   examMultiplier: number;
   writtenExamCount?: number;
+  /** In Block I, the first two exam subjects count twice. */
+  doublesFirstExams: boolean;
   /** The chosen subjects whose exams count. */
   countingExamIds: (abitur: AbiturSettings) => string[];
   compute: (input: AbiturInput) => AbiturResult;
@@ -35,6 +37,7 @@ export function abiturCalculatorFor(
     numExams: ruleSet.block2.examCount,
     examMultiplier: ruleSet.block2.multiplier,
     writtenExamCount: ruleSet.block2.writtenExamCount,
+    doublesFirstExams: ruleSet.block1.specialModel === 'ni_p1_p2',
     countingExamIds: (abitur) => countingExamIds(abitur, ruleSet.block2),
     compute: (input) => computeAbitur(input, ruleSet),
   };

@@ -10,7 +10,6 @@ export interface HurdleCounts {
   /** Of the exams that the hurdles are about. */
   examCount: number;
   defiziteBlockI: number;
-  maxDefiziteBlockI: number;
   defiziteLK: number;
   /** 0 means no limit. */
   maxDefiziteLK: number;
@@ -32,6 +31,7 @@ export interface HurdleCounts {
 }
 
 export interface HurdleFigures extends HurdleCounts {
+  maxDefiziteBlockI: number;
   prognoseBlockI: number;
   prognoseBlockII: number;
 }
@@ -65,7 +65,6 @@ export function hurdleCounts(
   return {
     examCount: exams.length,
     defiziteBlockI,
-    maxDefiziteBlockI: block1.maxDeficitsTotal,
     defiziteLK,
     maxDefiziteLK: block1.maxDeficitsLK,
     lkDeficitsFail: block1.lkDeficitsFail ?? false,

@@ -3,84 +3,104 @@ import { type TermPoints, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import type { AbiturResult } from './abiturResult.ts';
 import { abiturCalculatorFor } from './calculators.ts';
 
-const four = (points: number) => [points, points, points, points];
+const SUBJECTS = ['Deutsch LK', 'Mathe LK', 'Englisch', 'Geschichte', 'Biologie'];
+const OTHERS = ['Physik', 'Kunst', 'Ethik', 'Politik', 'Informatik'];
 
-/** Four equal half-years for each subject. */
-function courses(points: Record<string, number>): TermPoints {
-  return Object.fromEntries(Object.entries(points).map(([name, value]) => [name, four(value)]));
-}
+/** Ten subjects with the same points. */
+const all = (points: number) =>
+  [...SUBJECTS, ...OTHERS].map((name) => `${name} ${points}`).join(', ');
 
-/** Ten subjects with the same points in every half-year. */
-function allEqual(points: number): TermPoints {
-  return courses({
-    ...{ 'Deutsch LK': points, 'Mathe LK': points, Englisch: points, Geschichte: points },
-    ...{ Biologie: points, Physik: points, Kunst: points, Ethik: points, Politik: points },
-    Sport: points,
+/** Reads "Kunst 8, Ethik 7/9": four half-years of 8 points, and two of 7 and 9. */
+function readPoints(text: string): TermPoints {
+  const subjects = text.split(', ').map((subject) => {
+    const end = subject.lastIndexOf(' ');
+    const points = subject.slice(end).split('/').map(Number);
+    return [subject.slice(0, end), points.length > 1 ? points : Array(4).fill(points[0])];
   });
+  return Object.fromEntries(subjects);
 }
 
-interface Pupil {
-  /** The first subjects are those of the exams. */
-  points: TermPoints;
-  exams: number[];
-}
-
-/** The figures were worked out by hand from the ordinances of the states. */
+/**
+ * The expected figures were worked out by hand from the ordinances. The exams are in the first
+ * subjects.
+ */
 test.each<
-  [code: string, year: number, rule: string, pupil: Pupil, expected: Partial<AbiturResult>]
+  [
+    code: string,
+    year: number,
+    rule: string,
+    points: string,
+    exams: number[],
+    expected: Partial<AbiturResult>,
+  ]
 >([
   [
     'DE-HH',
     2027,
     'four exams count five times',
-    { points: allEqual(10), exams: [12, 12, 12, 12] },
+    all(10),
+    [12, 12, 12, 12],
     { prognoseBlockII: 240, warnings: [] },
   ],
   [
     'DE-HH',
     2027,
-    'four times 5 points are enough',
-    { points: allEqual(10), exams: [5, 5, 5, 5] },
+    'four exams of 5 points are enough',
+    all(10),
+    [5, 5, 5, 5],
     { prognoseBlockII: 100, prognosePassed: true },
   ],
-  [
-    'DE-HH',
-    2028,
-    'exams of different points',
-    { points: allEqual(10), exams: [13, 9, 8, 11] },
-    { prognoseBlockII: 205 },
-  ],
+  ['DE-HH', 2028, 'exams can differ', all(10), [13, 9, 8, 11], { prognoseBlockII: 205 }],
   [
     'DE-BB',
     2028,
-    '36 results count, the advanced courses double',
-    {
-      points: courses({
-        ...{ 'Deutsch LK': 12, 'Mathe LK': 11, Englisch: 10, Geschichte: 10, Biologie: 10 },
-        ...{ Kunst: 10, Ethik: 10, Physik: 6, Politik: 6 },
-      }),
-      exams: [12, 11, 10, 9],
-    },
+    '36 results count, eight of them double',
+    'Deutsch LK 12, Mathe LK 11, Englisch 10, Geschichte 10, Biologie 10, Kunst 10, Ethik 10, Physik 6, Politik 6',
+    [12, 11, 10, 9],
     { prognoseBlockI: 393, prognoseBlockII: 210, prognoseNote: 2.3, prognosePassed: true },
   ],
   [
     'DE-BB',
     2028,
     'three of the four exams need 5 points',
-    { points: allEqual(8), exams: [9, 8, 3, 3] },
+    all(8),
+    [9, 8, 3, 3],
     { prognoseBlockI: 320, prognoseBlockII: 115, prognosePassed: false },
   ],
   [
     'DE-BB',
     2028,
-    'only four results outside the advanced courses may be weak',
-    {
-      points: { ...allEqual(8), Physik: four(4), Kunst: [8, 8, 8, 4], Sport: [] },
-      exams: [8, 8, 8, 8],
-    },
-    { defiziteGK: 5, prognosePassed: false },
+    'five weak results outside the advanced courses fail',
+    'Deutsch LK 8, Mathe LK 8, Englisch 8, Geschichte 8, Biologie 8, Kunst 8, Ethik 8, Physik 4, Politik 8/8/8/4',
+    [8, 8, 8, 8],
+    { defiziteBlockI: 5, prognosePassed: false },
   ],
-])('%s in %i: %s', (code, year, _rule, { points, exams }, expected) => {
+  [
+    'DE-NI',
+    2027,
+    'only the first two exam subjects count twice',
+    'Deutsch LK 12, Mathe LK 11, Englisch LK 8, Geschichte 10, Biologie 10, Kunst 10, Ethik 10, Politik 10',
+    [11, 10, 8, 10, 9],
+    { prognoseBlockI: 416, prognoseBlockII: 192, prognoseNote: 2.2, prognosePassed: true },
+  ],
+  [
+    'DE-NI',
+    2027,
+    'a weak subject too many is left out, as 32 results are enough',
+    'Deutsch LK 12, Mathe LK 11, Englisch LK 8, Geschichte 10, Biologie 10, Kunst 10, Ethik 10, Politik 10, Informatik 6',
+    [11, 10, 8, 10, 9],
+    { prognoseBlockI: 416, prognoseBlockII: 192, prognoseNote: 2.2, hjlVorhanden: 32 },
+  ],
+  [
+    'DE-NI',
+    2027,
+    'four weak results in advanced courses fail',
+    'Deutsch LK 10, Mathe LK 10, Englisch LK 4, Geschichte 10, Biologie 10, Kunst 10, Ethik 10, Politik 10, Informatik 10',
+    [10, 10, 10, 10, 10],
+    { defiziteLK: 4, prognosePassed: false },
+  ],
+])('%s in %i: %s', (code, year, _rule, text, exams, expected) => {
+  const points = readPoints(text);
   const examSubjectIds = Object.keys(points).slice(0, exams.length);
   const examPoints = Object.fromEntries(
     exams.map((value, index) => [examSubjectIds[index], value]),

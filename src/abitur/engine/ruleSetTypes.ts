@@ -40,6 +40,8 @@ export interface BlockIRules {
    */
   divisorBase: number | 'DYNAMIC';
   maxDeficitsTotal: number;
+  /** If at most so many results count, the limit is one less. */
+  fewerDeficitsUpTo?: number;
   /** 0 means no limit. */
   maxDeficitsLK: number;
   /** More than `maxDeficitsLK` fail the Abitur. Where this is not set, they only cause a warning. */
@@ -48,7 +50,7 @@ export interface BlockIRules {
   maxDeficitsGK?: number;
   /** How many sport results can count at most, unless more are mandatory. */
   sportMax: number;
-  specialModel: 'standard' | 'bw_2aus3' | 'rlp_2aus3' | 'saarland_scale' | 'bayern_g9';
+  specialModel: 'standard' | 'bw_2aus3' | 'rlp_2aus3' | 'ni_p1_p2' | 'saarland_scale' | 'bayern_g9';
 }
 
 export interface BlockIIRules {

@@ -10,6 +10,7 @@ import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
+import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
 import type { ExamDraft } from './examDraft.ts';
@@ -65,6 +66,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
         <SaveFailure error={saving.error} />
         <ExamSummary view={view} draft={draft} />
         <ChosenExams view={view} draft={draft} onChange={edit} />
+        <DoubledExams examSubjectIds={draft.examIds} />
         <UncountedExams examSubjectIds={draft.examIds} />
         <AvailableSubjects view={view} draft={draft} onChange={edit} />
         <button type="button" className="abitur-add -mt-3" onClick={() => setIsAddingSubject(true)}>

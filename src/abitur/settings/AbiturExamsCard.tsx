@@ -10,6 +10,7 @@ import { setExamEntry } from '../choices/abiturChanges.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { examDateFromInput, examDateInputValue } from '../dates/examDates.ts';
 import type { AbiturExamDetail } from '../engine/block2.ts';
+import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
@@ -29,6 +30,7 @@ export function AbiturExamsCard({ multiplier }: { multiplier: number }) {
         Wähle deine {examCount} Prüfungsfächer ({multiplier}× Wertung). Bei schriftlichen Prüfungen
         kannst du optional eine mündliche Nachprüfung eintragen (2:1 Verrechnung).
       </p>
+      <DoubledExams examSubjectIds={abitur.examSubjectIds} />
       <UncountedExams />
       <ul className="rows my-2">
         {subjects.map((subject) => {

@@ -3,6 +3,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { type BllRole, bllRole } from '../parts/bllRole.ts';
+import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { OberstufeWizardButton, WizardHeading, type WizardStepProps } from './wizardParts.tsx';
@@ -32,6 +33,7 @@ export function ExamSubjectsStep({ onNext }: WizardStepProps) {
         Wähle deine {examCount} Prüfungsfächer ({result.examMultiplier}× Wertung). Aktuell:{' '}
         {abitur.examSubjectIds.length}/{examCount}.
       </WizardHeading>
+      <DoubledExams examSubjectIds={abitur.examSubjectIds} />
       <UncountedExams />
       <div className="grid gap-1.5">
         <RuleCheckRow
