@@ -115,8 +115,9 @@ test('40 equal results all count although 35 are enough, unless too many are bel
 });
 
 test('with eight results below 5 points that must count, 38 count, as 35 may include only seven', () => {
-  const points = { 'Schwach a': four(4), 'Schwach b': four(4), ...plainCourses(32, 10) };
-  const abitur = { fullSubjectIds: ['Schwach a', 'Schwach b'] };
+  const weak = { 'Schwach a': four(4), 'Schwach b': four(4) };
+  const points = { ...weak, ...plainCourses(27, 12), ...plainCourses(5, 6, 'Nebenkurs') };
+  const abitur = { fullSubjectIds: Object.keys(weak) };
   expect(compute('nrw', points, abitur)).toMatchObject({
     hjlVorhanden: 38,
     defiziteBlockI: 8,
