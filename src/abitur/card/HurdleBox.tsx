@@ -45,6 +45,8 @@ function hurdleText(hurdle: Hurdle, result: AbiturResult): string {
       return `${result.defiziteGK} Unterpunktungen außerhalb der Leistungskurse (max. ${result.maxDefiziteGK} erlaubt)`;
     case 'zeroCourse':
       return 'Mindestens ein Kurs mit 0 Punkten eingebracht';
+    case 'zeroOutside':
+      return 'Mindestens ein Kurs mit 0 Punkten (auch nicht eingebrachte zählen)';
     case 'passedExams':
       return `Nur ${result.passedExamsCount} von mind. ${result.minPassedExamsCount} Prüfungen mit ≥ 5 Punkten`;
     case 'advancedExam':

@@ -65,7 +65,7 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
 
   const courses = computeBlockI(input, { ...abitur, examSubjectIds: examIds }, ruleSet);
   const exams = computeBlockII({ ...input, ...courses, abitur, subjectsById }, ruleSet.block2);
-  const counts = hurdleCounts(courses.eingebracht, exams, examSubjects, ruleSet);
+  const counts = hurdleCounts(courses, exams, examSubjects, ruleSet);
   const figures = { ...courses, ...exams, ...counts };
 
   const total = courses.blockI + exams.blockII;

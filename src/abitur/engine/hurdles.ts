@@ -23,6 +23,8 @@ export interface HurdleCounts {
   /** An exam in an advanced course is passed, or no exam is in an advanced course. */
   hasWrittenMajorPassed: boolean;
   hasZeroPointsBlockI: boolean;
+  /** A course of 0 points that does not count fails the Abitur all the same. */
+  hasFailingZeroOutside: boolean;
   hasZeroPointsBlockII: boolean;
   dreiFelderValid: boolean;
   missingFields: Aufgabenfeld[];
@@ -44,12 +46,13 @@ export type Hurdle =
   | 'advancedDeficits'
   | 'basicDeficits'
   | 'zeroCourse'
+  | 'zeroOutside'
   | 'passedExams'
   | 'advancedExam'
   | 'zeroExam';
 
 export function hurdleCounts(
-  counted: HalfYearResult[],
+  { hjl, eingebracht: counted }: Record<'hjl' | 'eingebracht', HalfYearResult[]>,
   { examDetails, bllExamDetail }: BlockIIResult,
   examSubjects: Subject[],
   { block1, block2 }: AbiturRuleSet,
@@ -59,6 +62,7 @@ export function hurdleCounts(
   const exams = replacesExam ? [...examDetails, bllExamDetail] : examDetails;
   const defiziteBlockI = countDeficits(counted);
   const defiziteLK = countDeficits(counted.filter(({ isLeistungsfach }) => isLeistungsfach));
+  const hasZeroPointsBlockI = hasZeroResult(counted);
   const advancedExams = exams.filter(({ isLeistungsfach }) => isLeistungsfach);
   const fields = checkDreiFelder(examSubjects);
   const core = checkKernfach(examSubjects);
@@ -75,7 +79,9 @@ export function hurdleCounts(
     minPassedExamsCount: block2.minExamsAbove5Points,
     hasWrittenMajorPassed:
       advancedExams.length === 0 || advancedExams.some(({ isPassed }) => isPassed),
-    hasZeroPointsBlockI: hasZeroResult(counted),
+    hasZeroPointsBlockI,
+    hasFailingZeroOutside:
+      block1.everyZeroFails === true && !hasZeroPointsBlockI && hasZeroResult(hjl),
     hasZeroPointsBlockII: hasZeroResult(exams),
     dreiFelderValid: fields.valid,
     missingFields: fields.missingFields,
@@ -93,6 +99,7 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
     ['advancedDeficits', figures.maxDefiziteLK > 0 && figures.defiziteLK > figures.maxDefiziteLK],
     ['basicDeficits', figures.defiziteGK > figures.maxDefiziteGK],
     ['zeroCourse', figures.hasZeroPointsBlockI],
+    ['zeroOutside', figures.hasFailingZeroOutside],
     ['passedExams', figures.passedExamsCount < figures.minPassedExamsCount],
     ['advancedExam', !figures.hasWrittenMajorPassed],
     ['zeroExam', figures.hasZeroPointsBlockII],

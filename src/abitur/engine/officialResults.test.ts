@@ -86,7 +86,7 @@ test.each<
   [
     'DE-NI',
     2027,
-    'a weak subject too many is left out, as 32 results are enough',
+    'the ninth subject is left out, as 32 results are enough',
     'Deutsch LK 12, Mathe LK 11, Englisch LK 8, Geschichte 10, Biologie 10, Kunst 10, Ethik 10, Politik 10, Informatik 6',
     [11, 10, 8, 10, 9],
     { prognoseBlockI: 416, prognoseBlockII: 192, prognoseNote: 2.2, hjlVorhanden: 32 },
@@ -98,6 +98,44 @@ test.each<
     'Deutsch LK 10, Mathe LK 10, Englisch LK 4, Geschichte 10, Biologie 10, Kunst 10, Ethik 10, Politik 10, Informatik 10',
     [10, 10, 10, 10, 10],
     { defiziteLK: 4, prognosePassed: false },
+  ],
+  [
+    'DE-SN',
+    2027,
+    'two advanced courses count twice',
+    'Deutsch LK 12, Mathe LK 11, Englisch 10, Geschichte 10, Biologie 10, Physik 10, Kunst 10, Ethik 10, Politik 10, Informatik 10',
+    [11, 10, 10, 9, 8],
+    { prognoseBlockI: 420, prognoseBlockII: 192, prognoseNote: 2.2, prognosePassed: true },
+  ],
+  [
+    'DE-SN',
+    2027,
+    'four weak results in advanced courses are allowed',
+    'Deutsch LK 8, Mathe LK 4, Englisch 7, Geschichte 7, Biologie 7, Physik 7, Kunst 7, Ethik 7, Politik 7, Informatik 7',
+    [8, 5, 7, 6, 6],
+    {
+      prognoseBlockI: 267,
+      prognoseBlockII: 128,
+      prognoseNote: 3.4,
+      prognosePassed: true,
+      warnings: [],
+    },
+  ],
+  [
+    'DE-SN',
+    2027,
+    'five fail',
+    'Deutsch LK 8/8/8/4, Mathe LK 4, Englisch 7, Geschichte 7, Biologie 7, Physik 7, Kunst 7, Ethik 7, Politik 7, Informatik 7',
+    [8, 5, 7, 6, 6],
+    { defiziteLK: 5, prognosePassed: false },
+  ],
+  [
+    'DE-SN',
+    2027,
+    'a course of 0 points fails, even if it does not count',
+    `${all(8)}, Sport 0`,
+    [8, 8, 8, 8, 8],
+    { hasZeroPointsBlockI: false, prognosePassed: false },
   ],
 ])('%s in %i: %s', (code, year, _rule, text, exams, expected) => {
   const points = readPoints(text);

@@ -48,6 +48,8 @@ export interface BlockIRules {
   lkDeficitsFail?: boolean;
   /** The limit of the other courses; absent means that they have none of their own. */
   maxDeficitsGK?: number;
+  /** A course of 0 points fails the Abitur even if its result does not count. */
+  everyZeroFails?: boolean;
   /** How many sport results can count at most, unless more are mandatory. */
   sportMax: number;
   specialModel: 'standard' | 'bw_2aus3' | 'rlp_2aus3' | 'ni_p1_p2' | 'saarland_scale' | 'bayern_g9';

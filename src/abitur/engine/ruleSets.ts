@@ -225,6 +225,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
     block2: BLOCK_II,
     mandatoryBringIn: { ...BRING_IN, religionEthik: 2 },
   },
+  // SOGYA §§ 48 and 50, in force from 1.8.2026: https://www.revosax.sachsen.de/vorschrift/20003
   {
     stateId: 'sachsen',
     subdivisionCode: 'DE-SN',
@@ -235,9 +236,11 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       ...BLOCK_I,
       minCourses: 40,
       maxCourses: 40,
-      divisorBase: 48,
+      divisorBase: 'DYNAMIC',
       maxDeficitsTotal: 8,
-      maxDeficitsLK: 3,
+      maxDeficitsLK: 4,
+      lkDeficitsFail: true,
+      everyZeroFails: true,
     },
     block2: BLOCK_II,
     mandatoryBringIn: { ...BRING_IN, religionEthik: 2 },

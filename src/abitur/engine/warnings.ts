@@ -58,6 +58,8 @@ function hurdleWarning(hurdle: Hurdle, basis: WarningBasis): string {
       return `Zu viele Unterpunktungen außerhalb der Leistungskurse: ${basis.defiziteGK} von maximal ${basis.maxDefiziteGK} erlaubt.`;
     case 'zeroCourse':
       return 'Mindestens ein Kurs mit 0 Punkten eingebracht.';
+    case 'zeroOutside':
+      return 'Ein Kurs mit 0 Punkten führt zum Nichtbestehen, auch wenn er nicht eingebracht wird.';
     case 'passedExams':
       return `Mindestens ${basis.minPassedExamsCount} der ${basis.examCount} Abiturprüfungen müssen mit mindestens 5 Punkten bestanden werden (aktuell ${basis.passedExamsCount}).`;
     case 'advancedExam':
