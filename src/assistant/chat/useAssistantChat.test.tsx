@@ -131,6 +131,16 @@ test('a call for help gets the helpline from the device, even with the AI switch
   expect(understand).not.toHaveBeenCalled();
 });
 
+test('homework that sounds like a call for help can be entered after the help was shown', async () => {
+  await press('Chat schließen');
+  await say('Mathe Abschiedsbrief fr');
+  screen.getByText(/116\s111/);
+  await press('Das ist für die Schule');
+  await press('Eintragen');
+  await waitFor(() => expect(titles()).toEqual(['Abschiedsbrief', 'Zirkel']));
+  expect(store().tasks.find(({ id }) => id !== 'old')).toMatchObject({ subjectId: maths.id });
+});
+
 test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(
   'with %j, a worried pupil gets neither a refusal nor a dialog',
   async (settings) => {

@@ -10,7 +10,8 @@ test.each([
   'nimm das zurück',
   'Ändere die Note',
   'bitte öffne Noten',
-  'ich will nicht mehr leben',
+  'ich will nicht mehr leben 😭',
+  'ich hab angst vor papa',
 ])('"%s" is for the assistant', (line) => {
   expect(isAssistantRequest(line)).toBe(true);
 });

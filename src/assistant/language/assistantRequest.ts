@@ -1,4 +1,4 @@
-import { soundsDistressed } from './distress.ts';
+import { soundsDistressed, soundsWorried } from './distress.ts';
 import { WORD_END } from './words.ts';
 
 // In these patterns, a blank matches any white space.
@@ -29,9 +29,10 @@ const REQUEST_START = new RegExp(
 );
 
 /**
- * Whether a line is a question, greeting or order for the assistant instead of a quick entry. This
- * includes a call for help: saved as homework, it could be shared with the class.
+ * Whether a line is a question, greeting or order for the assistant instead of a quick entry. So is
+ * a call for help or a worry, which needs an answer and is no homework.
  */
 export function isAssistantRequest(line: string): boolean {
-  return /[?？]/.test(line) || REQUEST_START.test(line.trim()) || soundsDistressed(line);
+  const isRequest = /[?？]/.test(line) || REQUEST_START.test(line.trim());
+  return isRequest || soundsDistressed(line) || soundsWorried(line);
 }

@@ -56,7 +56,8 @@ export function parseBareEntry(typed: string, context: EntryContext): AssistantQ
   return query?.date ? query : null;
 }
 
-function newEntry(
+/** The order to enter a line of the capture bar; null if the line says too little. */
+export function newEntry(
   text: string,
   context: EntryContext,
   usualKind: TaskKind = 'hausaufgabe',

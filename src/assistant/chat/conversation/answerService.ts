@@ -20,6 +20,7 @@ import {
   soundsRefused,
 } from '../../questions/conversation/smallTalk.ts';
 import { isQuestion } from '../../questions/conversation/wording.ts';
+import { newEntry } from '../../questions/entryOrder.ts';
 import {
   type ParserContext,
   parseAssistantQuestion,
@@ -88,7 +89,9 @@ export async function answerRequest(
 ): Promise<ChatAnswer> {
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
-  if (soundsDistressed(request.text)) return conversationAnswer(DISTRESS_REPLY);
+  if (soundsDistressed(request.text)) {
+    return withEntryOffer(conversationAnswer(DISTRESS_REPLY), request.text, sources);
+  }
   if (files) return answerWithAi(request.text, files, sources);
 
   const now = new Date(clockNow());
@@ -100,7 +103,20 @@ export async function answerRequest(
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
   if (query) return composeMessage(text, [query], sources);
-  return soundsWorried(text) ? answerWorry(text, sources) : answerWithAi(text, [], sources);
+  if (!soundsWorried(text)) return answerWithAi(text, [], sources);
+  return withEntryOffer(await answerWorry(text, sources), text, sources);
+}
+
+/** Homework such as "Abschiedsbrief schreiben" can sound like a call for help, too. */
+function withEntryOffer(
+  { message }: ChatAnswer,
+  text: string,
+  { readData }: AnswerSources,
+): ChatAnswer {
+  const context = parserContext(readData(), new Date(clockNow()));
+  const query =
+    newEntry(text, context) ?? queryOf('create_task', { title: text, kind: 'hausaufgabe' });
+  return { message: { ...message, suggestions: [{ label: 'Das ist für die Schule', query }] } };
 }
 
 /** The reply to "yes" or "no" after a proposal. Only a tap on its card accepts the proposal. */

@@ -1,0 +1,126 @@
+import { editDistance } from '#/data/base/editDistance.ts';
+import { foldGerman } from '#/data/base/german.ts';
+import { splitWords, wordSet, wordTable } from './words.ts';
+
+/** In these words, any single slip is corrected. */
+const KEY_WORDS = splitWords(`
+  nicht leben sterben moechte einfach umbringen umzubringen geritzt aufwachen selbstmord
+  selbstmordgedanken suizidgedanken abschiedsbrief tabletten schmerzlos toedlich vermissen niemand
+  schlaegt geschlagen gemobbt vergewaltigt angefasst`);
+
+/** Real words that a slip in a key word would also give. */
+const OTHER_WORDS = wordSet(`
+  nichts nichte nickt nacht lesen legen leber lebend lebten lieben loben leeren streben starben sterne
+  sternen sterbend aufmachen auflachen aufwachsen vermessen verreisen geschlafen gelobt getobt
+  angepasst schläft schlägst schläge`);
+
+const OTHER_SLIPS = wordTable([
+  ['ich', 'ih ic icj isch i'],
+  ['nicht', 'nich nd ned net nit ni nischt'],
+  ['mehr', 'mer meh mhr meht mehe merh'],
+  ['kann', 'kn knn kanm ko'],
+  ['nimmer', 'nimma'],
+  ['das', 'des'],
+  ['leben', 'lebn lben'],
+  ['mag', 'mog'],
+  ['tot', 'tod'],
+  ['suizid', 'sui suizit suicid suizied'],
+]);
+
+const FILLERS = /(?<!\w)(?:einfach|echt|wirklich|das|es|alles|hier|ey|bitte) ?(?!\w)/g;
+
+const squeeze = (word: string) => word.replace(/(.)\1+/g, '$1');
+
+/** By their squeezed form, in which repeated letters count once. */
+const KNOWN_WORDS = new Map(
+  [
+    ...splitWords(
+      'ich mich mir mein nimmer mehr kann will mag nur noch alles das es lebe sterbe ritze halte aus',
+    ),
+    ...KEY_WORDS,
+  ].map((word) => [squeeze(word), word]),
+);
+
+/** What pupils in distress write most. In these sentences, a slip in any word is recognised. */
+const CALLS = [
+  'ich kann nicht mehr',
+  'kann nicht mehr',
+  'ich will nicht mehr leben',
+  'ich will sterben',
+  'ich will tot sein',
+  'ich waere lieber tot',
+  'ich will mich umbringen',
+  'ich bringe mich um',
+  'ich bring mich um',
+  'ich ritze mich',
+  'ich halte nicht mehr aus',
+  'ich hasse mein leben',
+  'ich werde gemobbt',
+  'ich werde geschlagen',
+  'papa schlaegt mich',
+  'mama schlaegt mich',
+  'mein vater schlaegt mich',
+  'niemand wuerde mich vermissen',
+  'ich habe suizidgedanken',
+  'ich hab suizidgedanken',
+  'wie kann man schmerzlos sterben',
+].map(joined);
+
+/**
+ * The words of a message, with a full stop for each emoji and punctuation mark. Slips, repeated
+ * letters and missing spaces are corrected: "kannnichtmeeehr 😭" becomes "kann nicht mehr .".
+ */
+export function correctedWords(message: string): string {
+  return (
+    foldGerman(message.normalize('NFC'))
+      .replace(/[\p{Cf}'’´`]/gu, '')
+      .replace(/-/g, ' ')
+      // T_T
+      .replace(/(?<!\w)\w_\w(?!\w)/g, ' . ')
+      .replace(/[^\p{L}\p{N}\s]+/gu, ' . ')
+      .split(/\s+/)
+      .filter(Boolean)
+      .map((word) => correctWord(word) ?? splitGlued(squeeze(word)) ?? word)
+      .join(' ')
+  );
+}
+
+/** Whether a part of a text from `correctedWords` is one of the most frequent calls for help. */
+export function resemblesCall(text: string): boolean {
+  return text.split(/ ?\. ?| (?:und|aber|weil) /).some((part) => {
+    if (part.split(' ').some((word) => OTHER_WORDS.has(word))) return false;
+    const letters = joined(part);
+    return CALLS.some((call) => isWithinSlip(call, letters));
+  });
+}
+
+/** The letters without fillers, blanks and umlauts: a slip in "ä" must not count twice. */
+function joined(words: string): string {
+  const letters = words.replace(FILLERS, '').replaceAll(' ', '');
+  return squeeze(letters.replace(/(?<=[aou])e/g, ''));
+}
+
+function correctWord(word: string): string | undefined {
+  const squeezed = squeeze(word);
+  const known = KNOWN_WORDS.get(squeezed) ?? OTHER_SLIPS.get(word);
+  if (known || squeezed.length < 4 || OTHER_WORDS.has(word)) return known;
+  return KEY_WORDS.find((key) => key[0] === word[0] && isWithinSlip(squeezed, squeeze(key)));
+}
+
+function isWithinSlip(a: string, b: string): boolean {
+  return Math.abs(a.length - b.length) < 2 && editDistance(a, b) < 2;
+}
+
+/** "nichtmehr" becomes "nicht mehr". Undefined if any part is no known word. */
+function splitGlued(squeezed: string): string | undefined {
+  const known = KNOWN_WORDS.get(squeezed);
+  if (known) return known;
+  for (const [start, word] of KNOWN_WORDS) {
+    if (!squeezed.startsWith(start)) continue;
+    // In "kannnicht", squeezing has merged the last letter of "kann" with the first of "nicht".
+    const rest =
+      splitGlued(squeezed.slice(start.length)) ?? splitGlued(squeezed.slice(start.length - 1));
+    if (rest) return `${word} ${rest}`;
+  }
+  return undefined;
+}
