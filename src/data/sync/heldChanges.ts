@@ -28,9 +28,11 @@ export async function holdChanges(ownerId: string): Promise<void> {
   await db.syncQueue.clear();
 }
 
-export async function hasHeldChanges(ownerId: string): Promise<boolean> {
+/** Whether changes are set aside for this account, or for any. */
+export async function hasHeldChanges(ownerId?: string): Promise<boolean> {
   if (!(await Dexie.exists(DATABASE))) return false;
-  return withHeld(async (held) => (await held.where({ ownerId }).count()) > 0);
+  const count = await withHeld((held) => (ownerId ? held.where({ ownerId }) : held).count());
+  return count > 0;
 }
 
 /** Stores and queues the changes that were set aside for this account. */

@@ -7,7 +7,7 @@ import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { type InviteLink, readPendingInvite } from '#/shell/links/invites.ts';
 import { SetupSecondaryButton } from '#/shell/setup/SetupScreen.tsx';
-import { clearOnboardingDraft } from '../answers/draftStorage.ts';
+import { clearOnboardingDraft, readStoredDraft } from '../answers/draftStorage.ts';
 import { LandingBackdrop } from '../landing/frame/LandingBackdrop.tsx';
 import { useStartDemo } from './useStartDemo.ts';
 
@@ -85,14 +85,17 @@ function ContinueSetup({ email, onStart }: { email?: string; onStart: () => void
   const signOutOfStore = useAppStore((state) => state.signOut);
   // The next pupil on this device starts without these answers.
   const signOut = useAction(() => signOutOfStore().then(clearOnboardingDraft));
+  const hasBegun = readStoredDraft() !== null;
   return (
     <>
       <p className="welcome-lead">
-        Deine Einrichtung ist noch nicht fertig – mach da weiter, wo du aufgehört hast.
+        {hasBegun
+          ? 'Deine Einrichtung ist noch nicht fertig – mach da weiter, wo du aufgehört hast.'
+          : 'Dein Konto ist bereit. Jetzt fehlt nur noch dein Planer.'}
       </p>
       <div className="welcome-ways">
         <button type="button" className="setup-btn" onClick={onStart}>
-          Einrichtung fortsetzen
+          {hasBegun ? 'Einrichtung fortsetzen' : 'Planer einrichten'}
         </button>
         <p className="small text-center">
           Angemeldet als {email} ·{' '}

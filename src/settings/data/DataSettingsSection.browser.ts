@@ -8,6 +8,7 @@ import {
   finishSetup,
   openSection,
   openTab,
+  plannerOf,
   press,
   signIn,
   signUpLater,
@@ -85,6 +86,15 @@ test('several pupils can import the same file, and each can load it on a second 
     await other.close();
   }
 }, 300_000);
+
+test('a device that is reset stays empty, and the account keeps the planner', async () => {
+  const { page, email } = await openSignedIn(DATA_SECTION);
+  await press(page, 'Zurücksetzen');
+  await press(page, 'Abmelden und löschen');
+  await page.getByRole('button', { name: 'Demo ausprobieren' }).first().waitFor();
+  await signIn(page, email);
+  await plannerOf(page).waitFor();
+});
 
 test('without a network, every action says what did not work', async () => {
   const { page } = await openSignedIn(DATA_SECTION);

@@ -4,16 +4,21 @@ import { clearLocalDatabase, exitDemoMode } from '#/data/demo/demoModeService.ts
 import { loadDemoData, loadUpperSchoolDemo } from '#/data/demo/demoService.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { forgetHeldChanges } from '#/data/sync/heldChanges.ts';
+import { forgetHeldChanges, hasHeldChanges } from '#/data/sync/heldChanges.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsRow } from '#/shell/kit/SettingsRow.tsx';
+import { SignOutDialog } from '../account/SignOutDialog.tsx';
 import { DataNotice } from './DataNotice.tsx';
 import { type DataMessage, storageText } from './dataTexts.ts';
 import { useReplaceData } from './useReplaceData.ts';
+
+const FOR_GOOD = 'Das kann nicht rückgängig gemacht werden.';
+const WITH_OTHERS =
+  'Auf diesem Gerät warten Einträge, bis sich ein anderes Konto wieder anmeldet. Auch sie gehen verloren.';
 
 export function ManagementCard() {
   return (
@@ -133,10 +138,12 @@ function RestartRow() {
 }
 
 function ResetRow() {
+  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const [isLeaving, setIsLeaving] = useState(false);
   const { run, busy, error } = useAction(async () => {
     const isSure = await askToConfirm({
       title: 'Wirklich ALLE Daten zurücksetzen?',
-      text: 'Das kann nicht rückgängig gemacht werden.',
+      text: (await hasHeldChanges()) ? `${FOR_GOOD}\n\n${WITH_OTHERS}` : FOR_GOOD,
       confirmLabel: 'Alles löschen',
       danger: true,
     });
@@ -152,9 +159,15 @@ function ResetRow() {
       label="Alles zurücksetzen"
       hint={error ?? 'Löscht ALLE lokalen Daten unwiderruflich.'}
     >
-      <Button size="sm" variant="danger-soft" busy={busy} onClick={run}>
+      <Button
+        size="sm"
+        variant="danger-soft"
+        busy={busy}
+        onClick={isSignedIn ? () => setIsLeaving(true) : run}
+      >
         Zurücksetzen
       </Button>
+      <SignOutDialog isReset open={isLeaving} onClose={() => setIsLeaving(false)} />
     </SettingsRow>
   );
 }
