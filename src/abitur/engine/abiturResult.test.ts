@@ -127,10 +127,10 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
       ['Zu viele Unterpunktungen in Block I: 7 von maximal 6 erlaubt (< 5 P).'],
     ],
     [
-      'three results under 5 in advanced courses only cause a warning',
+      'three results under 5 in advanced courses are not allowed',
       { 'Englisch LK': [4, 4, 4, 15] },
       [],
-      true,
+      false,
       ['Zu viele Unterpunktungen im Leistungskursbereich: 3 von maximal 2 erlaubt.'],
     ],
     [
@@ -158,6 +158,13 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
   expect(compute('hessen', { ...SOLID, ...points }, entered(...exams))).toMatchObject({
     prognosePassed,
     warnings,
+  });
+});
+
+test('where it is not certain that weak advanced courses fail the Abitur, they cause a warning', () => {
+  expect(compute('mv', { ...SOLID, 'Englisch LK': [4, 4, 4, 15] }, entered())).toMatchObject({
+    prognosePassed: true,
+    warnings: ['Zu viele Unterpunktungen im Leistungskursbereich: 3 von maximal 2 erlaubt.'],
   });
 });
 
