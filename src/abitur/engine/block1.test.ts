@@ -134,6 +134,14 @@ test('the best results of a subject group are mandatory, unless they are struck'
   ]);
 });
 
+test('North Rhine-Westphalia requires one science completely, and the last two results of another', () => {
+  const points = { Physik: [15, 15, 3, 4], Biologie: four(10), Chemie: [2, 2] };
+  expect([...compute('nrw', points).einbringungsPflicht.keys()].sort()).toEqual([
+    ...['Biologie:1', 'Biologie:2', 'Biologie:3', 'Biologie:4'],
+    ...['Physik:3', 'Physik:4'],
+  ]);
+});
+
 test('a subject group is reported if too many of its results are struck', () => {
   const result = compute('bayern', { Ethik: [9, 9] }, { struckKeys: ['Ethik:1', 'Ethik:2'] });
   const gap = { gruppe: 'religionEthik', gefordert: 3, moeglich: 2 };

@@ -2,6 +2,7 @@ import { halfYearKey } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { type BringInGap, mandatoryBringInPicks } from './bringIn.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
+import { nrwBringIn } from './nrwBringIn.ts';
 import { byPoints, countDeficits, MAX_POINTS, roundWhole, sumOf, sumOfPoints } from './points.ts';
 import { MAX_BLOCK_I } from './ruleSets.ts';
 import type { AbiturRuleSet, BlockIRules, RequiredGroup } from './ruleSetTypes.ts';
@@ -61,6 +62,10 @@ export function selectBlockI(
     bereitsPflicht: keysOf(complete),
     struckKeys,
     rules: ruleSet.mandatoryBringIn,
+    required:
+      ruleSet.bringInModel === 'nrw'
+        ? nrwBringIn(upperSchoolSubjects, unstruck, completeIds)
+        : new Set(),
   });
 
   const picked = unstruck.filter((result) => picks.keys.has(halfYearKey(result)));

@@ -26,8 +26,10 @@ export function mandatoryBringInPicks(question: {
   bereitsPflicht: Set<string>;
   struckKeys: Set<string>;
   rules: AbiturRuleSet['mandatoryBringIn'];
+  /** Keys that the state requires, even if there are more of them than `rules` asks for. */
+  required: Set<string>;
 }): BringInPicks {
-  const { allHjl, subjects, bereitsPflicht, struckKeys, rules } = question;
+  const { allHjl, subjects, bereitsPflicht, struckKeys, rules, required } = question;
   const picks: BringInPicks = { keys: new Map(), luecken: [] };
   const subjectsByGroup = Map.groupBy(subjects, bringInGroup);
 
@@ -46,7 +48,10 @@ export function mandatoryBringInPicks(question: {
 
     const free = unstruck.filter((key) => !bereitsPflicht.has(key));
     const missing = Math.max(0, gefordert - (unstruck.length - free.length));
-    for (const key of free.slice(0, missing)) picks.keys.set(key, gruppe);
+    const requiredCount = free.filter((key) => required.has(key)).length;
+    free.sort((a, b) => Number(required.has(b)) - Number(required.has(a)));
+    const picked = free.slice(0, Math.max(missing, requiredCount));
+    for (const key of picked) picks.keys.set(key, gruppe);
   }
   return picks;
 }

@@ -25,6 +25,7 @@ export interface HurdleCounts {
   hasZeroPointsBlockI: boolean;
   /** A course of 0 points that does not count fails the Abitur all the same. */
   hasFailingZeroOutside: boolean;
+  /** Only in states where it fails the Abitur. */
   hasZeroPointsBlockII: boolean;
   dreiFelderValid: boolean;
   missingFields: Aufgabenfeld[];
@@ -82,7 +83,7 @@ export function hurdleCounts(
     hasZeroPointsBlockI,
     hasFailingZeroOutside:
       block1.everyZeroFails === true && !hasZeroPointsBlockI && hasZeroResult(hjl),
-    hasZeroPointsBlockII: hasZeroResult(exams),
+    hasZeroPointsBlockII: !block2.allowsZeroExam && hasZeroResult(exams),
     dreiFelderValid: fields.valid,
     missingFields: fields.missingFields,
     kernfachValid: core.valid,

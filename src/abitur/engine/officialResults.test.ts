@@ -137,6 +137,22 @@ test.each<
     [8, 8, 8, 8, 8],
     { hasZeroPointsBlockI: false, prognosePassed: false },
   ],
+  [
+    'DE-NW',
+    2027,
+    'an exam of 0 points does not fail by itself',
+    all(9),
+    [12, 9, 5, 0],
+    { prognoseBlockI: 360, prognoseBlockII: 130, prognoseNote: 2.9, prognosePassed: true },
+  ],
+  [
+    'DE-NW',
+    2027,
+    'two results of social sciences must count',
+    'Mathe LK 12, Biologie LK 11, Deutsch 10, Geschichte 10, Englisch 10, Kunst 10, Philosophie 10, Physik 9, Sport 8, Sozialwissenschaften 3/3',
+    [11, 10, 10, 9],
+    { hjlVorhanden: 35, prognoseBlockI: 404, prognoseBlockII: 200, prognoseNote: 2.3 },
+  ],
 ])('%s in %i: %s', (code, year, _rule, text, exams, expected) => {
   const points = readPoints(text);
   const examSubjectIds = Object.keys(points).slice(0, exams.length);

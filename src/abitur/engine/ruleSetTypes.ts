@@ -58,6 +58,8 @@ export interface BlockIRules {
 export interface BlockIIRules {
   examCount: number;
   multiplier: number;
+  /** An exam of 0 points does not fail the Abitur by itself. */
+  allowsZeroExam?: boolean;
   /** How many exams need 5 points or more. */
   minExamsAbove5Points: number;
   /** The same for exams in advanced courses. It is 1 in every state, so no rule reads it. */
@@ -83,4 +85,6 @@ export interface AbiturRuleSet {
   block2: BlockIIRules;
   /** How many half-year results of each group must count in Block I. */
   mandatoryBringIn?: Record<RequiredGroup, number>;
+  /** Further results that must count: see `nrwBringIn`. */
+  bringInModel?: 'nrw';
 }
