@@ -71,16 +71,16 @@ export async function readReceivedHomework(): Promise<void> {
   const { subjects } = await presentYear();
   const memberships = overview?.memberships ?? knownMemberships(authUser.id, periodId);
   if (!memberships || !isStillAsked()) return;
-  // A pupil who has asked to join a class need not be told to join one.
-  const hasJoinedGroup = memberships.length > 0 || Boolean(overview?.requestedClass);
   const myClass = memberships.find(({ kind }) => kind === 'klasse');
-  setState({
-    hasJoinedGroup,
-    myKlasseId: myClass?.groupId ?? null,
-    myKlasseName: myClass?.name ?? null,
-  });
+  setState({ myKlasseId: myClass?.groupId ?? null, myKlasseName: myClass?.name ?? null });
 
   if (!overview) return;
+  const { requestedClass } = overview;
+  // A pupil who has asked to join a class need not be told to join one.
+  setState({
+    hasJoinedGroup: memberships.length > 0 || requestedClass !== null,
+    requestedClass,
+  });
   const { settings } = getState();
   const receiver: Receiver = {
     userId: authUser.id,
@@ -109,7 +109,7 @@ async function readOverview(userId: string, periodId: string): Promise<HomeworkO
 }
 
 function showNothingReceived({ hasJoinedGroup }: { hasJoinedGroup: boolean }): Promise<void> {
-  setState({ hasJoinedGroup, myKlasseId: null, myKlasseName: null });
+  setState({ hasJoinedGroup, requestedClass: null, myKlasseId: null, myKlasseName: null });
   return showReceived(NOTHING_RECEIVED);
 }
 

@@ -129,6 +129,8 @@ export interface AppData {
   myKlasseName: string | null;
   /** Also true with an open request or no account: nothing then asks the pupil to join a class. */
   hasJoinedGroup: boolean;
+  /** The name of the class that has yet to answer the pupil's request to join. */
+  requestedClass: string | null;
   /** Subjects in which others share homework, but which the pupil does not have. */
   classSubjectNames: string[];
   myProfile: UserProfile | null;

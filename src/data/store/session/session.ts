@@ -313,6 +313,8 @@ function keepAuthUser(current: AuthUser | null, { id, email }: AuthUser): AuthUs
 function followSharedHomework({ authUser, activeSchoolPeriodId }: AppData, before: AppData): void {
   const isSignedOut = !authUser;
   const isOtherPeriod = activeSchoolPeriodId !== before.activeSchoolPeriodId;
+  // Until the groups of a new period are known, nothing asks the pupil to join one.
+  if (isOtherPeriod && activeSchoolPeriodId) setState({ hasJoinedGroup: true });
   if (before.authUser && (isSignedOut || isOtherPeriod)) void getState().refreshFriendTasks();
 }
 

@@ -116,7 +116,13 @@ export function CourseStepCard({ event, actions }: EventCardProps<'course-step'>
   );
 }
 
-function classPromptTexts({ needsSchool, isOberstufe }: ClassPrompt) {
+function classPromptTexts({ needsSchool, isOberstufe, requestedClass }: ClassPrompt) {
+  if (requestedClass) {
+    return {
+      title: `${requestedClass}: Anfrage läuft`,
+      detail: 'Sobald dich jemand aus der Klasse hereinlässt, bist du dabei.',
+    };
+  }
   if (needsSchool) {
     return {
       title: 'An welcher Schule bist du?',

@@ -24,6 +24,8 @@ export interface OpenExcuse {
 export interface ClassPrompt {
   needsSchool: boolean;
   isOberstufe: boolean;
+  /** The class that has yet to let the pupil in; null when the pupil has to act. */
+  requestedClass: string | null;
 }
 
 /** Asks whether the pupil is in the second year of the upper school, not in the first. */

@@ -147,7 +147,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
   [
     'the question about courses for the next year replaces the prompt to join courses',
     {
-      classPrompt: { needsSchool: false, isOberstufe: true },
+      classPrompt: { needsSchool: false, isOberstufe: true, requestedClass: null },
       courseStep: { toGrade: 13 } as HomeEventInput['courseStep'],
     },
     [{ kind: 'course-step', request: { toGrade: 13 } }],

@@ -112,7 +112,8 @@ function promptEvents(input: HomeEventInput): HomeEvent[] {
   if (courseStep) {
     events.push({ kind: 'course-step', id: 'course-step', priority: 93, request: courseStep });
   } else if (classPrompt) {
-    events.push({ kind: 'class-join', id: 'class-join', priority: 62, ...classPrompt });
+    const priority = classPrompt.requestedClass ? 40 : 62;
+    events.push({ kind: 'class-join', id: 'class-join', priority, ...classPrompt });
   }
   if (abi) events.push({ kind: 'abi', id: 'abi', priority: abiturPriority(abi), ...abi });
   if (input.missingRegion) events.push({ kind: 'region', id: 'region', priority: 99 });

@@ -83,19 +83,20 @@ function useClassPrompt(now: Date): ClassPrompt | null {
   const { groups } = useFeatureFlags();
   const year = useActiveSchoolYear();
   const period = useActiveSchoolPeriod();
+  const requestedClass = useAppStore((state) => state.requestedClass);
   const isDue = useAppStore(
     (state) =>
       isRealPupil(state) &&
       state.authUser !== null &&
-      !state.hasJoinedGroup &&
+      (!state.hasJoinedGroup || state.requestedClass !== null) &&
       (state.settings?.classReminderSnoozedUntil ?? 0) <= now.getTime(),
   );
 
   return useMemo(() => {
     if (!groups || !isDue || !period) return null;
     const needsSchool = schoolIdForPeriod(period, year) === null;
-    return { needsSchool, isOberstufe: year?.oberstufe === true };
-  }, [groups, isDue, period, year]);
+    return { needsSchool, isOberstufe: year?.oberstufe === true, requestedClass };
+  }, [groups, isDue, period, year, requestedClass]);
 }
 
 function useSubstitutionPrompt(): HomeEventInput['dsbAvailable'] {
