@@ -10,8 +10,12 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
 import { StudySessionHost } from '#/learning/study/session/StudySessionHost.tsx';
 import { HomeDialogHost } from '#/planner/home/dialogs/HomeDialogHost.tsx';
+import { LastYearBanner } from '#/schools/newYear/LastYearBanner.tsx';
 import { NewSchoolYearWizardPortal } from '#/schools/newYear/NewSchoolYearWizardPortal.tsx';
-import { useRequiredYearWizard } from '#/schools/newYear/useRequiredYearWizard.ts';
+import {
+  type RequiredYearWizard,
+  useRequiredYearWizard,
+} from '#/schools/newYear/useRequiredYearWizard.ts';
 import { useProfileLookSync } from '#/shell/appearance/useProfileLookSync.ts';
 import { HomeWallpaperLayer } from '#/shell/appearance/WallpaperLayer.tsx';
 import { AgeGateDialog } from '#/shell/consent/AgeGateDialog.tsx';
@@ -68,6 +72,9 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const lookBack = useBannerLookBack(path);
   const isDemo = useIsDemoMode() && !lookBack;
+  const isPlanner = isOnboarded && !isPublicPath(path, query);
+  const { wizard, notice } = useRequiredYearWizard();
+  const lastYearNotice = isPlanner && !lookBack ? notice : null;
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
   useSearchHotkey(() => setIsSearchOpen(isOnboarded));
@@ -85,11 +92,12 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       )}
       {isDemo && isOnboarded && <DemoModeBanner />}
       {lookBack && <LookBackBanner {...lookBack} />}
+      {lastYearNotice && <LastYearBanner {...lastYearNotice} />}
       <main
         className={classNames(
           'app-main h-dvh overflow-hidden',
           isDemo && BELOW_DEMO_BANNER,
-          lookBack && BELOW_BANNER,
+          (lookBack || lastYearNotice) && BELOW_BANNER,
         )}
       >
         <div className="aurora-layer" />
@@ -108,7 +116,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       {isOnboarded && (
         <>
           <InvitePrompt />
-          {!isPublicPath(path, query) && <MissingFactsPrompts />}
+          {isPlanner && <MissingFactsPrompts yearWizard={wizard} />}
         </>
       )}
     </>
@@ -180,9 +188,7 @@ function InvitePrompt() {
 }
 
 /** Asks one question at a time: the federal state, the new school year, then the age. */
-function MissingFactsPrompts() {
-  // Not open before the federal state is known, since it needs the state's holidays.
-  const yearWizard = useRequiredYearWizard();
+function MissingFactsPrompts({ yearWizard }: { yearWizard: RequiredYearWizard['wizard'] }) {
   const [isRegionPutOff, putOffRegion] = usePutOff('region.promptDismissed');
   const [isAgePutOff, putOffAge] = usePutOff('birthDate.promptDismissed');
   const isRegionUnknown = useAppStore((state) => regionNeedsSubdivision(state.settings?.region));

@@ -30,7 +30,7 @@ afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
 
 test('a school year that has begun is due until the pupil creates it', async () => {
   const { result } = renderHook(useSchoolYearRollover);
-  await waitFor(() => expect(result.current).toBe(2026));
+  await waitFor(() => expect(result.current).toMatchObject({ startYear: 2026 }));
   act(() => useAppStore.setState({ schoolYears: [newYear] }));
   await waitFor(() => expect(result.current).toBeNull());
 });
@@ -42,7 +42,7 @@ test('in an app that stays open, the new school year is due on its first school 
   expect(result.current).toBeNull();
   setClock(new Date('2026-09-15T07:00').getTime());
   act(() => void document.dispatchEvent(new Event('visibilitychange')));
-  await waitFor(() => expect(result.current).toBe(2026));
+  await waitFor(() => expect(result.current).toMatchObject({ startYear: 2026 }));
 });
 
 test('no school year is due if the pupil leaves school while the holidays are still loading', async () => {

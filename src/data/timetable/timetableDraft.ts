@@ -37,6 +37,8 @@ export interface TimetableDraft {
   weekRotation?: NamedRotation;
 }
 
+type SubjectRow = Pick<DraftLesson, 'subjectName' | 'teacher'>;
+
 interface DraftSubjects<Known> {
   /** The subject of each row, in the order of the rows. */
   ofRows: (Known | DraftSubject)[];
@@ -67,7 +69,7 @@ export function sharedTimetableDraft(
 
 /** Decides the subject of each row, both for the preview and for the stored lessons. */
 export function resolveDraftSubjects<Known extends NamedSubject>(
-  { rows, subjects = [] }: Pick<TimetableDraft, 'rows' | 'subjects'>,
+  { rows, subjects = [] }: { rows: SubjectRow[]; subjects?: DraftSubject[] },
   own: readonly Known[],
 ): DraftSubjects<Known> {
   const known: (Known | DraftSubject)[] = [...own];
@@ -154,7 +156,7 @@ function weekByName(name: string, weeks: RotationWeek[] = []): RotationWeek | un
   return weeks.find((week) => week.name.toLowerCase() === name.toLowerCase());
 }
 
-function newSubject({ subjectName, teacher }: DraftLesson, index: number): DraftSubject {
+function newSubject({ subjectName, teacher }: SubjectRow, index: number): DraftSubject {
   // `courseSubjectName` changes only the names of seminars.
   const name = courseSubjectName({ subjectName }) ?? subjectName;
   const known = findKnownSubject(name);

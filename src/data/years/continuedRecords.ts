@@ -1,53 +1,155 @@
-import type { Deck, Grade, Task, Term } from '../model/records.ts';
-import type { BuiltSchoolYear } from './newSchoolYear.ts';
+import type {
+  Absence,
+  Deck,
+  FocusSession,
+  Grade,
+  Lesson,
+  LessonChange,
+  Subject,
+  SubjectNote,
+  Task,
+  Term,
+} from '../model/records.ts';
+import { valueOnScale } from '../subjects/gradeScales.ts';
+import { resolveDraftSubjects } from '../timetable/timetableDraft.ts';
 
-interface ContinuedRecords {
+/** Records of the ended year; `subjects` holds all of its subjects. */
+export interface YearRecords {
+  subjects: Subject[];
   tasks: Task[];
   grades: Grade[];
+  lessons: Lesson[];
+  lessonChanges: LessonChange[];
+  absences: Absence[];
+  subjectNotes: SubjectNote[];
+  focusSessions: FocusSession[];
   decks: Deck[];
 }
 
-/** Which records move from the ending year into the new one. */
+/** The new year, and when it began. */
 export interface Continuation {
-  endedYearId: string;
   schoolYearId: string;
-  term: Term;
-  /** Tasks and tests that are due before this moment stay in the old year. */
+  subjects: Subject[];
+  lessons: Lesson[];
+  /** What was entered or changed from this moment on belongs to the new year. */
+  since: number;
+  /** Later changes are corrections of the ended year, which is in the archive by then. */
+  until: number;
+  /** Open tasks and announced tests move if they are due from this moment on. */
   from: number;
-  /** Ids of the new subjects, by the id of the old subject that each one continues. */
-  subjectIds: Record<string, string | undefined>;
+  termOn: (time: number) => Term;
 }
 
-/** Null when the new year does not end another year. */
-export function continuationOf(built: BuiltSchoolYear, from: number): Continuation | null {
-  const { endedYearId, year, currentPeriod, continuedSubjects } = built;
-  if (!endedYearId) return null;
-  const term = currentPeriod.kind === 'upper-13' ? 3 : 1;
-  const subjectIds = Object.fromEntries(continuedSubjects);
-  return { endedYearId, schoolYearId: year.id, term, from, subjectIds };
-}
+type LessonTime = Pick<Lesson, 'weekday' | 'start' | 'end' | 'weeks'>;
 
 /**
- * The records that move into the new year: open tasks, unless they were due before `from`, and the
- * decks and coming tests of the subjects that continue.
+ * The records that move from the ended year into the new one: what was entered since the new one
+ * began, with its subject if that is new, too; what is still ahead; and the decks of the subjects
+ * that continue.
  */
-export function continuedRecords(
-  { tasks, grades, decks }: ContinuedRecords,
-  { schoolYearId, term, from, subjectIds }: Continuation,
-): ContinuedRecords {
-  const subjectIdFor = (id = '') => subjectIds[id];
+export function continuedRecords(ended: YearRecords, next: Continuation): YearRecords {
+  const { schoolYearId, since, until, from, termOn } = next;
+  const isNew = (time = 0) => time >= since && time < until;
+  const entered = {
+    grades: ended.grades.filter(({ date, isPending }) => (isPending ? date >= from : isNew(date))),
+    lessons: enteredLessons(ended.lessons, isNew),
+    subjectNotes: ended.subjectNotes.filter(({ updatedAt }) => isNew(updatedAt)),
+  };
+  const subjectIds = new Set(
+    Object.values(entered).flatMap((list) => list.map(({ subjectId }) => subjectId)),
+  );
+  const continuing = continuingSubjects(ended.subjects, next.subjects);
+  const added = ended.subjects.filter(
+    ({ id, createdAt }) => isNew(createdAt) && subjectIds.has(id) && !continuing.has(id),
+  );
+  for (const subject of added) continuing.set(subject.id, subject);
+  const subjectFor = (id = '') => continuing.get(id);
+  const inNewYear = <Entry extends { schoolYearId?: string; subjectId?: string }>(entry: Entry) => {
+    return { ...entry, schoolYearId, subjectId: subjectFor(entry.subjectId)?.id };
+  };
+
+  const lessons = entered.lessons.flatMap((lesson) => {
+    const subjectId = subjectFor(lesson.subjectId)?.id;
+    const isReplaced = next.lessons.some((other) => areAtSameTime(lesson, other));
+    if (!subjectId || isReplaced) return [];
+    return [{ ...lesson, schoolYearId, subjectId, upperPeriod: undefined }];
+  });
+  const lessonIds = new Set(lessons.map(({ id }) => id));
+
   return {
-    tasks: tasks
-      .filter(({ done, dueDate = from }) => !done && dueDate >= from)
-      .map((task) => ({ ...task, schoolYearId, subjectId: subjectIdFor(task.subjectId) })),
-    grades: grades.flatMap((grade) => {
-      const subjectId = subjectIdFor(grade.subjectId);
-      const isAhead = grade.isPending && grade.date >= from;
-      return subjectId && isAhead ? [{ ...grade, schoolYearId, subjectId, term }] : [];
+    subjects: added.map((subject) => ({ ...subject, schoolYearId })),
+    tasks: ended.tasks
+      .filter(
+        ({ createdAt, done, dueDate = from }) => isNew(createdAt) || (!done && dueDate >= from),
+      )
+      .map(inNewYear),
+    grades: entered.grades.flatMap((grade) => {
+      const subject = subjectFor(grade.subjectId);
+      if (!subject) return [];
+      const { system } = ended.subjects.find(({ id }) => id === grade.subjectId) ?? subject;
+      const value = Math.round(valueOnScale(subject.system, grade.value, system));
+      return [{ ...grade, schoolYearId, subjectId: subject.id, term: termOn(grade.date), value }];
     }),
-    decks: decks.flatMap((deck) => {
-      const subjectId = subjectIdFor(deck.subjectId);
+    lessons,
+    lessonChanges: ended.lessonChanges
+      .filter(({ lessonId }) => lessonIds.has(lessonId))
+      .map(inNewYear),
+    absences: ended.absences
+      .filter(({ startDate }) => isNew(startDate))
+      .map((absence) => ({
+        ...absence,
+        schoolYearId,
+        term: termOn(absence.startDate),
+        missed: absence.missed.map((lesson) => ({
+          ...lesson,
+          subjectId: subjectFor(lesson.subjectId)?.id ?? lesson.subjectId,
+        })),
+      })),
+    subjectNotes: entered.subjectNotes.flatMap((note) => {
+      const subjectId = subjectFor(note.subjectId)?.id;
+      return subjectId ? [{ ...note, subjectId }] : [];
+    }),
+    focusSessions: ended.focusSessions.filter(({ startedAt }) => isNew(startedAt)).map(inNewYear),
+    decks: ended.decks.flatMap((deck) => {
+      const subjectId = subjectFor(deck.subjectId)?.id;
       return subjectId ? [{ ...deck, subjectId }] : [];
     }),
   };
+}
+
+/** The subjects of the new year, by the id of the old subject that each one continues. */
+function continuingSubjects(ended: Subject[], subjects: Subject[]): Map<string, Subject> {
+  const rows = ended.map(({ name }) => ({ subjectName: name }));
+  const { ofRows } = resolveDraftSubjects({ rows, subjects: ended }, subjects);
+  return new Map(
+    ended.flatMap(({ id }, index) => {
+      const subject = subjects.find((one) => one === ofRows[index]);
+      return subject ? [[id, subject]] : [];
+    }),
+  );
+}
+
+/**
+ * The lessons whose last change `isNew`. When these are most of a day, the pupil has gone through
+ * the day, so the unchanged ones belong to the new timetable, too.
+ */
+export function enteredLessons(
+  lessons: Lesson[],
+  isNew: (changedAt?: number) => boolean,
+): Lesson[] {
+  const changed = lessons.filter(({ updatedAt }) => isNew(updatedAt));
+  const countOn = (list: Lesson[], day: number) =>
+    list.filter(({ weekday }) => weekday === day).length;
+  return lessons.filter(
+    (lesson) =>
+      changed.includes(lesson) ||
+      2 * countOn(changed, lesson.weekday) > countOn(lessons, lesson.weekday),
+  );
+}
+
+/** Whether both lessons can take place at once; lessons of different rotation weeks cannot. */
+export function areAtSameTime(a: LessonTime, b: LessonTime): boolean {
+  const isOtherWeek =
+    a.weeks?.length && b.weeks?.length && !a.weeks.some((week) => b.weeks?.includes(week));
+  return !isOtherWeek && a.weekday === b.weekday && a.start < b.end && b.start < a.end;
 }

@@ -32,7 +32,13 @@ export interface NewYearSubject
   sourceSubjectId?: string;
 }
 
-export type NewYearLesson = DraftLesson;
+export interface NewYearLesson extends DraftLesson {
+  /**
+   * The pupil entered it in last year's planner after school had begun. It moves from there when
+   * the year exists, and is not created with it.
+   */
+  isMoving?: boolean;
+}
 
 /** The input from the wizards that start a school year. */
 export interface NewSchoolYearInput {
@@ -81,8 +87,6 @@ export interface BuiltSchoolYear {
   subjects: Subject[];
   lessons: Lesson[];
   copiedGrades: Grade[];
-  /** Ids of the new subjects, by the id of the old subject that each one continues. */
-  continuedSubjects: Map<string, string>;
   /** What the new year changes in the settings. */
   settingsPatch: Partial<AppSettings>;
   /** The settings at the time when the year was built, with `settingsPatch`. */
@@ -151,7 +155,6 @@ export function buildNewSchoolYear(
     subjects,
     lessons: buildLessons(input.lessons, subjects, weekRotation, makeId, time),
     copiedGrades: copyGrades(input, idsBySource, year.id, makeId, time),
-    continuedSubjects: idsBySource,
     settingsPatch,
     settings: settingsForYear({ settingsPatch }, settings),
   };

@@ -116,8 +116,8 @@ test.each<[rule: string, today: string, years: SchoolYear[], startYear: number |
   ['until the summer holidays', '2026-08-02', [yearBeforeLast], 2025],
   ['not in the summer holidays', '2026-08-03', [yearBeforeLast], null],
   ['not in spring if the planner’s first year begins next autumn', '2026-05-08', [year], null],
-  ['while the holidays are unknown, not before 16 September', '2027-09-15', [], null],
-  ['while the holidays are unknown, once school has begun everywhere', '2027-09-16', [], 2027],
+  ['while the holidays are unknown, not before 15 August', '2027-08-14', [], null],
+  ['while the holidays are unknown, once school has begun in Switzerland', '2027-08-15', [], 2027],
 ])('a pupil still at school is offered a new year: %s', (_rule, today, years, startYear) => {
   expect(pendingNewSchoolYearStart(false, today, holidays, years)).toBe(startYear);
   expect(pendingNewSchoolYearStart(true, today, holidays, years)).toBeNull();

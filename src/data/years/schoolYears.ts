@@ -1,5 +1,5 @@
 import { now } from '../base/clock.ts';
-import { isoLocal } from '../base/dates.ts';
+import { dayKeyToMs, isoLocal } from '../base/dates.ts';
 import { regionNeedsSubdivision } from '../calendar/holidays.ts';
 import {
   firstSchoolDayAfter,
@@ -13,7 +13,9 @@ import type { AppSettings } from '../model/settings.ts';
 
 /** The official first day of every school year in Germany. */
 const YEAR_START = '08-01';
-/** By this day, school has begun in every state. */
+/** Around this day, school begins in Switzerland, and in some German states. */
+const EARLY_FIRST_DAY = '08-15';
+/** By this day, school has begun everywhere. */
 const LATEST_FIRST_DAY = '09-16';
 
 type YearSpan = Pick<SchoolYear, 'startDate' | 'oberstufe'>;
@@ -176,15 +178,31 @@ export function checkSchoolYearCreation({
   return { allowed: true, reason: 'available', releaseDate };
 }
 
-/** The start year of the school year whose lessons have begun; null in the summer holidays. */
+/**
+ * The start year of the school year whose lessons have begun; null in the summer holidays. While
+ * the holidays are unknown, lessons may have begun since the middle of August.
+ */
 function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number | null {
   const year = calendarYearOf(today);
   const summerHolidays = summerHolidaysOfYear(holidays, year);
   const firstDay = summerHolidays
     ? firstSchoolDayAfter(summerHolidays, holidays)
-    : `${year}-${LATEST_FIRST_DAY}`;
+    : `${year}-${EARLY_FIRST_DAY}`;
   if (today >= firstDay) return year;
   return today < (summerHolidays?.startDate ?? `${year}-${YEAR_START}`) ? year - 1 : null;
+}
+
+/**
+ * From this moment on, entries in `year` belong to the next school year: the first school day after
+ * `year`, or 1 August while the holidays are unknown. Infinity if `year` still runs at `time`.
+ */
+export function outdatedSince(year: YearSpan, time: number, holidays: Holiday[]): number {
+  const startYear = runningStartYear(time, holidays);
+  if (endYearOf(year) > startYear) return Number.POSITIVE_INFINITY;
+  const summerHolidays = summerHolidaysOfYear(holidays, startYear);
+  return dayKeyToMs(
+    summerHolidays ? firstSchoolDayAfter(summerHolidays, holidays) : `${startYear}-${YEAR_START}`,
+  );
 }
 
 /** The start year of a school year that has begun and that the pupil has not created yet. */
@@ -197,6 +215,14 @@ export function pendingNewSchoolYearStart(
   if (schoolFinished) return null;
   const startYear = pendingSchoolYearStartYear(today, holidays);
   return startYear === null || hasYearFor(years, startYear) ? null : startYear;
+}
+
+/** Whether lessons have certainly begun when `pendingNewSchoolYearStart` names a school year. */
+export function hasSurelyBegun(today: string, holidays: Holiday[]): boolean {
+  const year = calendarYearOf(today);
+  const isUncertainTime =
+    today >= `${year}-${EARLY_FIRST_DAY}` && today < `${year}-${LATEST_FIRST_DAY}`;
+  return !isUncertainTime || summerHolidaysOfYear(holidays, year) !== null;
 }
 
 /** Whether a record that is not archived covers that school year or a later one. */

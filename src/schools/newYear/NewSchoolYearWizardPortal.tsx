@@ -4,25 +4,23 @@ import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import type { DialogProps } from '#/shell/kit/ModalDialog.tsx';
 import { usePresence } from '#/shell/layers/usePresence.ts';
 import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
+import type { YearSavingOptions } from './useYearSaving.ts';
 
 const NewSchoolYearWizard = lazyPart(
   async () => (await import('./NewSchoolYearWizard.tsx')).NewSchoolYearWizard,
   () => null,
 );
 
-interface NewSchoolYearWizardPortalProps extends DialogProps {
-  /** The pupil cannot cancel the wizard. */
-  required?: boolean;
-  /** Postpones the wizard. When absent, the wizard has no button for this. */
-  onPutOff?: () => void;
-}
+interface NewSchoolYearWizardPortalProps
+  extends DialogProps,
+    Partial<Pick<YearSavingOptions, 'required' | 'isQuick' | 'putOff'>> {}
 
 /**
  * Shows the wizard above the app. It starts again from the beginning whenever it opens, and when
  * the active school year changes.
  */
 export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps) {
-  const { open, onClose, required = false, onPutOff } = props;
+  const { open, onClose, required = false, isQuick = false, putOff } = props;
   const isPresent = usePresence(open);
   const activeYearId = useOwnSchoolYear()?.id;
   const [saving, setSaving] = useState(false);
@@ -41,7 +39,8 @@ export function NewSchoolYearWizardPortal(props: NewSchoolYearWizardPortalProps)
         key={instance.key}
         open={open}
         required={required}
-        onPutOff={onPutOff}
+        isQuick={isQuick}
+        putOff={putOff}
         saving={saving}
         onSaving={setSaving}
         onClose={onClose}

@@ -2,6 +2,8 @@ import { now } from '#/data/base/clock.ts';
 import { yearOfIsoDate } from '#/data/calendar/schoolDays.ts';
 import type { Grade, GradingSystem, SchoolYear } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
+import { areAtSameTime } from '#/data/years/continuedRecords.ts';
+import type { NewYearLesson } from '#/data/years/newSchoolYear.ts';
 import { gradingSystemFor, nextGradeLevel } from '#/data/years/schoolSetup.ts';
 import { defaultSchoolYearStart, nextStartYear, startYearOf } from '#/data/years/schoolYears.ts';
 import {
@@ -115,6 +117,14 @@ export function withProposedClass(answers: NewYearAnswers, letter: string | null
   const { transitionMode, schoolMode } = answers;
   const isOpen = transitionMode === 'promote' && schoolMode === null && !isUpperSchool(answers);
   return isOpen ? withClassLetter(answers, letter) : answers;
+}
+
+/** An imported lesson replaces the one that the pupil had entered before at the same time. */
+export function withoutReplacedLessons(answers: NewYearAnswers): NewYearAnswers {
+  const imported = answers.lessons.filter(({ isMoving }) => !isMoving);
+  const isReplaced = (lesson: NewYearLesson) =>
+    lesson.isMoving && imported.some((other) => areAtSameTime(lesson, other));
+  return { ...answers, lessons: answers.lessons.filter((lesson) => !isReplaced(lesson)) };
 }
 
 /** A school year is stored with a date in its start year, even if the pupil chose one in spring. */

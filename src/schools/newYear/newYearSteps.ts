@@ -40,6 +40,13 @@ export function openWizard(answers: NewYearAnswers): WizardState {
   return { answers, step, mode: 'choice', direction: 'forward' };
 }
 
+/** Shows the summary of proposed answers at once; null if the school or its branch is unknown. */
+export function openProposal(proposed: NewYearAnswers, pupil: WizardPupil): WizardState | null {
+  const isUnknown = (step: NewYearStep) => stepApplies(step, proposed, pupil);
+  if (isUnknown('schoolType') || isUnknown('fachrichtung')) return null;
+  return { answers: proposed, step: 'summary', mode: 'choice', direction: 'forward' };
+}
+
 export function stepsOf(answers: NewYearAnswers, pupil: WizardPupil): NewYearStep[] {
   return NEW_YEAR_STEPS.filter((step) => stepApplies(step, answers, pupil));
 }

@@ -1,60 +1,96 @@
-import { useEffect, useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { create } from 'zustand';
-import { isoLocal } from '#/data/base/dates.ts';
+import { now } from '#/data/base/clock.ts';
+import { DAY_MS } from '#/data/base/dates.ts';
 import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
+import { useEndOfLookBack } from '#/data/hooks/useLookBack.ts';
 import { useSchoolYearRollover } from '#/data/hooks/useSchoolYearRollover.ts';
-import { useAppStore } from '#/data/store/store.ts';
 import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
-import { useNow } from '#/shell/hooks/useNow.ts';
 
 const PUT_OFF_KEY = 'pultino:new_year_put_off';
 const AFTERNOON_HOUR = 13;
+const CHECK_INTERVAL_MS = 30_000;
 
 /** Whether the pupil has opened the wizard for the next school year in the settings. */
 export const useOwnYearWizard = create(() => ({ isOpen: false }));
 
+/** Postpones the required wizard. */
+export interface PutOff {
+  label: string;
+  run: () => void;
+}
+
+export type RequiredYearWizard = ReturnType<typeof useRequiredYearWizard>;
+
 /**
  * Opens the wizard when a school year has begun that the planner does not have yet. Offline, the
- * wizard cannot be finished: it does not open, and the pupil can cancel an open one. In the
- * morning, the timetable may still be unknown, so the wizard can be postponed to the afternoon.
+ * wizard cannot be finished: it does not open, and the pupil can cancel an open one.
+ *
+ * While the wizard is postponed, `notice` says that the pages still show last year's planner. Its
+ * `begin` opens the wizard, and is absent offline.
  */
 export function useRequiredYearWizard() {
-  useContinuedYear();
   const isDemo = useIsDemoMode();
   const hasOwn = useOwnYearWizard(({ isOpen }) => isOpen);
-  const { isPutOff, putOff } = usePutOffToAfternoon();
-  const isDue = useSchoolYearRollover() !== null && !isDemo && !hasOwn && !isPutOff;
+  const rollover = useSchoolYearRollover();
+  const isDue = rollover !== null && !isDemo && !hasOwn;
+  const { isPutOff, putOff } = usePutOff(rollover?.hasSurelyBegun ?? true);
   const isOnline = useIsOnline();
   const [wasOpen, setWasOpen] = useState(false);
-  const open = isDue && (isOnline || wasOpen);
+  const [isAskedFor, setIsAskedFor] = useState(false);
+  const open = isDue && (isAskedFor || (!isPutOff && (isOnline || wasOpen)));
   if (open !== wasOpen) setWasOpen(open);
-  return { open, required: isOnline, onClose: () => setWasOpen(false), onPutOff: putOff };
+  if (isAskedFor && !isDue) setIsAskedFor(false);
+  useEndOfLookBack(open);
+
+  return {
+    wizard: {
+      open,
+      required: isOnline && !isAskedFor,
+      isQuick: isAskedFor,
+      putOff: isAskedFor ? undefined : putOff,
+      onClose() {
+        setWasOpen(false);
+        setIsAskedFor(false);
+      },
+    },
+    notice: isDue && !open ? { begin: isOnline ? () => setIsAskedFor(true) : undefined } : null,
+  };
 }
 
 /**
- * The wizard moves the open tasks to the new year, unless the backend's response is lost. Then the
- * year arrives with a later sync, and the tasks are moved here.
+ * In the morning, the timetable may still be unknown, so the wizard can wait until the afternoon.
+ * While it is uncertain whether school has begun, it can wait for a week.
  */
-function useContinuedYear() {
-  const years = useAppStore((state) => state.schoolYears);
-  const continueLastYear = useAppStore((state) => state.continueLastYear);
+function usePutOff(hasSurelyBegun: boolean): { isPutOff: boolean; putOff?: PutOff } {
+  const [end, setEnd] = useState(() => Number(readStored(PUT_OFF_KEY)));
+  const isPutOff = useSyncExternalStore(followClock, () => now() < end);
+  const isMorning = useSyncExternalStore(followClock, () => now() < afternoonOfToday());
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the new year may have arrived
-  useEffect(() => {
-    continueLastYear().catch((error) => console.warn('continueLastYear error:', error));
-  }, [years, continueLastYear]);
+  function putOffUntil(time: number) {
+    writeStored(PUT_OFF_KEY, String(time));
+    setEnd(time);
+  }
+  if (!hasSurelyBegun) {
+    const run = () => putOffUntil(now() + 7 * DAY_MS);
+    return { isPutOff, putOff: { label: 'In einer Woche noch mal fragen', run } };
+  }
+  const run = () => putOffUntil(afternoonOfToday());
+  const label = 'Heute Nachmittag noch mal fragen';
+  return { isPutOff, putOff: isMorning ? { label, run } : undefined };
 }
 
-function usePutOffToAfternoon() {
-  const now = useNow();
-  const today = isoLocal(now);
-  const isMorning = now.getHours() < AFTERNOON_HOUR;
-  const [day, setDay] = useState(() => readStored(PUT_OFF_KEY));
+function afternoonOfToday(): number {
+  return new Date(now()).setHours(AFTERNOON_HOUR, 0, 0, 0);
+}
 
-  function putOff() {
-    writeStored(PUT_OFF_KEY, today);
-    setDay(today);
-  }
-  return { isPutOff: isMorning && day === today, putOff: isMorning ? putOff : undefined };
+function followClock(onChange: () => void): () => void {
+  const timer = setInterval(onChange, CHECK_INTERVAL_MS);
+  // Timers are paused while a phone sleeps.
+  document.addEventListener('visibilitychange', onChange);
+  return () => {
+    clearInterval(timer);
+    document.removeEventListener('visibilitychange', onChange);
+  };
 }

@@ -12,8 +12,11 @@ interface SchoolSituation {
   isSignedIn: boolean;
   /** The current school, which the new year keeps. */
   schoolId: string | null;
-  /** "a" in class 10a, empty in class 10; null if the class is unknown or named otherwise. */
-  previousLetter: string | null;
+  /**
+   * "a" in class 10a, empty in class 10; null if there is no class or it is named otherwise.
+   * Undefined while it is being read.
+   */
+  previousLetter: string | null | undefined;
 }
 
 export function useSchoolSituation(): SchoolSituation {
@@ -21,15 +24,18 @@ export function useSchoolSituation(): SchoolSituation {
   const year = useOwnSchoolYear();
   const period = useActiveSchoolPeriod();
   const periodId = period?.id;
-  const [previousLetter, setPreviousLetter] = useState<string | null>(null);
+  const [previousLetter, setPreviousLetter] = useState<string | null>();
 
   useEffect(() => {
-    setPreviousLetter(null);
+    setPreviousLetter(userId && periodId ? undefined : null);
     if (!userId || !periodId) return;
     return takeAnswer(
       fetchMyKlasseForPeriod(periodId),
       (myClass) => setPreviousLetter(myClass && classLetterFromLevel(myClass.name)),
-      (error) => console.warn('fetchMyKlasseForPeriod error:', error),
+      (error) => {
+        console.warn('fetchMyKlasseForPeriod error:', error);
+        setPreviousLetter(null);
+      },
     );
   }, [userId, periodId]);
 

@@ -5,6 +5,7 @@ import { withJoinPosition } from '#/data/services/groupJoinService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import type { PutOff } from './useRequiredYearWizard.ts';
 
 const CONNECTION_LOST =
   'Die Verbindung ist abgebrochen. Es wurde kein halbfertiges Schuljahr angezeigt. Prüfe deine Verbindung und versuche es erneut.';
@@ -18,8 +19,9 @@ export interface YearRequest {
 
 export interface YearSavingOptions {
   required: boolean;
-  /** Postpones a required wizard until the afternoon; only set in the morning. */
-  onPutOff?: () => void;
+  /** Begins with the summary if a promotion leaves nothing to ask. */
+  isQuick: boolean;
+  putOff?: PutOff;
   onSaving: (isSaving: boolean) => void;
   onClose: () => void;
 }

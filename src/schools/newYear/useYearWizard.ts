@@ -14,6 +14,7 @@ import {
   type RepeatVariant,
   storedStartDate,
   type TransitionMode,
+  withoutReplacedLessons,
   withProposedClass,
   withTransition,
 } from './newYearAnswers.ts';
@@ -21,6 +22,7 @@ import {
   goBack,
   goForward,
   openMode,
+  openProposal,
   openSchoolType,
   openWizard,
   stepsOf,
@@ -42,19 +44,35 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
   const pupil = { hasLastYear: activeYear !== undefined, isSignedIn };
   const { attempt, clearError, ...endings } = useYearSaving(options);
 
-  const [state, setState] = useState(() => {
-    const first = firstNewYearAnswers(activeYear, settings, (isSignedIn && schoolId) || '');
-    return openWizard({ ...first, ...readYearDraft(activeYear?.id) });
+  const firstAnswers = () =>
+    firstNewYearAnswers(activeYear, settings, (isSignedIn && schoolId) || '');
+  const [proposal, setProposal] = useState(() => {
+    const promoted = withTransition(firstAnswers(), activeYear, 'promote');
+    return options.isQuick ? openProposal(promoted, pupil) : null;
   });
+  const [state, setState] = useState(
+    () => proposal ?? openWizard({ ...firstAnswers(), ...readYearDraft(activeYear?.id) }),
+  );
   useEffect(() => writeYearDraft(activeYear?.id, state.answers), [activeYear, state.answers]);
-  const answers = withProposedClass(state.answers, previousLetter);
+  const answers = withProposedClass(state.answers, previousLetter ?? null);
   const change = (change: (answers: NewYearAnswers) => NewYearAnswers) =>
-    setState((current) => ({ ...current, answers: change(current.answers) }));
+    setState((current) => ({
+      ...current,
+      answers: withoutReplacedLessons(change(current.answers)),
+    }));
 
   const takeLastYear = useLastYear(activeYear, change);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only for the answers proposed at first
+  useEffect(() => {
+    if (proposal) void takeLastYear('promote', null);
+  }, []);
   const availability = useYearAvailability(answers.region, answers.startYear, (startDate) =>
     change((current) => (current.isStartDateByHand ? current : { ...current, startDate })),
   );
+  function askAll() {
+    setProposal(null);
+    setState({ ...openWizard(firstAnswers()), direction: 'back' });
+  }
   const [requestId] = useState(newId);
   const known = { requestId, releaseDate: availability.availability.releaseDate, schoolId };
   const earlier = goBack(state, pupil);
@@ -63,7 +81,9 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
     ...endings,
     ...availability,
     saving: options.saving,
-    putOff: options.onPutOff,
+    putOff: options.putOff,
+    /** Whether a fact for the summary is still missing, such as the class. */
+    isReading: availability.availabilityLoading || previousLetter === undefined,
     activeYear,
     request: () => attempt ?? yearRequestOf(answers, known),
     step: state.step,
@@ -77,6 +97,8 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
       });
       void takeLastYear(mode, variant);
     },
+    /** Goes to the first question, if the wizard has begun with the summary. */
+    askAll: proposal && !attempt ? askAll : undefined,
     /** Absent on the first screen, and once saving was tried: that may have created the year. */
     back: earlier && !attempt ? () => setState(earlier) : undefined,
 
@@ -104,7 +126,7 @@ function useLastYear(
     const choice = ++choiceCount.current;
     if (!lastYear || mode === 'extra') return;
     try {
-      const content = await readLastYear(lastYear.id, variant);
+      const content = await readLastYear(lastYear, variant);
       if (choice !== choiceCount.current) return;
       // Converts the content from the last year's grading system to the new one.
       change((current) => withSystem({ ...current, ...content }, current.system));
@@ -122,8 +144,9 @@ function yearRequestOf(
   const name = answers.name.trim() || content.name;
   const startDate = new Date(dayKeyToMs(storedStartDate(answers))).setHours(12);
   const { sourceGrades } = answers;
+  const lessons = answers.lessons.filter(({ isMoving }) => !isMoving);
   return {
-    input: { ...content, ...known, name, startDate, sourceGrades },
+    input: { ...content, ...known, name, startDate, sourceGrades, lessons },
     groups: answers.schoolId ? groupsOf(answers) : undefined,
   };
 }

@@ -4,8 +4,9 @@ import { classNames } from '../kit/classNames.ts';
 interface FrameBannerProps {
   icon: ReactNode;
   text: string;
-  action: string;
-  onAction: () => void;
+  /** Without an action, there is no button. */
+  action?: string;
+  onAction?: () => void;
   className?: string;
 }
 
@@ -16,9 +17,11 @@ export function FrameBanner({ icon, text, action, onAction, className }: FrameBa
       <div className="glass-bar tone" role="status">
         {icon}
         <span className="cut">{text}</span>
-        <button type="button" onClick={onAction}>
-          {action}
-        </button>
+        {onAction && (
+          <button type="button" onClick={onAction}>
+            {action}
+          </button>
+        )}
       </div>
     </div>
   );

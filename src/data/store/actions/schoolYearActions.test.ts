@@ -10,6 +10,7 @@ import * as periodService from '../../services/schoolPeriodService.ts';
 import type { NewSchoolYearInput } from '../../years/newSchoolYear.ts';
 import { syncSchoolSelection } from '../session/schoolSelectionSync.ts';
 import { useAppStore } from '../store.ts';
+import { continueLastYear } from './schoolYearActions.ts';
 
 vi.mock('../../services/schoolPeriodService.ts');
 vi.mock('../../services/photoService.ts');
@@ -107,13 +108,14 @@ describe('a new school year from the wizard', () => {
     await db.tasks.add(buildTask({ title: 'Zahnarzt', schoolYearId: 'year' }));
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
     await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow();
-    await store().continueLastYear();
+    await continueLastYear();
     expect(await db.tasks.where({ schoolYearId: 'year' }).count()).toBe(1);
 
     const [year] = sentYears();
-    await db.schoolYears.bulkPut([year, { ...store().schoolYears[0], active: false }]);
+    const lastYear = { ...store().schoolYears[0], active: false, archived: true };
+    await db.schoolYears.bulkPut([year, lastYear]);
     await restart();
-    await store().continueLastYear();
+    await continueLastYear();
     expect(store().tasks).toMatchObject([{ title: 'Zahnarzt', schoolYearId: year.id }]);
   });
 

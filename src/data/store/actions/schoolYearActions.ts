@@ -1,13 +1,15 @@
 import { now } from '../../base/clock.ts';
-import { startOfToday } from '../../base/dates.ts';
+import { DAY_MS, dayStartMs, isoLocal } from '../../base/dates.ts';
+import { derivedUpperTerm } from '../../calendar/upperTerms.ts';
 import { db } from '../../clients/database.ts';
-import { readStoredJson, removeStored, writeStoredJson } from '../../device/deviceStorage.ts';
+import { readStored, writeStored } from '../../device/deviceStorage.ts';
 import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, SchoolType, SchoolYear } from '../../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { lessonInActiveTerm } from '../../model/terms.ts';
+import { readStoredHolidays } from '../../services/holidayService.ts';
 import { deletePhotoFiles } from '../../services/photoService.ts';
 import {
   deletePersonalSchoolYear,
@@ -17,11 +19,7 @@ import {
 import { applyNewSchoolYearLocally, upperTermsOf } from '../../services/schoolYearService.ts';
 import { targetOnScale } from '../../subjects/gradeScales.ts';
 import { idsOf } from '../../sync/tombstones.ts';
-import {
-  type Continuation,
-  continuationOf,
-  continuedRecords,
-} from '../../years/continuedRecords.ts';
+import { continuedRecords, type YearRecords } from '../../years/continuedRecords.ts';
 import { inSecondClass, trueStartDate } from '../../years/lateUpperSchool.ts';
 import {
   type BuiltSchoolYear,
@@ -31,7 +29,12 @@ import {
   settingsForYear,
 } from '../../years/newSchoolYear.ts';
 import { deriveSchoolPeriods } from '../../years/schoolPeriods.ts';
-import { normalizeSchoolYear, presentSchoolYear } from '../../years/schoolYears.ts';
+import {
+  normalizeSchoolYear,
+  outdatedSince,
+  presentSchoolYear,
+  startYearOf,
+} from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { reactions } from '../core/reactions.ts';
@@ -48,7 +51,21 @@ interface VocationalTarget {
   fachrichtung?: string;
 }
 
-const CONTINUATION_KEY = 'pultino:continued_year';
+/** The id of the pupil's present school year when this device last looked. */
+const PRESENT_YEAR_KEY = 'pultino:present_year';
+
+/** The tables whose records may move into a new school year. */
+const YEAR_TABLES: (keyof YearRecords)[] = [
+  'subjects',
+  'tasks',
+  'grades',
+  'lessons',
+  'lessonChanges',
+  'absences',
+  'subjectNotes',
+  'focusSessions',
+  'decks',
+];
 
 /** New school years that are not stored yet, by `requestId`, so that a retry sends the same ids. */
 const preparedSchoolYearCache = new Map<string, { signature: string; built: BuiltSchoolYear }>();
@@ -60,10 +77,8 @@ export const schoolYearActions = {
     groups?: GroupSelection,
   ): Promise<SchoolYear> {
     const built = await prepareSchoolYear(input);
-    const from = Math.min(input.startDate, startOfToday());
-    const continuation = continuationOf(built, from);
     // If the response is lost, `continueLastYear` reads this once a sync has brought the new year.
-    if (continuation) writeStoredJson(CONTINUATION_KEY, continuation);
+    if (built.endedYearId) writeStored(PRESENT_YEAR_KEY, built.endedYearId);
     if (getState().authUser) {
       if (groups) await finishGeneralOnboarding(built, groups);
       else await finishSchoolYearOnboardingRpc(built);
@@ -76,8 +91,6 @@ export const schoolYearActions = {
     reactions.republishTimetable();
     return built.year;
   },
-
-  continueLastYear,
 
   async updateSchoolYear(id: string, patch: Partial<SchoolYear>): Promise<void> {
     await changeRecords(['schoolYears', 'schoolPeriods'], async () => {
@@ -232,19 +245,58 @@ async function prepareSchoolYear(input: NewSchoolYearInput): Promise<BuiltSchool
   return built;
 }
 
-async function continueLastYear(): Promise<void> {
-  const continuation = readStoredJson(CONTINUATION_KEY) as Continuation | null;
-  if (!continuation || !(await db.schoolYears.get(continuation.schoolYearId))) return;
-  const ofEndedYear = { schoolYearId: continuation.endedYearId };
-  await changeRecords(['tasks', 'grades', 'decks'], async () => {
-    const [tasks, grades, decks] = await Promise.all([
-      db.tasks.where(ofEndedYear).toArray(),
-      db.grades.where(ofEndedYear).toArray(),
-      db.decks.toArray(),
-    ]);
-    return { put: { ...continuedRecords({ tasks, grades, decks }, continuation) } };
+/**
+ * Moves what continues in the new year, if a year has replaced the one that was the present year on
+ * this device. The new year may have come from another device, which did not have all the entries
+ * of this one.
+ */
+export async function continueLastYear(): Promise<void> {
+  const years = await db.schoolYears.toArray();
+  const year = presentSchoolYear(years);
+  const knownId = readStored(PRESENT_YEAR_KEY);
+  if (!year || year.id === knownId) return;
+  const ended = years.find(({ id, archived }) => id === knownId && archived);
+  if (ended) await moveContinued(ended, year);
+  writeStored(PRESENT_YEAR_KEY, year.id);
+}
+
+async function moveContinued(ended: SchoolYear, year: SchoolYear): Promise<void> {
+  const region = year.region ?? getState().settings?.region ?? { country: 'DE' };
+  const { createdAt, startDate, oberstufe } = year;
+  const endYear = new Date(createdAt).getFullYear() + 1;
+  const holidays = await readStoredHolidays(region, startYearOf(startDate), endYear);
+  const since = outdatedSince(ended, createdAt, holidays);
+  const termOn = (time: number) =>
+    oberstufe ? derivedUpperTerm({ ...region, startDate, holidays, today: isoLocal(time) }) : 1;
+
+  const ofYear = { schoolYearId: year.id };
+  const ofEndedYear = { schoolYearId: ended.id };
+  await changeRecords(YEAR_TABLES, async () => {
+    const subjects = await db.subjects.where(ofEndedYear).toArray();
+    const lessons = await db.lessons.where(ofEndedYear).toArray();
+    const records = {
+      subjects,
+      lessons,
+      tasks: await db.tasks.where(ofEndedYear).toArray(),
+      grades: await db.grades.where(ofEndedYear).toArray(),
+      lessonChanges: await db.lessonChanges.where('lessonId').anyOf(idsOf(lessons)).toArray(),
+      absences: await db.absences.where(ofEndedYear).toArray(),
+      subjectNotes: await db.subjectNotes.where('subjectId').anyOf(idsOf(subjects)).toArray(),
+      focusSessions: await db.focusSessions.where(ofEndedYear).toArray(),
+      decks: await db.decks.toArray(),
+    };
+    const put = continuedRecords(records, {
+      schoolYearId: year.id,
+      subjects: await db.subjects.where(ofYear).toArray(),
+      lessons: await db.lessons.where(ofYear).toArray(),
+      since,
+      // A device without a network may show the ended year for some hours longer.
+      until: createdAt + DAY_MS,
+      from: Math.min(since, dayStartMs(createdAt)),
+      termOn,
+    });
+    return { put, reactions: ['republishTimetable'] };
   });
-  removeStored(CONTINUATION_KEY);
 }
 
 async function wipeSchoolYear(id: string): Promise<void> {

@@ -17,6 +17,7 @@ import { flushSyncQueue } from '../../sync/push.ts';
 import { forgetRefusals, holdsRefusedRecords } from '../../sync/refusedRecords.ts';
 import { waitingTables } from '../../sync/syncQueue.ts';
 import { sendSelection } from '../actions/schoolSelectionActions.ts';
+import { continueLastYear } from '../actions/schoolYearActions.ts';
 import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import { attachLiveSync } from './liveSync.ts';
@@ -211,6 +212,7 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     await getState().load();
     if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
     await syncSchoolSelection(undefined, state?.school);
+    await continueLastYear();
     if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
     const hasRefusedRecords = await holdsRefusedRecords();
     if (getState().authUser?.id === userId) {

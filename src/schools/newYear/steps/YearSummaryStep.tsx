@@ -17,12 +17,18 @@ import {
 import type { GroupSelection, NewSchoolYearInput } from '#/data/years/newSchoolYear.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SetupFact } from '#/shell/setup/SetupFact.tsx';
-import { Marked, SetupPrimaryButton, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
+import {
+  Marked,
+  SetupPrimaryButton,
+  SetupScreen,
+  SetupSecondaryButton,
+} from '#/shell/setup/SetupScreen.tsx';
 import type { YearWizard } from '../useYearWizard.ts';
 
-export function YearSummaryStep({ request, finish, saving, error }: YearWizard) {
+export function YearSummaryStep(wizard: YearWizard) {
+  const { answers, request, finish, saving, error, isReading, askAll } = wizard;
   const { input, groups } = request();
-  const lessonCount = input.lessons.length;
+  const lessonCount = answers.lessons.length;
   const courseCount = groups?.courseIds.length ?? 0;
   return (
     <SetupScreen
@@ -33,10 +39,20 @@ export function YearSummaryStep({ request, finish, saving, error }: YearWizard) 
       }
       sub="Hier ist eine Zusammenfassung für dein neues Schuljahr."
       footer={
-        <SetupPrimaryButton onClick={() => finish({ input, groups })} disabled={saving}>
-          {saving && <span className="spin" />}
-          {saving ? 'Wird erstellt...' : 'Schuljahr starten'}
-        </SetupPrimaryButton>
+        <>
+          <SetupPrimaryButton
+            onClick={() => finish({ input, groups })}
+            disabled={saving || isReading}
+          >
+            {saving && <span className="spin" />}
+            {saving ? 'Wird erstellt...' : 'Schuljahr starten'}
+          </SetupPrimaryButton>
+          {askAll && (
+            <SetupSecondaryButton onClick={askAll} disabled={saving}>
+              Klasse oder Fächer ändern
+            </SetupSecondaryButton>
+          )}
+        </>
       }
     >
       <ul className="card rows py-1.5">

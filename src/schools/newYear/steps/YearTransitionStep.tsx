@@ -73,8 +73,8 @@ export function YearTransitionStep(wizard: YearWizard) {
       sub="Die Auswahl ist nur ein Vorschlag. Klasse und Kurse werden erst beim Fertigstellen geändert."
       footer={
         putOff && (
-          <SetupSecondaryButton onClick={putOff} disabled={saving}>
-            Heute Nachmittag noch mal fragen
+          <SetupSecondaryButton onClick={putOff.run} disabled={saving}>
+            {putOff.label}
           </SetupSecondaryButton>
         )
       }
