@@ -79,12 +79,6 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
       sub={introduction(state)}
       footer={<SetupFooter next={next} label={hasChosen ? 'Weiter' : 'Später entscheiden'} />}
     >
-      <LiveCard
-        isOn={isLive}
-        onChange={(enabled) =>
-          setNotifications((current) => ({ ...current, liveActivities: { enabled } }))
-        }
-      />
       <Card className="rows py-1.5">
         {rows.map(({ key, ...look }) => (
           <SwitchRow
@@ -97,6 +91,12 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
         ))}
       </Card>
       <Notes {...state} />
+      <LiveCard
+        isOn={isLive}
+        onChange={(enabled) =>
+          setNotifications((current) => ({ ...current, liveActivities: { enabled } }))
+        }
+      />
     </SetupScreen>
   );
 }
@@ -105,14 +105,18 @@ function introduction({ status, lacksAccount }: NotifyState): string {
   if (status === 'unsupported') {
     return 'Dieser Browser kann keine Benachrichtigungen. In der installierten pultino-App funktionieren sie.';
   }
-  return lacksAccount
-    ? 'Im Browser brauchst du dafür ein Konto. Ohne Konto bekommst du Erinnerungen in der installierten pultino-App.'
+  if (lacksAccount) {
+    return 'Im Browser brauchst du dafür ein Konto. Ohne Konto bekommst du Erinnerungen in der installierten pultino-App.';
+  }
+  return status === 'denied'
+    ? 'Du entscheidest einzeln.'
     : 'Du entscheidest einzeln. Beim ersten Einschalten fragt dein Gerät nach Erlaubnis.';
 }
 
+/** Only where the device can show the lesson: a browser cannot. */
 function LiveCard({ isOn, onChange }: { isOn: boolean; onChange: (isOn: boolean) => void }) {
   const { available, enabledBySystem } = useLiveActivitySupport();
-  const isUsable = available && enabledBySystem;
+  if (!available || !enabledBySystem) return null;
   const device = appleDeviceKind();
   return (
     <Card className="grid gap-2.5 pt-1.5">
@@ -120,15 +124,11 @@ function LiveCard({ isOn, onChange }: { isOn: boolean; onChange: (isOn: boolean)
         Icon={Radio}
         label="Unterricht live"
         sub="Aktuelle Stunde, Restzeit und was danach kommt"
-        checked={isOn && isUsable}
-        disabled={!isUsable}
+        checked={isOn}
         onChange={onChange}
       />
       <LiveActivityIllustration device={device} />
-      <p className="small">
-        {LIVE_PLACES[device]}
-        {!isUsable && ' Einschalten kannst du das in der pultino-App für iPhone und iPad.'}
-      </p>
+      <p className="small">{LIVE_PLACES[device]}</p>
     </Card>
   );
 }
@@ -148,7 +148,7 @@ function SwitchRow({ Icon, sub, ...toggle }: RowLook & ToggleSwitchProps) {
   );
 }
 
-function Notes({ status, isActive, lacksAccount, error }: NotifyState) {
+function Notes({ status, hasRefused, isActive, lacksAccount, error }: NotifyState) {
   return (
     <>
       {isActive && (
@@ -159,7 +159,7 @@ function Notes({ status, isActive, lacksAccount, error }: NotifyState) {
         </Notice>
       )}
       {status === 'denied' && !lacksAccount && (
-        <Notice kind="warning" isAnswer>
+        <Notice kind="warning" isAnswer={hasRefused}>
           {isNativeApp()
             ? 'Mitteilungen sind für pultino ausgeschaltet. Erlaube sie in den Geräte-Einstellungen unter „Mitteilungen → pultino".'
             : 'Der Browser hat die Erlaubnis abgelehnt. Du kannst sie in den Browser-Einstellungen wieder erlauben.'}

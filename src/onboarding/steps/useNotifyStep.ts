@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { isNativeApp } from '#/data/device/platform.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import { requestNotificationPermission } from '#/data/services/notificationPermissionService.ts';
@@ -19,13 +20,17 @@ export function useNotifyStep(
   setNotifications: SetNotifications,
 ) {
   const [status, setStatus] = useNotificationStatus();
+  const [hasRefused, setHasRefused] = useState(false);
   const lacksAccount = useAppStore((state) => !isNativeApp() && !state.authUser);
   const isActive = notifications.enabled && status === 'granted';
 
   const { run, busy, error } = useAction(async (key: ReminderKey, isOn: boolean) => {
     if (isOn && status !== 'granted') {
       const permission = await requestNotificationPermission();
-      if (!permission.ok && permission.denied) return setStatus('denied');
+      if (!permission.ok && permission.denied) {
+        setHasRefused(true);
+        return setStatus('denied');
+      }
       if (!permission.ok) throw new Error(permission.message);
       setStatus('granted');
     }
@@ -34,6 +39,8 @@ export function useNotifyStep(
 
   return {
     status,
+    /** Refused on this screen, not before. */
+    hasRefused,
     lacksAccount,
     isActive,
     error,

@@ -14,7 +14,8 @@ const TREND_VERBS: Record<GradeTrend, string> = {
   flat: 'liegt bei',
 };
 
-export function FlashcardsCard({ event: { count }, actions }: EventCardProps<'flashcards'>) {
+export function FlashcardsCard({ event, actions }: EventCardProps<'flashcards'>) {
+  const { count, testCount } = event;
   return (
     <EventCard tone="var(--hue-rose)" onClick={actions.onLearn}>
       <span className="grow">
@@ -22,6 +23,7 @@ export function FlashcardsCard({ event: { count }, actions }: EventCardProps<'fl
         <b className="title">
           <span className="head text-xl">{count}</span> {count === 1 ? 'Karte' : 'Karten'} fällig
         </b>
+        {testCount > 0 && <span className="meta">und {testCount} für deine nächsten Tests</span>}
       </span>
       <span className="badge count h-8 px-3.5 text-sm">Start</span>
     </EventCard>

@@ -95,14 +95,13 @@ function examEvents(tests: Grade[], input: HomeEventInput, time: number): HomeEv
 
 /** Leaves out subjects with a coming test, whose event shows the number of due flashcards. */
 function flashcardEvents(comingTests: Grade[], input: HomeEventInput): HomeEvent[] {
-  let withSubject = 0;
-  let count = 0;
-  for (const [subjectId, due] of input.dueBySubjectId) {
-    withSubject += due;
-    if (!comingTests.some((test) => test.subjectId === subjectId)) count += due;
-  }
-  count += Math.max(0, input.dueFlashcards - withSubject);
-  return count > 0 ? [{ kind: 'flashcards', id: 'flashcards', priority: 55, count }] : [];
+  const testSubjects = new Set(comingTests.map(({ subjectId }) => subjectId));
+  let testCount = 0;
+  for (const id of testSubjects) testCount += input.dueBySubjectId.get(id) ?? 0;
+  const count = input.dueFlashcards - testCount;
+  return count > 0
+    ? [{ kind: 'flashcards', id: 'flashcards', priority: 55, count, testCount }]
+    : [];
 }
 
 /** Tests of unknown subjects are left out. */

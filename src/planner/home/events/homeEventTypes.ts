@@ -96,7 +96,12 @@ type HomeEventFacts =
   | { kind: 'grade-entry-group'; items: GradeEntryItem[] }
   | ({ kind: 'exam' } & ExamItem)
   | { kind: 'exam-group'; items: ExamItem[] }
-  | { kind: 'flashcards'; count: number }
+  | {
+      kind: 'flashcards';
+      count: number;
+      /** The due flashcards in subjects with a coming test, which are not in `count`. */
+      testCount: number;
+    }
   | {
       kind: 'grade';
       subjectName: string;

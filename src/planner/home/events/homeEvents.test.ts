@@ -91,7 +91,7 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     },
     [
       { kind: 'exam', dueCardCount: 4 },
-      { kind: 'flashcards', count: 5 },
+      { kind: 'flashcards', count: 5, testCount: 5 },
     ],
   ],
   [

@@ -1,4 +1,5 @@
 import '../home.css';
+import { formatClockMinutes, timeToMinutes } from '#/data/base/dates.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Ruler } from '#/shell/kit/ProgressBar.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
@@ -44,12 +45,7 @@ export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProp
       </span>
       <span className="flex items-end justify-between gap-3">
         <span className="shrink-0">
-          <span className="num mb-1 block font-medium text-second">
-            {lesson.start} – {lesson.end}
-          </span>
-          <b className="big num">
-            <Remaining hero={hero} />
-          </b>
+          <LessonTime hero={hero} />
         </span>
         <span className="min-w-0 text-right">
           {lesson.room && <b className="title cut">{lesson.room}</b>}
@@ -67,21 +63,27 @@ export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProp
   );
 }
 
-function Remaining({ hero }: { hero: HeroLesson }) {
-  if (hero.when === 'tomorrow') return 'morgen';
-  if (hero.when === 'now') return <Minutes opening="noch" minutes={hero.remainingMin} />;
-  if (hero.startsInMin < 60) return <Minutes opening="in" minutes={hero.startsInMin} />;
+/** The minutes that are left, or the time of a lesson that begins later. */
+function LessonTime({ hero }: { hero: HeroLesson }) {
+  const start = formatClockMinutes(timeToMinutes(hero.lesson.start));
+  const end = formatClockMinutes(timeToMinutes(hero.lesson.end));
+  if (hero.when === 'tomorrow' || (hero.when === 'next' && hero.startsInMin >= 60)) {
+    return (
+      <b className="big num">
+        {start} <small>– {end}</small>
+      </b>
+    );
+  }
+  const isNow = hero.when === 'now';
   return (
     <>
-      {hero.lesson.start} <small>Uhr</small>
-    </>
-  );
-}
-
-function Minutes({ opening, minutes }: { opening: string; minutes: number }) {
-  return (
-    <>
-      <small>{opening}</small> {Math.round(minutes)} <small>min</small>
+      <span className="num mb-1 block font-medium text-second">
+        {start} – {end}
+      </span>
+      <b className="big num">
+        <small>{isNow ? 'noch' : 'in'}</small>{' '}
+        {Math.round(isNow ? hero.remainingMin : hero.startsInMin)} <small>min</small>
+      </b>
     </>
   );
 }

@@ -57,9 +57,7 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
       {!showsTomorrow && <DayAppointments />}
       {list.length > 0 && (
         <>
-          <h3 className="caps on-page mx-1 mt-5 mb-2 font-sans">
-            {showsTomorrow ? 'MORGEN' : 'DANACH HEUTE'}
-          </h3>
+          <h3 className="caps on-page mx-1 mt-5 mb-2 font-sans">{listTitle(ahead)}</h3>
           <ul className="card arrives p-[6px]">
             {list.map((slot, index) => (
               <li
@@ -83,8 +81,14 @@ export function TodayLessonsColumn({ now, onOpenSchedule, onEditLesson }: TodayL
 }
 
 function countText({ showsTomorrow, todayCount, tomorrowCount }: LessonsAhead): string | null {
-  if (showsTomorrow) return `Morgen · ${countOf(tomorrowCount, 'Stunde', 'Stunden')}`;
-  return todayCount > 0 ? countOf(todayCount, 'Stunde', 'Stunden') : null;
+  const count = showsTomorrow ? tomorrowCount : todayCount;
+  return count > 0 ? countOf(count, 'Stunde', 'Stunden') : null;
+}
+
+function listTitle({ showsTomorrow, hero }: LessonsAhead): string {
+  if (!showsTomorrow) return 'DANACH HEUTE';
+  // The big card already says that it is tomorrow.
+  return hero ? 'DANACH' : 'MORGEN';
 }
 
 function useLessonsAhead(now: Date): LessonsAhead {
