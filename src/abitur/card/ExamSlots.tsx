@@ -4,6 +4,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { type AbiturExamDetail, isEmptySlot } from '../engine/block2.ts';
+import { formatPoints } from '../parts/display.ts';
 import { ExamTypeButton } from '../parts/ExamTypeButton.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
@@ -52,7 +53,7 @@ interface ExamSlotProps {
 }
 
 function ExamSlot({ exam, subject, position }: ExamSlotProps) {
-  const points = exam.isManual ? `${exam.points} P erfasst` : `Ø ${exam.points} P Prognose`;
+  const points = formatPoints(exam.points);
   return (
     <li className="exam-slot tone" style={{ '--tone': exam.color }}>
       {subject ? <SubjectTile subject={subject} /> : <Tile>{position}</Tile>}
@@ -65,7 +66,8 @@ function ExamSlot({ exam, subject, position }: ExamSlotProps) {
         title="Tippen zum Umschalten zwischen schriftlich und mündlich"
       />
       <span className="num col-span-2 text-second text-xs">
-        {points} · {exam.weightedPoints} P gewertet
+        {exam.isManual ? `${points} P erfasst` : `Ø ${points} P Prognose`} · {exam.weightedPoints} P
+        gewertet
       </span>
     </li>
   );

@@ -9,7 +9,10 @@ export function HurdleBox({ view: { result, abitur, examCount } }: { view: Abitu
   if (result.hjlSchnitt === null || result.prognosePassed) return null;
   if (abitur.examSubjectsDeferred && !hasAllExams) return null;
 
-  const lines = missedHurdles(result).map((hurdle) => hurdleText(hurdle, result));
+  const lines = [
+    ...missedHurdles(result).map((hurdle) => hurdleText(hurdle, result)),
+    ...result.missedConditions,
+  ];
   if (hasAllExams && !result.dreiFelderValid) {
     lines.push(
       'Drei-Felder-Regel nicht erfüllt: Nicht alle drei Aufgabenfelder (I, II, III) abgedeckt',

@@ -134,6 +134,14 @@ test('the best results of a subject group are mandatory, unless they are struck'
   ]);
 });
 
+test('Bavaria requires all results of the W-Seminar, but none of the P-Seminar', () => {
+  const points = { 'W-Seminar Physik': [4, 5], 'P-Seminar': [5, 5], ...plainCourses(40, 10) };
+  expect([...compute('bayern', points).pflichtKeys]).toEqual([
+    'W-Seminar Physik:2',
+    'W-Seminar Physik:1',
+  ]);
+});
+
 test('North Rhine-Westphalia requires one science completely, and the last two results of another', () => {
   const points = { Physik: [15, 15, 3, 4], Biologie: four(10), Chemie: [2, 2] };
   expect([...compute('nrw', points).einbringungsPflicht.keys()].sort()).toEqual([

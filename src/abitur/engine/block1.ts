@@ -1,5 +1,6 @@
 import { halfYearKey } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { upperSchoolSpecialCategory } from '#/data/subjects/subjectNames.ts';
 import { type BringInGap, mandatoryBringInPicks } from './bringIn.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { nrwBringIn } from './nrwBringIn.ts';
@@ -54,7 +55,12 @@ export function selectBlockI(
 ): BlockISelection {
   const weighted = weightHalfYearResults(results, examSubjectIds, ruleSet);
   const unstruck = weighted.filter((result) => !struckKeys.has(halfYearKey(result)));
-  const completeIds = new Set([...examSubjectIds, ...fullSubjectIds]);
+  const seminars = upperSchoolSubjects.filter(
+    ({ name }) =>
+      ruleSet.bringInModel === 'bayern' && upperSchoolSpecialCategory(name) === 'w-seminar',
+  );
+  const seminarIds = seminars.map(({ id }) => id);
+  const completeIds = new Set([...examSubjectIds, ...fullSubjectIds, ...seminarIds]);
   const complete = unstruck.filter(({ subjectId }) => completeIds.has(subjectId));
   const picks = mandatoryBringInPicks({
     allHjl: weighted,

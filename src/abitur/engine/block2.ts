@@ -14,7 +14,7 @@ const EXAMS_BESIDE_BLL = { examCount: 4, multiplier: 4 };
 const EMPTY_SLOT_PREFIX = 'unassigned-';
 
 interface ExamOutcome {
-  /** Entered or predicted, 0 to 15. */
+  /** Entered or predicted, 0 to 15. Whole, except with an additional oral exam in Bavaria. */
   points: number;
   source: 'manual' | 'auto_subject' | 'auto_global';
   /** The points of the exam itself and of the additional oral exam, as entered. */
@@ -115,8 +115,14 @@ function hasBll({ bllEnabled }: AbiturSettings, { allowBLL }: BlockIIRules): boo
 }
 
 /** An additional oral exam counts half as much as the exam itself. */
-function combinedExamPoints(exam: number, additionalOral: number | undefined): number {
-  return additionalOral === undefined ? exam : roundWhole((2 * exam + additionalOral) / 3);
+function combinedExamPoints(
+  exam: number,
+  additionalOral: number | undefined,
+  { keepsFractions }: BlockIIRules,
+): number {
+  if (additionalOral === undefined) return exam;
+  const points = (2 * exam + additionalOral) / 3;
+  return keepsFractions ? points : roundWhole(points);
 }
 
 function weightedSum(details: AbiturExamDetail[]): number {
@@ -147,7 +153,7 @@ function examSlots(basis: ExamBasis, rules: BlockIIRules, besideBll: boolean): A
     }
     const subject = subjectsById.get(subjectId);
     return {
-      ...scored(enteredOutcome(abitur, subjectId) ?? prediction(basis, subject), multiplier),
+      ...scored(enteredOutcome(abitur, subjectId, rules) ?? prediction(basis, subject), multiplier),
       subjectId,
       subjectName: subject?.name ?? 'Fach',
       color: subject?.color,
@@ -173,18 +179,22 @@ function bllDetail(basis: ExamBasis): AbiturExamDetail {
 function scored(outcome: ExamOutcome, multiplier: number) {
   return {
     ...outcome,
-    weightedPoints: outcome.points * multiplier,
+    weightedPoints: roundWhole(outcome.points * multiplier),
     isManual: outcome.source === 'manual',
     isPassed: !isDeficit(outcome),
-    hasZeroPoints: outcome.points === 0,
+    hasZeroPoints: outcome.points < 1,
   };
 }
 
-function enteredOutcome(abitur: AbiturSettings, subjectId: string): ExamOutcome | null {
+function enteredOutcome(
+  abitur: AbiturSettings,
+  subjectId: string,
+  rules: BlockIIRules,
+): ExamOutcome | null {
   const writtenPoints = enteredPoints(abitur.examPoints[subjectId]);
   const oralPoints = enteredPoints(abitur.examOralPoints[subjectId]);
   const points =
-    writtenPoints === undefined ? oralPoints : combinedExamPoints(writtenPoints, oralPoints);
+    writtenPoints === undefined ? oralPoints : combinedExamPoints(writtenPoints, oralPoints, rules);
   return points === undefined ? null : { points, source: 'manual', writtenPoints, oralPoints };
 }
 

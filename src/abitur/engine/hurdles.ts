@@ -1,4 +1,5 @@
 import type { Subject } from '#/data/model/records.ts';
+import { missedBavarianConditions } from './bavarianConditions.ts';
 import type { BlockIIResult } from './block2.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { countDeficits, hasZeroResult } from './points.ts';
@@ -27,6 +28,8 @@ export interface HurdleCounts {
   hasFailingZeroOutside: boolean;
   /** Only in states where it fails the Abitur. */
   hasZeroPointsBlockII: boolean;
+  /** Further conditions of the state, as German texts. */
+  missedConditions: string[];
   dreiFelderValid: boolean;
   missingFields: Aufgabenfeld[];
   kernfachValid: boolean;
@@ -56,7 +59,7 @@ export function hurdleCounts(
   { hjl, eingebracht: counted }: Record<'hjl' | 'eingebracht', HalfYearResult[]>,
   { examDetails, bllExamDetail }: BlockIIResult,
   examSubjects: Subject[],
-  { block1, block2 }: AbiturRuleSet,
+  { block1, block2, conditions }: AbiturRuleSet,
 ): HurdleCounts {
   // An achievement that replaces an exam has to meet the hurdles like the exam.
   const replacesExam = bllExamDetail && examDetails.length < block2.examCount;
@@ -79,11 +82,15 @@ export function hurdleCounts(
     passedExamsCount: exams.filter(({ isPassed }) => isPassed).length,
     minPassedExamsCount: block2.minExamsAbove5Points,
     hasWrittenMajorPassed:
-      advancedExams.length === 0 || advancedExams.some(({ isPassed }) => isPassed),
+      advancedExams.filter(({ isPassed }) => isPassed).length >=
+      Math.min(block2.minLKAbove5Points, advancedExams.length),
     hasZeroPointsBlockI,
     hasFailingZeroOutside:
       block1.everyZeroFails === true && !hasZeroPointsBlockI && hasZeroResult(hjl),
-    hasZeroPointsBlockII: !block2.allowsZeroExam && hasZeroResult(exams),
+    hasZeroPointsBlockII:
+      !block2.allowsZeroExam && exams.some(({ hasZeroPoints }) => hasZeroPoints),
+    missedConditions:
+      conditions === 'bayern' ? missedBavarianConditions(exams, examSubjects, hjl) : [],
     dreiFelderValid: fields.valid,
     missingFields: fields.missingFields,
     kernfachValid: core.valid,
@@ -111,5 +118,5 @@ export function missedHurdles(figures: HurdleFigures): Hurdle[] {
 export function passesHurdles(figures: HurdleFigures): boolean {
   const isOnlyWarning = (hurdle: Hurdle) =>
     hurdle === 'advancedDeficits' && !figures.lkDeficitsFail;
-  return missedHurdles(figures).every(isOnlyWarning);
+  return figures.missedConditions.length === 0 && missedHurdles(figures).every(isOnlyWarning);
 }

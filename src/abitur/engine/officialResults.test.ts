@@ -30,7 +30,8 @@ test.each<
     year: number,
     rule: string,
     points: string,
-    exams: number[],
+    /** In points; "4+6" is a written exam with an additional oral one. */
+    exams: (number | string)[],
     expected: Partial<AbiturResult>,
   ]
 >([
@@ -153,12 +154,46 @@ test.each<
     [11, 10, 10, 9],
     { hjlVorhanden: 35, prognoseBlockI: 404, prognoseBlockII: 200, prognoseNote: 2.3 },
   ],
+  [
+    'DE-BY',
+    2027,
+    'a passed exam in German makes up for a weak advanced course',
+    'Deutsch 8, Mathe 8, Physik LK 8, Englisch 8, Geschichte 8, Biologie 8, Kunst 8, Ethik 8, Politik 8, Informatik 8',
+    [8, 7, 4, 7, 7],
+    { prognoseBlockI: 320, prognoseBlockII: 132, prognoseNote: 3.1, prognosePassed: true },
+  ],
+  [
+    'DE-BY',
+    2027,
+    'an additional oral exam is rounded only after it counts four times',
+    all(8),
+    ['4+6', 5, 5, 5, 5],
+    { prognoseBlockII: 99, prognosePassed: false },
+  ],
+  [
+    'DE-BY',
+    2027,
+    'two weak exams in one field fail',
+    'Deutsch 8, Englisch 8, Mathe 8, Physik LK 8, Geschichte 8, Biologie 8, Kunst 8, Ethik 8, Politik 8, Informatik 8',
+    [3, 3, 10, 10, 9],
+    {
+      prognoseBlockI: 320,
+      prognoseBlockII: 140,
+      missedConditions: ['Mehr als eine Prüfung unter 4 Punkten im Aufgabenfeld I'],
+      prognosePassed: false,
+    },
+  ],
 ])('%s in %i: %s', (code, year, _rule, text, exams, expected) => {
   const points = readPoints(text);
   const examSubjectIds = Object.keys(points).slice(0, exams.length);
-  const examPoints = Object.fromEntries(
-    exams.map((value, index) => [examSubjectIds[index], value]),
-  );
-  const input = upperSchoolYear(points, { examSubjectIds, examPoints });
+  const results = exams.map((exam, index) => {
+    const [written, oral] = String(exam).split('+').map(Number);
+    return { id: examSubjectIds[index], written, oral };
+  });
+  const input = upperSchoolYear(points, {
+    examSubjectIds,
+    examPoints: Object.fromEntries(results.map(({ id, written }) => [id, written])),
+    examOralPoints: Object.fromEntries(results.map(({ id, oral }) => [id, oral])),
+  });
   expect(abiturCalculatorFor(code, year).compute(input)).toMatchObject(expected);
 });

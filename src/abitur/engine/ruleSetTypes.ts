@@ -58,11 +58,13 @@ export interface BlockIRules {
 export interface BlockIIRules {
   examCount: number;
   multiplier: number;
+  /** An additional oral exam is combined with the written one without rounding the points. */
+  keepsFractions?: boolean;
   /** An exam of 0 points does not fail the Abitur by itself. */
   allowsZeroExam?: boolean;
   /** How many exams need 5 points or more. */
   minExamsAbove5Points: number;
-  /** The same for exams in advanced courses. It is 1 in every state, so no rule reads it. */
+  /** The same for exams in advanced courses, as far as the pupil has such exams. */
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;
@@ -85,6 +87,8 @@ export interface AbiturRuleSet {
   block2: BlockIIRules;
   /** How many half-year results of each group must count in Block I. */
   mandatoryBringIn?: Record<RequiredGroup, number>;
-  /** Further results that must count: see `nrwBringIn`. */
-  bringInModel?: 'nrw';
+  /** Further results that must count: those of `nrwBringIn`, or all of the W-Seminar. */
+  bringInModel?: 'nrw' | 'bayern';
+  /** Further conditions: see `missedBavarianConditions`. */
+  conditions?: 'bayern';
 }

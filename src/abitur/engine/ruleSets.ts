@@ -41,6 +41,8 @@ const LAST_YEAR = 2029;
  * with which it was compared; a row without one has still to be compared.
  */
 export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
+  // GSO §§ 44, 53 and 54 and Anlage 12, in force from 1.8.2026:
+  // https://www.gesetze-bayern.de/Content/Document/BayGSO
   {
     stateId: 'bayern',
     subdivisionCode: 'DE-BY',
@@ -58,8 +60,16 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       maxDeficitsLK: 0,
       specialModel: 'bayern_g9',
     },
-    block2: { ...BLOCK_II, allowBLL: false, writtenExamCount: 3 },
+    block2: {
+      ...BLOCK_II,
+      minLKAbove5Points: 0,
+      allowBLL: false,
+      writtenExamCount: 3,
+      keepsFractions: true,
+    },
     mandatoryBringIn: { ...BRING_IN, kunstMusik: 3, religionEthik: 3 },
+    bringInModel: 'bayern',
+    conditions: 'bayern',
   },
   // APO-GOSt §§ 11, 28 to 30 and 40a, in force from 1.8.2025:
   // https://recht.nrw.de/lrgv/rechtsverordnung/01082025-verordnung-ueber-den-bildungsgang-und-die-abiturpruefung-der

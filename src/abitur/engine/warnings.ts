@@ -17,7 +17,10 @@ export function abiturWarnings(basis: WarningBasis): string[] {
   const hurdles =
     basis.hjlSchnitt === null
       ? []
-      : missedHurdles(basis).map((hurdle) => hurdleWarning(hurdle, basis));
+      : [
+          ...missedHurdles(basis).map((hurdle) => hurdleWarning(hurdle, basis)),
+          ...basis.missedConditions.map((text) => `${text}.`),
+        ];
   if (chosenExamCount >= examDetails.length)
     return [...gaps, ...examChoiceWarnings(basis), ...hurdles];
 

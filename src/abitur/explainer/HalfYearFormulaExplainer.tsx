@@ -68,7 +68,7 @@ function PointsKeyCard() {
           Bestanden. Zählt regulär für deine Gesamtqualifikation.
         </ExplainerTile>
         <ExplainerTile tone="var(--hue-amber)" title="1 bis 4 Punkte (Defizit)">
-          Maximal 8 Defizite in ganz Block I zulässig, kein Defizit in den 5 Prüfungen.
+          Maximal 8 Defizite in ganz Block I und 2 in den 5 Prüfungen zulässig.
         </ExplainerTile>
         <ExplainerTile tone="var(--hue-rose)" title="0 Punkte (Ausschluss)">
           Kurs gilt als nicht belegt. Abiturprüfung ist sofort ausgeschlossen!

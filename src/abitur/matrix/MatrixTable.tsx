@@ -3,7 +3,7 @@ import { countOf } from '#/data/base/german.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
 import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { HALF_YEARS_PER_SUBJECT } from '../engine/halfYearResults.ts';
-import { formatTenth } from '../parts/display.ts';
+import { formatPoints, formatTenth } from '../parts/display.ts';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
 import { type MatrixCell, type MatrixRow, matrixSubjectLabel } from './matrixRows.ts';
 import { followNameColumn } from './nameColumn.ts';
@@ -124,10 +124,12 @@ function TermButton({ cell, onClick }: { cell: MatrixCell; onClick: () => void }
 
 function ExamPoints({ row: { subject, examPoints } }: { row: MatrixRow }) {
   const value =
-    examPoints === null ? 'Noch nicht eingetragen' : countOf(examPoints, 'Punkt', 'Punkte');
+    examPoints === null
+      ? 'Noch nicht eingetragen'
+      : `${formatPoints(examPoints)} ${examPoints === 1 ? 'Punkt' : 'Punkte'}`;
   return (
     <span {...pointsLook(examPoints)} title={`Abiturprüfung ${subject.name}: ${value}`}>
-      {examPoints ?? '–'}
+      {examPoints === null ? '–' : formatPoints(examPoints)}
     </span>
   );
 }

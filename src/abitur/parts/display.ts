@@ -23,6 +23,11 @@ export function formatTenth(value: number | null): string {
   return value === null ? '–' : formatGermanDecimal(roundToTenth(value), 1);
 }
 
+/** The points of an exam: "12", or "4,7" where an additional oral exam leaves a fraction. */
+export function formatPoints(points: number): string {
+  return Number.isInteger(points) ? String(points) : formatTenth(points);
+}
+
 /** Such as "Abitur 2027"; if the rules for that year are missing, it says whose rules apply. */
 export function abiturYearText({ input, calculator: { lastYear } }: AbiturView): string {
   const { abiturYear = lastYear } = input;

@@ -11,6 +11,7 @@ import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { examDateFromInput, examDateInputValue } from '../dates/examDates.ts';
 import type { AbiturExamDetail } from '../engine/block2.ts';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
+import { formatPoints } from '../parts/display.ts';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
@@ -120,7 +121,7 @@ function ExamFields({
       </div>
       {hasBoth && (
         <p className="small num col-span-full">
-          (2×{detail.writtenPoints} + {detail.oralPoints})/3 = {detail.points} P
+          (2×{detail.writtenPoints} + {detail.oralPoints})/3 = {formatPoints(detail.points)} P
         </p>
       )}
     </div>
