@@ -1,3 +1,4 @@
+import { soundsAsked } from './askedLine.ts';
 import { soundsDistressed, soundsWorried } from './distress.ts';
 import { WORD_END } from './words.ts';
 
@@ -33,6 +34,6 @@ const REQUEST_START = new RegExp(
  * a call for help or a worry, which needs an answer and is no homework.
  */
 export function isAssistantRequest(line: string): boolean {
-  const isRequest = /[?？]/.test(line) || REQUEST_START.test(line.trim());
+  const isRequest = /[?？]/.test(line) || REQUEST_START.test(line.trim()) || soundsAsked(line);
   return isRequest || soundsDistressed(line) || soundsWorried(line);
 }

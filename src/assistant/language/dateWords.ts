@@ -98,7 +98,9 @@ export const DAY_WORD_OFFSETS: Record<string, number> = {
 
 const OTHER_DAY_WORDS = new Map([
   ['heut', 'heute'],
+  ['mrg', 'morgen'],
   ['mrgn', 'morgen'],
+  ['mogn', 'morgen'],
   ['today', 'heute'],
   ['tomorrow', 'morgen'],
   ['tmrw', 'morgen'],

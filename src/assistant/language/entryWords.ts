@@ -18,7 +18,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   [
     'schulaufgabe',
     `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
-    zwischenprüfung teilprüfung klassenleistungstest orientierungsarbeit vergleichsarbeit`,
+    zwischenprüfung teilprüfung msa esa quali zp10 klassenleistungstest orientierungsarbeit vergleichsarbeit`,
   ],
   ['klausur', 'ka klausur vorabi probeabi vorabitur probeabitur'],
   [
@@ -71,7 +71,7 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
   [
     'beurlaubt',
     `beurlaubt beurlaubung beurlaubungen freistellung freistellungen freigestellt befreit befreiung
-    befreiungen dispensiert fahrprüfung fahrprüfungen führerschein behördengang behördengänge
+    befreiungen dispens dispensiert fahrprüfung fahrprüfungen führerschein behördengang behördengänge
     beerdigung beerdigungen trauerfall hochzeit hochzeiten familienfeier familienfeiern taufe taufen
     umzug`,
   ],
@@ -99,13 +99,19 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
+/** "Zahnartzt", "Ortopeden", "Augenarzttermin" */
+const DOCTOR =
+  /^(?:kiefer)?orth?op|^(?:zahn|augen|haut|haus|kinder|frauen|ohren)?a(?:rzt|rtzt|rtz|tzt)/;
 const LONG_ABSENCE_WORDS = [...ABSENCE_KIND_WORDS].filter(([word]) => word.length > 6);
 
 /** The kind that a word names, also a mistyped one such as "Zahnartz". */
 export function absenceKindFromToken(token: string): AbsenceKind | undefined {
   const word = withoutFullStop(normalizeToken(token));
   const kind = ABSENCE_KIND_WORDS.get(word);
-  return kind ?? LONG_ABSENCE_WORDS.find(([name]) => isTypoOf(word, name))?.[1];
+  if (kind || !DOCTOR.test(word)) {
+    return kind ?? LONG_ABSENCE_WORDS.find(([name]) => isTypoOf(word, name))?.[1];
+  }
+  return 'arzt';
 }
 
 /** A built-in kind, even one that is switched off, takes precedence over the pupil's own kinds. */

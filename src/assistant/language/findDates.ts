@@ -42,6 +42,8 @@ interface DayReading {
   isVague?: boolean;
   /** "Nach den Ferien": the first school day from which on the subject can be taught. */
   isEarliest?: boolean;
+  /** "In der ersten Stunde nach den Ferien" means just that lesson. */
+  isFirstLesson?: boolean;
 }
 
 export interface FoundDate extends DayReading {
@@ -87,6 +89,14 @@ const RULES: DateRule[] = [
   rule(
     String.raw`${DAY}(?:(\d{1,2})\.?)? ?(?:-|–|bis(?: zum)?) ?${DAY}(\d{1,2})\.?(\d{4}|\d{2})?`,
     readRange,
+  ),
+  // "19.+20.11." is a range, "12. und 19.11." are two days.
+  rule(
+    String.raw`${DAY}(?:(\d{1,2})\.?)? ?(?:[+/&]|und|u) ?${DAY}(\d{1,2})\.?(\d{4}|\d{2})?`,
+    (groups, today) => {
+      const range = readRange(groups, today);
+      return range && addDays(range.from, 1).getTime() === range.to.getTime() ? range : undefined;
+    },
   ),
   rule(`${DAY} ?(?:-|–|bis(?: zum)?) ?${DAY} ?${MONTH}`, ([first, last, month], today) =>
     readRange([first, '', last, `${monthIndex(month) + 1}`], today),
@@ -135,6 +145,18 @@ const RULES: DateRule[] = [
       readBesideHolidays([weekday, side, name], today, holidays),
   ),
   rule(`(?:${ANY_WEEKDAY} )?(nach|vor) (?:de[nr] )?${HOLIDAY_NAME}`, readBesideHolidays),
+  rule(
+    `erste[nr]? (?:[a-z]*stunde|schultag|tag) nach (?:de[nr] )?${HOLIDAY_NAME}`,
+    ([name], today, holidays) => {
+      const reading = readBesideHolidays(['', 'nach', name], today, holidays);
+      return reading && { ...reading, isFirstLesson: true };
+    },
+  ),
+  rule(
+    `erste[nr]? ${ANY_WEEKDAY} nach (?:de[nr] )?${HOLIDAY_NAME}`,
+    ([weekday, name], today, holidays) =>
+      readBesideHolidays([weekday, 'nach', name], today, holidays),
+  ),
   rule(`(?<=(?:^| )bis (?:zu )?(?:de[nr] )?)${HOLIDAY_NAME}`, ([name], today, holidays) =>
     readBesideHolidays(['', 'vor', name], today, holidays),
   ),
@@ -216,7 +238,7 @@ const RULES: DateRule[] = [
 
   // Weekdays.
   rule(
-    `(vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)[nrsm]? ${ANY_WEEKDAY}`,
+    `(vorletzte|letzte|vergangene|vorige|naechste|nae|kommende|uebernaechste|diese)[nrsm]? ${ANY_WEEKDAY}`,
     ([which, weekday], today) => oneDay(addDays(today, qualifiedOffset(which, weekday, today))),
   ),
   rule('l(mo|di|mi|do|fr|sa|so)', ([short], today) =>
@@ -230,12 +252,17 @@ const RULES: DateRule[] = [
   rule(String.raw`(sa|so)(?= (?:um )?\d{1,2}(?:\d\d| uhr|uhr))`, ([short], today) =>
     nearWeekday(short, today),
   ),
+  // "Oma anrufen so hat Geburtstag", but not "lernen so viel wie geht"
+  rule(
+    '(?<=[a-z]{3}en )(so)(?! (?:nicht|viel|wie|gut|schnell|lange?|oft|weit|dass|bald|\\d))',
+    ([short], today) => nearWeekday(short, today),
+  ),
   rule('(?<= )(so)(?=$)', ([short], today) => nearWeekday(short, today)),
 ];
 
 /** The words that a date can begin with, so that the rules are skipped for most words. */
 const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|wochenende|${HOLIDAY_NAME}|${anyOf(ORDINAL_WORDS)})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|naechste|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|ersten?|erster|wochenende|${HOLIDAY_NAME}|${anyOf(ORDINAL_WORDS)})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|nae|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
 );
 
@@ -441,7 +468,7 @@ function dayOfWeek(weekOffsetDays: number, weekday: string, today: Date): DayRea
 function weekOffset(which: string): number {
   if (which.startsWith('uebernaechste')) return 14;
   if (which.startsWith('vorletzte')) return -14;
-  if (/^(naechste|kommende)/.test(which)) return 7;
+  if (/^(nae|kommende)/.test(which)) return 7;
   return /^(letzte|vergangene|vorige)/.test(which) ? -7 : 0;
 }
 

@@ -6,7 +6,7 @@ import { HOMEWORK_NAMES, wordSet } from './words.ts';
 const PREFIX =
   '(?:ab|an|auf|aus|be|bei|dabei|durch|ein|ent|er|fertig|frei|heraus|herunter|hin|hoch|los|mit|nach|nieder|raus|rein|rum|runter|ueber|um|unter|ver|vor|weg|weiter|wieder|zu|zurueck|zusammen)*';
 const STEM =
-  'antworten|arbeiten|backen|basteln|bauen|bereiten|bessern|bestellen|besorgen|binden|bitten|bringen|buchen|denken|drehen|drucken|enden|erinnern|erledigen|faerben|falten|fangen|filmen|finden|forschen|fragen|fuehren|fuellen|geben|giessen|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kreuzen|kuemmern|kuerzen|laden|lassen|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|malen|melden|merken|messen|naehen|nehmen|nennen|packen|pauken|planen|proben|pruefen|putzen|raeumen|rechnen|reden|reichen|richtigen|rufen|sagen|sammeln|scannen|schauen|scheiden|schicken|schlagen|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|stellen|streichen|suchen|teilen|tippen|tragen|trennen|tun|ueben|vergessen|vergleichen|waehlen|wandeln|waschen|wechseln|weisen|wenden|werfen|werten|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
+  'aendern|antworten|arbeiten|backen|baren|basteln|bauen|bereiten|bessern|bestellen|besorgen|binden|bitten|bringen|buchen|denken|drehen|drucken|enden|erinnern|erledigen|faerben|falten|fangen|fegen|filmen|finden|flicken|fuettern|forschen|fragen|fuehren|fuellen|geben|giessen|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kopieren|kreuzen|kuemmern|kuerzen|laden|laengern|lassen|leeren|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|maehen|mailen|malen|melden|merken|messen|naehen|nehmen|nennen|packen|pauken|planen|proben|pruefen|putzen|raeumen|rechnen|reden|reichen|richtigen|rufen|sagen|sammeln|saugen|scannen|schauen|scheiden|schicken|schieben|schrauben|schlagen|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|spuelen|stecken|stellen|streichen|suchen|tauschen|teilen|tippen|tragen|trennen|tun|ueben|vergessen|vergleichen|waehlen|wandeln|waschen|wechseln|weisen|wenden|werfen|werten|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
 const TODO_VERB = new RegExp(`^${PREFIX}(?:zu)?(?:${STEM})$`);
 
 /** Next to a test, these verbs only say that it takes place. */
@@ -37,7 +37,7 @@ const COUNTED_WORDS = wordSet(`
 
 /** After one of these words, a number tells a place, such as a page or a room. */
 const PLACE_WORDS = wordSet(`
-  unit units kapitel kap lektion lektionen lekt seite seiten s p pg page pages nr nummer no aufgabe
+  unit units unité unités kapitel kap lektion lektionen lekt seite seiten s p pg page pages nr nrn nummer nummern no aufgabe
   aufgaben aufg auf ha hausaufgabe hü übung übungen üb abschnitt absatz strophe vers zeile zeilen akt
   szene band bd modul lernfeld lf klasse stufe buch ab ah wb sb workbook heft arbeitsblatt arbeitsheft
   blatt teil part thema station text karte bild abb abbildung gruppe stunde std woche runde punkt

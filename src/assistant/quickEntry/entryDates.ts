@@ -43,8 +43,8 @@ export interface EntryDay {
   isProbablyPast: boolean;
   /** The written day does not exist ("31.2."), or it falls on another weekday than written. */
   isDoubtful: boolean;
-  /** "Nach den Ferien" says when homework is due, but not when a test is written. */
-  isEarliest: boolean;
+  /** "Nach den Ferien" and "nächste Woche" tell when homework is due, but not the day of a test. */
+  isOpen: boolean;
   /** Absent if the words stay in the title. */
   range?: TokenRange;
 }
@@ -63,7 +63,9 @@ const ABSENCE_JOINING_WORDS = wordSet(`
   inkl inkl. incl incl. einschl. voraussichtlich vorraussichtlich wahrscheinlich vermutlich
   mindestens mind. wsl wsl. evtl evtl. vielleicht`);
 const LESSON_JOINING_WORDS = wordSet('bis am zum zur auf für fürs beim in der die das den dem');
-const ORIGIN_WORDS = wordSet('von vom');
+const DEADLINE_WORDS = wordSet('bis');
+const ORIGIN_WORDS = wordSet('von vom wegen');
+const EXCUSED_WORDS = wordSet('von vom wegen für');
 const AND_WORDS = wordSet('und u & +');
 const END_WORDS = wordSet('bis - – inkl inkl. incl incl. inklusive einschließlich');
 const SINCE_WORDS = wordSet('seit seid');
@@ -101,7 +103,7 @@ export function takeDay(
     if (day === null) return null;
     const named = { start, end: start + (phrase?.value.length ?? 1) };
     const range = settle(line, withJoiningWords(line, named, LESSON_JOINING_WORDS));
-    const isClear = { isProbablyPast: false, isDoubtful: false, isEarliest: false };
+    const isClear = { isProbablyPast: false, isDoubtful: false, isOpen: false };
     return { ...isClear, day, nearest: day, range };
   }
   if (!date) return null;
@@ -112,10 +114,12 @@ export function takeDay(
   }
   const { day, from } = asNewDay(date, now);
   const nearest = nearestDay(date, now);
-  const firstLesson =
-    date.isEarliest && subjectId
-      ? lessonDay(NEXT_LESSON, subjectId, context, addDays(from, -1))
-      : null;
+  const isNextWeek = isWeek(date) && date.from > now;
+  const isOpen = date.isEarliest || isNextWeek;
+  const lessonAhead =
+    isOpen && subjectId ? lessonDay(NEXT_LESSON, subjectId, context, addDays(date.from, -1)) : null;
+  const isTaught = !isNextWeek || (lessonAhead ?? 0) <= date.to.getTime();
+  const firstLesson = isTaught ? lessonAhead : null;
   // A task has one day: in "Turnier 16.-18.10." the others stay in the title.
   const isSpan = date.isWritten && date.to > date.from;
   return {
@@ -123,18 +127,26 @@ export function takeDay(
     nearest,
     isProbablyPast: isProbablyPast(date, now),
     isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),
-    isEarliest: Boolean(date.isEarliest),
+    isOpen: isOpen && !date.isFirstLesson,
     range: isSpan ? undefined : settle(line, withJoiningWords(line, date)),
   };
 }
 
+export function isDeadline(line: TokenLine, date: FoundDate): boolean {
+  return follows(line, date, DEADLINE_WORDS);
+}
+
 /**
- * The dates that can be a task's due day. "Hausaufgabe von gestern" and "Blatt vom 12.10." only say
- * which one is meant.
+ * The dates that can be a task's due day. "Hausaufgabe von gestern", "Entschuldigung für Freitag" and
+ * "Oma anrufen wegen Sonntag" only say what is meant.
  */
 export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundDate[] {
+  const isExcuse = line.words.some((word) =>
+    /^(?:entschuldigung|attest|krankmeldung|absenz)/.test(word),
+  );
+  const origins = isExcuse ? EXCUSED_WORDS : ORIGIN_WORDS;
   return dates.filter(
-    (date) => !follows(line, date, ORIGIN_WORDS) && date.to.getTime() >= dayStartMs(now),
+    (date) => !follows(line, date, origins) && date.to.getTime() >= dayStartMs(now),
   );
 }
 

@@ -4,6 +4,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectByShort, type SubjectWord } from '#/data/subjects/findSubject.ts';
 import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
+import { absenceOfSentence } from '../language/absencePhrases.ts';
 import {
   absenceKindFromToken,
   gradeKindFromToken,
@@ -19,7 +20,7 @@ import {
 import { withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
-import { subjectOfWord, subjectsWithoutShorts } from './subjectOfWord.ts';
+import { findNumberedSubject, subjectOfWord, subjectsWithoutShorts } from './subjectOfWord.ts';
 import {
   type Found,
   findWord,
@@ -28,6 +29,9 @@ import {
   type TokenLine,
   unconsumedPositions,
 } from './tokenLine.ts';
+
+/** In minutes after midnight: later, a "Probe" is a rehearsal, not a test. */
+const AFTERNOON = 15 * 60;
 
 /** "E mail" and "E Gitarre" are no English. */
 const E_WORD = /^(?:mails?|bikes?|roller|scooter|gitarre|bass|book|reader|zigarette)$/;
@@ -59,15 +63,18 @@ export function findKindWords(
   );
   const read = [...places, ...times.positions, ...dates.flatMap(positionsOf), ...letters];
   const words = hideWords(line, read);
-  const byShort = findWord(words, (word, index) => {
-    const canBeShort = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
-    const subject = canBeShort && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
-    if (!subject) return null;
-    // "Bio" is also a name. Of several names the first counts: "Mathe wie in Bio" is about Mathe.
-    const named = subjectOfWord(word, subjectsWithoutShorts(subjects));
-    const isAlsoName = named?.subject.id === subject.id;
-    return isAlsoName ? null : { subject, rest: '' };
-  });
+  const byNumber = findNumberedSubject(line, subjects);
+  const byShort =
+    byNumber ??
+    findWord(words, (word, index) => {
+      const canBeShort = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
+      const subject = canBeShort && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
+      if (!subject) return null;
+      // "Bio" is also a name. Of several names the first counts: "Mathe wie in Bio" is about Mathe.
+      const named = subjectOfWord(word, subjectsWithoutShorts(subjects));
+      const isAlsoName = named?.subject.id === subject.id;
+      return isAlsoName ? null : { subject, rest: '' };
+    });
 
   const afterShort = hideWords(words, positionsOf(byShort?.range));
   let appointment: TokenRange | null = null;
@@ -78,14 +85,19 @@ export function findKindWords(
   const ownKind =
     findWord(afterShort, (word, index) => {
       if (word === 'termin') appointment = { start: index, end: index + 1 };
+      const isRehearsal = word === 'probe' && (times.start ?? 0) >= AFTERNOON;
       const isOther =
-        isPrivate || word === 'termin' || isCourse(word) || isAppointmentAt(line.words, index);
+        isPrivate ||
+        isRehearsal ||
+        word === 'termin' ||
+        isCourse(word) ||
+        isAppointmentAt(line.words, index);
       return isOther ? null : gradeKindFromToken(word, config);
     }) ??
     findWord(afterShort, (word) =>
       isCourse(word) && system !== 'oberstufe' ? gradeKindFromToken(word, config) : null,
     );
-  const absence = ownKind || appointment ? null : findAbsence(afterShort);
+  const absence = ownKind || appointment ? null : findAbsence(afterShort, places);
 
   const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absence)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
@@ -117,7 +129,7 @@ function findAnnouncedTest(line: TokenLine, system: GradingSystem): Found<string
 }
 
 /** Null for "Frau Huber krank" and "Frau Huber nicht da", where somebody else is absent. */
-function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
+function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<AbsenceKind> | null {
   const { words } = line;
   const named = findWord(line, (word, index) => {
     const kind = absenceKindFromToken(word);
@@ -126,7 +138,11 @@ function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
   if (named) return named;
   const first = unconsumedPositions(line).find((index) => !MARK_FILLERS.has(words[index])) ?? 0;
   const isNotThere = words[first] === 'nicht' && words[first + 1] === 'da';
-  return isNotThere ? { value: 'sonstiges', range: { start: first, end: first + 2 } } : null;
+  if (isNotThere) return { value: 'sonstiges', range: { start: first, end: first + 2 } };
+  // The sentence stays in the note, so the range is empty.
+  const isAboutOther = places.size > 0 || words.some(isOtherPerson) || words.some(isSchoolWord);
+  const told = isAboutOther ? null : absenceOfSentence(words);
+  return told && { value: told, range: { start: 0, end: 0 } };
 }
 
 /**
@@ -134,9 +150,12 @@ function findAbsence(line: TokenLine): Found<AbsenceKind> | null {
  * "Mathe fehlen noch Nr. 4" homework is missing.
  */
 function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine): boolean {
+  if (range.end === range.start) return true;
   const isMissing = words[range.start] === 'fehlen';
   const isEvent = value === 'schulveranstaltung' || (value === 'sonstiges' && !isMissing);
-  return isEvent || /krank(?!heit|enh)|erkaeltet|arzt|befreit|beurlaubt/.test(words[range.start]);
+  return (
+    isEvent || /krank(?!heit|enh)|erkaeltet|arzt|befreit|beurlaubt|dispens/.test(words[range.start])
+  );
 }
 
 let catalogueWords: ReadonlySet<string> | undefined;

@@ -8,6 +8,7 @@ import {
   isOccasionWord,
   isPlaceWord,
   isTodoNoun,
+  isTodoVerb,
 } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
@@ -15,6 +16,8 @@ import type { TokenLine } from './tokenLine.ts';
 
 interface TimesOfDay {
   positions: ReadonlySet<number>;
+  /** The first time, in minutes after midnight. */
+  start?: number;
   /** True for "bis 18 Uhr": a line with a deadline is no appointment. */
   isDeadline: boolean;
 }
@@ -63,12 +66,16 @@ function isHistory(day: Date, now: Date): boolean {
   return day.getFullYear() < now.getFullYear() - 1;
 }
 
-/** "Sa" is Saturday in "Fußball Sa", but a Schulaufgabe in "Mathe SA" and "Stoff für SA". */
+/**
+ * "Sa" is Saturday in "Fußball Sa" and "Mathe üben Sa", but a Schulaufgabe in "Mathe SA" and "Stoff
+ * für SA".
+ */
 function withSaturday(words: string[], subjects: Subject[]): string[] {
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
   const isLast = /^(?:|mit|bei)$/.test(words[index + 1] ?? '');
   if (index < 1 || !isLast || isOccasionWord(before) || isTodoNoun(before)) return words;
+  if (isTodoVerb(before)) return words.with(index, 'samstag');
   return words.some((word) => subjectOfWord(word, subjects)) ? words : words.with(index, 'samstag');
 }
 
@@ -142,7 +149,9 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
     if (isVisit && CLOCK_WITH_DOT.test(text)) positions.add(index);
   });
   const [first = 0] = positions;
-  return { positions, isDeadline: words[first - 1] === 'bis' };
+  const [, hours, minutes = '0'] = /^(\d{1,2})(?:[:.](\d{2}))?/.exec(tokens[first] ?? '') ?? [];
+  const start = positions.size > 0 && hours ? 60 * Number(hours) + Number(minutes) : undefined;
+  return { positions, start, isDeadline: words[first - 1] === 'bis' };
 }
 
 /** The system of the subject's marks; without a subject, that of the school year. */

@@ -1,10 +1,12 @@
 import { dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
+import { periodsFrom, usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
 import { parsePeriods } from '../language/lessonWords.ts';
+import { isSchoolWord } from '../language/schoolWords.ts';
 import { isAppointmentAt, isCalledOff, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
+import { withoutFullStop } from '../language/words.ts';
 import {
   type DraftFields,
   type DraftOverrides,
@@ -17,6 +19,7 @@ import {
 import {
   dueDates,
   type EntryDay,
+  isDeadline,
   type LessonCalendar,
   takeAbsenceDates,
   takeDay,
@@ -83,8 +86,8 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     context.overrides?.subjectId ?? subject?.value.subject.id ?? context.activeSubjectId;
   const system = markSystem(marked, context);
   const marks = findMarks(line, numbers, system);
-  const isTask = isTodo(line, words, marks);
-  const kind = takeKind(line, words, numbers, isTask);
+  const isTask = isTodo(line, words, numbers, marks);
+  const kind = takeKind(line, words, numbers, isTask, context);
 
   const isAboutLesson =
     !subject &&
@@ -99,7 +102,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
       subject && subject.value.rest === '' ? takeSubject(line, subject.range, words) : undefined,
   };
   const entry = read.absenceKind
-    ? readAbsence(line, numbers, read.absenceKind, now)
+    ? readAbsence(line, numbers, read.absenceKind, read.periods, now)
     : readTaskOrGrade(line, numbers, read, isTask ? [] : marks, context);
   const fields = { ...read, ...entry };
   return finalizeDraft(
@@ -119,6 +122,7 @@ function takeKind(
   words: KindWords,
   { dates, times }: Numbers,
   isTask: boolean,
+  { lessons = [], now }: QuickEntryContext,
 ): ReadFields {
   const { appointment, gradeKind, isCompound, absenceKind } = words;
   if (appointment) {
@@ -141,7 +145,12 @@ function takeKind(
   const isPlanned = !absenceKind || !UNPLANNED.includes(absenceKind.value);
   const isNamed =
     dates.length > 0 && line.words.some((_word, index) => isAppointmentAt(line.words, index));
-  if (isPlanned && (hasTime || isNamed)) return { taskKind: 'termin' };
+  const day = (dates.at(0)?.from ?? now).getTime();
+  const missed =
+    absenceKind && absenceKind.value !== 'schulveranstaltung' && times.start !== undefined
+      ? periodsFrom(times.start, day, lessons)
+      : [];
+  if (isPlanned && (hasTime || isNamed) && missed.length === 0) return { taskKind: 'termin' };
   if (!absenceKind) return {};
 
   const absenceKindTokenRange = consume(line, absenceKind.range);
@@ -149,6 +158,7 @@ function takeKind(
   return {
     absenceKind: absenceKind.value,
     absenceKindTokenRange,
+    periods: missed.length > 0 ? missed : undefined,
     absenceStatus: status?.value ?? usualAbsenceStatus(absenceKind.value),
     absenceStatusTokenRange: status ? settle(line, status.range) : undefined,
   };
@@ -175,13 +185,18 @@ function readAbsence(
   line: TokenLine,
   { dates, periods }: Numbers,
   absenceKind: AbsenceKind,
+  missed: number[] | undefined,
   now: Date,
 ): ReadEntry {
   const named = dates.length > 0 ? dates : periods;
   const fields = takeAbsenceDates(line, named, absenceKind, now);
-  const lessons = fields.endDate === undefined ? parsePeriods(line.words) : undefined;
+  const isDay = fields.endDate === undefined;
   dropFillers(line);
-  return { kind: 'absence', ...fields, periods: lessons };
+  return {
+    kind: 'absence',
+    ...fields,
+    periods: isDay ? (parsePeriods(line.words) ?? missed) : undefined,
+  };
 }
 
 function readTaskOrGrade(
@@ -204,10 +219,16 @@ function readTaskOrGrade(
     return { kind: 'task', ...dated, date, doubt: dayDoubt };
   }
 
+  const { times } = numbers;
+  if (isHomework && !when && times.positions.size > 0 && !times.isDeadline) {
+    return { kind: 'task', date: dayStartMs(now) };
+  }
+
   // In a line with a future day, no number is a mark.
-  const mark = isAfterToday(when?.nearest, now) ? undefined : marks.at(0);
+  const isAhead = isAfterToday(when?.nearest, now) || dates.some((date) => isDeadline(line, date));
+  const mark = isAhead ? undefined : marks.at(0);
   const left = unconsumedPositions(line);
-  if (!read.gradeKind && !(mark && isClearMark(line, mark))) {
+  if (!read.gradeKind && !(mark && isClearMark(line, read, mark))) {
     return { ...dated, doubt: dayDoubt, ...readUnclear(line, numbers, read, mark, when, now) };
   }
   if (!mark) {
@@ -216,7 +237,7 @@ function readTaskOrGrade(
     dropFillers(line);
     // A test that was written recently keeps its past date, and its mark is still missing.
     const date = when?.isProbablyPast ? when.nearest : when?.day;
-    const doubtOfTest = when?.isEarliest ? 'unclear-day' : dayDoubt;
+    const doubtOfTest = when?.isOpen ? 'unclear-day' : dayDoubt;
     return {
       kind: 'grade',
       ...dated,
@@ -274,11 +295,22 @@ function readUnclear(
 }
 
 /** Whether a number in a line without a test is certainly a mark: "Bio 2", "Note 2", "Aufsatz 2+". */
-function isClearMark(line: TokenLine, { start, end, isSure }: Mark): boolean {
+function isClearMark(
+  line: TokenLine,
+  { subjectTokenRange }: ReadFields,
+  { start, end, isSure }: Mark,
+): boolean {
   const isLone = unconsumedPositions(line).every(
     (index) => (index >= start && index < end) || isMarkFiller(line, index),
   );
-  return isSure || isLone || line.words[start - 1] === 'note' || line.words[end] === 'note';
+  // "Weitsprung 2 in Sport" and "Musik 2 fürs Singen", but not "Mathe 3 im Buch"
+  const isInSubject = /^(?:in|im)$/.test(line.words[end]) && subjectTokenRange?.start === end;
+  const isForWork =
+    subjectTokenRange?.end === start &&
+    /^(?:im|in|fuers?|beim?|auf)$/.test(line.words[end]) &&
+    !line.words.some((word) => isSchoolWord(withoutFullStop(word)));
+  const isCalled = line.words[start - 1] === 'note' || line.words[end] === 'note';
+  return isSure || isLone || isCalled || isInSubject || isForWork;
 }
 
 /** "Prüfung 5.5" can have a Swiss mark or be on a day that is still far away. */

@@ -1,3 +1,4 @@
+import { meantWord } from '../language/spelling.ts';
 import { normalizeToken, splitWords } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 
@@ -5,7 +6,7 @@ import type { TokenRange } from './draft.ts';
 export interface TokenLine {
   /** As typed. */
   tokens: string[];
-  /** The same tokens, folded by `normalizeToken`. */
+  /** The same tokens, folded by `normalizeToken` and without spelling mistakes in common words. */
   words: string[];
   consumed: Set<number>;
   /** The consumed tokens that stay out of the title even if the pupil changes the entry's kind. */
@@ -23,7 +24,8 @@ type WordReader<Value> = (word: string, index: number) => Value | null | undefin
 
 export function tokenLine(text: string): TokenLine {
   const tokens = splitWords(text);
-  return { tokens, words: tokens.map(normalizeToken), consumed: new Set(), settled: new Set() };
+  const words = tokens.map((token) => meantWord(normalizeToken(token)));
+  return { tokens, words, consumed: new Set(), settled: new Set() };
 }
 
 /** The first unconsumed word that `read` understands. */

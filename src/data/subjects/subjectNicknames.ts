@@ -6,8 +6,8 @@ import { normalizeSubjectName } from './subjectNames.ts';
 /** Nicknames by subject name. `findSubject.ts` also accepts short forms and beginnings of names. */
 const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bmathe/, 'ma maths mathe mathematik'],
-  [/\bdeutsch/, 'dt deutsch'],
-  [/\benglisch/, 'engl english englisch'],
+  [/\bdeutsch/, 'de dt deutsch'],
+  [/\benglisch/, 'en engl english englisch'],
   [/\bfranz/, 'frz franze franzi franzoesisch'],
   [/\blatein/, 'la latein'],
   [/\bspanisch/, 'spanisch'],

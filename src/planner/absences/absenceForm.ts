@@ -104,8 +104,7 @@ export function withPeriods(
   periods: number[],
   { lessons, weekOf, holidays }: AbsenceContext,
 ): AbsenceForm {
-  const starts = new Set(lessons.flatMap(periodStarts));
-  const grid = [...starts].sort((a, b) => a - b);
+  const grid = periodGrid(lessons);
   const date = dayKeyToMs(form.from);
   const missed = missedLessonsInRange(date, date, lessons, weekOf, holidays).filter((lesson) =>
     periodStarts(lesson).some((start) => periods.includes(grid.indexOf(start) + 1)),
@@ -113,7 +112,22 @@ export function withPeriods(
   return { ...form, isWholeDay: missed.length === 0, pickedKeys: missed.map(missedLessonKey) };
 }
 
+/**
+ * The periods of the day that are not over at a time in minutes after midnight. Empty if the day's
+ * lessons end before it.
+ */
+export function periodsFrom(minute: number, date: number, lessons: Lesson[]): number[] {
+  const day = lessons.filter(({ weekday }) => weekday === new Date(date).getDay());
+  if (day.every(({ end }) => timeToMinutes(end) <= minute)) return [];
+  const grid = periodGrid(lessons);
+  return grid.flatMap((_start, index) => ((grid[index + 1] ?? Infinity) > minute ? index + 1 : []));
+}
+
 /** In minutes after midnight. */
+function periodGrid(lessons: Lesson[]): number[] {
+  return [...new Set(lessons.flatMap(periodStarts))].sort((a, b) => a - b);
+}
+
 function periodStarts({ start, end }: Pick<Lesson, 'start' | 'end'>): number[] {
   const [first, last] = [start, end].map(timeToMinutes);
   const isDouble = last - first > LONGEST_PERIOD_MINUTES;
