@@ -243,8 +243,34 @@ describe('the class', () => {
     ]);
     await shareHomework(anna, classId, { blocked_for: [cem.id] });
     expect(await read(cem, 'shared_tasks')).toEqual([]);
+    await anna.client.from('shared_tasks').update({ title: 'S. 43' }).eq('id', 'task');
+    expect(await read(cem, 'shared_tasks')).toEqual([]);
     await anna.client.from('tasks').delete().eq('id', 'task');
     expect(await read(anna, 'shared_tasks')).toEqual([]);
+  });
+
+  test('does not see from whom homework is hidden', async () => {
+    await joinClass(sara, schoolId);
+    await shareHomework(anna, classId, { blocked_for: [cem.id] });
+    // Once more, since the app sends the whole row after every change.
+    await shareHomework(anna, classId, { blocked_for: [cem.id] });
+    expect([await read(cem, 'shared_tasks'), await read(sara, 'shared_tasks')]).toEqual([
+      [],
+      ['task'],
+    ]);
+    expect(await read(sara, 'shared_tasks', 'blocked_for')).toEqual([[]]);
+    await expect(read(sara, 'shared_tasks', 'hidden_from')).rejects.toThrow('permission denied');
+
+    await shareHomework(anna, classId, { blocked_for: [] });
+    expect(await read(cem, 'shared_tasks')).toEqual(['task']);
+  });
+
+  test('cannot take the id of homework that is no longer shared', async () => {
+    await upsert(anna, 'tasks', { id: 'task', user_id: anna.id, data: {} });
+    await shareHomework(anna, classId);
+    await anna.client.from('shared_tasks').delete().eq('id', 'task');
+    await expect(shareHomework(cem, classId)).rejects.toThrow(REFUSED);
+    await shareHomework(anna, classId);
   });
 
   test("cannot take over a member's rows", async () => {
@@ -328,13 +354,15 @@ describe('under 16', () => {
 });
 
 test('the live channel reports friend requests and homework to those who may see them, and deletions also to others', async () => {
+  const sentColumns = new Set<string>();
   async function listen({ client }: Pupil, table: string, filter?: string): Promise<string[]> {
     const heard: string[] = [];
     const channel = client
       .channel(table)
-      .on('postgres_changes', { event: '*', schema: 'public', table, filter }, (change) =>
-        heard.push(change.eventType),
-      );
+      .on('postgres_changes', { event: '*', schema: 'public', table, filter }, (change) => {
+        heard.push(change.eventType);
+        for (const column of Object.keys(change.new)) sentColumns.add(column);
+      });
     onTestFinished(async () => void (await client.removeChannel(channel)));
     await new Promise((subscribed) => channel.subscribe(subscribed));
     return heard;
@@ -354,6 +382,8 @@ test('the live channel reports friend requests and homework to those who may see
   await anna.client.from('shared_tasks').delete().eq('id', 'task');
   const both = ['INSERT', 'DELETE'];
   await expect.poll(() => heard).toEqual([both, both, both, ['DELETE']]);
+  expect(sentColumns).toContain('title');
+  expect(sentColumns).not.toContain('hidden_from');
 });
 
 test('day notices are visible only to pupils of the school', async () => {

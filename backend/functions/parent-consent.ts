@@ -89,13 +89,18 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
   return Response.json({ ok: true });
 }
 
-/** Counts mails per mailbox: "mama@…" and "mama+x@…" are the same mailbox. */
 async function mayWriteTo(admin: SupabaseClient, email: string): Promise<boolean> {
-  const mailbox = email.toLowerCase().replace(/\+.*@/, '@');
   const { data } = await admin
-    .rpc('count_today', { p_what: `mail to ${mailbox}`, p_most: MAILS_TO_PARENT_PER_DAY })
+    .rpc('count_today', { p_what: `mail to ${mailboxOf(email)}`, p_most: MAILS_TO_PARENT_PER_DAY })
     .throwOnError();
   return data;
+}
+
+/** One mailbox can have many addresses: "mama+x@…" for "mama@…", and Gmail ignores dots as well. */
+function mailboxOf(email: string): string {
+  const [name, domain] = email.toLowerCase().replace(/\+.*@/, '@').split('@');
+  const isGmail = domain === 'gmail.com' || domain === 'googlemail.com';
+  return isGmail ? `${name.replaceAll('.', '')}@gmail.com` : `${name}@${domain}`;
 }
 
 async function lastRequest(admin: SupabaseClient, kind: Kind, userId: string) {

@@ -32,7 +32,9 @@ interface Change {
   type: 'INSERT' | 'UPDATE' | 'DELETE';
   old_row: object | null;
   new_row: object | null;
-  /** The primary key of a deleted row. */
+  /** `new_row` without the columns that no client may read. */
+  sent_row: object | null;
+  /** The primary key of a deleted or updated row. */
   old_key: object | null;
 }
 
@@ -163,7 +165,10 @@ async function deliverChanges(
 ): Promise<void> {
   const { rows: changes } = await db.sql.query<Change>(
     `with taken as (delete from local.changes returning *)
-     select *, case when type = 'DELETE' then (
+     select *, (
+       select jsonb_object_agg(key, value) from jsonb_each(new_row)
+       where has_column_privilege('authenticated', format('public.%I', table_name), key, 'select')) as sent_row,
+     case when old_row is not null then (
        select jsonb_object_agg(a.attname, old_row -> a.attname::text) from pg_index i
        join pg_attribute a on a.attrelid = i.indrelid and a.attnum = any(i.indkey)
        where i.indisprimary and i.indrelid = format('public.%I', table_name)::regclass) end as old_key
@@ -249,8 +254,8 @@ function sendChange(channel: Channel, change: Change, ids: number[]): void {
     type: change.type,
     commit_timestamp: new Date().toISOString(),
     columns: [],
-    record: change.new_row ?? {},
-    old_record: change.old_key ?? change.old_row ?? {},
+    record: change.sent_row ?? {},
+    old_record: change.old_key ?? {},
     errors: null,
   };
   const frame: Frame = [null, null, channel.topic, 'postgres_changes', { ids, data }];

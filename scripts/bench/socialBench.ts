@@ -106,7 +106,7 @@ async function backendWith(
     create temp table pupils as select id, n / ${CLASS_SIZE} as class, n % ${CLASS_SIZE} as seat
       from (select id, row_number() over (order by id) - 1 as n from auth.users) numbered;
     insert into parent_consents (user_id, birth_date) select id, '2000-01-01' from pupils;
-    insert into profiles select id, 'Pupil', id from pupils;
+    insert into profiles select id, 'Pupil', row_number() over () from pupils;
     insert into groups (id, school_id, kind, name)
       select distinct md5(class::text)::uuid, s.id, 'klasse', class from pupils, schools s;
     insert into school_periods (id, user_id, school_year_id, kind, created_at, updated_at)

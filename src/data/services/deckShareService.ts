@@ -12,12 +12,8 @@ const WithCards = v.object({ cards: v.array(v.unknown()) });
 
 const SHARE_COLUMNS = 'id, sender_id, sender_name, deck_name, card_count, payload, created_at';
 
-/** Sends a deck to friends; returns how many get it. */
-export async function insertDeckShares(
-  file: DeckFile,
-  recipientIds: string[],
-  senderName: string,
-): Promise<number> {
+/** Sends a deck to friends, who also get the pupil's name; returns how many get it. */
+export async function insertDeckShares(file: DeckFile, recipientIds: string[]): Promise<number> {
   if (!isBackendConfigured || recipientIds.length === 0) return 0;
   const { backend, userId } = await requireSignedIn();
 
@@ -25,7 +21,6 @@ export async function insertDeckShares(
   const rows = recipientIds.map((recipientId) => ({
     id: newId(),
     sender_id: userId,
-    sender_name: senderName,
     recipient_id: recipientId,
     deck_name: file.name,
     card_count: file.cards.length,

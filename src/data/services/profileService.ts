@@ -6,7 +6,7 @@ import {
   generateFriendCode,
   normalizeFriendCode,
 } from '../social/friendCodes.ts';
-import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '../social/wordFilter.ts';
+import { BLOCKED_NAME_MESSAGE, isBlockedName } from '../social/wordFilter.ts';
 import {
   NO_BACKEND_MESSAGE,
   readyBackend,
@@ -38,7 +38,7 @@ export async function getOrCreateMyProfile(
   name?: string,
   known?: UserProfile | null,
 ): Promise<UserProfile> {
-  if (containsBlockedWord(name)) throw new Error(BLOCKED_NAME_MESSAGE);
+  if (isBlockedName(name)) throw new Error(BLOCKED_NAME_MESSAGE);
   const account = await requireSignedIn();
   return inTurn(async () => {
     if (myProfile?.userId !== account.userId || (name && name !== myProfile.displayName)) {

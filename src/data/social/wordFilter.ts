@@ -1,7 +1,10 @@
 export const BLOCKED_NAME_MESSAGE =
   'Dieser Name enthält unerlaubte Wörter. Bitte wähle einen anderen.';
 
-/** The backend has the same list: `private.blocked_words`. Never add a word that is also a name. */
+/**
+ * Parts of a regular expression. The backend has the same list: `private.blocked_words`. Never add a
+ * word that is also a name.
+ */
 export const BLOCKED_WORDS = [
   'arsch',
   'arschloch',
@@ -11,7 +14,8 @@ export const BLOCKED_WORDS = [
   'hurensohn',
   'hure',
   'missgeburt',
-  'nazi',
+  // Allowed in front of a topic: "Nazi-Propaganda" is a matter of history lessons.
+  'nazi(?![-‐‑–](?!sau|schwein|hund)\\S| (?:deutschland|diktatur|herrschaft|ideologie|partei|propaganda|regime|reich|staat|terror|verbrechen|zeit))',
   'schlampe',
   'wichser',
   'wixer',
@@ -28,12 +32,20 @@ export const BLOCKED_WORDS = [
 /** Only whole words are blocked. For `\b`, "ö" is no letter, so "fucköde" is blocked, too. */
 const BLOCKED_PATTERN = new RegExp(`\\b(?:${BLOCKED_WORDS.join('|')})\\b`, 'i');
 
-/** Use it to check names and texts that other pupils see. */
+/** Such as the zero-width space, with which a word would not be recognised. */
+const INVISIBLE = /\p{Default_Ignorable_Code_Point}/gu;
+
+/** Use it to check texts that other pupils see. */
 export function containsBlockedWord(text: string | null | undefined): boolean {
-  return BLOCKED_PATTERN.test(text ?? '');
+  return BLOCKED_PATTERN.test((text ?? '').replace(INVISIBLE, ''));
+}
+
+/** Stricter than for a text: no person is called after a topic, as in "Nazi-Zeit". */
+export function isBlockedName(name: string | null | undefined): boolean {
+  return containsBlockedWord(name?.replace(/[-‐‑–\s]/g, '.'));
 }
 
 export function displayNameOrAnonymous(name: string | null | undefined): string {
   const trimmed = name?.trim();
-  return trimmed && !containsBlockedWord(trimmed) ? trimmed : 'Anonym';
+  return trimmed && !isBlockedName(trimmed) ? trimmed : 'Anonym';
 }

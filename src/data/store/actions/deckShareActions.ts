@@ -16,7 +16,7 @@ const removedIds = new Set<string>();
 export const deckShareActions = {
   /** Returns the number of friends who receive the deck. */
   async sendDeckToFriends(deckId: string, friendIds: string[]): Promise<number> {
-    const { decks, cardTopics, flashcards, myProfile, settings } = getState();
+    const { decks, cardTopics, flashcards } = getState();
     const deck = decks.find(({ id }) => id === deckId);
     if (!deck || friendIds.length === 0) return 0;
     const file = exportDeck(
@@ -24,9 +24,8 @@ export const deckShareActions = {
       cardTopics.filter((topic) => topic.deckId === deckId),
       flashcards.filter((card) => card.deckId === deckId),
     );
-    const senderName = myProfile?.displayName || settings?.name || 'Ein Freund';
     const { insertDeckShares } = await loadService();
-    return insertDeckShares(file, friendIds, senderName);
+    return insertDeckShares(file, friendIds);
   },
 
   async loadDeckShares(): Promise<void> {

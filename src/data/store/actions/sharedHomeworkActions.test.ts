@@ -31,7 +31,7 @@ vi.mock('../../device/deviceStorage.ts', async (original) => ({
 }));
 
 const store = useAppStore.getState;
-const sharedRows = () => backend.sql('select title, blocked_for from shared_tasks');
+const sharedRows = () => backend.sql('select title, hidden_from from shared_tasks');
 const receivedTitles = () => store().friendTasks.map(({ title }) => title);
 
 let backend: TestBackend;
@@ -75,7 +75,7 @@ test('when a task is published and withdrawn at the same time, the last call dec
   expect(await sharedRows()).toEqual([]);
 
   await Promise.all(['S. 1', 'S. 2'].map((title) => store().publishTask(homework({ title }))));
-  expect(await sharedRows()).toEqual([{ title: 'S. 2', blocked_for: [pupils.sara.id] }]);
+  expect(await sharedRows()).toEqual([{ title: 'S. 2', hidden_from: [pupils.sara.id] }]);
 });
 
 test('a task that could not be published offline is published later, with its changes since; a failed withdrawal is repeated, too', async () => {
