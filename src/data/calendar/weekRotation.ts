@@ -1,5 +1,6 @@
 import { now } from '../base/clock.ts';
 import { addDays, isoLocal, startOfWeek } from '../base/dates.ts';
+import { newId } from '../base/newId.ts';
 import type { Holiday, Lesson } from '../model/records.ts';
 import type { RotationWeek, WeekRotation } from '../model/settings.ts';
 import { isHoliday, schoolHolidaysOf } from './holidays.ts';
@@ -10,6 +11,8 @@ const WEEK_MS = 7 * 86_400_000;
 const HOLIDAY_WALK_LIMIT_WEEKS = 260;
 
 const WEEK_NAMES = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
+
+const WEEK_ID = 'week-';
 
 /** The longest name that a pupil can give a week. */
 export const WEEK_NAME_MAX = 12;
@@ -78,14 +81,21 @@ export function nextWeekName(weeks: RotationWeek[]): string {
   return WEEK_NAMES.find((name) => !taken.has(name)) ?? `Woche ${weeks.length + 1}`;
 }
 
-export function createDefaultWeekRotation(
-  createId: () => string,
-  date = new Date(now()),
-): WeekRotation {
-  const weeks = [
-    { id: createId(), name: 'A' },
-    { id: createId(), name: 'B' },
-  ];
+/**
+ * A week to add to the others. Its id contains its name, so that a week that is added on two devices
+ * or in two planners is the same week, and the lessons of both are in it.
+ */
+export function newWeek(name: string, others: RotationWeek[] = []): RotationWeek {
+  const id = WEEK_ID + name;
+  return { id: others.some((week) => week.id === id) ? newId() : id, name };
+}
+
+export function weekByName(name: string, weeks: RotationWeek[] = []): RotationWeek | undefined {
+  return weeks.find((week) => week.name.toLowerCase() === name.toLowerCase());
+}
+
+export function createDefaultWeekRotation(date = new Date(now())): WeekRotation {
+  const weeks = [newWeek('A'), newWeek('B')];
   return {
     weeks,
     pattern: weeks.map(({ id }) => id),
@@ -175,8 +185,12 @@ export function mergeForeignWeeks(
   const weeks = [...(rotation?.weeks ?? [])];
   const known = new Set(weeks.map(({ id }) => id));
   const named = new Set(lessons.flatMap((lesson) => lesson.weeks ?? []));
-  const foreign = [...named].filter((id) => !known.has(id));
-  for (const id of foreign) weeks.push({ id, name: nextWeekName(weeks) });
+  // Sorted, so that every device gives them the same names.
+  const foreign = [...named].filter((id) => !known.has(id)).sort();
+  for (const id of foreign) {
+    const name = id.startsWith(WEEK_ID) ? id.slice(WEEK_ID.length) : '';
+    weeks.push({ id, name: name && !weekByName(name, weeks) ? name : nextWeekName(weeks) });
+  }
   if (foreign.length === 0 || weeks.length < 2) return null;
 
   return normalizeWeekRotation({

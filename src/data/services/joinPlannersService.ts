@@ -1,12 +1,13 @@
 import { now } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
+import { weekByName } from '../calendar/weekRotation.ts';
 import { db, putUnstamped } from '../clients/database.ts';
 import { forgetPlannerOwner, plannerOwner } from '../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../device/uncheckedImport.ts';
 import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type { SchoolYear } from '../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../model/recordTables.ts';
-import type { AppSettings } from '../model/settings.ts';
+import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { pushedAtOf } from '../sync/cloudRead.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
 import { joinedLists } from '../sync/settingKeys.ts';
@@ -18,7 +19,7 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
 // Joins the planner of a device with that of an account. The next sync sends the result.
 
-const TABLES = [db.schoolYears, db.settings, db.syncQueue];
+const TABLES = [db.schoolYears, db.lessons, db.settings, db.syncQueue];
 
 export async function keepDevicePlanner(account: AccountPlanner): Promise<void> {
   const hasEntries = account.holds === 'entries';
@@ -29,6 +30,9 @@ export async function keepDevicePlanner(account: AccountPlanner): Promise<void> 
 
     const received = account.settings?.data;
     const own = await db.settings.get('app');
+    if (own?.weekRotation && hasEntries) {
+      own.weekRotation = await inSameWeeks(own.weekRotation, received?.weekRotation);
+    }
     // With new times, the settings and the active year of this device replace those of the account.
     const stamps = { updatedAt: now(), schoolSelectionUpdatedAt: now() };
     const settings = withListsOf(
@@ -54,6 +58,9 @@ export async function keepAccountPlanner(
     const own = await db.settings.get('app');
     const received = account.settings?.data;
     if (!received) return;
+    if (own?.weekRotation && hasEntries) {
+      await inSameWeeks(own.weekRotation, received.weekRotation);
+    }
     const updatedAt = pushedAtOf(account.settings);
     const taken = normalizeSettings({ ...received, id: 'app', updatedAt, demo: false });
     const settings = withListsOf(taken, hasEntries && own);
@@ -105,6 +112,23 @@ async function storeInactive(years: SchoolYear[], others: SchoolYear[]): Promise
   });
   await putUnstamped('schoolYears', inactive);
   await queueWrites({ schoolYears: inactive });
+}
+
+/**
+ * Moves the device's lessons into the account's rotation weeks of the same names, and returns the
+ * device's rotation with these weeks. So whichever rotation is kept, it has the lessons of both.
+ */
+async function inSameWeeks(own: WeekRotation, account?: WeekRotation): Promise<WeekRotation> {
+  const changed = (id: string) => {
+    const { name = '' } = own.weeks.find((week) => week.id === id) ?? {};
+    return weekByName(name, account?.weeks)?.id ?? id;
+  };
+  const lessons = await db.lessons.filter(({ weeks }) => Boolean(weeks?.length)).toArray();
+  await db.lessons.bulkPut(
+    lessons.map((lesson) => ({ ...lesson, weeks: lesson.weeks?.map(changed) })),
+  );
+  const weeks = own.weeks.map((week) => ({ ...week, id: changed(week.id) }));
+  return { ...own, weeks, pattern: own.pattern.map(changed) };
 }
 
 function freeName(name: string, taken: Set<string>): string {

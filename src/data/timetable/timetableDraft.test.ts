@@ -63,16 +63,16 @@ test('a year that is being built gets the chosen subjects of a friend with their
 test("rotation weeks are matched by name and keep the pupil's ids; a single week is no rotation", () => {
   const rest = { anchorMonday: '2026-09-14', anchorIndex: 1, skipHolidayWeeks: true };
   const own = { ...rest, weeks: [{ id: 'a', name: 'ROT' }], pattern: ['a'] };
-  const rotation = rotationByNames({ ...rest, pattern: ['Rot', 'Blau', 'rot'] }, own, () => 'new');
+  const rotation = rotationByNames({ ...rest, pattern: ['Rot', 'Blau', 'rot'] }, own);
   expect(rotation).toEqual({
     ...rest,
     weeks: [
       { id: 'a', name: 'Rot' },
-      { id: 'new', name: 'Blau' },
+      { id: 'week-Blau', name: 'Blau' },
     ],
-    pattern: ['a', 'new', 'a'],
+    pattern: ['a', 'week-Blau', 'a'],
   });
-  expect(weekIdsByNames(['BLAU', 'Grün'], rotation)).toEqual(['new']);
+  expect(weekIdsByNames(['BLAU', 'Grün'], rotation)).toEqual(['week-Blau']);
   expect(weekIdsByNames(['Grün'], rotation)).toBeUndefined();
   expect(rotationByNames({ ...rest, pattern: ['A', 'a'] }, undefined)).toBeUndefined();
 });

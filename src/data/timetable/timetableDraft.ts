@@ -1,5 +1,9 @@
-import { newId } from '../base/newId.ts';
-import { isWeekRotationActive, normalizeWeekRotation } from '../calendar/weekRotation.ts';
+import {
+  isWeekRotationActive,
+  newWeek,
+  normalizeWeekRotation,
+  weekByName,
+} from '../calendar/weekRotation.ts';
 import type { GradingSystem, Lesson, Subject } from '../model/records.ts';
 import type { SchedulePayload } from '../model/schedulePayload.ts';
 import { subjectColorForIndex } from '../model/schoolConstants.ts';
@@ -128,14 +132,14 @@ export function withTimetableDraft<Year extends YearTimetable>(
 export function rotationByNames(
   named: NamedRotation | null | undefined,
   own: WeekRotation | undefined,
-  makeId = newId,
 ): WeekRotation | undefined {
   if (!named) return undefined;
   const weeks: RotationWeek[] = [];
   const pattern = named.pattern.map((name) => {
     const known = weekByName(name, weeks);
     if (known) return known.id;
-    const week = { id: weekByName(name, own?.weeks)?.id ?? makeId(), name };
+    const { id } = weekByName(name, own?.weeks) ?? newWeek(name, own?.weeks);
+    const week = { id, name };
     weeks.push(week);
     return week.id;
   });
@@ -150,10 +154,6 @@ export function weekIdsByNames(
 ): string[] | undefined {
   const ids = names?.flatMap((name) => weekByName(name, rotation?.weeks)?.id ?? []);
   return ids?.length ? ids : undefined;
-}
-
-function weekByName(name: string, weeks: RotationWeek[] = []): RotationWeek | undefined {
-  return weeks.find((week) => week.name.toLowerCase() === name.toLowerCase());
 }
 
 function newSubject({ subjectName, teacher }: SubjectRow, index: number): DraftSubject {

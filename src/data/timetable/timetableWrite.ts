@@ -5,6 +5,7 @@ import {
   isWeekRotationActive,
   keepWeekOf,
   lessonsLeavingWeek,
+  newWeek,
   nextWeekName,
   normalizeWeekRotation,
   withWeek,
@@ -121,11 +122,11 @@ function placeFor(
       return { weekId: knownId, ...(clearsWeek && lessonsLeavingWeek(lessons, knownId, rotation)) };
     }
     case 'new_week': {
-      const fresh = createDefaultWeekRotation(newId);
+      const fresh = createDefaultWeekRotation();
       const running = isActive
         ? rotation
         : normalizeWeekRotation({ ...fresh, weeks: fresh.weeks.slice(0, 1) });
-      const week = { id: newId(), name: newWeekName?.trim() || nextWeekName(running.weeks) };
+      const week = newWeek(newWeekName?.trim() || nextWeekName(running.weeks), running.weeks);
       const ids = running.weeks.map(({ id }) => id);
       // Lessons that ran every week now run in all weeks but the new one.
       const unbound = lessons.filter(({ weeks }) => !weeks?.some((id) => ids.includes(id)));

@@ -125,7 +125,7 @@ export function buildNewSchoolYear(
   const archivePrevious = input.archivePrevious ?? true;
   const isPast = (other: SchoolYear) =>
     other.cohort !== year.cohort && other.startDate < year.startDate;
-  const newRotation = rotationByNames(input.weekRotation, settings?.weekRotation, makeId);
+  const newRotation = rotationByNames(input.weekRotation, settings?.weekRotation);
   const weekRotation = newRotation ?? settings?.weekRotation;
   const settingsPatch: Partial<AppSettings> = {
     ...input.settings,

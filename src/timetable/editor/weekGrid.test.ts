@@ -82,12 +82,11 @@ test.each([
 });
 
 test.each<[rule: string, chosen: string[], hasRotation: boolean, stored?: string[]]>([
-  ['a single week is stored', ['b'], true, ['b']],
-  ['all weeks are stored as no restriction', ['b', 'a'], true],
-  ['a deleted week is removed', ['b', 'gone'], true, ['b']],
-  ['without a rotation there are no weeks', ['b'], false],
+  ['a single week is stored', ['week-B'], true, ['week-B']],
+  ['all weeks are stored as no restriction', ['week-B', 'week-A'], true],
+  ['a deleted week is removed', ['week-B', 'gone'], true, ['week-B']],
+  ['without a rotation there are no weeks', ['week-B'], false],
 ])('lessonFields: %s', (_rule, weeks, hasRotation, stored) => {
-  const ids = ['a', 'b'];
-  const rotation = hasRotation ? createDefaultWeekRotation(() => ids.shift() ?? '') : undefined;
+  const rotation = hasRotation ? createDefaultWeekRotation() : undefined;
   expect(lessonFields(lessonForm({ weeks }), rotation).weeks).toEqual(stored);
 });

@@ -5,6 +5,7 @@ import {
   isWeekRotationActive,
   keepWeekOf,
   lessonsLeavingWeek,
+  newWeek,
   normalizeWeekRotation,
   withWeek,
 } from '../../calendar/weekRotation.ts';
@@ -33,7 +34,7 @@ type RotationPlan = (
 export const weekRotationActions = {
   /** Puts all lessons into week A; with "copy" week B starts as its copy, else empty. */
   async enableWeekRotation(mode: 'copy' | 'empty'): Promise<void> {
-    const rotation = createDefaultWeekRotation(newId);
+    const rotation = createDefaultWeekRotation();
     const [weekA, weekB] = rotation.weeks;
     await changeRotation((lessons, running) => {
       // A second tap would put the lessons of both weeks into week A.
@@ -48,7 +49,8 @@ export const weekRotationActions = {
     const { name, copyFromWeekId } = input;
     await changeRotation((lessons, rotation) => {
       if (!rotation) return null;
-      const week = { id: newId(), name: name.trim() || `Woche ${rotation.weeks.length + 1}` };
+      const { weeks } = rotation;
+      const week = newWeek(name.trim() || `Woche ${weeks.length + 1}`, weeks);
       const copied = lessons.filter((lesson) => lesson.weeks?.some((id) => id === copyFromWeekId));
       return { rotation: withWeek(rotation, week), put: copiesFor(week.id, copied) };
     });

@@ -1,5 +1,11 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { buildFlashcard, buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import {
+  buildFlashcard,
+  buildGrade,
+  buildLesson,
+  buildSubject,
+  buildTask,
+} from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { createIdentityToken } from '../../../../backend/local/tokens.ts';
@@ -14,7 +20,8 @@ import { loadDemoData } from '../../demo/demoService.ts';
 import { connectDeviceCleanup } from '../../device/deviceCleanup.ts';
 import { forgetPlannerOwner } from '../../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../../device/uncheckedImport.ts';
-import type { SyncedRecord } from '../../model/records.ts';
+import type { Lesson, SyncedRecord } from '../../model/records.ts';
+import type { AppSettings } from '../../model/settings.ts';
 import { failedTaskIds } from '../../services/homeworkOutboxService.ts';
 import { forgetHeldChanges } from '../../sync/heldChanges.ts';
 import { pullsEnded } from '../../sync/pull.ts';
@@ -294,6 +301,67 @@ test.each<[who: string, here: boolean, there: boolean, goesOn: 'Handy' | 'Konto'
   const [{ data }] = await backend.sql<{ data: object }>('select data from user_settings');
   expect(data).toMatchObject({ name: goesOn });
 });
+
+/** The names of the rotation weeks, and how many of the shown lessons are in each. */
+const weeksShown = () =>
+  store().settings?.weekRotation?.weeks.map(
+    ({ id, name }) =>
+      `${name} ${store().lessons.filter(({ weeks }) => weeks?.includes(id)).length}`,
+  );
+
+test('rotation weeks that two devices have switched on are the same weeks', async () => {
+  await enterPlanner(true);
+  await store().addLesson(buildLesson({ subjectId: 'here', weekday: 1 }));
+  await backend.signUp(EMAIL);
+  await signInAndSettle();
+  // The phone has no network when it switches them on, and so does not know those of the laptop.
+  const [lessons, [{ data }]] = await Promise.all([
+    backend.sql<{ data: Lesson }>('select data from lessons'),
+    backend.sql<{ data: AppSettings }>('select data from user_settings'),
+  ]);
+  await store().enableWeekRotation('copy');
+  await expect.poll(() => cloudIds('lessons')).toHaveLength(2);
+  await store().signOut();
+  await db.lessons.clear();
+  await db.lessons.bulkPut(lessons.map((row) => row.data));
+  await db.settings.put(data);
+  await store().load();
+  await store().enableWeekRotation('copy');
+
+  await signInAndSettle();
+  expect(weeksShown()).toEqual(['A 1', 'B 1']);
+  expect(await cloudIds('lessons')).toHaveLength(2);
+});
+
+test.each(['device', 'account'] as const)(
+  'the lessons of both planners are in the rotation weeks when the one of the %s goes on',
+  async (side) => {
+    await enterPlanner(true);
+    await store().addLesson(buildLesson({ subjectId: 'here', weekday: 1 }));
+    await store().enableWeekRotation('copy');
+    const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
+    // Weeks of earlier versions have random ids.
+    const weeks = ['A', 'B'].map((name) => ({ id: `random ${name}`, name }));
+    const pattern = weeks.map(({ id }) => id);
+    const weekRotation = { ...store().settings?.weekRotation, weeks, pattern };
+    const ofYear = { schoolYearId: year.id, subjectId: 'there', updatedAt: now() };
+    await fillAccount(
+      await backend.signUp(EMAIL),
+      { name: 'Konto', weekRotation },
+      {
+        school_years: [year],
+        subjects: [buildSubject({ id: 'there', schoolYearId: year.id })],
+        lessons: pattern.map((id) => buildLesson({ ...ofYear, id, weeks: [id] })),
+      },
+    );
+    await store().signIn(EMAIL, PASSWORD);
+    await store().keepPlanner(side);
+    await signInAndSettle();
+    expect(weeksShown()).toEqual(['A 1', 'B 1']);
+    await store().setActiveSchoolYear(side === 'device' ? year.id : TEST_YEAR.id);
+    expect(weeksShown()).toEqual(['A 1', 'B 1']);
+  },
+);
 
 /** Mia has signed out, and has then entered a grade that is stored only on this device. */
 async function leaveSharedTablet(): Promise<void> {

@@ -1,6 +1,6 @@
 import Dexie from 'dexie';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
 import { markAppUser } from '../../device/appUser.ts';
@@ -132,6 +132,22 @@ test('the newest of duplicate tasks is kept, or the first if several are equally
   expect(await db.photos.get('page')).toMatchObject({ refId: 'b' });
 });
 
+test('a lesson of a rotation week that is there twice is kept once, with the changes of both', async () => {
+  const lesson = buildLesson({ schoolYearId: 'year', weeks: ['a'] });
+  await db.lessons.bulkAdd([
+    { ...lesson, id: 'phone', updatedAt: 4 },
+    { ...lesson, id: 'laptop', updatedAt: 5 },
+    { ...lesson, id: 'other-room', room: '12' },
+    { ...lesson, id: 'weekly', weeks: undefined },
+    { ...lesson, id: 'weekly-too', weeks: undefined },
+  ]);
+  await db.lessonChanges.add({ id: 'c', lessonId: 'phone', date: 0, kind: 'entfall' });
+  await restart();
+  const ids = store().lessons.map(({ id }) => id);
+  expect(ids).toEqual(['laptop', 'other-room', 'weekly', 'weekly-too']);
+  await expect.poll(() => store().lessonChanges).toMatchObject([{ lessonId: 'laptop' }]);
+});
+
 test('a duplicate task that the pupil renames during a load is kept', async () => {
   await db.tasks.bulkAdd([buildTask({ id: 'a' }), buildTask({ id: 'b', updatedAt: 5 })]);
   await Promise.all([store().load(), store().updateTask('b', { title: 'Vokabeln' })]);
@@ -152,7 +168,7 @@ test('only lessons of the newest school year add missing weeks to the rotation',
   expect(store().settings?.weekRotation?.pattern.slice(2)).toEqual(['imported']);
 });
 
-test('repaired rotation weeks are not sent, since the account may have newer ones', async () => {
+test('missing rotation weeks are not added before the first pull, since the account may have them', async () => {
   await store().setSettings({ onboarded: true });
   await store().addLesson({
     subjectId: 's',
@@ -163,8 +179,7 @@ test('repaired rotation weeks are not sent, since the account may have newer one
   });
   useAppStore.setState({ authUser: { id: 'user' } });
   await store().load();
-  expect(await db.settings.get('app')).toHaveProperty('weekRotation');
-  expect(await db.syncQueue.count()).toBe(0);
+  expect(store().settings?.weekRotation).toBeUndefined();
 });
 
 test('no school year is created when a failed first pull has brought records but no years', async () => {

@@ -2,7 +2,7 @@ import { sameContent } from '../../base/sameContent.ts';
 import { db, isDatabaseMissing, putUnstamped } from '../../clients/database.ts';
 import { isDemoModeStarted } from '../../demo/demoModeService.ts';
 import { isAppUser } from '../../device/appUser.ts';
-import type { Lesson, SchoolPeriod, Subject, Task, Term } from '../../model/records.ts';
+import type { Lesson, SchoolPeriod, Subject, SyncedRecord, Term } from '../../model/records.ts';
 import {
   type ActiveView,
   RECORD_TABLE_NAMES,
@@ -15,6 +15,7 @@ import {
   settlePeriods,
   upperTermsOf,
 } from '../../services/schoolYearService.ts';
+import { hasPulledAll } from '../../sync/pull.ts';
 import { queueCopyDeletions, queueWrites } from '../../sync/syncQueue.ts';
 import { periodForTerm } from '../../years/schoolPeriods.ts';
 import { pruneUndoHistory } from '../actions/undoActions.ts';
@@ -25,13 +26,20 @@ import {
   noteShownChanges,
   type StoredChanges,
   settingsFields,
+  showChanges,
   shownSinceReading,
   withChanges,
 } from '../core/lists.ts';
 import { getState, setState } from '../core/state.ts';
 import type { AppData } from '../core/types.ts';
 import { recentUndoEntries } from '../core/undo.ts';
-import { duplicateTasks, isMisfiled, migratedSubject, repairedSettings } from './repairs.ts';
+import {
+  duplicateLessons,
+  duplicateTasks,
+  isMisfiled,
+  migratedSubject,
+  repairedSettings,
+} from './repairs.ts';
 import { startSession } from './session.ts';
 
 /** Photos are too large for the memory. */
@@ -42,6 +50,12 @@ type ReadTables = { [Name in ReadTableName]: RecordTypes[Name][] };
 const READ_TABLES = [...new Set<RecordTableName>(['flashcards', ...RECORD_TABLE_NAMES])].filter(
   (name) => name !== 'photos',
 );
+
+/** The tables that may contain a record twice, and the records that refer to theirs. */
+const DUPLICATES = {
+  tasks: { find: duplicateTasks, links: 'photos', field: 'refId' },
+  lessons: { find: duplicateLessons, links: 'lessonChanges', field: 'lessonId' },
+} as const;
 
 let running: Promise<void> | null = null;
 let following: Promise<void> | null = null;
@@ -115,7 +129,10 @@ async function rebuildState(): Promise<void> {
 async function readTables(): Promise<ReadTables> {
   const yearIds = readYearIds();
   const rows = await Promise.all(
-    READ_TABLES.map((name) => (name === 'tasks' ? readTasks(yearIds) : readTable(name, yearIds))),
+    READ_TABLES.map(async (name) => {
+      const records = await readTable(name, yearIds);
+      return name === 'tasks' || name === 'lessons' ? removeDuplicates(name, records) : records;
+    }),
   );
   // Photos are too large to be read, so only their ids are checked.
   const misfiledPhotos = db.photos.where('id').anyOf('app', ...(await yearIds));
@@ -142,10 +159,6 @@ async function readTable(
   return rows.filter((row) => !misfiled.includes(row));
 }
 
-async function readTasks(yearIdsRead: Promise<Set<string>>): Promise<Task[]> {
-  return removeDuplicates((await readTable('tasks', yearIdsRead)) as Task[]);
-}
-
 function migrateSubjects(subjects: Subject[]): Subject[] {
   return subjects.map((subject) => {
     const migrated = migratedSubject(subject);
@@ -162,36 +175,46 @@ async function storeMigrated(subject: Subject, migrated: Subject): Promise<void>
   });
 }
 
-function removeDuplicates(tasks: Task[]): Task[] {
-  const duplicates = duplicateTasks(tasks);
-  if (duplicates.length === 0) return tasks;
-  inBackground(mergeStoredTasks(duplicates.flatMap(({ id, keptId }) => [id, keptId])));
+function removeDuplicates<T extends { id: string }>(
+  name: keyof typeof DUPLICATES,
+  records: T[],
+): T[] {
+  const duplicates = DUPLICATES[name].find(records as never[]);
+  if (duplicates.length === 0) return records;
+  const ids = duplicates.flatMap(({ id, keptId }) => [id, keptId]);
+  inBackground(mergeStored(name, ids));
   const droppedIds = new Set(duplicates.map(({ id }) => id));
-  return tasks.filter(({ id }) => !droppedIds.has(id));
+  return records.filter(({ id }) => !droppedIds.has(id));
 }
 
 /** Duplicates are deleted in the account, too: otherwise, the next pull would restore them. */
-async function mergeStoredTasks(ids: string[]): Promise<void> {
-  await db.transaction('rw', db.tasks, db.photos, db.syncQueue, async () => {
-    const tasks = await db.tasks.where('id').anyOf(ids).toArray();
-    const duplicates = duplicateTasks(tasks);
+async function mergeStored(name: keyof typeof DUPLICATES, ids: string[]): Promise<void> {
+  const { find, links, field } = DUPLICATES[name];
+  const table = db.table<SyncedRecord, string>(name);
+  const linking = db.table<SyncedRecord, string>(links);
+  const relinked = await db.transaction('rw', table, linking, db.syncQueue, async () => {
+    const records = await table.where('id').anyOf(ids).toArray();
+    const duplicates = find(records as never[]);
     const droppedIds = new Set(duplicates.map(({ id }) => id));
-    const photoIds = await db.photos
-      .where('refId')
+    const linkingIds = await linking
+      .where(field)
       .anyOf([...droppedIds])
       .primaryKeys();
     for (const { id, keptId } of duplicates) {
-      await db.photos.where({ refId: id }).modify({ refId: keptId });
+      await linking.where({ [field]: id }).modify({ [field]: keptId });
     }
-    await db.tasks.bulkDelete([...droppedIds]);
-    if (!hasAccount()) return;
-    const photos = (await db.photos.bulkGet(photoIds)).filter((photo) => photo !== undefined);
-    await queueWrites({ photos });
-    await queueCopyDeletions(
-      'tasks',
-      tasks.filter(({ id }) => droppedIds.has(id)),
-    );
+    await table.bulkDelete([...droppedIds]);
+    const changed = (await linking.bulkGet(linkingIds)).filter((record) => record !== undefined);
+    if (hasAccount()) {
+      await queueWrites({ [links]: changed });
+      await queueCopyDeletions(
+        name,
+        records.filter(({ id }) => droppedIds.has(id)),
+      );
+    }
+    return changed;
   });
+  showChanges({ written: { [links]: relinked }, removed: {} });
   await getState().sendChanges();
 }
 
@@ -206,8 +229,12 @@ function rotationLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  const isDemoOver = getState().authUser !== null && !isDemoModeStarted();
-  const repaired = repairedSettings(stored, lessons, isDemoOver);
+  const { authUser } = getState();
+  // Before the first pull, the account may have newer weeks, which these would replace.
+  const isInStep = authUser ? hasPulledAll(authUser.id) : !hasAccount();
+  const inWeeks = isInStep ? lessons : [];
+  const isDemoOver = authUser !== null && !isDemoModeStarted();
+  const repaired = repairedSettings(stored, inWeeks, isDemoOver);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
   if (keys.every((key) => sameContent(stored[key], repaired[key]))) return repaired;
 
@@ -215,10 +242,12 @@ async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<A
     const current = await db.settings.get('app');
     if (!current) return null;
     const switchesSharingOn = !current.scheduleShareDefaultMigrated;
+    const settings = repairedSettings(current, inWeeks, isDemoOver);
+    const hasNewWeeks = !sameContent(settings.weekRotation, current.weekRotation);
     return {
-      settings: repairedSettings(current, lessons, isDemoOver),
+      settings,
       // Other repairs alone are not sent: they could replace newer settings in the account.
-      sendsSettings: current.onboarded && switchesSharingOn,
+      sendsSettings: current.onboarded && (switchesSharingOn || hasNewWeeks),
       reactions: switchesSharingOn ? ['republishTimetable'] : [],
     };
   });

@@ -1,17 +1,23 @@
 import { mergeForeignWeeks } from '../../calendar/weekRotation.ts';
 import { afterRepair } from '../../model/afterRepair.ts';
 import { normalizeSettings } from '../../model/normalizeSettings.ts';
-import { GRADING_SYSTEMS, type Lesson, type Subject, type Task } from '../../model/records.ts';
+import {
+  GRADING_SYSTEMS,
+  type Lesson,
+  type Subject,
+  type SyncedRecord,
+  type Task,
+} from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import { formerGradingProfile, normalizeSubjectCategory } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 
 // Repairs that run on every load: of data that earlier versions stored wrongly or in an older
-// format, and of tasks that are stored twice.
+// format, and of records that are stored twice.
 
-interface DuplicateTask {
+interface Duplicate {
   id: string;
-  /** The id of the equal task that is kept. */
+  /** The id of the equal record that is kept. */
   keptId: string;
 }
 
@@ -40,13 +46,17 @@ export function migratedSubject(subject: Subject): Subject {
   return afterRepair({ ...migrated, system: 'deutschland' });
 }
 
-/** The duplicate tasks. The newest copy is kept, or the first if several are equally new. */
-export function duplicateTasks(tasks: Task[]): DuplicateTask[] {
-  return [...Map.groupBy(tasks, taskKey).values()].flatMap((copies) => {
-    if (copies.length === 1) return [];
-    const [kept, ...others] = copies.sort((a, b) => (b.updatedAt ?? 0) - (a.updatedAt ?? 0));
-    return others.map(({ id }) => ({ id, keptId: kept.id }));
-  });
+/** The duplicate tasks, such as homework that was entered on two devices. */
+export function duplicateTasks(tasks: Task[]): Duplicate[] {
+  return duplicates(tasks, taskKey);
+}
+
+/** The duplicate lessons of rotation weeks: two devices have copied week A to week B. */
+export function duplicateLessons(lessons: Lesson[]): Duplicate[] {
+  return duplicates(
+    lessons.filter(({ weeks }) => weeks?.length),
+    lessonKey,
+  );
 }
 
 /** The stored settings in the current format. */
@@ -65,6 +75,29 @@ export function repairedSettings(
     settings.scheduleShareDefaultMigrated = true;
   }
   return settings;
+}
+
+/** The newest copy is kept, or the first if several are equally new. */
+function duplicates<T extends SyncedRecord>(records: T[], keyOf: (record: T) => string) {
+  return [...Map.groupBy(records, keyOf).values()].flatMap((copies): Duplicate[] => {
+    if (copies.length === 1) return [];
+    const [kept, ...others] = copies.sort((a, b) => (b.updatedAt ?? 0) - (a.updatedAt ?? 0));
+    return others.map(({ id }) => ({ id, keptId: kept.id }));
+  });
+}
+
+function lessonKey({ subjectId, schoolYearId, upperPeriod, ...lesson }: Lesson): string {
+  const { weekday, start, end, room, weeks = [] } = lesson;
+  return [
+    subjectId,
+    schoolYearId,
+    upperPeriod,
+    weekday,
+    start,
+    end,
+    room,
+    ...weeks.toSorted(),
+  ].join('|');
 }
 
 function taskKey(task: Task): string {
