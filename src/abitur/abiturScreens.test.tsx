@@ -36,17 +36,11 @@ const stored = async () => (await db.schoolYears.get('year'))?.abitur;
 const expectStored = (fields: Partial<AbiturSettings>) =>
   waitFor(async () => expect(await stored()).toMatchObject(fields));
 
-test('the card shows prognosis, target, vocational diploma and failed hurdles', async () => {
+test('the card shows prognosis, target and failed hurdles, and in Bavaria no vocational diploma', async () => {
   await show(<AbiturCard />);
-  for (const text of [
-    '1,9',
-    '676 / 900 P',
-    '452 / 600 P',
-    /Noch 281 P nötig/,
-    'Note 1,5 (238/285 P)',
-  ])
+  for (const text of ['1,9', '676 / 900 P', '452 / 600 P', /Noch 281 P nötig/])
     screen.getByText(text);
-  expect(screen.queryByText(/Hürden laut Prognose/)).toBeNull();
+  expect(screen.queryByText(/Hürden laut Prognose|Fachhochschulreife/)).toBeNull();
 
   await act(() => useAppStore.getState().changeAbitur('year', () => ({ examPoints: { M: 0 } })));
   screen.getByText('Mindestens eine Abiturprüfung mit 0 Punkten');
@@ -55,7 +49,7 @@ test('the card shows prognosis, target, vocational diploma and failed hurdles', 
 test('a vocational diploma that fails despite enough points says why', () => {
   const advanced = { 'LK a': [4, 4], 'LK b': [4, 9] };
   const input = upperSchoolYear({ ...advanced, ...plainCourses(18, 10, 'Kurs', 3) });
-  render(<VocationalDiploma input={input} />);
+  render(<VocationalDiploma input={{ ...input, subdivision: 'DE-HE' }} />);
   screen.getByText('✗ nicht bestanden');
   screen.getByText(/LK-Bereich \(max. 2 erlaubt\)/);
 });

@@ -1,15 +1,11 @@
 import { ChevronDown } from 'lucide-react';
 import { useMemo } from 'react';
-import type { AbiturInput } from '../engine/abiturInput.ts';
+import type { RegionalInput } from '../engine/abiturInput.ts';
 import { computeVocationalDiplomaPart } from '../engine/vocationalDiploma.ts';
 import { formatTenth } from '../parts/display.ts';
 
-export function VocationalDiploma({ input }: { input: AbiturInput }) {
-  const { subjects, allYearGrades, config } = input;
-  const diploma = useMemo(
-    () => computeVocationalDiplomaPart(subjects, allYearGrades, config),
-    [subjects, allYearGrades, config],
-  );
+export function VocationalDiploma({ input }: { input: RegionalInput }) {
+  const diploma = useMemo(() => computeVocationalDiplomaPart(input), [input]);
   if (!diploma) return null;
 
   return (

@@ -74,6 +74,18 @@ export interface BlockIIRules {
   writtenExamCount?: number;
 }
 
+/** The rules for the school part of the Fachhochschulreife, as far as a state has its own. */
+export interface VocationalDiplomaRules {
+  /** Of the four results that count twice, already doubled. */
+  minDoubledPoints?: number;
+  /** Of the eleven others. */
+  minOtherPoints?: number;
+  maxDeficits?: number;
+  maxOtherDeficits?: number;
+  /** German, Maths, a foreign language, a science and a social science must count. */
+  needsCoreSubjects?: boolean;
+}
+
 export interface AbiturRuleSet {
   stateId: StateId;
   /** Such as DE-BY. */
@@ -91,4 +103,6 @@ export interface AbiturRuleSet {
   bringInModel?: 'nrw' | 'bayern';
   /** Further conditions: see `missedBavarianConditions`. */
   conditions?: 'bayern';
+  /** Null where a Gymnasium does not award it; absent where no rule of the state's own is known. */
+  vocationalDiploma?: VocationalDiplomaRules | null;
 }

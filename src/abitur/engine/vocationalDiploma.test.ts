@@ -2,10 +2,8 @@ import { expect, test } from 'vitest';
 import { plainCourses, type TermPoints, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import { computeVocationalDiplomaPart, vocationalDiplomaGrade } from './vocationalDiploma.ts';
 
-function diploma(points: TermPoints) {
-  const { subjects, allYearGrades, config } = upperSchoolYear(points);
-  return computeVocationalDiplomaPart(subjects, allYearGrades, config);
-}
+const diploma = (points: TermPoints, subdivision = 'DE-HE') =>
+  computeVocationalDiplomaPart({ ...upperSchoolYear(points), subdivision });
 
 const sixCourses = plainCourses(18, 10, 'Kurs', 3);
 
@@ -21,13 +19,9 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
     { lkPoints: 90, gkPoints: 102 },
   ],
   [
-    'the two half-years with the most points count, even if the diploma fails with them',
+    'two half-years with which it is passed win over two with more points',
     { 'LK a': [5, 5, 0], 'LK b': [5, 5, 15] },
-    {
-      termsLabel: 'Q2 & Q3',
-      passed: false,
-      warnings: ['Mindestens ein Kurs mit 0 Punkten eingebracht.'],
-    },
+    { termsLabel: 'Q1 & Q2', passed: true },
   ],
   [
     'three deficits in the advanced courses fail',
@@ -45,12 +39,64 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
 test('the vocational diploma requires 15 results in two half-years, and 95 points', () => {
   expect(diploma(plainCourses(14, 10, 'Kurs', 2))).toBeNull();
   expect(diploma(plainCourses(15, 5, 'Kurs', 2))).toMatchObject({ totalPoints: 95, passed: true });
-  expect([94, 95, 100, 228, 260, 265].map(vocationalDiplomaGrade)).toEqual([
-    null,
-    4,
-    3.9,
-    1.7,
-    1.1,
-    1,
-  ]);
+});
+
+test.each([
+  [94, null],
+  [95, 4],
+  [100, 3.9],
+  [200, 2.1],
+  [228, 1.6],
+  [261, 1],
+  [285, 1],
+])('%i points give the grade %f, which is cut and not rounded', (points, grade) => {
+  expect(vocationalDiplomaGrade(points)).toBe(grade);
+});
+
+const CORE = { Englisch: [8, 8], Biologie: [8, 8], Geschichte: [8, 8] };
+const ADVANCED = { 'Deutsch LK': [8, 8], 'Mathe LK': [8, 8] };
+const OTHERS = { Kunst: [8, 8], Ethik: [8, 8], Sport: [8, 8] };
+
+test.each<[state: string, rule: string, points: TermPoints, warnings: string[] | null]>([
+  ['DE-BY', 'it does not exist at a Gymnasium', {}, null],
+  ['DE-SN', 'it does not exist at a Gymnasium', {}, null],
+  [
+    'DE-NW',
+    'the advanced courses need 40 points',
+    { 'Deutsch LK': [4, 4], 'Mathe LK': [5, 5] },
+    ['Zu wenige Punkte im LK-Bereich (36/40 P).'],
+  ],
+  [
+    'DE-NW',
+    'two weak advanced and four other results are allowed',
+    { 'Deutsch LK': [4, 4], Englisch: [4, 4], Biologie: [4, 4] },
+    [],
+  ],
+  [
+    'DE-NW',
+    'five other results are too many',
+    { Englisch: [4, 4], Biologie: [4, 4], Geschichte: [4, 8] },
+    ['Zu viele GK-Defizite: 5 im GK-Bereich (max. 4 erlaubt).'],
+  ],
+  ['DE-BB', 'six are allowed', { Englisch: [4, 4], Biologie: [4, 4], Geschichte: [4, 4] }, []],
+  [
+    'DE-BB',
+    'a social science must count',
+    { Geschichte: [], Musik: [8, 8] },
+    ['Es fehlen zwei Kurse: Gesellschaftswissenschaften.'],
+  ],
+])('vocational diploma in %s: %s', (state, _rule, points, warnings) => {
+  const result = diploma({ ...ADVANCED, ...CORE, ...OTHERS, ...points }, state);
+  expect(result?.warnings ?? null).toEqual(warnings);
+});
+
+test('weak results of a required subject count, although others are better', () => {
+  const points = {
+    ...ADVANCED,
+    ...CORE,
+    ...OTHERS,
+    Biologie: [1, 1],
+    ...plainCourses(6, 15, 'Kurs', 2),
+  };
+  expect(diploma(points, 'DE-NW')?.gkPoints).toBe(8 * 4 + 2 + 15 * 5);
 });

@@ -1,8 +1,11 @@
-import type { Grade, Subject, Term } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { Subject, Term } from '#/data/model/records.ts';
+import type { RegionalInput } from './abiturInput.ts';
 import { toAbiturGrade } from './gradeTable.ts';
 import { type HalfYearResult, halfYearResults } from './halfYearResults.ts';
 import { byPoints, countDeficits, hasZeroResult, sumOfPoints } from './points.ts';
+import { abiturRuleSetFor } from './ruleSets.ts';
+import type { RequiredGroup, VocationalDiplomaRules } from './ruleSetTypes.ts';
+import { bringInGroup, bringInGroupLabel } from './subjectClasses.ts';
 
 /** The school part of the Fachhochschulreife, from two consecutive half-years. */
 interface VocationalDiplomaResult {
@@ -33,16 +36,30 @@ const TERM_PAIRS: [Term, Term][] = [
 const COURSE_COUNT = 15;
 const DOUBLED_COUNT = 4;
 const PASS_POINTS = 95;
-const MAX_DEFICITS = 4;
 const MAX_LK_DEFICITS = 2;
+const CORE_GROUPS: RequiredGroup[] = [
+  'deutsch',
+  'mathe',
+  'fremdsprache',
+  'naturwissenschaft',
+  'gesellschaftswissenschaft',
+];
 
-/** From the pair of half-years with the most points; null while no pair has 15 results. */
-export function computeVocationalDiplomaPart(
-  subjects: Subject[],
-  grades: Grade[],
-  config: GradingConfig,
-): VocationalDiplomaResult | null {
-  const results = halfYearResults(subjects, grades, config).map((result) => ({
+/**
+ * From the pair of half-years with the most points, first those with which it is passed. Null while
+ * no pair has 15 results, and where a Gymnasium does not award it.
+ */
+export function computeVocationalDiplomaPart({
+  subjects,
+  allYearGrades,
+  config,
+  subdivision,
+  abiturYear,
+}: RegionalInput): VocationalDiplomaResult | null {
+  const { vocationalDiploma: rules = {} } = abiturRuleSetFor(subdivision, abiturYear);
+  if (!rules) return null;
+
+  const results = halfYearResults(subjects, allYearGrades, config).map((result) => ({
     ...result,
     termLabel: `Q${result.term}`,
     weight: result.isLeistungsfach ? 2 : 1,
@@ -52,22 +69,31 @@ export function computeVocationalDiplomaPart(
   for (const terms of TERM_PAIRS) {
     const pool = terms.flatMap((term) => results.filter((result) => result.term === term));
     if (pool.length < COURSE_COUNT) continue;
-    const result = resultOfPair(terms, pool);
-    if (!best || result.totalPoints > best.totalPoints) best = result;
+    const result = resultOfPair(terms, pool, subjects, rules);
+    const isBetter =
+      !best ||
+      (result.passed === best.passed ? result.totalPoints > best.totalPoints : result.passed);
+    if (isBetter) best = result;
   }
   return best;
 }
 
+/** The official table: 17/3 − points/57, cut to one decimal. */
 export function vocationalDiplomaGrade(total: number): number | null {
-  return total < PASS_POINTS ? null : toAbiturGrade(17 / 3 - total / 57);
+  return total < PASS_POINTS ? null : toAbiturGrade(Math.floor((10 * (323 - total)) / 57) / 10);
 }
 
-function resultOfPair(terms: [Term, Term], pool: HalfYearResult[]): VocationalDiplomaResult {
+function resultOfPair(
+  terms: [Term, Term],
+  pool: HalfYearResult[],
+  subjects: Subject[],
+  rules: VocationalDiplomaRules,
+): VocationalDiplomaResult {
   const doubled = doubledResults(pool);
-  const others = byPoints(pool.filter((result) => !doubled.includes(result))).slice(
-    0,
-    COURSE_COUNT - DOUBLED_COUNT,
-  );
+  const core = coreCourses(rules.needsCoreSubjects ? CORE_GROUPS : [], pool, doubled, subjects);
+  const required = [...core.values()].flat().filter((result) => !doubled.includes(result));
+  const free = pool.filter((result) => !doubled.includes(result) && !required.includes(result));
+  const others = [...required, ...byPoints(free)].slice(0, COURSE_COUNT - DOUBLED_COUNT);
   const eingebracht = [...doubled, ...others];
   const lkPoints = 2 * sumOfPoints(doubled);
   const gkPoints = sumOfPoints(others);
@@ -76,15 +102,19 @@ function resultOfPair(terms: [Term, Term], pool: HalfYearResult[]): VocationalDi
     deficitsTotal: countDeficits(eingebracht),
     deficitsLK: countDeficits(doubled),
     hasZeroPoints: hasZeroResult(eingebracht),
+    lkPoints,
+    gkPoints,
   };
-  const warnings = failureWarnings(figures);
+  const missingGroups = [...core].filter(([, course]) => course.length === 0);
+  const warnings = [
+    ...failureWarnings(figures, rules),
+    ...missingGroups.map(([group]) => `Es fehlen zwei Kurse: ${bringInGroupLabel(group)}.`),
+  ];
 
   return {
     ...figures,
     termsUsed: terms,
     termsLabel: `Q${terms[0]} & Q${terms[1]}`,
-    lkPoints,
-    gkPoints,
     grade: vocationalDiplomaGrade(figures.totalPoints),
     passed: warnings.length === 0,
     eingebracht,
@@ -102,18 +132,49 @@ function doubledResults(pool: HalfYearResult[]): HalfYearResult[] {
   return (courses.length >= 2 ? courses.flat() : byPoints(pool)).slice(0, DOUBLED_COUNT);
 }
 
+/** Both results of one course for each group; none if the pupil has no such course. */
+function coreCourses(
+  groups: RequiredGroup[],
+  pool: HalfYearResult[],
+  doubled: HalfYearResult[],
+  subjects: Subject[],
+): Map<RequiredGroup, HalfYearResult[]> {
+  const countDoubled = (course: HalfYearResult[]) =>
+    course.filter((result) => doubled.includes(result)).length;
+  return new Map(
+    groups.map((group) => {
+      const [best = []] = subjects
+        .filter((subject) => bringInGroup(subject) === group)
+        .map(({ id }) => pool.filter(({ subjectId }) => subjectId === id))
+        .filter((course) => course.length === 2)
+        .sort((a, b) => countDoubled(b) - countDoubled(a) || sumOfPoints(b) - sumOfPoints(a));
+      return [group, best];
+    }),
+  );
+}
+
 function failureWarnings(
   figures: Pick<
     VocationalDiplomaResult,
-    'totalPoints' | 'deficitsTotal' | 'deficitsLK' | 'hasZeroPoints'
+    'totalPoints' | 'lkPoints' | 'gkPoints' | 'deficitsTotal' | 'deficitsLK' | 'hasZeroPoints'
   >,
+  rules: VocationalDiplomaRules,
 ): string[] {
-  const { totalPoints, deficitsTotal, deficitsLK, hasZeroPoints } = figures;
+  const { totalPoints, lkPoints, gkPoints, deficitsTotal, deficitsLK, hasZeroPoints } = figures;
+  const { minDoubledPoints = 0, minOtherPoints = 0 } = rules;
+  const { maxDeficits = 4, maxOtherDeficits = maxDeficits } = rules;
+  const deficitsGK = deficitsTotal - deficitsLK;
   return [
     totalPoints < PASS_POINTS &&
       `Mindestpunktzahl nicht erreicht (${totalPoints}/${PASS_POINTS} P).`,
-    deficitsTotal > MAX_DEFICITS &&
-      `Zu viele Defizite: ${deficitsTotal} unter 5 Punkten (max. ${MAX_DEFICITS} erlaubt).`,
+    lkPoints < minDoubledPoints &&
+      `Zu wenige Punkte im LK-Bereich (${lkPoints}/${minDoubledPoints} P).`,
+    gkPoints < minOtherPoints &&
+      `Zu wenige Punkte im GK-Bereich (${gkPoints}/${minOtherPoints} P).`,
+    deficitsTotal > maxDeficits &&
+      `Zu viele Defizite: ${deficitsTotal} unter 5 Punkten (max. ${maxDeficits} erlaubt).`,
+    deficitsGK > maxOtherDeficits &&
+      `Zu viele GK-Defizite: ${deficitsGK} im GK-Bereich (max. ${maxOtherDeficits} erlaubt).`,
     deficitsLK > MAX_LK_DEFICITS &&
       `Zu viele LK-Defizite: ${deficitsLK} im LK-Bereich (max. ${MAX_LK_DEFICITS} erlaubt).`,
     hasZeroPoints && 'Mindestens ein Kurs mit 0 Punkten eingebracht.',

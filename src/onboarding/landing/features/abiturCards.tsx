@@ -83,7 +83,7 @@ export const ABITUR_CARDS: AbiturCard[] = [
     color: '#a855f7',
     tag: 'Eingebauter Plan B',
     title: 'Fachhochschulreife (schulischer Teil)',
-    text: 'Du siehst jederzeit, ob du den schulischen Teil der Fachhochschulreife nach der 11. oder 12. Klasse schon erreicht hast.',
+    text: 'Du siehst jederzeit, ob du den schulischen Teil der Fachhochschulreife schon erreicht hast – außer in Bayern und Sachsen, wo das Gymnasium ihn nicht vergibt.',
     figure: (
       <>
         <b>11</b>
