@@ -215,6 +215,41 @@ test('the 101st pupil is reminded even if one of the first 100 has a planner of 
   expect(await play('03-16T12:00', '03-16T12:00')).toHaveLength(1);
 });
 
+test('a planner that cannot be read is marked, and holds up the reminders of nobody else', async () => {
+  await storeSettings({ enabled: true });
+  await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
+  const ben = await backend.signUp('ben@example.de');
+  await backend.sql(`
+    insert into reminder_plans (user_id) values ('${ben.id}');
+    insert into tasks (id, user_id, data)
+      select n, '${ben.id}', jsonb_build_object('dueDate', ${day('03-18')}, 'title', repeat('x', 1000000))
+      from generate_series(1, 290) n`);
+  expect(await play('03-16T12:00', '03-16T12:00')).toHaveLength(1);
+  const failed = 'select user_id, failure from reminder_plans where failure is not null';
+  expect(await backend.sql(failed)).toEqual([
+    { user_id: ben.id, failure: 'The planner is too large.' },
+  ]);
+
+  await backend.sql('delete from tasks where length(data::text) > 1000000');
+  await play('03-16T12:10', '03-16T12:10');
+  expect(await backend.sql(failed)).toEqual([]);
+});
+
+test('pupils whose run broke off are taken one by one, after all others', async () => {
+  await backend.sql(`insert into auth.users (email) values ('ben@example.de'), ('cem@example.de');
+    insert into reminder_plans (user_id) select id from auth.users on conflict do nothing`);
+  const admin = createClient(backend.url, SERVICE_KEY);
+  const take = async (minute: number) => {
+    const p_now = new Date(Date.now() + minute * 60_000).toISOString();
+    const { data } = await admin.rpc('take_due_planners', { p_now, p_most: 2 });
+    return data.length;
+  };
+  // Nothing is stored in between, as if each run broke off.
+  expect([await take(0), await take(11), await take(11), await take(11), await take(11)]).toEqual([
+    2, 1, 1, 1, 0,
+  ]);
+});
+
 test('a reminder is sent again if every browser failed or the run broke off', async () => {
   await storeSettings({ enabled: true });
   await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });

@@ -14,6 +14,8 @@ const PAGE_SIZE = 100;
 const MAX_PUPILS = 500;
 /** In characters: a push message can have at most 4 kB. */
 const MAX_BODY_LENGTH = 500;
+/** For one pupil in one run. Nobody reads more, and the run has to reach the others. */
+const MAX_REMINDERS = 50;
 const RETRY_PAUSE_MS = 10 * MINUTE_MS;
 /** Shorter, because most lessons begin ten minutes after their reminder. */
 const LESSON_RETRY_PAUSE_MS = 3 * MINUTE_MS;
@@ -37,9 +39,11 @@ export async function handle(_request: Request, context: FunctionContext): Promi
     const planners: DuePlanner[] = data;
     const plans = await Promise.all(
       planners.map((planner) =>
-        remind(context, planner, time, readHolidays).catch((error: Error) => {
+        remind(context, planner, time, readHolidays).catch(async (error: Error) => {
           // Without a new plan, the pupil stays taken for ten minutes, and then a run tries again.
           console.error('No reminders for a pupil:', error.message);
+          const failure = { failure: error.message };
+          await admin.from('reminder_plans').update(failure).eq('user_id', planner.userId);
           return null;
         }),
       ),
@@ -47,7 +51,7 @@ export async function handle(_request: Request, context: FunctionContext): Promi
     const p_plans = plans.filter((plan) => plan !== null);
     await admin.rpc('store_reminder_plans', { p_now, p_plans }).throwOnError();
     pupils += planners.length;
-    // Any page can be shorter than `PAGE_SIZE`, since planners that are too large are left out.
+    // Any page can be shorter than `PAGE_SIZE`, since planners that cannot be built are left out.
     isMore = planners.length > 0;
   }
   return Response.json({ pupils });
@@ -64,7 +68,7 @@ async function remind(
   const sent = Object.entries(planner.sent).filter(([, at]) => at > time - REMEMBERED_MS);
   let next = nextAt;
   await Promise.all(
-    due.map(async (reminder) => {
+    due.slice(0, MAX_REMINDERS).map(async (reminder) => {
       const { key, lessonStart } = reminder;
       if (await send(context, planner, reminder, time)) {
         if (!lessonStart) sent.push([key, time]);

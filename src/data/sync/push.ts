@@ -10,7 +10,7 @@ import { readStored, removeStored, writeStored } from '../device/deviceStorage.t
 import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { buildCloudRow, type CloudRow, isDevicePhoto } from './cloudRows.ts';
 import { inTurn } from './inTurn.ts';
-import { dropRefused, noteTaken } from './refusedRecords.ts';
+import { dropRefused, dropTooLarge, isTooLarge, noteTaken } from './refusedRecords.ts';
 import { sendWaitingSettings } from './settingsPush.ts';
 import {
   type Deletion,
@@ -113,7 +113,10 @@ async function sendWaitingRecords(
   const staysHere = ({ data }: SyncQueueEntry) => table === 'photos' && isDevicePhoto(data);
   if (waiting.some(staysHere)) await dropSettled(waiting.filter(staysHere));
 
-  const sendable = waiting.filter((entry) => !staysHere(entry));
+  const large = waiting.filter((entry) => !staysHere(entry) && isTooLarge(entry));
+  if (large.length > 0) await dropTooLarge(large);
+
+  const sendable = waiting.filter((entry) => !staysHere(entry) && !large.includes(entry));
   for (const entries of Map.groupBy(sendable, ({ op }) => op).values()) {
     for (const batch of inBatches(entries, ROWS_PER_REQUEST)) await settle(backend, batch, userId);
   }

@@ -4,7 +4,38 @@ import type { RecordTableName } from '../model/recordTables.ts';
 import { localTableFor } from './cloudRows.ts';
 import { dropSettled } from './syncQueue.ts';
 
+/** In characters of JSON. The backend leaves out records of over 2 MB without an error. */
+const MAX_LENGTH = 600_000;
+/** Earlier versions stored pictures in the records of photos. */
+const MAX_PHOTO_LENGTH = 5_000_000;
+const MAX_TITLE_LENGTH = 60;
+
 const refused = new Map<string, SyncQueueEntry>();
+const tooLarge = new Map<string, SyncQueueEntry>();
+
+export function isTooLarge({ table, data }: SyncQueueEntry): boolean {
+  const maxLength = table === 'photos' ? MAX_PHOTO_LENGTH : MAX_LENGTH;
+  return data !== undefined && JSON.stringify(data).length > maxLength;
+}
+
+/** These records stay on the device until they have become smaller. */
+export async function dropTooLarge(entries: SyncQueueEntry[]): Promise<void> {
+  for (const entry of entries) {
+    // The other devices can do without an entry of the undo list.
+    if (entry.table !== 'undo_history') tooLarge.set(entry.key, entry);
+  }
+  await dropSettled(entries);
+}
+
+/** What the pupil knows a record by that is too large for the account; null if there is none. */
+export async function largeRecordTitle(): Promise<string | null> {
+  for (const { table, rowId } of tooLarge.values()) {
+    const record = await db.table(localTableFor(table) as RecordTableName).get(rowId);
+    const title = record?.title ?? record?.name ?? record?.front;
+    if (record) return title ? `„${title.slice(0, MAX_TITLE_LENGTH)}“` : 'Ein Eintrag';
+  }
+  return null;
+}
 
 /** Refused records wait for the next full sync, which uploads all that the account lacks. */
 export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
@@ -13,11 +44,15 @@ export async function dropRefused(entries: SyncQueueEntry[]): Promise<void> {
 }
 
 export function noteTaken(entries: SyncQueueEntry[]): void {
-  for (const { key } of entries) refused.delete(key);
+  for (const { key } of entries) {
+    refused.delete(key);
+    tooLarge.delete(key);
+  }
 }
 
 export function forgetRefusals(): void {
   refused.clear();
+  tooLarge.clear();
 }
 
 export async function holdsRefusedRecords(): Promise<boolean> {

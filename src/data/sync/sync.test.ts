@@ -14,6 +14,7 @@ import { inTurn } from './inTurn.ts';
 import { mergeReceived } from './mergeReceived.ts';
 import { forgetPulls, pullAndMergeAll, rewindToLastConnection } from './pull.ts';
 import { flushSyncQueue, pushRows } from './push.ts';
+import { largeRecordTitle } from './refusedRecords.ts';
 import { forgetEchoes, shouldIgnoreSettings } from './settingsPush.ts';
 import { queueSettings, recordEntries } from './syncQueue.ts';
 
@@ -27,6 +28,7 @@ vi.mock('../clients/backend.ts', async (original) => ({
 
 const REFUSED = { status: 403, json: { message: 'violates row-level security policy' } };
 const UNREACHABLE = { drop: true };
+const LONG = 'x'.repeat(600_000);
 
 let backend: TestBackend;
 let user: TestUser;
@@ -148,6 +150,22 @@ test('hundreds of records with ids of another account cause few requests and blo
   expect(await waitingKeys()).toEqual([]);
   const requests = await backend.dev<unknown[]>('requests');
   expect(requests.length - before.length).toBeLessThan(10);
+});
+
+test('a record that is too large stays on the device and is named, and all others are sent', async () => {
+  const title = 'Referat';
+  const large = grade('large', {
+    title,
+    studyChecklist: [{ id: '1', status: 'red', label: LONG }],
+  });
+  await db.grades.bulkPut([large, grade('other')]);
+  await pushRows('grades', [large, grade('other')], user.id);
+  expect(Object.keys(await cloudGrades())).toEqual(['other']);
+  expect([await waitingKeys(), await largeRecordTitle()]).toEqual([[], '„Referat“']);
+
+  await pushRow('grades', grade('large', { title, updatedAt: 200 }), user.id);
+  expect(Object.keys(await cloudGrades())).toContain('large');
+  expect(await largeRecordTitle()).toBeNull();
 });
 
 test('hundreds of changes are sent in a few requests', async () => {

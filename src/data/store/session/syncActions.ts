@@ -14,7 +14,11 @@ import {
 import { unsubscribeSyncChannels } from '../../sync/liveChannel.ts';
 import { forgetPulls, hasPulledAll, pullAndMergeAll, pullsEnded } from '../../sync/pull.ts';
 import { flushSyncQueue } from '../../sync/push.ts';
-import { forgetRefusals, holdsRefusedRecords } from '../../sync/refusedRecords.ts';
+import {
+  forgetRefusals,
+  holdsRefusedRecords,
+  largeRecordTitle,
+} from '../../sync/refusedRecords.ts';
 import { waitingTables } from '../../sync/syncQueue.ts';
 import { sendSelection } from '../actions/schoolSelectionActions.ts';
 import { continueLastYear } from '../actions/schoolYearActions.ts';
@@ -69,6 +73,7 @@ export const syncActions = {
     const userId = getState().authUser?.id;
     if (!userId || (await autoSync?.isEmptied.catch(() => false))) return;
     const isSent = await flushSyncQueue(userId).catch(() => false);
+    setState({ largeRecord: await largeRecordTitle() });
     if (!isSent && getState().authUser?.id === userId) noteFailure();
   },
 
@@ -215,11 +220,12 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     await continueLastYear();
     if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
     const hasRefusedRecords = await holdsRefusedRecords();
+    const largeRecord = await largeRecordTitle();
     if (getState().authUser?.id === userId) {
       autoSync?.retry.reset();
-      noteUnsentRecords(hasRefusedRecords);
+      noteUnsentRecords(hasRefusedRecords || largeRecord !== null);
       noteInCloud(Boolean((await db.settings.get('app'))?.onboarded));
-      setState({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords });
+      setState({ syncStatus: 'idle', lastSyncedAt: now(), hasRefusedRecords, largeRecord });
       if (state?.has_google_tasks) reactions.followTaskLists();
     }
     return accountHasData;
