@@ -64,8 +64,11 @@ test.each([
   await screen.findByText(message);
 });
 
-test('when the backend has refused records, the panel does not say that everything is synchronised', () => {
-  useAppStore.setState({ authUser: { id: 'mia' }, liveSync: 'live', hasRefusedRecords: true });
+test.each([
+  ['has refused records', { hasRefusedRecords: true }],
+  ['has no room for a record', { largeRecord: '„Referat“' }],
+])('when the account %s, the panel does not say that everything is synchronised', (_why, state) => {
+  useAppStore.setState({ authUser: { id: 'mia' }, liveSync: 'live', ...state });
   render(<CloudSyncPanel />);
 
   screen.getByText('Nicht alles wird synchronisiert');

@@ -54,6 +54,7 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
 
 function SyncNote() {
   const hasRefusedRecords = useAppStore((state) => state.hasRefusedRecords);
+  const largeRecord = useAppStore((state) => state.largeRecord);
   const takingOver = useAction(useAppStore((state) => state.takeOverRefused));
   const state = useSyncState();
   if (hasRefusedRecords) {
@@ -67,6 +68,16 @@ function SyncNote() {
               Übernehmen
             </Button>
           </div>
+        </Notice>
+      </div>
+    );
+  }
+  if (largeRecord) {
+    return (
+      <div className="my-3">
+        <Notice kind="warning" title="Nicht alles wird synchronisiert">
+          {largeRecord} ist zu groß für dein Konto und liegt nur auf diesem Gerät. Teile den Eintrag
+          auf oder kürze ihn, dann kommt er auch auf deine anderen Geräte.
         </Notice>
       </div>
     );

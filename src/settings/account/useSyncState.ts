@@ -7,11 +7,11 @@ export type SyncState = AppData['liveSync'] | 'offline' | 'syncing' | 'waiting' 
 /** The state of the live channel or, while it is open, whether device and account still differ. */
 export function useSyncState(): SyncState {
   const isOnline = useIsOnline();
-  return useAppStore(({ liveSync, syncStatus, hasRefusedRecords }) => {
+  return useAppStore(({ liveSync, syncStatus, hasRefusedRecords, largeRecord }) => {
     if (!isOnline) return 'offline';
     if (liveSync !== 'live') return liveSync;
     if (syncStatus === 'error') return 'waiting';
     if (syncStatus === 'syncing') return 'syncing';
-    return hasRefusedRecords ? 'partial' : 'live';
+    return hasRefusedRecords || largeRecord ? 'partial' : 'live';
   });
 }
