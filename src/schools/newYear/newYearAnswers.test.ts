@@ -36,7 +36,11 @@ const NINTH: SchoolYear = {
 };
 const UPPER: SchoolYear = { ...NINTH, gradeLevel: 12, oberstufe: true };
 
-beforeEach(() => setClock(new Date(2026, 8, 15).getTime()));
+const TODAY = new Date(2026, 8, 15).getTime();
+
+// The tables are built before the first test runs.
+setClock(TODAY);
+beforeEach(() => setClock(TODAY));
 
 function answersAfter(
   lastYear: SchoolYear,
@@ -99,6 +103,24 @@ test.each<
 ])('the wizard proposes %s', (_rule, today, lastYear, mode, variant, startYear) => {
   setClock(new Date(today).getTime());
   expect(answersAfter(lastYear, {}, mode, variant).startYear).toBe(startYear);
+});
+
+test.each<[away: string, SchoolYear, mode: TransitionMode, gradeLevel: number | null]>([
+  ['2028-10-02', NINTH, 'promote', 12],
+  ['2028-10-02', NINTH, 'repeat', 11],
+  ['2028-10-02', { ...NINTH, schoolType: 'R' }, 'promote', null],
+])('on %s, after years away, the class follows the calendar', (today, lastYear, mode, level) => {
+  setClock(new Date(today).getTime());
+  expect(answersAfter(lastYear, {}, mode).gradeLevel).toBe(level);
+});
+
+test('in the middle of the year, another year starts today, unless it is the next one', () => {
+  setClock(new Date(2026, 1, 10).getTime());
+  const other = answersAfter(NINTH, {}, 'extra');
+  const today = { startDate: '2026-02-10', startYear: 2025, name: '2025/26 ab Februar' };
+  expect(other).toMatchObject({ ...today, schoolType: 'G', isStartDateByHand: true });
+  const next = withTransition(other, NINTH, 'promote');
+  expect(next).toMatchObject({ startDate: '2026-09-01', name: '', isStartDateByHand: false });
 });
 
 test.each<[RepeatVariant, levels: [number, number], gradeLevel: number]>([

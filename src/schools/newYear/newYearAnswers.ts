@@ -1,11 +1,17 @@
 import { now } from '#/data/base/clock.ts';
+import { formatDate, isoLocal } from '#/data/base/dates.ts';
 import { yearOfIsoDate } from '#/data/calendar/schoolDays.ts';
 import type { Grade, GradingSystem, SchoolYear } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { areAtSameTime } from '#/data/years/continuedRecords.ts';
 import type { NewYearLesson } from '#/data/years/newSchoolYear.ts';
 import { gradingSystemFor, nextGradeLevel } from '#/data/years/schoolSetup.ts';
-import { defaultSchoolYearStart, nextStartYear, startYearOf } from '#/data/years/schoolYears.ts';
+import {
+  defaultSchoolYearStart,
+  nextStartYear,
+  schoolYearLabel,
+  startYearOf,
+} from '#/data/years/schoolYears.ts';
 import {
   isUpperSchool,
   lookOf,
@@ -77,12 +83,10 @@ export function withTransition(
   transitionMode: TransitionMode,
   repeatVariant: RepeatVariant | null = null,
 ): NewYearAnswers {
-  const startYear = proposedStartYear(lastYear, repeatVariant);
   const chosen = withoutClass({
-    ...answers,
+    ...withProposedStart(answers, lastYear, transitionMode, repeatVariant),
     transitionMode,
     repeatVariant,
-    ...(startYear !== answers.startYear && { startYear, startDate: usualStartDate(startYear) }),
     gradeLevel: null,
     subjects: [],
     lessons: [],
@@ -137,6 +141,24 @@ function usualStartDate(startYear: number): string {
   return `${startYear}-09-01`;
 }
 
+/** During the last year, the pupil changes the school or the class: proposes today as the start. */
+function withProposedStart(
+  answers: NewYearAnswers,
+  lastYear: SchoolYear | undefined,
+  mode: TransitionMode,
+  variant: RepeatVariant | null,
+): NewYearAnswers {
+  const startYear = proposedStartYear(lastYear, variant);
+  const fromToday = withStartDate(answers, isoLocal(now()));
+  if (lastYear && mode === 'extra' && fromToday.startYear < startYear) {
+    const month = formatDate(now(), { month: 'long' });
+    return { ...fromToday, name: `${schoolYearLabel(fromToday.startYear)} ab ${month}` };
+  }
+  if (startYear === answers.startYear) return answers;
+  const startDate = usualStartDate(startYear);
+  return { ...answers, startYear, startDate, isStartDateByHand: false, name: '' };
+}
+
 /** The year after the last one, or the current one after a longer break. */
 function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVariant | null) {
   if (!lastYear) return startYearOf(defaultSchoolYearStart());
@@ -147,16 +169,18 @@ function proposedStartYear(lastYear: SchoolYear | undefined, variant: RepeatVari
 
 function proposedGradeLevel(
   lastYear: SchoolYear,
-  { transitionMode, repeatVariant, region }: NewYearAnswers,
+  { transitionMode, repeatVariant, region, startYear }: NewYearAnswers,
 ): number | null {
-  const { schoolType = null, gradeLevel = null } = lastYear;
   if (transitionMode === 'extra') return null;
   if (lastYear.oberstufe) {
     const [first, second] = lastYear.oberstufeJahrgaenge ?? [12, 13];
     return repeatVariant === 'q2-only' ? second : first;
   }
+  if (!lastYear.gradeLevel) return null;
+  // After years away, the class that the pupil was in just before the new year.
+  const gradeLevel = lastYear.gradeLevel + startYear - startYearOf(lastYear.startDate) - 1;
   if (transitionMode === 'repeat') return gradeLevel;
-  return nextGradeLevel({ region, schoolType, gradeLevel });
+  return nextGradeLevel({ region, schoolType: lastYear.schoolType ?? null, gradeLevel });
 }
 
 function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {

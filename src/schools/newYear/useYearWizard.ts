@@ -64,7 +64,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
   const takeLastYear = useLastYear(activeYear, change);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only for the answers proposed at first
   useEffect(() => {
-    if (proposal) void takeLastYear('promote', null);
+    if (proposal) void takeLastYear(null);
   }, []);
   const availability = useYearAvailability(answers.region, answers.startYear, (startDate) =>
     change((current) => (current.isStartDateByHand ? current : { ...current, startDate })),
@@ -95,7 +95,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
         const chosen = withTransition(current.answers, activeYear, mode, variant);
         return goForward({ ...current, answers: chosen }, pupil);
       });
-      void takeLastYear(mode, variant);
+      void takeLastYear(variant);
     },
     /** Goes to the first question, if the wizard has begun with the summary. */
     askAll: proposal && !attempt ? askAll : undefined,
@@ -114,7 +114,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
 
 /**
  * Adds the subjects, lessons and grades that continue from last year. If the pupil chooses another
- * `mode` while they are still being read, only those for the new `mode` are added.
+ * transition while they are still being read, only those for the new one are added.
  */
 function useLastYear(
   lastYear: SchoolYear | undefined,
@@ -122,9 +122,9 @@ function useLastYear(
 ) {
   const choiceCount = useRef(0);
 
-  return async (mode: TransitionMode, variant: RepeatVariant | null) => {
+  return async (variant: RepeatVariant | null) => {
     const choice = ++choiceCount.current;
-    if (!lastYear || mode === 'extra') return;
+    if (!lastYear) return;
     try {
       const content = await readLastYear(lastYear, variant);
       if (choice !== choiceCount.current) return;

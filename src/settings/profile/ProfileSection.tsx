@@ -65,6 +65,7 @@ function ClassRows() {
   const classLevel = presentClassLevel(storedLevel, useActiveSchoolPeriod());
   const schoolType = useAppStore((state) => state.settings?.schoolType ?? '');
   const setSettings = useAppStore((state) => state.setSettings);
+  const setSchoolType = useAppStore((state) => state.setSchoolType);
   const draft = useDraft(
     classLevel,
     (text) => void setSettings({ classLevel: text.trim() || undefined }),
@@ -89,9 +90,7 @@ function ClassRows() {
           emptyLabel="Keine Angabe"
           options={Object.entries(SCHOOL_TYPES).map(([id, name]) => ({ id, name }))}
           value={schoolType}
-          onChange={(type) =>
-            void setSettings({ schoolType: (type || undefined) as SchoolType | undefined })
-          }
+          onChange={(type) => void setSchoolType((type || undefined) as SchoolType | undefined)}
         />
       </SettingsRow>
     </>

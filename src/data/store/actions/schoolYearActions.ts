@@ -7,6 +7,7 @@ import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSett
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { GradingSystem, SchoolType, SchoolYear } from '../../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
+import { isRealschuleAbschlussYear } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { lessonInActiveTerm } from '../../model/terms.ts';
 import { readStoredHolidays } from '../../services/holidayService.ts';
@@ -17,6 +18,7 @@ import {
   finishSchoolYearOnboardingRpc,
 } from '../../services/schoolPeriodService.ts';
 import { applyNewSchoolYearLocally, upperTermsOf } from '../../services/schoolYearService.ts';
+import { defaultAbschlussSettings } from '../../subjects/abschlussDefaults.ts';
 import { targetOnScale } from '../../subjects/gradeScales.ts';
 import { idsOf } from '../../sync/tombstones.ts';
 import { continuedRecords, type YearRecords } from '../../years/continuedRecords.ts';
@@ -118,6 +120,12 @@ export const schoolYearActions = {
     if (mayChangePeriod) await sendSelection(now());
   },
 
+  /** Corrects the school type in the settings and in the present school year. */
+  async setSchoolType(schoolType: SchoolType | undefined): Promise<void> {
+    await getState().setSettings({ schoolType });
+    await followSchoolType();
+  },
+
   async correctLateStart(id: string): Promise<void> {
     const year = await db.schoolYears.get(id);
     if (!year) throw new Error(RECORD_GONE);
@@ -199,6 +207,25 @@ export const schoolYearActions = {
     else await getState().load();
   },
 };
+
+/** The present year gets the school type of the settings; an upper-school year keeps its own. */
+export async function followSchoolType(): Promise<void> {
+  const { schoolYears, settings } = getState();
+  const year = presentSchoolYear(schoolYears);
+  const schoolType = settings?.schoolType ?? null;
+  if (!year || year.oberstufe || year.schoolType === schoolType) return;
+
+  const isFinalYear = isRealschuleAbschlussYear(schoolType, year.gradeLevel);
+  const subjects = await db.subjects.where({ schoolYearId: year.id }).toArray();
+  const abschluss = isFinalYear ? defaultAbschlussSettings(subjects) : undefined;
+  // Entered exam grades stay, in case the pupil has chosen the wrong type.
+  const { written, oral } = year.abschluss ?? {};
+  const hasExamGrades = Object.keys({ ...written, ...oral }).length > 0;
+  await getState().updateSchoolYear(year.id, {
+    schoolType,
+    abschluss: hasExamGrades ? year.abschluss : abschluss,
+  });
+}
 
 /** If each year of the upper school has its own timetable, only that of the present one stays. */
 async function keepPresentTimetable(year: SchoolYear): Promise<void> {

@@ -10,6 +10,7 @@ import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { getState } from '../core/state.ts';
 import { storedSettings } from '../core/storedRecords.ts';
 import { recentUndoEntries } from '../core/undo.ts';
+import { followSchoolType } from './schoolYearActions.ts';
 import { subjectRemoval, withAbiturChoice } from './subjectActions.ts';
 
 type Place = Pick<Grade, 'schoolYearId' | 'subjectId' | 'term'>;
@@ -33,6 +34,9 @@ export const undoActions = {
     const { entityType, inverse } = result.entry;
     if (inverse.kind === 'restore-settings' && 'mySchoolId' in inverse.patch) {
       void getState().moveToChosenSchool();
+    }
+    if (inverse.kind === 'restore-settings' && 'schoolType' in inverse.patch) {
+      await followSchoolType();
     }
     if (entityType !== 'task') return;
     const [task] = tasks;

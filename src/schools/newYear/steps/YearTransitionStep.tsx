@@ -60,6 +60,7 @@ function afterUpperSchool([first, second] = [12, 13]): Transition[] {
 export function YearTransitionStep(wizard: YearWizard) {
   const { activeYear, answers, chooseMode, putOff, saving, error } = wizard;
   const isBeforeUpperSchool = isUpperSchool(withTransition(answers, activeYear, 'upper'));
+  const isLastClass = withTransition(answers, activeYear, 'promote').gradeLevel === null;
   const transitions = activeYear?.oberstufe
     ? afterUpperSchool(activeYear.oberstufeJahrgaenge)
     : AFTER_REGULAR_YEAR.filter(({ mode }) => mode !== 'upper' || isBeforeUpperSchool);
@@ -79,10 +80,11 @@ export function YearTransitionStep(wizard: YearWizard) {
         )
       }
     >
-      {transitions.map(({ mode, variant, ...look }) => (
+      {transitions.map(({ mode, variant, sub, ...look }) => (
         <SetupOption
           key={look.title}
           {...look}
+          sub={mode === 'promote' && isLastClass ? 'Schule und Klasse wählst du neu.' : sub}
           disabled={saving}
           onClick={() => chooseMode(mode, variant)}
         />
