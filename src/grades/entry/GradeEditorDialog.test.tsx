@@ -85,6 +85,21 @@ test('a grade becomes a planned test when the date field is left with a future d
   expect(isPlannedAfter('2020-12-20')).toBe(true);
 });
 
+test('a new test has no marks, and is saved once its day is chosen', async () => {
+  openEditor({ isPending: true });
+  screen.getByRole('heading', { name: 'Neue Prüfung' });
+  expect(screen.queryByRole('button', { name: '1' })).toBeNull();
+  const field = screen.getByLabelText('Datum');
+  expect(document.activeElement).toBe(field);
+  tap('Speichern');
+  fireEvent.change(field, { target: { value: '2999-12-20' } });
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.filter(({ id }) => id !== planned.id).toArray()).toMatchObject([
+    { isPending: true, date: new Date(2999, 11, 20).getTime() },
+  ]);
+});
+
 test('the result of a planned test is stored in the same record', async () => {
   openEditor({ ...planned, isPending: false, value: undefined });
   tap('3');

@@ -107,23 +107,29 @@ function GradeEditor(props: GradeEditorProps) {
     onClose();
   });
 
-  const eyebrow = form.isPending
-    ? ['Geplante Note', termLabel]
-    : [subject.name, termLabel, gradeKindLabel(form.kind, config)];
+  // Not `form.isPending`: no field may vanish while the pupil uses it.
+  const isTest = started.isPending;
+  const eyebrow = isTest
+    ? [termLabel]
+    : form.isPending
+      ? ['Geplante Note', termLabel]
+      : [subject.name, termLabel, gradeKindLabel(form.kind, config)];
   return (
     <ModalDialog
       open={open}
       onClose={onClose}
-      title={form.isNew ? 'Note eintragen' : 'Note bearbeiten'}
+      title={editorTitle(form, isTest)}
       eyebrow={eyebrow.filter(Boolean).join(' · ')}
       headerBadge={<EnteredGrade form={form} subject={subject} />}
       hasChanges={!sameContent(form, started)}
       onSave={saving.run}
       saveBusy={saving.busy}
+      saveDisabled={!form.day}
       onDelete={form.isNew ? undefined : deleting.run}
     >
       <SaveFailure error={saving.error ?? deleting.error} />
       <GradeFields
+        isTest={isTest}
         form={form}
         setForm={setForm}
         subject={subject}
@@ -132,6 +138,11 @@ function GradeEditor(props: GradeEditorProps) {
       />
     </ModalDialog>
   );
+}
+
+function editorTitle({ isNew }: GradeForm, isTest: boolean): string {
+  if (isTest) return isNew ? 'Neue Prüfung' : 'Prüfung bearbeiten';
+  return isNew ? 'Note eintragen' : 'Note bearbeiten';
 }
 
 function useStartTerm(initial: Partial<Grade>, subject: Subject): Term | undefined {

@@ -28,16 +28,30 @@ interface SubjectFieldProps extends FieldProps {
 }
 
 interface GradeFieldsProps extends SubjectFieldProps {
+  /** A test that is to come: its day is the first field, and it has no result. */
+  isTest: boolean;
   /** Empty outside the upper school. */
   terms: UpperHalfYear[];
   term: Term | undefined;
 }
 
 /** Everything below the header of the grade editor. */
-export function GradeFields({ form, setForm, subject, terms, term }: GradeFieldsProps) {
+export function GradeFields({ isTest, form, setForm, subject, terms, term }: GradeFieldsProps) {
   const change = (patch: Partial<GradeForm>) => setForm((last) => ({ ...last, ...patch }));
+  const dayAndTitle = (
+    <div className="grid grid-cols-(--two-columns) gap-3">
+      <DayField form={form} setForm={setForm} startsFocused={isTest} />
+      <TextField
+        label="Titel (optional)"
+        placeholder="z. B. 2. SA"
+        value={form.title}
+        onChange={(title) => change({ title })}
+      />
+    </div>
+  );
   return (
     <>
+      {isTest && dayAndTitle}
       <SubjectField form={form} setForm={setForm} subject={subject} />
       {terms.length > 0 && (
         <FormField label="Halbjahr">
@@ -49,28 +63,22 @@ export function GradeFields({ form, setForm, subject, terms, term }: GradeFields
           />
         </FormField>
       )}
-      <FormField label={subject.system === 'oberstufe' ? 'Punkte' : 'Note'}>
-        <GradePad
-          startsFocused
-          system={subject.system}
-          value={form.value}
-          onChange={(value) => change({ value })}
-          tendency={form.tendency}
-          onTendencyChange={(tendency) => change({ tendency })}
-          pending={form.isPending}
-          onPendingChange={(isPending) => change({ isPending })}
-        />
-      </FormField>
+      {!isTest && (
+        <FormField label={subject.system === 'oberstufe' ? 'Punkte' : 'Note'}>
+          <GradePad
+            startsFocused
+            system={subject.system}
+            value={form.value}
+            onChange={(value) => change({ value })}
+            tendency={form.tendency}
+            onTendencyChange={(tendency) => change({ tendency })}
+            pending={form.isPending}
+            onPendingChange={(isPending) => change({ isPending })}
+          />
+        </FormField>
+      )}
       <KindField form={form} setForm={setForm} subject={subject} />
-      <div className="grid grid-cols-(--two-columns) gap-3">
-        <DayField form={form} setForm={setForm} />
-        <TextField
-          label="Titel (optional)"
-          placeholder="z. B. 2. SA"
-          value={form.title}
-          onChange={(title) => change({ title })}
-        />
-      </div>
+      {!isTest && dayAndTitle}
       <MoreOptions form={form} setForm={setForm} />
     </>
   );
@@ -123,7 +131,7 @@ function weightHint(subject: Subject, isLarge: boolean): string | null {
     : 'Zählt als sonstige Leistung.';
 }
 
-function DayField({ form, setForm }: FieldProps) {
+function DayField({ form, setForm, startsFocused }: FieldProps & { startsFocused: boolean }) {
   // While a past date is typed, the field may briefly hold a future one. `withDay` then marks the
   // grade as pending, and the next change of the date takes that back.
   const wasPending = useRef(form.isPending);
@@ -136,6 +144,7 @@ function DayField({ form, setForm }: FieldProps) {
     <FormField label="Datum">
       <DateInput
         required
+        autoFocus={startsFocused}
         value={form.day}
         onChange={choose}
         onFocus={() => {
@@ -157,7 +166,9 @@ function MoreOptions({ form, setForm }: FieldProps) {
         aria-controls={contentId}
         onClick={() => setIsOpen(!isOpen)}
       >
-        {isOpen ? 'Weniger Optionen anzeigen' : 'Mehr Optionen (Gewichtung, Foto)'}
+        {isOpen
+          ? 'Weniger Optionen anzeigen'
+          : `Mehr Optionen (${form.isPending ? 'Foto' : 'Gewichtung, Foto'})`}
         {isOpen ? <ChevronUp /> : <ChevronDown />}
       </Button>
       {isOpen && (

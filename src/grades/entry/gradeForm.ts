@@ -40,7 +40,7 @@ export interface GradeForm {
   tendency?: Tendency;
   kind: string;
   title: string;
-  /** YYYY-MM-DD */
+  /** YYYY-MM-DD; empty until the pupil has chosen the day of a new test. */
   day: string;
   multiplier: number;
   /** The pupil's own multiplier as typed; null while a standard one is chosen. */
@@ -58,6 +58,7 @@ export function startGradeForm(
 ): GradeForm {
   const isNew = initial.id === undefined;
   const isPending = isPendingGrade(initial);
+  const { date = isPending ? null : now() } = initial;
   const multiplier = initial.weightMultiplier ?? 1;
   const { valueOptions, defaultValue } = gradeScale(subject.system);
   const { value = defaultValue } = isPending ? {} : initial;
@@ -72,7 +73,7 @@ export function startGradeForm(
     tendency: initial.tendency,
     kind: initial.kind ?? offeredGradeKinds(config)[0],
     title: initial.title ?? '',
-    day: isoLocal(initial.date ?? now()),
+    day: date === null ? '' : isoLocal(date),
     multiplier,
     ownMultiplier: isStandardWeight(multiplier) ? null : multiplierText(multiplier),
     isPending,

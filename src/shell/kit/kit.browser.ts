@@ -37,7 +37,7 @@ test('the structure of a page, a form and a detail sheet is clear to a screen re
   expect(await violations(page)).toEqual([]);
 
   await press(page, 'Test bearbeiten');
-  await page.getByRole('dialog', { name: 'Note bearbeiten' }).waitFor();
+  await page.getByRole('dialog', { name: 'Prüfung bearbeiten' }).waitFor();
   expect(await violations(page)).toEqual([]);
 });
 
