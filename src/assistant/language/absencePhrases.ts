@@ -16,6 +16,11 @@ const PHRASES: [kind: AbsenceKind, phrase: RegExp][] = [
       `\\b${BODY_PART} (?:tut |ist |war )?(?:weh|gebrochen|verstaucht|verletzt|kaputt)\\b`,
     ),
   ],
+  [
+    'krank',
+    /\b(?:bleibe?|bin|war|geblieben) (?:\w+ )?(?:zuhause|zu hause|daheim)\b|\b(?:zuhause|zu hause|daheim) geblieben\b/,
+  ],
+  ['krank', /\b(?:kann|darf|konnte) (?:\w+ )?(?:kein|nicht) (?:\w+ )?sport\b/],
   ['krank', /\b(?:erbrochen|gekotzt|kotzen)\b/],
   [
     'sonstiges',
@@ -24,7 +29,7 @@ const PHRASES: [kind: AbsenceKind, phrase: RegExp][] = [
   ['sonstiges', /\bnicht mit$|\bnicht mit(?= \w+$)/],
   [
     'sonstiges',
-    /\bkomme? (?:\w+ ){0,2}(?:erst|spaeter|zu spaet)\b|\berst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)\b/,
+    /\bkomme? (?:\w+ ){0,2}(?:erst|spaeter|zu spaet|zur \d)\b|\berst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)\b/,
   ],
   ['sonstiges', /\b(?:zu spaet gekommen|verschlafen|verspaetung)\b/],
   [

@@ -13,25 +13,26 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     `ex exe extemporale steg stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
     lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
     hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü tägliche
-    lek lernerfolgskontrolle stundenwiederholung stundenwh`,
+    lek lernerfolgskontrolle stundenwiederholung stundenwh smü sü blf leistungsüberprüfung`,
   ],
   [
     'schulaufgabe',
     `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
-    zwischenprüfung teilprüfung msa esa quali zp10 klassenleistungstest orientierungsarbeit vergleichsarbeit`,
+    zwischenprüfung teilprüfung msa esa quali zp10 klassenleistungstest orientierungsarbeit
+    vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
-  ['klausur', 'ka klausur vorabi probeabi vorabitur probeabitur'],
+  ['klausur', 'ka klausur abi abitur vorabi probeabi vorabitur probeabitur'],
   [
     'muendlich',
     `mündlich mündliche mündlicher mündl mdl abfrage ausfrage mitarbeit mitarbeitsnote epo somi
     unterrichtsbeitrag rechenschaftsablage kolloquium vorspielen vorsingen vorturnen ausgefragt
     abgefragt sprechprüfung`,
   ],
-  ['referat', 'referat vortrag präsentation präsi gfs kurzreferat buchvorstellung'],
+  ['referat', 'referat ref vortrag präsentation präsi gfs kurzreferat buchvorstellung redeübung'],
   ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
   [
     'sonstige',
-    'test tets tset testt tst probe kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest',
+    'test tets tset testt tst probe prob kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
   ],
 ]);
 
@@ -41,7 +42,7 @@ const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length >
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   [/(?<!^at|^pro|fas|les|s)te?st$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$|check$/, 'sonstige'],
-  [/(?:klassen|schul)arbeit$|pruefung$/, 'schulaufgabe'],
+  [/(?:klassen|schul|kurs)arbeit$|pruefung$/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
   [
     /leistungs(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|gesamt|end|vor)note$/,
@@ -65,14 +66,14 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     `arzt arzttermin arzttermine arztbesuch arztbesuche zahnarzt zahnarzttermin zahnarzttermine
     kieferorthopäde kieferorthopädie orthopäde augenarzt hautarzt kinderarzt frauenarzt hno facharzt
     praxis arztpraxis klinik krankenhaus behandlung behandlungen untersuchung untersuchungen
-    therapie therapien physiotherapie logopädie ergotherapie psychologe psychologin impfung
+    therapie therapien physiotherapie logopädie ergotherapie psychologe psychologin impfung za
     impfungen impfen blutabnahme attest atteste hausarzt physio kfo krankengymnastik`,
   ],
   [
     'beurlaubt',
     `beurlaubt beurlaubung beurlaubungen freistellung freistellungen freigestellt befreit befreiung
     befreiungen dispens dispensiert fahrprüfung fahrprüfungen führerschein behördengang behördengänge
-    beerdigung beerdigungen trauerfall hochzeit hochzeiten familienfeier familienfeiern taufe taufen
+    beerdigung beerdigungen trauerfall zuckerfest opferfest musterung hochzeit hochzeiten familienfeier familienfeiern taufe taufen
     umzug`,
   ],
   [
@@ -99,19 +100,28 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
+/** "Mandelentzündung", "Ohrenschmerzen" */
+const ILLNESS = /(?:schmerzen|weh|entzuendung|erschuetterung|durchfall|quarantaene)$/;
 /** "Zahnartzt", "Ortopeden", "Augenarzttermin" */
 const DOCTOR =
-  /^(?:kiefer)?orth?op|^(?:zahn|augen|haut|haus|kinder|frauen|ohren)?a(?:rzt|rtzt|rtz|tzt)/;
+  /chirurg|aerztin|therapeut|osteopath|^(?:kiefer)?orth?op|^(?:zahn|augen|haut|haus|kinder|frauen|ohren)?a(?:rzt|rtzt|rtz|tzt)/;
 const LONG_ABSENCE_WORDS = [...ABSENCE_KIND_WORDS].filter(([word]) => word.length > 6);
 
 /** The kind that a word names, also a mistyped one such as "Zahnartz". */
 export function absenceKindFromToken(token: string): AbsenceKind | undefined {
   const word = withoutFullStop(normalizeToken(token));
-  const kind = ABSENCE_KIND_WORDS.get(word);
+  // "Projekttagen", "Befreiungen" and "Turnbefreiung"
+  const kind = ABSENCE_KIND_WORDS.get(word) ?? ABSENCE_KIND_WORDS.get(word.replace(/n$/, ''));
+  if (!kind && ILLNESS.test(word)) return 'krank';
+  if (!kind && /befreiung$/.test(word)) return 'beurlaubt';
   if (kind || !DOCTOR.test(word)) {
     return kind ?? LONG_ABSENCE_WORDS.find(([name]) => isTypoOf(word, name))?.[1];
   }
   return 'arzt';
+}
+
+export function isGradeKindWord(word: string): boolean {
+  return GRADE_KIND_ALIASES.has(word);
 }
 
 /** A built-in kind, even one that is switched off, takes precedence over the pupil's own kinds. */

@@ -33,7 +33,7 @@ interface DayReading {
   isWritten?: boolean;
   /** Only the number of a day, "12." or "12ten", which can be an ordinal as well. */
   isBareNumber?: boolean;
-  /** There is no such day, as in "31.4."; the result is a day in the next month. */
+  /** There is no such single day, as in "31.4." and "Mo+Mi"; the result is one near it. */
   isImpossible?: boolean;
   /**
    * The words can mean two different days: "Montag in zwei Wochen", said on a Tuesday, or "Fr
@@ -162,9 +162,13 @@ const RULES: DateRule[] = [
   ),
 
   // Weeks and months.
-  rule(`${WEEK} woche (?:am )?${ANY_WEEKDAY}`, ([week, weekday], today) =>
+  rule(`${WEEK} woche (?:von |ab |am )?${ANY_WEEKDAY}`, ([week, weekday], today) =>
     dayOfWeek(weekOffset(week), weekday, today),
   ),
+  rule(`${WEEK} woche ${ANY_WEEKDAY}[-–]${ANY_WEEKDAY}`, ([week, first, last], today) => {
+    const [from, to] = [first, last].map((day) => dayOfWeek(weekOffset(week), day, today).from);
+    return { from, to, day: from };
+  }),
   rule(`${ANY_WEEKDAY} (?:in der |der )?${WEEK} woche`, ([weekday, week], today) =>
     dayOfWeek(weekOffset(week), weekday, today),
   ),
@@ -453,11 +457,17 @@ function nearWeekday(word: string, today: Date): DayReading {
   };
 }
 
-/** Reads "Mo-Mi" and "Di+Mi" as ranges, but not "Mo+Mi": Wednesday does not follow Monday. */
+/**
+ * "Mo-Mi" and "Di+Mi" are ranges. Wednesday does not follow Monday, so "Mo+Mi" names no single day
+ * for an entry.
+ */
 function readWeekdays([first, sign, last]: string[], today: Date): DayReading | null {
   const days = (weekdayNamed(last) - weekdayNamed(first) + 7) % 7;
   const reading = nearWeekday(first, today);
-  return days === 1 || /[-–]/.test(sign) ? { ...reading, to: addDays(reading.from, days) } : null;
+  const isRange = days === 1 || /[-–]/.test(sign);
+  return isRange
+    ? { ...reading, to: addDays(reading.from, days) }
+    : { ...oneDay(reading.from), isImpossible: true };
 }
 
 function dayOfWeek(weekOffsetDays: number, weekday: string, today: Date): DayReading {

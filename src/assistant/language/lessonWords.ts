@@ -1,3 +1,4 @@
+import { NUMBER_WORDS } from './dateWords.ts';
 import { withoutFullStop, wordTable } from './words.ts';
 
 /** A lesson counted from today, without its subject, such as "übernächste Stunde". */
@@ -26,11 +27,20 @@ const LESSON = /^(?:(?:doppel|schul)?stunde|std|unterricht|mal)$/;
 
 const PERIODS =
   /(?:^| )(?:(ab) (?:der )?)?(\d{1,2})(?:\.|(?=.* (?:schul)?stunde(?: |$)))(?: ?([-–/+&]|und|u|bis) ?(\d{1,2})\.?)? (?:schul)?(?:stunden?|std)(?:\.| |$)/;
+/** "Die ersten beiden Stunden" */
+const FIRST_PERIODS = /(?:^| )ersten? (\d|zwei|beiden|drei|vier) (?:stunden|std)/;
 const LAST_PERIOD = 12;
 
 /** The lessons in "3. und 4. Stunde" and "ab der 5. Std"; undefined if the line names none. */
 export function parsePeriods(foldedWords: string[]): number[] | undefined {
-  const [, from, first, sign, second] = PERIODS.exec(foldedWords.join(' ')) ?? [];
+  const text = foldedWords.join(' ');
+  const [, count] = FIRST_PERIODS.exec(text) ?? [];
+  if (count)
+    return Array.from(
+      { length: NUMBER_WORDS[count] ?? (Number(count) || 2) },
+      (_, index) => index + 1,
+    );
+  const [, from, first, sign, second] = PERIODS.exec(text) ?? [];
   if (!first) return undefined;
   const start = Number(first);
   if (second && /^(?:und|u|[+&])$/.test(sign)) return [start, Number(second)];

@@ -57,7 +57,7 @@ export const ENGLISH_BOOK_WORDS = wordSet('p pg page pages wb sb workbook book e
 export const MARK_FILLERS = wordSet(`
   hab habe haben hatte bin muss ich wir ne nen n ein eine einen einer in im die der das den note
   noten bekommen gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am
-  für auf mit bei war wurde nur leider endlich wieder und np punkte punkt pkt pkte p aus zum zur
+  für fürs auf mit bei war wurde nur leider endlich wieder und np punkte punkt pkt pkte p aus zum zur
   beim ist gab plus minus da doch ja schon auch mal so grad gerade`);
 
 const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwester oma opa');

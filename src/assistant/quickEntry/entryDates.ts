@@ -75,6 +75,9 @@ const UNIT_DAYS = wordTable([
 ]);
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
 
+/** "Fehle Montag" is about the next one. */
+const PRESENT_WORDS = wordSet('fehle fehl komme komm kann muss darf bin gehe');
+
 /** Pupils enter an illness afterwards, but an appointment in advance. */
 const TOLD_AFTERWARDS: AbsenceKind[] = ['krank', 'sonstiges'];
 
@@ -99,12 +102,13 @@ export function takeDay(
   const start = (phrase ?? shortcut)?.range.start;
   if (lesson && start !== undefined) {
     const day = subjectId ? lessonDay(lesson, subjectId, context, now) : null;
+    if (day !== null) {
+      const named = { start, end: start + (phrase?.value.length ?? 1) };
+      const range = settle(line, withJoiningWords(line, named, LESSON_JOINING_WORDS));
+      const isClear = { isProbablyPast: false, isDoubtful: false, isOpen: false };
+      return { ...isClear, day, nearest: day, range };
+    }
     // If no such lesson is found, the words that name it stay in the title.
-    if (day === null) return null;
-    const named = { start, end: start + (phrase?.value.length ?? 1) };
-    const range = settle(line, withJoiningWords(line, named, LESSON_JOINING_WORDS));
-    const isClear = { isProbablyPast: false, isDoubtful: false, isOpen: false };
-    return { ...isClear, day, nearest: day, range };
   }
   if (!date) return null;
 
@@ -141,12 +145,16 @@ export function isDeadline(line: TokenLine, date: FoundDate): boolean {
  * "Oma anrufen wegen Sonntag" only say what is meant.
  */
 export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundDate[] {
+  // "Frau Huber sagen, dass ich Freitag fehle"
+  const clause = line.words.indexOf('dass');
+  const isWithin = ({ start }: FoundDate) => clause > 0 && start > clause;
   const isExcuse = line.words.some((word) =>
     /^(?:entschuldigung|attest|krankmeldung|absenz)/.test(word),
   );
   const origins = isExcuse ? EXCUSED_WORDS : ORIGIN_WORDS;
   return dates.filter(
-    (date) => !follows(line, date, origins) && date.to.getTime() >= dayStartMs(now),
+    (date) =>
+      !follows(line, date, origins) && !isWithin(date) && date.to.getTime() >= dayStartMs(now),
   );
 }
 
@@ -202,13 +210,14 @@ export function takeAbsenceDates(
 ): AbsenceDates {
   const today = dayStartMs(now);
   const isPast = line.words.some((word) => PAST_WORDS.has(word));
+  const isTold = !line.words.some((word) => PRESENT_WORDS.has(word)) || kind === 'krank';
   const isSince = (date: FoundDate) => follows(line, date, SINCE_WORDS);
   const dayOf = (date: FoundDate) => {
     const ahead = (date.day ?? date.from).getTime();
     if ((isPast || isSince(date)) && date.before && ahead > today) return date.before.getTime();
     // "Seit dem Wochenende" means the last one.
     if (isSince(date) && !date.isWritten && ahead > today) return dayStartPlus(ahead, -7);
-    const isOver = TOLD_AFTERWARDS.includes(kind) || isProbablyPast(date, now);
+    const isOver = (isTold && TOLD_AFTERWARDS.includes(kind)) || isProbablyPast(date, now);
     return isOver ? nearestDay(date, now) : ahead;
   };
   // "Im Mai" names no day, and a visit to the doctor "diese Woche" is on one of its days.

@@ -13,9 +13,8 @@ import type { Numbers } from './lineNumbers.ts';
 import type { Mark } from './marks.ts';
 import type { TokenLine } from './tokenLine.ts';
 
-function isPartOfWork(word: string): boolean {
-  return isSchoolWord(word) || /gliederung|gespraech|abgabe$/.test(word);
-}
+/** What is written as homework: in "Deutsch Text schreiben", unlike "Test schreiben", there is work to do. */
+const WRITTEN = /(?:mail|brief|text|aufsatz|nachricht|liste|bewerbung|entschuldigung|protokoll)s?$/;
 
 /**
  * Whether a line is a to-do. A test or an absence in it is then only the reason: "für Mathe Test
@@ -28,28 +27,29 @@ export function isTodo(
   marks: Mark[],
 ): boolean {
   const kindAt = (gradeKind ?? absenceKind)?.range.start;
-  const isWritten = gradeKind && !['referat', 'projekt'].includes(gradeKind.value);
   const words = line.words.map(withoutFullStop);
-  const hasVerb = words.some(
-    (word, index) =>
-      index !== kindAt &&
-      isTodoVerb(word) &&
-      !(isWritten && (isTestVerb(word) || isTopicVerb(word))),
+  // In "Instrument vorstellen 2", the number may be a mark.
+  const isMarkLast = marks.some(
+    ({ start, end }) => end === words.length && isTodoVerb(words[start - 1]),
   );
-  // "HÜ Überprüfung" is a test, and "HÜ 3+" a mark.
+  if (hasTodoVerb(words, kindAt, gradeKind?.value) && !isMarkLast) return true;
+
+  // "2+", "2 auf den Test", "5 in der HÜ"
+  const isMarked = marks.some(
+    ({ isSure, end }) => isSure || /^(?:in|im)$/.test(words[end]) || isOccasionWord(words[end]),
+  );
+  // "HÜ Überprüfung" is a test.
   const isChecked = kindAt !== undefined && /^(?:kontrolle|ueberpruefung)$/.test(words[kindAt]);
-  const isMarked = marks.some(({ isSure }) => isSure);
   const hasNoun = words.some((word, index) => index !== kindAt && isTodoNoun(word));
-  if (hasVerb || (hasNoun && !isChecked && !isMarked)) return true;
+  if (hasNoun && !isChecked && !isMarked) return true;
   if (kindAt === undefined) return false;
   // "Sport Entschuldigung" and "Attest bis Freitag" are about a note that has to be handed in.
   const isPaper = absenceKind !== null && /^(?:entschuldigung|attest)/.test(words[kindAt]);
   if (isPaper && (subject || words.includes('bis'))) return true;
 
   const threeWordsBefore = words.slice(Math.max(0, kindAt - 3), kindAt);
-  // "Note für Referat: 2" and "2 auf den Test" are grades.
-  const isMarkFor = marks.some(({ end }) => isOccasionWord(words[end]));
-  if (isMarked || isMarkFor || threeWordsBefore.includes('note')) return false;
+  // "Note für Referat: 2" is a grade.
+  if (isMarked || threeWordsBefore.includes('note')) return false;
 
   // Nobody writes a test until Friday, so "Folien Referat bis Freitag" is about its preparation. So
   // is a "Projekt" with a word for its part.
@@ -59,4 +59,18 @@ export function isTodo(
   if (gradeKind && (hasDeadline || isPart)) return true;
   // Only "für" makes an absence the reason: "zum Arzt" says where the pupil is.
   return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
+}
+
+/** Next to a written test, some verbs only say that it takes place or what it is about. */
+function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): boolean {
+  const isWritten = gradeKind !== undefined && !['referat', 'projekt'].includes(gradeKind);
+  return words.some((word, index) => {
+    if (index === kindAt || !isTodoVerb(word)) return false;
+    const saysWhat = isTestVerb(word) || isTopicVerb(word);
+    return !isWritten || !saysWhat || WRITTEN.test(words[index - 1] ?? '');
+  });
+}
+
+function isPartOfWork(word: string): boolean {
+  return isSchoolWord(word) || /gliederung|gespraech|abgabe$/.test(word);
 }

@@ -82,7 +82,7 @@ export function findKindWords(
   // it is a Leistungskontrolle.
   const isCourse = (word: string) => word === 'lk';
   const isPrivate = line.words.some(isOutsideSchool);
-  const ownKind =
+  const namedKind =
     findWord(afterShort, (word, index) => {
       if (word === 'termin') appointment = { start: index, end: index + 1 };
       const isRehearsal = word === 'probe' && (times.start ?? 0) >= AFTERNOON;
@@ -92,15 +92,22 @@ export function findKindWords(
         word === 'termin' ||
         isCourse(word) ||
         isAppointmentAt(line.words, index);
-      return isOther ? null : gradeKindFromToken(word, config);
+      if (isOther) return null;
+      // "Lek S. 50" is a Lektüre, and in Austria a "Wiederholung" is a short test.
+      if (word === 'lek' && places.size > 0) return null;
+      if (system === 'austria' && /^(?:wiederholung|wh)$/.test(word)) return 'muendlich';
+      return gradeKindFromToken(word, config);
     }) ??
     findWord(afterShort, (word) =>
       isCourse(word) && system !== 'oberstufe' ? gradeKindFromToken(word, config) : null,
     );
-  const absence = ownKind || appointment ? null : findAbsence(afterShort, places);
+  const absence = namedKind || appointment ? null : findAbsence(afterShort, places);
 
-  const afterKinds = hideWords(afterShort, positionsOf((ownKind ?? absence)?.range));
+  const afterKinds = hideWords(afterShort, positionsOf((namedKind ?? absence)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
+  // Without a subject, "Abi Party" is no test.
+  const isAbi = namedKind && /^abi/.test(line.words[namedKind.range.start]);
+  const ownKind = isAbi && !subject ? null : namedKind;
   const isTopic = absence && (subject || places.size > 0) && !isAboutPupil(absence, line);
   const absenceKind = isTopic ? null : absence;
   const compound =
@@ -150,11 +157,14 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
  * "Mathe fehlen noch Nr. 4" homework is missing.
  */
 function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine): boolean {
-  if (range.end === range.start) return true;
+  if (range.end === range.start || words.includes('fehle')) return true;
   const isMissing = words[range.start] === 'fehlen';
   const isEvent = value === 'schulveranstaltung' || (value === 'sonstiges' && !isMissing);
   return (
-    isEvent || /krank(?!heit|enh)|erkaeltet|arzt|befreit|beurlaubt|dispens/.test(words[range.start])
+    isEvent ||
+    /krank(?!heit|enh)|erkaeltet|arzt|orth?op|kfo|befreit|beurlaubt|dispens/.test(
+      words[range.start],
+    )
   );
 }
 

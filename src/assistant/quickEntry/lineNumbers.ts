@@ -50,7 +50,11 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
   const { subjects, config, now, holidays } = context;
   const places = findPlaces(line, config);
   const times = findTimesOfDay(line);
-  const found = findDates(withSaturday(line.words, subjects), now, holidays).filter(
+  const found = findDates(
+    withSaturday(line.words, subjects, times.positions.size > 0),
+    now,
+    holidays,
+  ).filter(
     ({ start, from }) => !isHistory(from, now) && !places.has(start) && !times.positions.has(start),
   );
   return {
@@ -70,13 +74,16 @@ function isHistory(day: Date, now: Date): boolean {
  * "Sa" is Saturday in "Fußball Sa" and "Mathe üben Sa", but a Schulaufgabe in "Mathe SA" and "Stoff
  * für SA".
  */
-function withSaturday(words: string[], subjects: Subject[]): string[] {
+function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): string[] {
+  const isNamed = () => words.some((word) => subjectOfWord(word, subjects));
+  // "Sa Spiel 14 Uhr"
+  if (words[0] === 'sa' && hasTime && !isNamed()) return words.with(0, 'samstag');
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
   const isLast = /^(?:|mit|bei)$/.test(words[index + 1] ?? '');
   if (index < 1 || !isLast || isOccasionWord(before) || isTodoNoun(before)) return words;
   if (isTodoVerb(before)) return words.with(index, 'samstag');
-  return words.some((word) => subjectOfWord(word, subjects)) ? words : words.with(index, 'samstag');
+  return isNamed() ? words : words.with(index, 'samstag');
 }
 
 /** The words and numbers that name a place: "Unit 3", "S. 42 Nr. 3 und 4". */
@@ -90,6 +97,7 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
     // "Tägliche Übung 2" is a mark.
     const isGradeKind = () =>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
+    if (isMarkedWork(words, index)) return;
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {
       places.add(index).add(index + 1);
     } else if (isPlaceWithNumber(word)) places.add(index);
@@ -99,8 +107,15 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
   return places;
 }
 
-/** "S.42", "Kap3" and "R204", but not "Mathe3". */
+/** "Kunst Bild 2" at the end of a line can be a mark, unlike "Seite 2". */
+function isMarkedWork(words: string[], index: number): boolean {
+  const isWork = /^(?:bild|heft|karte|gedicht|protokoll|versuch|mappe)$/.test(words[index]);
+  return isWork && index > 0 && /^[1-6]$/.test(words[index + 1]) && index + 2 === words.length;
+}
+
+/** "S.42", "142/3", "Kap3" and "R204", but not "Mathe3". */
 function isPlaceWithNumber(word: string): boolean {
+  if (/^\d{2,3}\/\d/.test(word)) return true;
   const [, letters] = /^([a-z]+)\.?\d/.exec(word) ?? [];
   return letters !== undefined && (letters.length < 3 || isPlaceWord(letters));
 }
@@ -120,8 +135,8 @@ function isPageBefore(words: string[], index: number): boolean {
 function isPlaceNumber(word: string, next: string): boolean {
   if (/^\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
   if (/^\d{1,2}\.\d{1,2}$/.test(next)) return !/^(?:ab|ha|hue|hausaufgabe)$/.test(word);
-  // "2er" is a mark.
-  return /^\d(?!er$)/.test(next);
+  // "2er" and "2-" are marks.
+  return /^\d(?!er$|\d?[+-]$)/.test(next);
 }
 
 /** More numbers or letters after the first: "Nr. 3 und 4", "5 a b". */

@@ -105,11 +105,14 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     ? readAbsence(line, numbers, read.absenceKind, read.periods, now)
     : readTaskOrGrade(line, numbers, read, isTask ? [] : marks, context);
   const fields = { ...read, ...entry };
+  // An absence can last several days.
+  const dates = read.absenceKind ? [] : numbers.dates;
+  const isSeveral = namesSeveralEntries(line, { ...numbers, dates }, context);
   return finalizeDraft(
     {
       ...fields,
       ...titles(line, fields),
-      doubt: namesSeveralEntries(line, numbers, context) ? 'several-entries' : entry.doubt,
+      doubt: isSeveral ? 'several-entries' : entry.doubt,
       subjectFromContext: Boolean(!subject && read.subjectId),
     },
     now,
@@ -228,7 +231,10 @@ function readTaskOrGrade(
   const isAhead = isAfterToday(when?.nearest, now) || dates.some((date) => isDeadline(line, date));
   const mark = isAhead ? undefined : marks.at(0);
   const left = unconsumedPositions(line);
-  if (!read.gradeKind && !(mark && isClearMark(line, read, mark))) {
+  // "Geschichte Wiederholung 2 gestern": homework is never due in the past.
+  const isOver = when !== null && when.nearest < dayStartMs(now);
+  const isClear = mark !== undefined && (isOver || isClearMark(line, read, mark));
+  if (!read.gradeKind && !isClear) {
     return { ...dated, doubt: dayDoubt, ...readUnclear(line, numbers, read, mark, when, now) };
   }
   if (!mark) {
@@ -248,7 +254,7 @@ function readTaskOrGrade(
 
   // "Test 5 Gebote" may have no mark, "Test 2+ Brüche" has one.
   const isBeforeWord = left.includes(mark.end) && !isMarkFiller(line, mark.end);
-  const isCount = isBeforeWord && !mark.isSure;
+  const isCount = isBeforeWord && !isClear;
   const isOfReport = line.words.some((word) => word.includes('zeugnis'));
   const doubtOfPast = when?.nearest === when?.day ? dayDoubt : undefined;
   const valueTokenRange = consume(line, { start: mark.start, end: mark.end });
@@ -307,10 +313,17 @@ function isClearMark(
   const isInSubject = /^(?:in|im)$/.test(line.words[end]) && subjectTokenRange?.start === end;
   const isForWork =
     subjectTokenRange?.end === start &&
-    /^(?:im|in|fuers?|beim?|auf)$/.test(line.words[end]) &&
+    /^(?:im|in|fuers?|beim?|auf|geschrieben|zurueck.*)$/.test(line.words[end]) &&
     !line.words.some((word) => isSchoolWord(withoutFullStop(word)));
+  // "Sport 2 Weitsprung", but not "Musik 2 Lieder"
+  const rest = line.words.slice(end);
+  const isForOne =
+    subjectTokenRange?.end === start &&
+    rest.length === 1 &&
+    /^[a-z]{4,}(?<!en|er|e|s|n)$/.test(rest[0]) &&
+    !isSchoolWord(rest[0]);
   const isCalled = line.words[start - 1] === 'note' || line.words[end] === 'note';
-  return isSure || isLone || isCalled || isInSubject || isForWork;
+  return isSure || isLone || isCalled || isInSubject || isForWork || isForOne;
 }
 
 /** "Prüfung 5.5" can have a Swiss mark or be on a day that is still far away. */

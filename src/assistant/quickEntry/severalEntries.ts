@@ -1,5 +1,7 @@
+import { calendarDaysBetween } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { isOrdinaryWord } from '#/data/subjects/subjectNicknames.ts';
 import { gradeKindFromToken } from '../language/entryWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import { isTodoVerb } from '../language/todoWords.ts';
@@ -22,23 +24,46 @@ export function namesSeveralEntries(
   { subjects, config }: { subjects: Subject[]; config: GradingConfig },
 ): boolean {
   const isList = line.tokens.some((token, index) => index > 0 && LIST_SIGN.test(token));
+  const isPartStart = (index: number) =>
+    JOINING.test(line.words[index - 1]) || LIST_SIGN.test(line.tokens[index - 1]);
+  const isBehindBreak = (index: number) =>
+    JOINING.test(line.words[index]) || LIST_SIGN.test(line.tokens[index - 1] ?? '');
   const inDates = new Set([...times.positions, ...dates.flatMap(positionsOf)]);
   const positions = [...line.words.keys()].filter((index) => !inDates.has(index));
   const details = positions.filter((index) => {
     const word = line.words[index];
-    return /\d/.test(word) || gradeKindFromToken(word, config) !== null;
+    const isTest =
+      gradeKindFromToken(word, config) !== null || /(?:test|arbeit|klausur)$/.test(word);
+    return isTest || /\d/.test(word);
   });
   const words = positions.filter(
     (index) => isTodoVerb(line.words[index]) || isSchoolWord(withoutFullStop(line.words[index])),
   );
   const days = dates.filter(({ start }) => !/^(?:bis|auf|-|–)$/.test(line.words[start - 1] ?? ''));
+  const isSaidBetween = (start: number, end = line.words.length) =>
+    [...details, ...words].some((index) => start <= index && index < end);
+  // "S. 66 bis Donnerstag und Vokabeltest am 9.3.", and "Training Montag und Mittwoch"
+  const isForTwoDays = dates.some((day, index) => {
+    const next = dates[index + 1];
+    if (!next || calendarDaysBetween(next.from, day.from) === 0) return false;
+    const between = positions.filter((place) => day.end <= place && place < next.start);
+    const isJoined = between.some(isBehindBreak) && isSaidBetween(0, day.start);
+    const isApart = Math.abs(calendarDaysBetween(next.from, day.from)) > 1;
+    const isOnlyJoined = between.length === 1 && JOINING.test(line.words[between[0]]);
+    return isJoined && (isOnlyJoined ? isApart : isSaidBetween(day.end));
+  });
+  if (isForTwoDays) return true;
   // The function returns here for most lines, before it looks for a subject in every word.
   if (details.length + words.length + days.length < (isList ? 1 : 2)) return false;
 
   const subjectAt = new Map<number, string>();
   for (const index of positions) {
     const word = line.words[index];
-    const isName = word.length > 2 || index === 0 || /^\p{Lu}|:$/u.test(line.tokens[index]);
+    const isName =
+      word.length > 2 ||
+      index === 0 ||
+      /^\p{Lu}|:$/u.test(line.tokens[index]) ||
+      (word.length > 1 && isPartStart(index) && !isOrdinaryWord(word));
     const found = isName ? subjectOfWord(word, subjects) : null;
     if (found) subjectAt.set(index, found.subject.id);
   }
@@ -63,8 +88,6 @@ export function namesSeveralEntries(
     }
     return entries.size > 1;
   };
-  const isBehindBreak = (index: number) =>
-    JOINING.test(line.words[index]) || LIST_SIGN.test(line.tokens[index - 1] ?? '');
   // Without a comma or "und", each subject needs a number or a test, not just a verb:
   // "Deutsch S. 5 Text über Sport schreiben" is one entry.
   return (

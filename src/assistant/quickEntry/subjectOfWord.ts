@@ -1,6 +1,7 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { findSubjectByWord, type SubjectWord } from '#/data/subjects/findSubject.ts';
+import { isGradeKindWord } from '../language/entryWords.ts';
 import type { Found, TokenLine } from './tokenLine.ts';
 
 type KnownWords = Map<string, SubjectWord<Subject> | null>;
@@ -21,8 +22,9 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
 
 /** "NWT" for Netzwerktechnik, if these letters are in the order of just one name. */
 function subjectOfConsonants(word: string, subjects: Subject[]): SubjectWord<Subject> | null {
-  if (!/^[b-df-hj-np-tv-z]{3,4}$/.test(word) || /^(?:kfz|[lp]kw|std|str|tmr)$/.test(word))
-    return null;
+  const isAbbreviation =
+    /^[b-df-hj-np-tv-z]{3,4}$/.test(word) && !/^(?:kfz|[lp]kw|std|str|tmr)$/.test(word);
+  if (!isAbbreviation || isGradeKindWord(word)) return null;
   const letters = new RegExp(`^${[...word].join('.*')}`);
   const [subject, ...others] = subjects.filter(({ name }) => letters.test(foldGerman(name)));
   return subject && others.length === 0 ? { subject, rest: '' } : null;

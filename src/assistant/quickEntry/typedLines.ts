@@ -160,7 +160,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['bio test 15.10', 'test Biologie 15.10.'],
   ['bio test am 15.10 kapitel 1-3', 'test Biologie 15.10.', 'kapitel 1-3'],
   ['bio test 5.1.', 'test Biologie 5.1.2027'],
-  ['mathe abi 30.4.', 'task Mathematik 30.4.2027'],
+  ['mathe abi 30.4.', 'test Mathematik 30.4.2027'],
   ['englisch gfs 12.11.', 'test Englisch 12.11.'],
   ['deutsch stegreifaufgabe 2', 'grade Deutsch 2'],
   ['mathe schularbeit 3', 'grade Mathematik 3'],

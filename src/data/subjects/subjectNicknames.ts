@@ -26,7 +26,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bwirtschaft.*politik/, 'wipo'],
   [/\bwirtschaft.*sozial/, 'wiso'],
   [/\brechnungswesen/, 'rewe'],
-  [/\bpolitik/, 'politik'],
+  [/\bpolitik/, 'po pw politik'],
   [/\bwirtschaft/, 'wirtschaft'],
   [/\bgesellschaft/, 'gewi'],
   [/\breligion/, 'reli religion'],
@@ -50,7 +50,7 @@ const ORDINARY_WORDS = new Set(
   komme kommen kunststoff late leben lernen link mache matte mechanik mein meine merken min mine
   mir mit morgen muss nach natur nicht nie noch ob ort physio physisch praktikum pro produkt
   psychologe recht rechts short sie sind so spiel test text texte the um und uns voll von
-  wann was wecken welken wer werben werden werfen werk werke wert werte werten wie wir wird
+  wann was wecken welken wen wer werben werden werfen werk werke wert werte werten wie wir wird
   wirken wo zu zum zur`.split(/\s+/),
 );
 
@@ -61,7 +61,7 @@ const ORDINARY_WORDS = new Set(
 const OWN_SUBJECT =
   /\bag\b|additum|als zweit|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film/;
 
-/** In names of several words, the initials are spoken, too: "NuT" and "NT". */
+/** In names of several words, the initials are spoken, too: "NuT", "NT" and "WiB". */
 const JOINING_WORD = /^(?:und|der|des|&)$/;
 
 const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
@@ -90,11 +90,9 @@ export function spokenNamesOf(name: string): string[] {
 function initialsOf(name: string): string[] {
   const words = name.split(/[ ,/-]+/).filter(Boolean);
   const initials = (some: string[]) => some.map(([letter]) => letter).join('');
-  return words.length > 1
-    ? [initials(words), initials(words.filter((word) => !JOINING_WORD.test(word)))].filter(
-        ({ length }) => length > 1,
-      )
-    : [];
+  const content = words.filter((word) => !JOINING_WORD.test(word));
+  if (content.length < 2) return [];
+  return [initials(words), initials(content), words[0].slice(0, 2) + initials(content.slice(1))];
 }
 
 export function isOrdinaryWord(word: string): boolean {
