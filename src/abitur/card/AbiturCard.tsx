@@ -11,6 +11,7 @@ import { useAbitur } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
 import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
 import { abiturYearText, UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
+import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
 import { HurdleBox } from './HurdleBox.tsx';
@@ -36,6 +37,7 @@ export function AbiturCard() {
         <>
           <Prognosis view={view} onOpenCockpit={openCockpit} />
           <ExamSlots view={view} onEdit={() => setDialog('editor')} />
+          <UncountedExams />
           <TargetLine plan={view.plan} onOpenCockpit={openCockpit} />
           <HurdleBox view={view} />
           <VocationalDiploma input={view.input} />

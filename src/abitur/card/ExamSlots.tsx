@@ -7,7 +7,6 @@ import { type AbiturExamDetail, isEmptySlot } from '../engine/block2.ts';
 import { formatPoints } from '../parts/display.ts';
 import { ExamTypeButton } from '../parts/ExamTypeButton.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
-import { UncountedExams } from '../parts/UncountedExams.tsx';
 
 export function ExamSlots({ view, onEdit }: { view: AbiturView; onEdit: () => void }) {
   const exams = view.result.examDetails;
@@ -41,7 +40,6 @@ export function ExamSlots({ view, onEdit }: { view: AbiturView; onEdit: () => vo
           ),
         )}
       </ul>
-      <UncountedExams />
     </div>
   );
 }

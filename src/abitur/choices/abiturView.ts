@@ -36,7 +36,7 @@ export function abiturView(input: RegionalInput): AbiturView {
     abitur,
     calculator,
     examCount: result.examDetails.length,
-    countingExamIds: calculator.countingExamIds(abitur),
+    countingExamIds: calculator.countingExamIds(abitur, subjectsById),
     result,
     plan: targetGrade === undefined ? null : planTargetGrade({ ...input, targetGrade }),
     oralExamIds: oralExamSubjectSet(

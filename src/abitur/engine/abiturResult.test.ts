@@ -102,6 +102,14 @@ test.each<[rule: string, state: string, exams: number[], expected: Partial<Abitu
   ).toMatchObject(expected);
 });
 
+test('of more exams than the state has, those of advanced courses count', () => {
+  const examSubjectIds = ['Deutsch', 'Mathe', 'Geschichte', 'Biologie', 'Englisch LK'];
+  const { examDetails } = compute('DE-HH', SOLID, { examSubjectIds });
+  expect(examDetails.map(({ subjectId }) => subjectId)).toEqual([
+    ...['Deutsch', 'Mathe', 'Geschichte', 'Englisch LK'],
+  ]);
+});
+
 test('200 points in Block I and 100 in Block II pass with 4,0; a point less in either does not', () => {
   const courses = plainCourses(40, 5);
   expect(compute('bayern', courses, entered(5, 5, 5, 5, 5))).toMatchObject({

@@ -60,7 +60,7 @@ export interface AbiturResult
 export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): AbiturResult {
   const abitur = mergeAbiturSettings(input.abitur, {});
   const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
-  const examIds = countingExamIds(abitur, ruleSet.block2);
+  const examIds = countingExamIds(abitur, subjectsById, ruleSet.block2);
   const examSubjects = examIds.flatMap((id) => subjectsById.get(id) ?? []);
 
   const courses = computeBlockI(input, { ...abitur, examSubjectIds: examIds }, ruleSet);

@@ -92,18 +92,23 @@ export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIRe
 
 /**
  * The chosen subjects whose exams count. The pupil may have chosen more before the achievement
- * replaced one of them, or under other rules.
+ * replaced one of them, or under other rules. Those of advanced courses always count.
  */
 export function countingExamIds(
   abitur: AbiturSettings,
+  subjectsById: Map<string, Subject>,
   rules: BlockIIRules,
   besideBll = hasBll(abitur, rules),
 ): string[] {
   const { examSubjectIds } = abitur;
   const { examCount } = besideBll ? EXAMS_BESIDE_BLL : rules;
-  if (examSubjectIds.length <= examCount) return examSubjectIds;
-  const isReplaced = (index: number) => besideBll && index + 1 === rules.bllReplaces;
-  return examSubjectIds.filter((_id, index) => !isReplaced(index)).slice(0, examCount);
+  const surplus = Math.max(0, examSubjectIds.length - examCount);
+  const isAdvanced = (id: string) => subjectsById.get(id)?.leistungsfach === true;
+  const others = examSubjectIds.filter((id) => !isAdvanced(id));
+  const lastFirst = [...examSubjectIds.filter(isAdvanced), ...others].reverse();
+  const candidates = besideBll && rules.bllReplacesP4 ? others.slice(-2) : lastFirst;
+  const leftOut = candidates.slice(0, surplus);
+  return examSubjectIds.filter((id) => !leftOut.includes(id)).slice(0, examCount);
 }
 
 export function isEmptySlot({ subjectId }: AbiturExamDetail): boolean {
@@ -132,7 +137,7 @@ function weightedSum(details: AbiturExamDetail[]): number {
 function examSlots(basis: ExamBasis, rules: BlockIIRules, besideBll: boolean): AbiturExamDetail[] {
   const { abitur, subjectsById } = basis;
   const { examCount, multiplier } = besideBll ? EXAMS_BESIDE_BLL : rules;
-  const examSubjectIds = countingExamIds(abitur, rules, besideBll);
+  const examSubjectIds = countingExamIds(abitur, subjectsById, rules, besideBll);
   const oralIds = oralExamSubjectSet(
     examSubjectIds,
     subjectsById,

@@ -1,4 +1,5 @@
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
+import type { Subject } from '#/data/model/records.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import { type AbiturResult, computeAbitur } from './abiturResult.ts';
 import { countingExamIds } from './block2.ts';
@@ -20,7 +21,7 @@ export interface AbiturCalculator {
   /** In Block I, the first two exam subjects count twice. */
   doublesFirstExams: boolean;
   /** The chosen subjects whose exams count. */
-  countingExamIds: (abitur: AbiturSettings) => string[];
+  countingExamIds: (abitur: AbiturSettings, subjectsById: Map<string, Subject>) => string[];
   compute: (input: AbiturInput) => AbiturResult;
 }
 
@@ -38,7 +39,8 @@ export function abiturCalculatorFor(
     examMultiplier: ruleSet.block2.multiplier,
     writtenExamCount: ruleSet.block2.writtenExamCount,
     doublesFirstExams: ruleSet.block1.specialModel === 'ni_p1_p2',
-    countingExamIds: (abitur) => countingExamIds(abitur, ruleSet.block2),
+    countingExamIds: (abitur, subjectsById) =>
+      countingExamIds(abitur, subjectsById, ruleSet.block2),
     compute: (input) => computeAbitur(input, ruleSet),
   };
 }

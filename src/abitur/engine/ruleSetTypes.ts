@@ -68,8 +68,8 @@ export interface BlockIIRules {
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;
-  /** The place of the exam that the achievement replaces, from 1; absent means the last one. */
-  bllReplaces?: number;
+  /** The achievement replaces the last but one of the five exams, not the last one. */
+  bllReplacesP4?: boolean;
   /** How many exams are written by default; absent means all. */
   writtenExamCount?: number;
 }

@@ -147,7 +147,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       lkDeficitsFail: true,
       specialModel: 'ni_p1_p2',
     },
-    block2: { ...BLOCK_II, bllReplaces: 4 },
+    block2: { ...BLOCK_II, bllReplacesP4: true },
     mandatoryBringIn: { ...BRING_IN, religionEthik: 2 },
     vocationalDiploma: { minDoubledPoints: 40, minOtherPoints: 55 },
   },

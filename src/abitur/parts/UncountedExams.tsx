@@ -5,7 +5,7 @@ import { useAbitur } from '../choices/useAbitur.ts';
 export function UncountedExams({ examSubjectIds }: { examSubjectIds?: string[] }) {
   const { abitur, calculator, examCount, subjectsById } = useAbitur();
   const chosen = examSubjectIds ?? abitur.examSubjectIds;
-  const counting = calculator.countingExamIds({ ...abitur, examSubjectIds: chosen });
+  const counting = calculator.countingExamIds({ ...abitur, examSubjectIds: chosen }, subjectsById);
   const names = chosen
     .filter((id) => !counting.includes(id))
     .flatMap((id) => subjectsById.get(id)?.name ?? []);
@@ -16,9 +16,8 @@ export function UncountedExams({ examSubjectIds }: { examSubjectIds?: string[] }
       ? 'Deine Besondere Lernleistung ersetzt diese Prüfung.'
       : `In deinem Bundesland gibt es ${examCount} Prüfungen.`;
   return (
-    <Notice kind="info">
-      <b>{names.join(', ')}</b> zählt nicht als Prüfung: {reason} Ist es bei dir ein anderes Fach,
-      wähl das ab.
+    <Notice kind="info" title={`${names.join(', ')} zählt nicht als Prüfung`}>
+      {reason} Ist es bei dir ein anderes Fach, wähl das ab.
     </Notice>
   );
 }
