@@ -11,7 +11,11 @@ import { db } from '../../clients/database.ts';
 import { noteInCloud } from '../../device/plannerOwner.ts';
 import { DEFAULT_FEATURE_FLAGS } from '../../model/featureFlags.ts';
 import type { Task } from '../../model/records.ts';
-import { failedTaskIds, noteUnsent } from '../../services/homeworkOutboxService.ts';
+import {
+  failedTaskIds,
+  noteUnsent,
+  UNSENT_HOMEWORK_KEY,
+} from '../../services/homeworkOutboxService.ts';
 import { useAppStore } from '../store.ts';
 import { findSharingGroupIds } from './sharedHomework.ts';
 
@@ -102,6 +106,8 @@ test('homework reaches the class although the app was closed before the class wa
   await store().refreshFriendTasks();
   const sharedWith = () => backend.sql('select group_id from shared_tasks');
   await expect.poll(sharedWith).toEqual([0, 1].map(() => ({ group_id: pupils.classId })));
+  // Both are sent more than once, and a late request would reach into the next test.
+  await expect.poll(() => world.stored.get(UNSENT_HOMEWORK_KEY + pupils.anna.id)).toEqual([]);
 });
 
 test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([
