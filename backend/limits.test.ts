@@ -480,7 +480,7 @@ describe('notifications', () => {
     });
   });
 
-  test('a pupil can send 100 friend requests a day, but not more', async () => {
+  test('a pupil can send 100 friend requests and block 100 people a day, but not more', async () => {
     await backend.sql(`insert into auth.users (id, email)
         select gen_random_uuid(), n || '@many.example' from generate_series(1, 101) n;
       insert into parent_consents (user_id, birth_date)
@@ -494,5 +494,8 @@ describe('notifications', () => {
         .insert(people.map(({ id }) => ({ requester: sara.id, addressee: id, status: 'pending' })));
     expect((await ask(many)).error?.message).toContain(ENOUGH);
     expect((await ask(many.slice(1))).error).toBeNull();
+    const blocks = many.map(({ id }) => ({ blocker_user_id: sara.id, blocked_user_id: id }));
+    const blocking = await sara.client.from('user_blocks').insert(blocks);
+    expect(blocking.error?.message).toContain(ENOUGH);
   });
 });

@@ -95,12 +95,15 @@ describe('profiles', () => {
     expect([await probe('Ki\\'), await probe('Xy\\')]).toEqual([[], []]);
   });
 
-  test('have a name of limited length, and no image data in place of a picture address', async () => {
+  test('have a name and a friend code of limited length, and no image data in place of a picture address', async () => {
     const update = (fields: object) =>
       ben.client.from('user_profiles').update(fields).eq('user_id', ben.id);
     await update({ display_name: 'B'.repeat(90_000) });
     expect(await namesSeenBy(anna)).toContain('B'.repeat(100));
     expect((await update({ avatar_url: 'data:image/png;base64,' })).error?.code).toBe('23514');
+    const { id, client } = await backend.signUp('new@example.de');
+    const profile = { user_id: id, display_name: 'X', friend_code: 'A'.repeat(200_000) };
+    expect((await client.from('user_profiles').insert(profile)).error?.code).toBe('23514');
   });
 
   test('a friend code finds its owner, except a child without consent and a pupil who has blocked the searcher', async () => {

@@ -24,8 +24,11 @@ interface OverviewAnswer {
   friendships: FriendshipRow[];
   /** Includes the pupil's own profile. */
   profiles: ProfileRow[];
-  /** By user id: those with an open request who have something in common with the pupil. */
-  acquaintances: Record<string, Acquaintance | undefined>;
+  /**
+   * By user id: those with an open request who have something in common with the pupil. Absent from an
+   * older backend.
+   */
+  acquaintances?: Record<string, Acquaintance | undefined>;
   blocked_ids: string[];
   has_deck_shares: boolean;
 }
@@ -63,7 +66,7 @@ export async function fetchFriendOverview(): Promise<FriendOverview | null> {
       overview.friends.push({ ...other, friendshipId: row.id, friendsSince });
     } else {
       const side = row.addressee === account.userId ? 'incoming' : 'outgoing';
-      overview[side].push(toRequest(row, other, answer.acquaintances[other.userId]));
+      overview[side].push(toRequest(row, other, answer.acquaintances?.[other.userId]));
     }
   }
   overview.friends.sort((a, b) => compareGerman(a.displayName, b.displayName));

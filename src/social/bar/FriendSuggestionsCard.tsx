@@ -34,8 +34,8 @@ export function FriendSuggestionsCard() {
       {suggestions?.length === 0 && (
         <div className="well grid justify-items-center gap-2.5 p-3 text-center">
           <p className="small text-balance">
-            Keine weiteren Vorschläge aus deiner Schule. Hier stehen Leute aus deiner Klasse, aus
-            deinen Kursen und Freunde deiner Freunde.
+            Keine weiteren Vorschläge aus deiner Schule. Hier stehen Leute aus deiner Klasse und
+            deinen Kursen sowie Freunde deiner Freunde.
           </p>
           <Link className="btn soft sm" to="/einstellungen?section=klassen">
             Klasse öffnen
