@@ -110,7 +110,6 @@ async function studyDeck(page: Page): Promise<void> {
   await page.getByRole('button', { name: 'Neuer Kasten' }).last().click();
   await page.getByLabel('Name', { exact: true }).fill('Unit 3');
   await press(page, 'Speichern');
-  await page.getByRole('link', { name: /^Unit 3/ }).click();
   await press(page, 'Karte hinzufügen');
   await page.getByLabel(/^Vorderseite/).fill('the engine');
   await page.getByLabel(/^Rückseite/).fill('der Motor');

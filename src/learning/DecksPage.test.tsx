@@ -36,6 +36,7 @@ function open(path: string) {
     <MemoryRouter initialEntries={[path]}>
       <Address />
       <Link to={linkTo('Zweiter')}>Zweiter Link</Link>
+      <Link to="/karteikarten">Alle Kästen</Link>
       <Routes>
         <Route path="/karteikarten" element={<DecksPage />} />
         <Route path="/karteikarten/:deckId" element={<DeckDetailPage />} />
@@ -88,7 +89,7 @@ test('a deck from a friend is imported once, without malformed cards and fields,
   expect(store().flashcards[0].note).toBeUndefined();
 });
 
-test('saving a new deck also creates its new folder, and deleting the folder keeps the deck', async () => {
+test('a new deck opens to be filled, is in its new folder, and outlasts that folder', async () => {
   open('/karteikarten');
   fireEvent.click(screen.getAllByRole('button', { name: 'Neuer Kasten' })[0]);
   type('Name', ' Unit 3 ');
@@ -96,10 +97,13 @@ test('saving a new deck also creates its new folder, and deleting the folder kee
   type('Ordner (optional)', '+new');
   type('Name des neuen Ordners', 'Sprachen');
   await press('Speichern');
-  await within(await screen.findByRole('region', { name: 'Sprachen' })).findByText('Unit 3');
+  await closed();
+  await screen.findByText('Noch keine Karten');
   expect(store().decks[0].frontLabel).toBeUndefined();
 
-  await closed();
+  await press('Alle Kästen', 'link');
+  within(await screen.findByRole('region', { name: 'Sprachen' })).getByText('Unit 3');
+  screen.getByRole('link', { name: 'Karten hinzufügen' });
   await press('Ordner löschen');
   await answerQuestion('Ordner löschen');
   await waitFor(() => expect(screen.queryByText('Sprachen')).toBeNull());

@@ -5,6 +5,7 @@ import {
   List,
   Pencil,
   Play,
+  Plus,
   RotateCcw,
   Share2,
   Trash2,
@@ -66,26 +67,32 @@ export const DeckCard = memo(function DeckCard(props: DeckCardProps) {
         />
       </div>
       <Mastery cards={cards} />
-      <div className="flex gap-2">
-        <Button
-          variant={dueCount > 0 ? 'soft' : 'plain'}
-          className="grow"
-          icon={<Play />}
-          disabled={cards.length === 0}
-          onClick={() => actions.onQuickStudy(deck, cardsToStudy(cards))}
-        >
-          {dueCount > 0 ? `Lernen (${dueCount})` : 'Lernen'}
-        </Button>
-        <Link
-          to={path}
-          draggable={false}
-          className="btn icon"
-          title="Karten verwalten"
-          aria-label="Karten verwalten"
-        >
-          <List aria-hidden="true" />
+      {cards.length === 0 ? (
+        <Link to={path} draggable={false} className="btn soft">
+          <Plus aria-hidden="true" />
+          Karten hinzufügen
         </Link>
-      </div>
+      ) : (
+        <div className="flex gap-2">
+          <Button
+            variant={dueCount > 0 ? 'soft' : 'plain'}
+            className="grow"
+            icon={<Play />}
+            onClick={() => actions.onQuickStudy(deck, cardsToStudy(cards))}
+          >
+            {dueCount > 0 ? `Lernen (${dueCount})` : 'Lernen'}
+          </Button>
+          <Link
+            to={path}
+            draggable={false}
+            className="btn icon"
+            title="Karten verwalten"
+            aria-label="Karten verwalten"
+          >
+            <List aria-hidden="true" />
+          </Link>
+        </div>
+      )}
     </Card>
   );
 });

@@ -41,7 +41,7 @@ export function DeckHeaderCard(props: DeckHeaderCardProps) {
     <Card className="overflow-hidden p-0">
       <DeckBand
         deck={view.deck}
-        eyebrow="Lernen"
+        large
         className="md:px-5"
         action={
           <Button

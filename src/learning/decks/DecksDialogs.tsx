@@ -1,3 +1,4 @@
+import { useNavigate } from 'react-router';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { DeckEditorDialog } from '../flashcards/DeckEditorDialog.tsx';
@@ -18,6 +19,7 @@ interface DecksDialogsProps {
 /** The dialogs of the decks page; one is open at a time. */
 export function DecksDialogs({ dialog, commands }: DecksDialogsProps) {
   const hasAi = useAiFeatures().cards;
+  const navigate = useNavigate();
   const folders = useAppStore((state) => state.deckFolders);
   const { addDeckFolder, updateDeckFolder } = useAppStore.getState();
   const deck = dialog && 'deck' in dialog ? dialog.deck : undefined;
@@ -29,7 +31,11 @@ export function DecksDialogs({ dialog, commands }: DecksDialogsProps) {
 
   return (
     <>
-      <DeckEditorDialog {...shownFor('newDeck', 'editDeck')} initial={deck} />
+      <DeckEditorDialog
+        {...shownFor('newDeck', 'editDeck')}
+        initial={deck}
+        onCreated={({ id }) => navigate(`/karteikarten/${id}`)}
+      />
       <DeckShareDialog {...shownFor('share')} deck={deck} />
       <MoveDeckDialog
         deck={dialog?.kind === 'move' ? deck : undefined}

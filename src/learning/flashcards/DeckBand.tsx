@@ -6,8 +6,8 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 
 interface DeckBandProps {
   deck: Pick<Deck, 'name' | 'icon' | 'color'>;
-  /** The small line above the name, for a band that is the header of a page. */
-  eyebrow?: string;
+  /** For the header of a page, which never cuts the name. */
+  large?: boolean;
   /** The line under the name. */
   children: ReactNode;
   action?: ReactNode;
@@ -15,7 +15,7 @@ interface DeckBandProps {
 }
 
 /** Icon and name of a deck on its colour. */
-export function DeckBand({ deck, eyebrow, children, action, className }: DeckBandProps) {
+export function DeckBand({ deck, large = false, children, action, className }: DeckBandProps) {
   return (
     <div
       className={classNames(
@@ -28,11 +28,10 @@ export function DeckBand({ deck, eyebrow, children, action, className }: DeckBan
         <SubjectIcon subject={deck} className="size-6" />
       </span>
       <div className="hyphens-auto wrap-anywhere grow basis-32">
-        {eyebrow && <p className="caps text-white">{eyebrow}</p>}
         <b
           className={classNames(
-            'line-clamp-2 font-bold font-display leading-tight',
-            eyebrow ? 'text-2xl' : 'text-xl',
+            'font-bold font-display leading-tight',
+            large ? 'block text-xl md:text-2xl' : 'line-clamp-2 text-xl',
           )}
         >
           {deck.name.trim() || 'Kastenname'}

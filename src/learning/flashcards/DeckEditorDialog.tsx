@@ -49,6 +49,7 @@ const KIND_HINTS = {
 interface DeckEditorDialogProps extends DialogProps {
   /** The deck to edit; without one, a new deck is created. Only read when the dialog opens. */
   initial?: Deck;
+  onCreated?: (deck: Deck) => void;
   onDeleted?: () => void;
 }
 
@@ -57,7 +58,8 @@ export function DeckEditorDialog(props: DeckEditorDialogProps) {
   return formKey > 0 && <DeckEditor key={formKey} {...props} />;
 }
 
-function DeckEditor({ open, onClose, initial: given, onDeleted }: DeckEditorDialogProps) {
+function DeckEditor(props: DeckEditorDialogProps) {
+  const { open, onClose, initial: given, onCreated, onDeleted } = props;
   const [initial] = useState(given);
   const [form, setForm] = useState(() => deckFormOf(initial));
   const [folder, setFolder] = useState<Choice>({ id: initial?.folderId });
@@ -71,8 +73,9 @@ function DeckEditor({ open, onClose, initial: given, onDeleted }: DeckEditorDial
     setFolder({ id: folderId });
     const fields = { ...deckFieldsOf(form), folderId };
     if (initial) await updateDeck(initial.id, changedFields(fields, initial));
-    else await addDeck(fields);
+    const created = initial ? null : await addDeck(fields);
     onClose();
+    if (created) onCreated?.(created);
   });
   const deleting = useAction(async (id: string) => {
     if (!(await askToDelete('Kasten mit allen Themen & Karten wirklich löschen?'))) return;
