@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { SERVICE_KEY } from '../local/tokens.ts';
 import { startTestBackend, type TestBackend } from '../testing/startTestBackend.ts';
 
@@ -7,6 +7,7 @@ let backend: TestBackend;
 beforeAll(async () => {
   backend = await startTestBackend();
 });
+afterEach(() => backend.reset());
 afterAll(() => backend.close());
 
 test('old events, shares that expired over a day ago and photos without a post are deleted', async () => {
@@ -40,6 +41,54 @@ test('old events, shares that expired over a day ago and photos without a post a
     'uploading.jpg',
     'young event',
   ]);
+});
+
+test('a step that fails stops no other, and operators see which one it was', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await backend.dev('answers', {
+    target: 'tables/schedule_shares',
+    status: 500,
+    json: { message: 'No' },
+  });
+  await backend.sql(
+    "insert into app_events (level, source, message, created_at) values ('info', '', '', '2020-01-01')",
+  );
+
+  const headers = { Authorization: `Bearer ${SERVICE_KEY}` };
+  const { error } = await backend.newClient().functions.invoke('clean-up', { headers });
+
+  expect(error.context.status).toBe(500);
+  expect(await backend.sql('select from app_events')).toEqual([]);
+  const steps = await backend.sql(
+    'select step, done_at is null as "isOld", failure from clean_up_steps',
+  );
+  expect(steps).toHaveLength(7);
+  expect(steps.filter(({ isOld, failure }) => isOld || failure)).toEqual([
+    { step: 'schedule_shares', isOld: true, failure: 'No' },
+  ]);
+});
+
+test('a pupil who cannot be let into a class keeps nobody else out', async () => {
+  const pupils = ['ada', 'ben', 'cem'].map((name) => backend.signUp(`${name}@example.de`));
+  const [ada, ben, cem] = (await Promise.all(pupils)).map(({ id }) => id);
+  const id = crypto.randomUUID();
+  await backend.sql(`
+    insert into schools (id, name) values ('${id}', 'Schule');
+    insert into groups (id, school_id, kind, name) values ('${id}', '${id}', 'klasse', '8b');
+    insert into school_periods (id, user_id, school_year_id, school_id, kind, created_at, updated_at)
+      select u.id, u.id, 'year', '${id}', 'regular', now(), now() from auth.users u;
+    insert into school_period_memberships values ('${ada}', '${id}', '${ada}');
+    insert into class_join_requests (group_id, school_period_id, user_id, created_at)
+      select '${id}', u, u, now() - interval '4 days' from unnest('{${ben}, ${cem}}'::uuid[]) u;
+    alter table school_period_memberships add constraint refused check (user_id <> '${ben}')`);
+  onTestFinished(() =>
+    backend.sql('alter table school_period_memberships drop constraint refused').then(() => {}),
+  );
+  const [{ failure }] = await backend.sql('select admit_unanswered() as failure');
+  expect(failure).toContain('refused');
+  expect(
+    await backend.sql(`select from school_period_memberships where user_id = '${cem}'`),
+  ).toHaveLength(1);
 });
 
 test('a pupil cannot start the clean-up', async () => {

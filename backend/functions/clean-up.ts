@@ -1,12 +1,11 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext } from './context.ts';
+import { forEachFolder, listFolder } from './folders.ts';
 import { readPages } from './readRows.ts';
 import { tidyAvatars } from './tidyAvatars.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
-/** If the job handled pupils one after another, it would take longer than a function may run. */
-const PUPILS_AT_ONCE = 20;
 
 const KEPT_ROWS = [
   { table: 'schedule_shares', since: 'expires_at', days: 1 },
@@ -15,9 +14,23 @@ const KEPT_ROWS = [
   { table: 'app_events', since: 'created_at', days: 90 },
 ];
 
+/** Throws if anything was left undone. */
+type Step = (admin: SupabaseClient, now: number) => Promise<void>;
+
+const STEPS: Record<string, Step> = {
+  ...Object.fromEntries(
+    KEPT_ROWS.map(({ table, since, days }) => [table, deleteOld(table, since, days)]),
+  ),
+  class_join_requests: admitUnanswered,
+  'social-photos': (admin, now) =>
+    forEachFolder(admin, BUCKET, (userId) => removeStrayPhotos(admin, userId, now - DAY_MS)),
+  avatars: (admin, now) => tidyAvatars(admin, now - DAY_MS),
+};
+
 /**
  * The daily job: deletes expired data, and feed photos older than a day that belong to no post, admits
- * pupils whose request to join a class nobody has answered, and tidies the profile pictures.
+ * pupils whose request to join a class nobody has answered, and tidies the profile pictures. A step that
+ * fails stops no other. `clean_up_steps` tells operators how each one ended.
  */
 export async function handle(
   _request: Request,
@@ -25,19 +38,36 @@ export async function handle(
 ): Promise<Response> {
   if (!isService) return errorAnswer(401, 'Nicht angemeldet.');
   const now = Date.now();
-  for (const { table, since, days } of KEPT_ROWS) {
+  let ok = true;
+  for (const [step, run] of Object.entries(STEPS)) {
+    const failure = await run(admin, now).then(
+      () => null,
+      (error: Error) => error.message,
+    );
+    if (failure !== null) {
+      console.error(`The clean-up of ${step} failed:`, failure);
+      ok = false;
+    }
+    const done = failure === null && { done_at: new Date(now).toISOString() };
+    await admin
+      .from('clean_up_steps')
+      .upsert({ step, failure, ...done })
+      .throwOnError();
+  }
+  return Response.json({ ok }, { status: ok ? 200 : 500 });
+}
+
+function deleteOld(table: string, since: string, days: number): Step {
+  return async (admin, now) => {
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
-  }
-  // Otherwise, a class whose only member never comes back could stay closed to everybody else.
-  await admin.rpc('admit_unanswered').throwOnError();
-  const pupils = await listFolder(admin, '');
-  for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {
-    const group = pupils.slice(first, first + PUPILS_AT_ONCE);
-    await Promise.all(group.map(({ name }) => removeStrayPhotos(admin, name, now - DAY_MS)));
-  }
-  await tidyAvatars(admin, now - DAY_MS);
-  return Response.json({ ok: true });
+  };
+}
+
+/** Otherwise, a class whose only member never comes back could stay closed to everybody else. */
+async function admitUnanswered(admin: SupabaseClient): Promise<void> {
+  const { data: failure } = await admin.rpc('admit_unanswered').throwOnError();
+  if (failure) throw new Error(failure);
 }
 
 async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: number) {
@@ -52,7 +82,7 @@ async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: 
   );
   // Very old posts contain a public URL that ends in the path.
   const carried = new Set(posts.map(({ photo_url }) => photo_url.split(`/${BUCKET}/`).at(-1)));
-  const stray = (await listFolder(admin, userId))
+  const stray = (await listFolder(admin, BUCKET, userId))
     .filter(({ created_at }) => created_at && Date.parse(created_at) < before)
     .map(({ name }) => `${userId}/${name}`)
     .filter((path) => !carried.has(path));
@@ -60,10 +90,4 @@ async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: 
 
   const { error } = await admin.storage.from(BUCKET).remove(stray);
   if (error) throw error;
-}
-
-function listFolder(admin: SupabaseClient, folder: string) {
-  return readPages((from, to) =>
-    admin.storage.from(BUCKET).list(folder, { limit: to - from + 1, offset: from }),
-  );
 }

@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { errorAnswer, type FunctionContext } from './context.ts';
 
 const MAX_DAYS = 14;
+const MAX_LESSONS = 50;
 
 const Text = v.pipe(v.string(), v.maxLength(1000));
 const Time = v.pipe(v.string(), v.isoTimestamp());
@@ -23,7 +24,7 @@ const Day = v.object({
   dayId: v.pipe(v.string(), v.isoDate()),
   activityStartTime: Time,
   activityEndTime: Time,
-  lessons: v.array(Lesson),
+  lessons: v.pipe(v.array(Lesson), v.maxLength(MAX_LESSONS)),
 });
 
 const Registration = v.object({

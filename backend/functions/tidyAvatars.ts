@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readPages } from './readRows.ts';
+import { forEachFolder } from './folders.ts';
 
 const BUCKET = 'avatars';
-const PUPILS_AT_ONCE = 20;
 
 /** The name that earlier versions of the app give to every profile picture. */
 const KNOWN_NAME = 'avatar.jpg';
@@ -14,16 +13,7 @@ const KNOWN_NAME = 'avatar.jpg';
  * shown since `before`.
  */
 export async function tidyAvatars(admin: SupabaseClient, before: number): Promise<void> {
-  const pupils = await readPages<{ name: string }>((from, to) =>
-    admin.storage.from(BUCKET).list('', { limit: to - from + 1, offset: from }),
-  );
-  for (let first = 0; first < pupils.length; first += PUPILS_AT_ONCE) {
-    const tidying = pupils.slice(first, first + PUPILS_AT_ONCE).map(async ({ name: userId }) => {
-      // The pictures of the others do not depend on this one.
-      await tidyFolder(admin, userId, before).catch((error) => console.error('tidyAvatars', error));
-    });
-    await Promise.all(tidying);
-  }
+  await forEachFolder(admin, BUCKET, (userId) => tidyFolder(admin, userId, before));
 }
 
 async function tidyFolder(admin: SupabaseClient, userId: string, before: number): Promise<void> {

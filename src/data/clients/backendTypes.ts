@@ -35,7 +35,7 @@ export type BackendSchema = {
       lesson_changes: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
       lessons: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
       photos: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
-      push_subscriptions: Table<{ endpoint: string; user_id: string; p256dh: string; auth: string; user_agent: string | null }, 'endpoint' | 'user_id' | 'p256dh' | 'auth'>;
+      push_subscriptions: Table<{ endpoint: string; user_id: string; p256dh: string; auth: string; user_agent: string | null; saved_at: string }, 'endpoint' | 'user_id' | 'p256dh' | 'auth'>;
       schedule_shares: Table<{ code: string; owner_user_id: string; payload: unknown; expires_at: string; created_at: string }, 'code' | 'owner_user_id' | 'payload' | 'expires_at'>;
       school_day_notices: Table<{ id: string; school_id: string; day: string; text: string; scope: string | null; source: string; grades: number[] | null; effect: unknown; raw_notices: unknown }, 'school_id' | 'day' | 'text' | 'source'>;
       school_period_memberships: Table<{ school_period_id: string; group_id: string; user_id: string; joined_at: string }, 'school_period_id' | 'group_id' | 'user_id'>;
