@@ -85,7 +85,8 @@ test('a new grade level also changes the grading system of the chosen subjects',
 test.each([
   ['  ', []],
   ['mathe', []],
-  ['Mathe AG', [{ name: 'Mathe AG' }]],
+  ['Bio', [{ name: 'Biologie', short: 'Bi' }]],
+  ['Gitarre AG', [{ name: 'Gitarre AG', short: 'Gi', isCustom: true }]],
   [' Italienisch ', [{ name: 'Italienisch', short: 'It', category: 'nebenfach' }]],
 ])('a typed subject "%s" is added unless it is blank or there already', (text, added) => {
   const chosen = withSubjectToggled(NO_ANSWERS, MATHS);

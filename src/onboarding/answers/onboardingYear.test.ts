@@ -56,9 +56,9 @@ test('an empty name removes the stored one, but an empty birth date does not', (
 });
 
 test.each<[mode: OnboardingAnswers['schoolMode'], groups: object]>([
-  ['class', { joinClass: true, classLetter: '', courseIds: [] }],
+  ['class', { joinClass: true, classLetter: '', courseIds: ['m1'] }],
   ['upper', { joinClass: false, classLetter: null, courseIds: ['m1'] }],
-  ['school', { joinClass: false, classLetter: null, courseIds: [] }],
+  ['school', { joinClass: false, classLetter: null, courseIds: ['m1'] }],
 ])('the class and courses that a pupil with the school mode "%s" joins', (schoolMode, groups) => {
   const answers = { ...pupil('G', 9), schoolId: 'a', classLetter: '', courseIds: ['m1'] };
   expect(groupsOf({ ...answers, schoolMode })).toMatchObject({ schoolId: 'a', ...groups });

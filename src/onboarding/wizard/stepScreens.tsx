@@ -108,7 +108,7 @@ function Summary({ answers, finish }: Wizard) {
       schoolTypeLabel={schoolType ? SCHOOL_TYPES[schoolType] : ''}
       gradeLabel={gradeLevel === null ? '' : gradeLevelShortLabel(gradeLevel, schoolType)}
       classLetter={schoolMode === 'class' ? answers.classLetter : null}
-      courseCount={schoolMode === 'upper' ? answers.courseIds.length : 0}
+      courseCount={answers.courseIds.length}
       subjectCount={answers.subjects.length}
       lessonCount={answers.lessons.length}
       lookName={lookDisplayName(answers)}

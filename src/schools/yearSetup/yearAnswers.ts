@@ -13,6 +13,7 @@ import {
   offeredGradeLevels,
   type PlaceInSchool,
 } from '#/data/years/schoolSetup.ts';
+import { knownSubjectOf } from '#/grades/subjectEditor/knownSubjectGroups.ts';
 import type { ChosenLook } from '#/shell/appearance/backgrounds.ts';
 
 /** No school, a school without a class, a class, or the courses of the upper school. */
@@ -125,7 +126,8 @@ export function withCourses<Answers extends YearAnswers>(
   answers: Answers,
   courseIds: string[],
 ): Answers {
-  return { ...answers, courseIds, schoolMode: 'upper' };
+  const schoolMode = isUpperSchool(answers) ? 'upper' : answers.schoolMode;
+  return { ...answers, courseIds, schoolMode };
 }
 
 /** Ticking a course also adds its subject, which stays when the tick is removed. */
@@ -137,8 +139,7 @@ export function withCourseToggled<Answers extends YearAnswers>(
   if (!subjectName || answers.courseIds.includes(id)) return toggled;
 
   if (findSubjectByName(subjectName, answers.subjects)) return toggled;
-  const known = findKnownSubject(subjectName);
-  return known ? withSubject(toggled, known) : withOwnSubject(toggled, subjectName);
+  return withSubject(toggled, findKnownSubject(subjectName) ?? unknownSubject(subjectName));
 }
 
 /** Also changes the subjects chosen so far: in the setup, all have the same grading system. */
@@ -170,13 +171,15 @@ export function catalogueName(name: string): string {
   return known.length > name.length ? known : name;
 }
 
+/** Adds the subject that the pupil means by a typed name: a known one, or else one of their own. */
 export function withOwnSubject<Answers extends YearAnswers>(
   answers: Answers,
   text: string,
 ): Answers {
   const name = text.trim();
   if (name === '' || findSubjectByName(name, answers.subjects)) return answers;
-  return withSubject(answers, { name, short: name.slice(0, 2), category: 'nebenfach' });
+  const known = knownSubjectOf(name, answers.system);
+  return withSubject(answers, known ?? { ...unknownSubject(name), isCustom: true });
 }
 
 export function withoutSubject<Answers extends YearAnswers>(
@@ -196,17 +199,22 @@ export function withoutClass<Answers extends YearAnswers>(answers: Answers): Ans
   return { ...answers, schoolMode, classLetter: null, courseIds: [] };
 }
 
-type PickedSubject = Pick<KnownSubject, 'name' | 'short' | 'category'>;
+type PickedSubject = Pick<KnownSubject, 'name' | 'short' | 'category'> & { isCustom?: boolean };
+
+function unknownSubject(name: string): PickedSubject {
+  return { name, short: name.slice(0, 2), category: 'nebenfach' };
+}
 
 function withSubject<Answers extends YearAnswers>(
   answers: Answers,
-  { name, short, category }: PickedSubject,
+  { name, short, category, isCustom }: PickedSubject,
   shownColor?: string,
 ): Answers {
   const { subjects, system } = answers;
   const takenColors = subjects.map((other) => other.color);
   const color = shownColor ?? freeSubjectColor(subjects.length, takenColors);
-  return { ...answers, subjects: [...subjects, { name, short, color, category, system }] };
+  const subject = { name, short, color, category, system, ...(isCustom && { isCustom }) };
+  return { ...answers, subjects: [...subjects, subject] };
 }
 
 /**

@@ -33,8 +33,10 @@ export function suggestedName(answers: YearAnswers): string {
   return isUpperSchool(answers) ? 'Oberstufe' : schoolYearLabel(answers.startYear);
 }
 
-/** Names the pupil's upper-school cohort. A pupil in the second year began one year earlier. */
-export function upperCohortOf({ startYear, gradeLevel, oberG8 }: YearAnswers): string {
+/** The cohort of the year. A pupil in the second year of the upper school began one year earlier. */
+export function cohortOf(answers: YearAnswers): string {
+  const { startYear, gradeLevel, oberG8 } = answers;
+  if (!isUpperSchool(answers)) return cohortLabel(startYear);
   const [, secondLevel] = upperSchoolLevels(oberG8);
   return cohortLabel(gradeLevel === secondLevel ? startYear - 1 : startYear, true);
 }
@@ -48,6 +50,6 @@ export function groupsOf(answers: YearAnswers): GroupSelection {
     joinClass,
     gradeLevel,
     classLetter: joinClass ? classLetter : null,
-    courseIds: schoolMode === 'upper' ? courseIds : [],
+    courseIds,
   };
 }

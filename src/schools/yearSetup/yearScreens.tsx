@@ -1,15 +1,13 @@
 import type { FunctionComponent } from 'react';
-import { ClassStep } from './steps/ClassStep.tsx';
-import { CoursesStep } from './steps/CoursesStep.tsx';
 import { FachrichtungStep } from './steps/FachrichtungStep.tsx';
 import { GradeStep } from './steps/GradeStep.tsx';
 import { GradingStep } from './steps/GradingStep.tsx';
+import { GroupsStep } from './steps/GroupsStep.tsx';
 import { LookStep } from './steps/LookStep.tsx';
 import { RegionStep } from './steps/RegionStep.tsx';
 import { SchoolTypeStep } from './steps/SchoolTypeStep.tsx';
 import { SubjectsHowStep } from './steps/SubjectsHowStep.tsx';
 import { SubjectsStep } from './steps/SubjectsStep.tsx';
-import { isUpperSchool } from './yearAnswers.ts';
 import type { YearSetup, YearStep } from './yearSteps.ts';
 
 export const YEAR_SCREENS: Record<YearStep, FunctionComponent<YearSetup>> = {
@@ -17,8 +15,7 @@ export const YEAR_SCREENS: Record<YearStep, FunctionComponent<YearSetup>> = {
   schoolType: SchoolTypeStep,
   grade: GradeStep,
   fachrichtung: FachrichtungStep,
-  klasse: (setup) =>
-    isUpperSchool(setup.answers) ? <CoursesStep {...setup} /> : <ClassStep {...setup} />,
+  klasse: GroupsStep,
   grading: GradingStep,
   subjectsHow: SubjectsHowStep,
   subjects: SubjectsStep,

@@ -10,12 +10,12 @@ import { courseFacets } from '../../courses/courseFilter.ts';
 import { useLevelCourses } from '../../courses/useLevelCourses.ts';
 import { SearchField } from '../../search/SearchField.tsx';
 import { withCourses, withCourseToggled } from '../yearAnswers.ts';
-import { upperCohortOf } from '../yearInput.ts';
+import { cohortOf } from '../yearInput.ts';
 import type { YearSetup } from '../yearSteps.ts';
 
 export function CoursesStep({ answers, change, next }: YearSetup) {
   const { schoolId, gradeLevel, courseIds } = answers;
-  const { courses, error } = useLevelCourses(schoolId, upperCohortOf(answers), gradeLevel);
+  const { courses, error } = useLevelCourses(schoolId, cohortOf(answers), gradeLevel);
   const count = courseIds.length;
   const label = count > 0 ? `Mit ${countOf(count, 'Kurs', 'Kursen')} weiter` : 'Ohne Kurse weiter';
 
