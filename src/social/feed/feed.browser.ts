@@ -44,8 +44,7 @@ test('a friend sees a post with a photo, comments on it, reports it and blocks i
   await ben.page.getByText('Der Inhalt wurde erfolgreich gemeldet').waitFor();
   await chooseFromMenu(ben.page, 'Blockieren');
   await press(ben.page, 'Blockieren');
-  await ben.page.getByText('Füge Freunde hinzu').waitFor();
-  await ben.page.getByText('Sei der/die Erste').waitFor();
+  await ben.page.getByText('Hol deine Freunde dazu').waitFor();
   expect(await photosOnDevice(ben.page)).toBe(0);
 });
 
@@ -63,7 +62,8 @@ async function joinSocials(viewport: 'phone' | 'desktop') {
   await page.getByLabel('E-Mail').fill(email);
   await page.getByLabel('Passwort').fill(PASSWORD);
   await press(page, 'Registrieren');
-  await page.getByText('Sei der/die Erste').waitFor();
+  await page.getByText('Hol deine Freunde dazu').waitFor();
+  expect(await page.getByRole('button', { name: /Post|Teile/ }).count()).toBe(0);
   return { page, email };
 }
 

@@ -2,6 +2,7 @@ import './feedScreen.css';
 import { Plus, RefreshCw } from 'lucide-react';
 import { type ReactNode, Suspense, useState } from 'react';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
@@ -15,7 +16,8 @@ import { PostComposer } from '../composer/PostComposer.tsx';
 import { type Feed, useFeed } from '../useFeed.ts';
 import { FeedLayout } from './FeedLayout.tsx';
 import { MyProfileDialog } from './MyProfileDialog.tsx';
-import { PostList } from './PostList.tsx';
+import { NoFriendsCard } from './NoFriendsCard.tsx';
+import { EmptyFeed, PostList } from './PostList.tsx';
 
 const THREE_COLUMNS_QUERY = '(min-width: 1024px)';
 const WIDE_RAIL_QUERY = '(min-width: 1280px)';
@@ -42,11 +44,16 @@ export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
   const [sheet, setSheet] = useState<{ open: boolean; initialTab: AddFriendTab }>();
   const addFriend = (initialTab: AddFriendTab) => setSheet({ open: true, initialTab });
   const compose = () => setIsComposing(true);
+  const hasNoFriends = useAppStore(
+    (state) => state.myProfile !== null && state.friends.length === 0,
+  );
+  // Nobody could see a post, so the page offers to add friends, not to write one.
+  const isAlone = showsFriends && hasNoFriends && feed.posts.length === 0 && !isComposing;
 
   return (
     <FeedLayout
       className="feed-screen"
-      actions={userId && <HeaderActions feed={feed} onCompose={compose} />}
+      actions={userId && <HeaderActions feed={feed} onCompose={isAlone ? undefined : compose} />}
     >
       <div className="feed-columns">
         {isWide && showsFriends && (
@@ -61,24 +68,37 @@ export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
               onAddFriend={() => addFriend('manual')}
             />
           )}
-          <PostComposer
-            open={isComposing}
-            setOpen={setIsComposing}
-            onCreated={(post) =>
-              feed.changePosts((posts) => [post, ...posts.filter(({ id }) => id !== post.id)])
+          {!isAlone && (
+            <PostComposer
+              open={isComposing}
+              setOpen={setIsComposing}
+              onCreated={(post) =>
+                feed.changePosts((posts) => [post, ...posts.filter(({ id }) => id !== post.id)])
+              }
+            />
+          )}
+          {!isWide && <IncomingRequestsCard />}
+          <PostList
+            feed={feed}
+            empty={
+              isAlone ? (
+                <NoFriendsCard onAddFriend={addFriend} />
+              ) : (
+                <EmptyFeed onCompose={compose} />
+              )
             }
           />
-          {!isWide && <IncomingRequestsCard />}
-          <PostList feed={feed} onCompose={compose} />
           {!isWide && showsFriends && <FriendSuggestionsCard />}
         </div>
         {isWide && (
           <aside className="feed-side" aria-label="Freunde finden und vergleichen">
             <div className="stack w-80">
-              <FriendCodeCard
-                onOpenQr={() => addFriend('friend')}
-                onAddFriend={() => addFriend('manual')}
-              />
+              {!isAlone && (
+                <FriendCodeCard
+                  onOpenQr={() => addFriend('friend')}
+                  onAddFriend={() => addFriend('manual')}
+                />
+              )}
               {showsFriends && <IncomingRequestsCard />}
               {leaderboard}
               {showsFriends && <FriendSuggestionsCard />}
@@ -98,7 +118,7 @@ export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
   );
 }
 
-function HeaderActions({ feed, onCompose }: { feed: Feed; onCompose: () => void }) {
+function HeaderActions({ feed, onCompose }: { feed: Feed; onCompose?: () => void }) {
   return (
     <div className="flex gap-3">
       <Button
@@ -107,9 +127,11 @@ function HeaderActions({ feed, onCompose }: { feed: Feed; onCompose: () => void 
         busy={feed.loading}
         onClick={feed.reload}
       />
-      <Button variant="primary" icon={<Plus />} onClick={onCompose}>
-        Posten
-      </Button>
+      {onCompose && (
+        <Button variant="primary" icon={<Plus />} onClick={onCompose}>
+          Posten
+        </Button>
+      )}
     </div>
   );
 }

@@ -1,12 +1,10 @@
 import { Plus, Sprout, TriangleAlert } from 'lucide-react';
-import { useState } from 'react';
-import { Link } from 'react-router';
-import { useAppStore } from '#/data/store/store.ts';
+import { type ReactNode, useState } from 'react';
 import { useFlash } from '#/shell/hooks/useFlash.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
-import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Toast } from '#/shell/kit/Toast.tsx';
 import { useQuickReactions } from '../../reactions/useQuickReactions.ts';
@@ -18,8 +16,8 @@ import { ReportContentDialog } from './ReportContentDialog.tsx';
 
 const TOAST_MS = 4000;
 
-/** The posts, or what is shown in their place, with the dialogs to report and to block. */
-export function PostList({ feed, onCompose }: { feed: Feed; onCompose: () => void }) {
+/** The posts, or `empty` in their place, with the dialogs to report and to block. */
+export function PostList({ feed, empty }: { feed: Feed; empty: ReactNode }) {
   const { posts, loading, error, reload } = feed;
   const actions = usePostActions(feed);
   const { quickReactions, recordQuickReaction } = useQuickReactions();
@@ -43,7 +41,7 @@ export function PostList({ feed, onCompose }: { feed: Feed; onCompose: () => voi
           <LoadingLine>Lädt …</LoadingLine>
         </Card>
       )}
-      {posts.length === 0 && !loading && !error && <EmptyFeed onCompose={onCompose} />}
+      {posts.length === 0 && !loading && !error && empty}
       {posts.map((post) => (
         <PostCard
           key={post.id}
@@ -87,32 +85,17 @@ function FeedFailure({ onRetry }: { onRetry: () => void }) {
   );
 }
 
-function EmptyFeed({ onCompose }: { onCompose: () => void }) {
-  const hasFriends = useAppStore((state) => state.friends.length > 0);
+export function EmptyFeed({ onCompose }: { onCompose: () => void }) {
   return (
-    <Card>
-      <EmptyState
-        icon={<Sprout />}
-        title="Sei der/die Erste"
-        description="Teile deinen Lernfortschritt – ein Foto vom Schreibtisch, deine Notizen oder einfach, woran du gerade arbeitest."
-        action={
-          <Button variant="soft" icon={<Plus />} onClick={onCompose}>
-            Ersten Post teilen
-          </Button>
-        }
-      />
-      {!hasFriends && (
-        <p className="small text-center">
-          Tipp:{' '}
-          <Link
-            className="font-semibold text-accent-text underline"
-            to="/einstellungen?section=friends"
-          >
-            Füge Freunde hinzu
-          </Link>
-          , um auch ihre Posts zu sehen.
-        </p>
-      )}
-    </Card>
+    <EmptyCard
+      icon={<Sprout />}
+      title="Sei der/die Erste"
+      description="Teile deinen Lernfortschritt – ein Foto vom Schreibtisch, deine Notizen oder einfach, woran du gerade arbeitest."
+      action={
+        <Button variant="soft" icon={<Plus />} onClick={onCompose}>
+          Ersten Post teilen
+        </Button>
+      }
+    />
   );
 }

@@ -80,12 +80,11 @@ export function CommunityGuidelinesGate() {
         title="Nutzungsbedingungen"
         description={
           <>
-            Der Social-Feed ist ein sicherer Ort für gemeinsames Lernen. Wir haben eine{' '}
+            Hier lernst du mit deinen Freunden, und alle sollen sich wohlfühlen.{' '}
             <b className="text-strong">
-              Null-Toleranz-Politik für anstößige Inhalte, Mobbing oder unangemessene Fotos
+              Anstößige Inhalte, Mobbing und unangemessene Fotos dulden wir nicht
             </b>
-            . Das gilt auch für Profil-, Kurs- und Schulnamen. Jeder Verstoß führt zur sofortigen
-            und unwiderruflichen Sperrung des Accounts.
+            , auch nicht in Profil-, Kurs- und Schulnamen. Wer dagegen verstößt, wird gesperrt.
           </>
         }
       />
