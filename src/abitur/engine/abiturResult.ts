@@ -5,7 +5,8 @@ import {
 } from '#/data/model/abiturSettings.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import { BLOCK_I_UNITS, type BlockISelection, selectBlockI } from './block1.ts';
-import { type BlockIIResult, computeBlockII, countingExamIds } from './block2.ts';
+import { type BlockIIResult, computeBlockII } from './block2.ts';
+import { countingExamIds } from './countingExams.ts';
 import { abiturGradeFromPoints } from './gradeTable.ts';
 import { type HalfYearResult, halfYearResults, upperSchoolSubjects } from './halfYearResults.ts';
 import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';

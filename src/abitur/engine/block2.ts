@@ -2,14 +2,12 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { meanOfResults, subjectAverage } from '#/grades/rules/averages.ts';
+import { countingExamIds, EXAMS_BESIDE_BLL, hasBll } from './countingExams.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { oralExamSubjectSet } from './oralExams.ts';
 import { clampPoints, isDeficit, roundWhole, sumOf } from './points.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
 import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
-
-/** With a special learning achievement (BLL), it and four exams count, each four times. */
-const EXAMS_BESIDE_BLL = { examCount: 4, multiplier: 4 };
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
 
@@ -90,33 +88,8 @@ export function computeBlockII(basis: ExamBasis, rules: BlockIIRules): BlockIIRe
   };
 }
 
-/**
- * The chosen subjects whose exams count. The pupil may have chosen more before the achievement
- * replaced one of them, or under other rules. Those of advanced courses always count.
- */
-export function countingExamIds(
-  abitur: AbiturSettings,
-  subjectsById: Map<string, Subject>,
-  rules: BlockIIRules,
-  besideBll = hasBll(abitur, rules),
-): string[] {
-  const { examSubjectIds } = abitur;
-  const { examCount } = besideBll ? EXAMS_BESIDE_BLL : rules;
-  const surplus = Math.max(0, examSubjectIds.length - examCount);
-  const isAdvanced = (id: string) => subjectsById.get(id)?.leistungsfach === true;
-  const others = examSubjectIds.filter((id) => !isAdvanced(id));
-  const lastFirst = [...examSubjectIds.filter(isAdvanced), ...others].reverse();
-  const candidates = besideBll && rules.bllReplacesP4 ? others.slice(-2) : lastFirst;
-  const leftOut = candidates.slice(0, surplus);
-  return examSubjectIds.filter((id) => !leftOut.includes(id)).slice(0, examCount);
-}
-
 export function isEmptySlot({ subjectId }: AbiturExamDetail): boolean {
   return subjectId.startsWith(EMPTY_SLOT_PREFIX);
-}
-
-function hasBll({ bllEnabled }: AbiturSettings, { allowBLL }: BlockIIRules): boolean {
-  return bllEnabled && allowBLL;
 }
 
 /** An additional oral exam counts half as much as the exam itself. */

@@ -2,7 +2,7 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import { type AbiturResult, computeAbitur } from './abiturResult.ts';
-import { countingExamIds } from './block2.ts';
+import { countingExamIds } from './countingExams.ts';
 import { abiturRuleSetFor } from './ruleSets.ts';
 import type { StateId } from './ruleSetTypes.ts';
 

@@ -27,12 +27,14 @@ export function AbiturExamsCard({ multiplier }: { multiplier: number }) {
         title={`Abiturprüfungen (Block II · ${examCount} Fächer)`}
         className="*:whitespace-normal"
       />
-      <p className="small">
-        Wähle deine {examCount} Prüfungsfächer ({multiplier}× Wertung). Bei schriftlichen Prüfungen
-        kannst du optional eine mündliche Nachprüfung eintragen (2:1 Verrechnung).
-      </p>
-      <DoubledExams examSubjectIds={abitur.examSubjectIds} />
-      <UncountedExams />
+      <div className="grid gap-3">
+        <p className="small">
+          Wähle deine {examCount} Prüfungsfächer ({multiplier}× Wertung). Bei schriftlichen
+          Prüfungen kannst du optional eine mündliche Nachprüfung eintragen (2:1 Verrechnung).
+        </p>
+        <DoubledExams examSubjectIds={abitur.examSubjectIds} />
+        <UncountedExams />
+      </div>
       <ul className="rows my-2">
         {subjects.map((subject) => {
           const detail = result.examDetails.find(({ subjectId }) => subjectId === subject.id);
