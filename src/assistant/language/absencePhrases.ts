@@ -24,7 +24,7 @@ const PHRASES: [kind: AbsenceKind, phrase: RegExp][] = [
   ['krank', /\b(?:erbrochen|gekotzt|kotzen)\b/],
   [
     'sonstiges',
-    /\bnicht (?:da|kommen|gekommen|mitmachen|mitgemacht|(?:in (?:der |die )?|zur )?schule)\b/,
+    /\bnicht (?:da|kommen|gekommen|mit ?machen|mit ?gemacht|(?:in (?:der |die )?|zur )?schule)\b/,
   ],
   ['sonstiges', /\bnicht mit$|\bnicht mit(?= \w+$)/],
   [
@@ -41,8 +41,17 @@ const PHRASES: [kind: AbsenceKind, phrase: RegExp][] = [
   ['beurlaubt', /\bfrei (?:bekommen|gekriegt|genommen)\b/],
 ];
 
-/** The kind of absence that a sentence tells of, such as "Mir war schlecht" and "komm erst zur 3. Std". */
-export function absenceOfSentence(foldedWords: string[]): AbsenceKind | null {
+/**
+ * The kind of absence that a sentence tells of, such as "Mir war schlecht" and "komm erst zur 3. Std",
+ * and the position of the word with which it begins.
+ */
+export function absenceOfSentence(
+  foldedWords: string[],
+): { kind: AbsenceKind; position: number } | null {
   const text = foldedWords.join(' ');
-  return PHRASES.find(([, phrase]) => phrase.test(text))?.[0] ?? null;
+  const [first] = PHRASES.flatMap(([kind, phrase]) => {
+    const found = phrase.exec(text);
+    return found ? { kind, position: text.slice(0, found.index).split(' ').length - 1 } : [];
+  }).sort((a, b) => a.position - b.position);
+  return first ?? null;
 }

@@ -23,7 +23,8 @@ export function soundsAsked(line: string): boolean {
   const text = words.join(' ');
   // Only "wann" counts at the end: "was" may become "Wasserfarben" with the next letters.
   const isFramed =
-    QUESTION_WORD.test(words[0]) || /\bwann(?: nochmal| denn| eigentlich)?$/.test(text);
+    QUESTION_WORD.test(words[0]) ||
+    /(?<!(?:kp|weiss nicht|keine ahnung)(?: \w+)?) wann(?: nochmal| denn| eigentlich)?$/.test(text);
   return (
     (words.length > 1 && isFramed) ||
     ASKED_FOR.test(text) ||

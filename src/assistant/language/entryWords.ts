@@ -32,7 +32,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
   [
     'sonstige',
-    'test tets tset testt tst probe prob kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
+    'test probe prob kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
   ],
 ]);
 
@@ -119,6 +119,8 @@ export function absenceKindFromToken(token: string): AbsenceKind | undefined {
   }
   return 'arzt';
 }
+
+export const ENTRY_WORDS = [...GRADE_KIND_ALIASES.keys(), ...ABSENCE_KIND_WORDS.keys()];
 
 export function isGradeKindWord(word: string): boolean {
   return GRADE_KIND_ALIASES.has(word);

@@ -40,6 +40,8 @@ interface DayReading {
    * 16.10." when that is a Saturday.
    */
   isVague?: boolean;
+  /** "Nächsten Freitag", said on a Thursday, can also mean the one in eight days. */
+  isPerhapsLater?: boolean;
   /** "Nach den Ferien": the first school day from which on the subject can be taught. */
   isEarliest?: boolean;
   /** "In der ersten Stunde nach den Ferien" means just that lesson. */
@@ -68,7 +70,7 @@ const COUNT = String.raw`(\d{1,2}|${anyOf(NUMBER_WORDS)})`;
 const WEEK = '((?:naechste|kommende|uebernaechste|vorletzte|letzte|vergangene|vorige|diese)[nrs]?)';
 const DAY = String.raw`(\d{1,2})\.`;
 /** The endings of "12.", "12ten" and "20sten". */
-const NTH = String.raw`(?:\.|s?te[nr]?)`;
+const NTH = String.raw`(?:\.|s?te[nr]?|st|nd|rd|th)`;
 const NO_TIME = '(?! uhr)';
 /** With another word after it, a number is mostly an ordinal: "3. Stunde". */
 const NO_ORDINAL = '(?! (?!bis |um |und |oder |in |im )[a-z])';
@@ -110,6 +112,14 @@ const RULES: DateRule[] = [
   ),
   rule(String.raw`(\d{1,2})${NTH}? ?${MONTH}(?: (\d{4}))?`, ([day, month, year], today) =>
     writtenDay(day, monthIndex(month), year, today),
+  ),
+  // "Am dritten elften" and "am fünfzehnten"
+  rule(`(${anyOf(ORDINAL_WORDS)}) (${anyOf(ORDINAL_WORDS)})`, ([day, month], today) =>
+    writtenDay(String(ORDINAL_WORDS[day]), ORDINAL_WORDS[month] - 1, undefined, today),
+  ),
+  rule(
+    `(?<=(?:^| )(?:am|bis zum) )(${anyOf(ORDINAL_WORDS)})(?! ${AFTER_ORDINAL}| ${MONTH})`,
+    ([day], today) => dayOfMonth(ORDINAL_WORDS[day], today),
   ),
   rule(`(${anyOf(ORDINAL_WORDS)}) ${MONTH}`, ([day, month], today) =>
     writtenDay(String(ORDINAL_WORDS[day]), monthIndex(month), undefined, today),
@@ -243,7 +253,13 @@ const RULES: DateRule[] = [
   // Weekdays.
   rule(
     `(vorletzte|letzte|vergangene|vorige|naechste|nae|kommende|uebernaechste|diese)[nrsm]? ${ANY_WEEKDAY}`,
-    ([which, weekday], today) => oneDay(addDays(today, qualifiedOffset(which, weekday, today))),
+    ([which, weekday], today) => {
+      const offset = qualifiedOffset(which, weekday, today);
+      return {
+        ...oneDay(addDays(today, offset)),
+        isPerhapsLater: (/^nae/.test(which) && offset === 1) || undefined,
+      };
+    },
   ),
   rule('l(mo|di|mi|do|fr|sa|so)', ([short], today) =>
     oneDay(addDays(today, -daysSinceWeekday(weekdayNamed(short), today))),
@@ -281,7 +297,11 @@ export function findDates(
   holidays: Holiday[] = [],
 ): FoundDate[] {
   const today = new Date(dayStartMs(now));
-  const plain = normalizedWords.map((word) => repairDayWord(withoutFullStop(word)));
+  // "am25.2."
+  const withoutPreposition = (word: string) => word.replace(/^(?:am|bis)(?=\d)/, '');
+  const plain = normalizedWords.map((word) =>
+    repairDayWord(withoutFullStop(withoutPreposition(word))),
+  );
   const text = plain.join(' ');
   const found: FoundDate[] = [];
   let position = 0;

@@ -1,6 +1,6 @@
 import { HOMEWORK_NAMES, wordSet } from './words.ts';
 
-const SCHOOL_WORDS = wordSet(`
+export const SCHOOL_WORDS = wordSet(`
   ${HOMEWORK_NAMES} ha hü ab abs ah wb sb workbook vok voci vocab wörtli ref gfs ns nst üns note noten
   lernen üben lesen vorlesen rechnen berechnen ausrechnen zeichnen abzeichnen malen beschriften
   abschreiben aufschreiben übersetzen auswendig wiederholen zusammenfassen unterstreichen markieren

@@ -1,5 +1,8 @@
 import { editDistance } from '#/data/base/editDistance.ts';
-import { splitWords } from './words.ts';
+import { ENTRY_WORDS } from './entryWords.ts';
+import { SCHOOL_WORDS } from './schoolWords.ts';
+import { isTodoVerb } from './todoWords.ts';
+import { splitWords, wordTable } from './words.ts';
 
 /** The words on which the meaning of a line turns, folded. */
 const WORDS = splitWords(`
@@ -13,10 +16,11 @@ const WORDS = splitWords(`
   heft hefter vokabel vokabeln lernen lesen schreiben rechnen ueben zeichnen abgeben mitbringen
   mitnehmen unterschreiben unterschrift ausfuellen fertig wiederholen verbessern verbesserung
   berichtigung
-  klausur schulaufgabe klassenarbeit schularbeit referat praesentation vortrag diktat pruefung abfrage
+  test klausur schulaufgabe klassenarbeit schularbeit referat praesentation vortrag diktat pruefung abfrage
   leistungskontrolle vokabeltest muendlich punkte
   krank gefehlt fehle arzt zahnarzt kieferorthopaede orthopaede entschuldigung attest erkaeltet
-  schlecht verletzt
+  schlecht verletzt verstaucht gebrochen fuss
+  mappe zeug buch kapitel kaufen machen holen fragen zettel geld
   geburtstag training geschenk`);
 
 /** Right words that differ from one above in a letter. */
@@ -24,7 +28,8 @@ const OTHER_WORDS = splitWords(`
   abfragen abgehen abheben angeben anfrage anfragen aufgeben aufhaben auffuellen ausgabe ausgaben
   berechtigung besichtigung faelle felle gefaellt gefuehlt gestein gestirn mied rechner rechten saite
   saiten scheiben schlacht schlicht schlucht schreien schreiber schreiner vernetzt versetzt vertrag
-  vertick zeichen zeichner`);
+  vertick zeichen zeichner zaehlen faerben quaelen gellt kapital kapitol formell fellen gebrechen
+  gekrochen gerochen`);
 
 const SOUNDS: [written: RegExp, spoken: string][] = [
   [/ph|v/g, 'f'],
@@ -36,29 +41,61 @@ const SOUNDS: [written: RegExp, spoken: string][] = [
   [/ae/g, 'e'],
   [/ie/g, 'i'],
   [/(?<=[aeiou])h(?![aeiou])/g, ''],
+  [/chs|gs|ks|cks/g, 'x'],
   [/(.)\1+/g, '$1'],
+  // "Kaufn"
+  [/(?<=[^aeiourl])n$/, 'en'],
   [/d$/g, 't'],
-  [/g$/g, 'k'],
+  [/g(?=t|$)/g, 'k'],
 ];
 
-/** Dialect and chat spellings that sound different. */
-const OTHER_SPELLINGS: [written: string, meant: string][] = [
-  ['ned', 'nicht'],
-  ['net', 'nicht'],
-  ['nit', 'nicht'],
-  ['nid', 'nicht'],
-  ['nich', 'nicht'],
-  ['nix', 'nichts'],
-  ['heit', 'heute'],
-  ['is', 'ist'],
-];
+/** Slips, words as they are spoken in the south, in Austria and in Switzerland, and English ones. */
+const OTHER_SPELLINGS = wordTable([
+  ['nicht', 'ned net nit nid nich nöd'],
+  ['nichts', 'nix'],
+  ['kein', 'koi koa kei'],
+  ['ist', 'is isch'],
+  ['heute', 'heit heid hüt hit'],
+  ['morgen', 'morga moagn moang morn'],
+  ['gestern', 'gestan geschter'],
+  ['montag', 'mändig mäntig mondag'],
+  ['dienstag', 'zischdig zischtig zyschtig'],
+  ['mittwoch', 'mittwuch'],
+  ['donnerstag', 'donschtig dunnschdig'],
+  ['freitag', 'frytig friitig freidag'],
+  ['samstag', 'samschtig samschdig'],
+  ['sonntag', 'sunntig sundig'],
+  ['woche', 'wuche'],
+  ['naechste', 'nöchst nächscht nächschte nöchschte next'],
+  ['aufgabe', 'ufgab ufgabe'],
+  ['krank', 'chrank sick ill'],
+  ['test', 'tets tset tst'],
+  ['arzt', 'doctor'],
+  ['zahnarzt', 'dentist'],
+  ['deutsch', 'german'],
+  ['physik', 'physics'],
+  ['chemie', 'chemistry'],
+  ['geschichte', 'history'],
+  ['latein', 'latin'],
+  ['wann', 'when'],
+  ['hab', 'got'],
+]);
 
 /** Below this length, a wrong letter often makes another word. */
 const MIN_LENGTH_FOR_TYPO = 7;
 
-const wordBySound = new Map(WORDS.toReversed().map((word) => [soundOf(word), word]));
+/** Shorter words sound like too many others. */
+const MIN_LENGTH_OF_ENTRY_WORD = 5;
+
+const ENTRY_AND_SCHOOL_WORDS = [...ENTRY_WORDS, ...SCHOOL_WORDS].filter(
+  ({ length }) => length >= MIN_LENGTH_OF_ENTRY_WORD,
+);
+// The last word with a sound wins.
+const wordBySound = new Map(
+  [...ENTRY_AND_SCHOOL_WORDS, ...WORDS.toReversed()].map((word) => [soundOf(word), word]),
+);
 const known = new Map([
-  ...[...WORDS, ...OTHER_WORDS].map((word) => [word, word] as const),
+  ...[...WORDS, ...ENTRY_AND_SCHOOL_WORDS, ...OTHER_WORDS].map((word) => [word, word] as const),
   ...OTHER_SPELLINGS,
 ]);
 
@@ -69,9 +106,18 @@ const known = new Map([
 export function meantWord(word: string): string {
   const found = known.get(word);
   if (found) return found;
-  const meant = word.length < 3 ? word : (wordBySound.get(soundOf(word)) ?? withoutTypo(word));
+  const meant =
+    word.length < 3
+      ? word
+      : (wordBySound.get(soundOf(word)) ?? wholeVerb(word) ?? withoutTypo(word));
   known.set(word, meant);
   return meant;
+}
+
+/** "Abschreibn" stands for "abschreiben". */
+function wholeVerb(word: string): string | null {
+  const verb = /[^aeiourl]n$/.test(word) ? `${word.slice(0, -1)}en` : word;
+  return verb !== word && isTodoVerb(verb) ? verb : null;
 }
 
 function withoutTypo(word: string): string {
@@ -86,6 +132,7 @@ function withoutTypo(word: string): string {
   return meant.length === 1 ? meant[0] : word;
 }
 
-function soundOf(word: string): string {
+/** Words that sound alike have the same one: "mate" for "mathe" and "matte". */
+export function soundOf(word: string): string {
   return SOUNDS.reduce((sound, [written, spoken]) => sound.replace(written, spoken), word);
 }

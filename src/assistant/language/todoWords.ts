@@ -64,7 +64,7 @@ const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwes
 
 /** With one of these words and a day, an entry is an appointment even without a time of day. */
 const APPOINTMENT =
-  /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$/;
+  /geburtstag$|training$|sprechtag$|sprechstunde$|elternabend$|konzert$|auffuehrung$|turnier$|party$|feier$|friseur$|frisoer$|fahrstunde$|nachhilfe$|treffen$|(?:chor|band|theater|orchester|general|tanz)probe$|(?:karneval|fas|laterne|martin)[a-z]*umzug$/;
 
 /** Whether the word is an appointment, alone or with the word before it: "Band Probe". */
 export function isAppointmentAt(words: string[], index: number): boolean {

@@ -41,7 +41,7 @@ export interface EntryDay {
   nearest: number;
   /** Typed in November, "2.10." probably means last month, not next year. */
   isProbablyPast: boolean;
-  /** The written day does not exist ("31.2."), or it falls on another weekday than written. */
+  /** The day does not exist ("31.2."), is another weekday than written, or can be in two weeks. */
   isDoubtful: boolean;
   /** "Nach den Ferien" and "nächste Woche" tell when homework is due, but not the day of a test. */
   isOpen: boolean;
@@ -75,11 +75,9 @@ const UNIT_DAYS = wordTable([
 ]);
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
 
-/** "Fehle Montag" is about the next one. */
-const PRESENT_WORDS = wordSet('fehle fehl komme komm kann muss darf bin gehe');
-
-/** Pupils enter an illness afterwards, but an appointment in advance. */
-const TOLD_AFTERWARDS: AbsenceKind[] = ['krank', 'sonstiges'];
+/** Pupils enter these afterwards, but an appointment in advance: "fehle Montag" is the next one. */
+const TOLD_AFTERWARDS =
+  /^(?:gefehlt|fehl(?:tag|stunde|zeit)|entschuldigung|unentschuldigt|abwesen|absenz)/;
 
 /** The one date or lesson that a task or a test is for. */
 export function takeDay(
@@ -130,7 +128,9 @@ export function takeDay(
     day: firstLesson ?? (context.looksBack && date.isWritten ? nearest : (day ?? from).getTime()),
     nearest,
     isProbablyPast: isProbablyPast(date, now),
-    isDoubtful: Boolean(date.isImpossible || (date.isWritten && date.isVague)),
+    isDoubtful: Boolean(
+      date.isImpossible || date.isPerhapsLater || (date.isWritten && date.isVague),
+    ),
     isOpen: isOpen && !date.isFirstLesson,
     range: isSpan ? undefined : settle(line, withJoiningWords(line, date)),
   };
@@ -158,7 +158,10 @@ export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundD
   );
 }
 
-function mainDate({ words }: TokenLine, dates: FoundDate[]): FoundDate | undefined {
+function mainDate({ words }: TokenLine, all: FoundDate[]): FoundDate | undefined {
+  // "Nach den Ferien 20.10."
+  const isWritten = all.some((date) => date.isWritten && !date.isBareNumber);
+  const dates = all.filter(({ isEarliest }) => !isEarliest || !isWritten);
   const [first] = dates;
   const isDeadline = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
   const hasSeveralWords = ({ start, end }: FoundDate) => end - start > 1;
@@ -210,14 +213,14 @@ export function takeAbsenceDates(
 ): AbsenceDates {
   const today = dayStartMs(now);
   const isPast = line.words.some((word) => PAST_WORDS.has(word));
-  const isTold = !line.words.some((word) => PRESENT_WORDS.has(word)) || kind === 'krank';
+  const isTold = kind === 'krank' || line.words.some((word) => TOLD_AFTERWARDS.test(word));
   const isSince = (date: FoundDate) => follows(line, date, SINCE_WORDS);
   const dayOf = (date: FoundDate) => {
     const ahead = (date.day ?? date.from).getTime();
     if ((isPast || isSince(date)) && date.before && ahead > today) return date.before.getTime();
     // "Seit dem Wochenende" means the last one.
     if (isSince(date) && !date.isWritten && ahead > today) return dayStartPlus(ahead, -7);
-    const isOver = (isTold && TOLD_AFTERWARDS.includes(kind)) || isProbablyPast(date, now);
+    const isOver = isTold || isProbablyPast(date, now);
     return isOver ? nearestDay(date, now) : ahead;
   };
   // "Im Mai" names no day, and a visit to the doctor "diese Woche" is on one of its days.

@@ -1,4 +1,3 @@
-import { isSchoolWord } from '../language/schoolWords.ts';
 import {
   isOccasionWord,
   isTestVerb,
@@ -32,7 +31,11 @@ export function isTodo(
   const isMarkLast = marks.some(
     ({ start, end }) => end === words.length && isTodoVerb(words[start - 1]),
   );
-  if (hasTodoVerb(words, kindAt, gradeKind?.value) && !isMarkLast) return true;
+  // "Nicht da, Blut abnehmen" gives the reason for an absence.
+  const isTold = absenceKind !== null && absenceKind.range.end === absenceKind.range.start;
+  const before = isTold ? words.slice(0, kindAt) : words;
+  if (hasTodoVerb(before, kindAt, gradeKind?.value) && !isMarkLast) return true;
+  if (isTold) return false;
 
   // "2+", "2 auf den Test", "5 in der HÜ"
   const isMarked = marks.some(
@@ -51,12 +54,11 @@ export function isTodo(
   // "Note für Referat: 2" is a grade.
   if (isMarked || threeWordsBefore.includes('note')) return false;
 
-  // Nobody writes a test until Friday, so "Folien Referat bis Freitag" is about its preparation. So
-  // is a "Projekt" with a word for its part.
+  // Nobody writes a test until Friday, so "Folien Referat bis Freitag" is about its preparation. A
+  // "Projekt" is work until it has a mark.
   const hasDeadline = dates.some((date) => isDeadline(line, date));
-  const isProject = gradeKind?.value === 'projekt' && marks.length === 0;
-  const isPart = isProject && words.some((word, index) => index !== kindAt && isPartOfWork(word));
-  if (gradeKind && (hasDeadline || isPart)) return true;
+  const isWork = gradeKind?.value === 'projekt' && marks.length === 0;
+  if (gradeKind && (hasDeadline || isWork)) return true;
   // Only "für" makes an absence the reason: "zum Arzt" says where the pupil is.
   return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }
@@ -69,8 +71,4 @@ function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): bool
     const saysWhat = isTestVerb(word) || isTopicVerb(word);
     return !isWritten || !saysWhat || WRITTEN.test(words[index - 1] ?? '');
   });
-}
-
-function isPartOfWork(word: string): boolean {
-  return isSchoolWord(word) || /gliederung|gespraech|abgabe$/.test(word);
 }

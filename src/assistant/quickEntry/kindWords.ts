@@ -15,12 +15,20 @@ import {
   isAppointmentAt,
   isOtherPerson,
   isOutsideSchool,
+  isTestVerb,
+  isTodoVerb,
   MARK_FILLERS,
 } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
+import { isDeadline } from './entryDates.ts';
 import type { Numbers } from './lineNumbers.ts';
-import { findNumberedSubject, subjectOfWord, subjectsWithoutShorts } from './subjectOfWord.ts';
+import {
+  findNumberedSubject,
+  subjectOfTwoLetters,
+  subjectOfWord,
+  subjectsWithoutShorts,
+} from './subjectOfWord.ts';
 import {
   type Found,
   findWord,
@@ -30,7 +38,7 @@ import {
   unconsumedPositions,
 } from './tokenLine.ts';
 
-/** In minutes after midnight: later, a "Probe" is a rehearsal, not a test. */
+/** In minutes after midnight: later, a "Probe" is a rehearsal, and "Arbeit" a job. */
 const AFTERNOON = 15 * 60;
 
 /** "E mail" and "E Gitarre" are no English. */
@@ -53,11 +61,9 @@ interface KindContext {
   system: GradingSystem;
 }
 
-export function findKindWords(
-  line: TokenLine,
-  { dates, places, times }: Numbers,
-  { subjects, config, system }: KindContext,
-): KindWords {
+export function findKindWords(line: TokenLine, numbers: Numbers, context: KindContext): KindWords {
+  const { dates, places, times } = numbers;
+  const { subjects, config, system } = context;
   const letters = [...line.words.keys()].filter(
     (index) => line.words[index] === 'e' && E_WORD.test(line.words[index + 1]),
   );
@@ -78,28 +84,21 @@ export function findKindWords(
 
   const afterShort = hideWords(words, positionsOf(byShort?.range));
   let appointment: TokenRange | null = null;
-  // "LK" is the course in "Mathe LK Klausur", and always in the upper school. Without another kind
-  // it is a Leistungskontrolle.
-  const isCourse = (word: string) => word === 'lk';
   const isPrivate = line.words.some(isOutsideSchool);
+  const isAnnounced = announcesTest(line, numbers);
+  // "LK" is the course in "Mathe LK Klausur". Without another kind it is a Leistungskontrolle, in the
+  // upper school only if nothing but its day is named.
+  const isCourse = (word: string) => word === 'lk';
   const namedKind =
     findWord(afterShort, (word, index) => {
       if (word === 'termin') appointment = { start: index, end: index + 1 };
-      const isRehearsal = word === 'probe' && (times.start ?? 0) >= AFTERNOON;
-      const isOther =
-        isPrivate ||
-        isRehearsal ||
-        word === 'termin' ||
-        isCourse(word) ||
-        isAppointmentAt(line.words, index);
-      if (isOther) return null;
-      // "Lek S. 50" is a Lektüre, and in Austria a "Wiederholung" is a short test.
-      if (word === 'lek' && places.size > 0) return null;
-      if (system === 'austria' && /^(?:wiederholung|wh)$/.test(word)) return 'muendlich';
-      return gradeKindFromToken(word, config);
+      const isOther = isPrivate || word === 'termin' || isAppointmentAt(line.words, index);
+      return isOther || isCourse(word) ? null : kindOfWord(word, numbers, isAnnounced, context);
     }) ??
     findWord(afterShort, (word) =>
-      isCourse(word) && system !== 'oberstufe' ? gradeKindFromToken(word, config) : null,
+      isCourse(word) && (system !== 'oberstufe' || isAnnounced)
+        ? gradeKindFromToken(word, config)
+        : null,
     );
   const absence = namedKind || appointment ? null : findAbsence(afterShort, places);
 
@@ -122,6 +121,43 @@ export function findKindWords(
     isCompound: !ownKind && !announced,
     absenceKind: compound ? null : absenceKind,
   };
+}
+
+/** Some words are a test only in some lines or countries. */
+function kindOfWord(
+  word: string,
+  { places, times }: Numbers,
+  isAnnounced: boolean,
+  { config, system }: KindContext,
+): string | null {
+  switch (word) {
+    case 'arbeit':
+    case 'probe':
+      return (times.start ?? 0) < AFTERNOON ? gradeKindFromToken(word, config) : null;
+    // "Lek S. 50" is a Lektüre.
+    case 'lek':
+      return places.size > 0 ? null : gradeKindFromToken(word, config);
+    // Homework in Austria, and a test of it in parts of Germany.
+    case 'hue':
+      return isAnnounced && system !== 'austria' ? 'stegreif' : null;
+    case 'wiederholung':
+    case 'wh':
+      return system === 'austria' ? 'muendlich' : null;
+    default:
+      return gradeKindFromToken(word, config);
+  }
+}
+
+/** Whether a line names a day, but no work that is due on it: "Physik HÜ Dienstag Strom". */
+function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
+  const isWork = (word: string) =>
+    word !== 'hue' && (isSchoolWord(word) || (isTodoVerb(word) && !isTestVerb(word)));
+  return (
+    dates.length > 0 &&
+    places.size === 0 &&
+    !dates.some((date) => isDeadline(line, date)) &&
+    !line.words.some((word) => isWork(withoutFullStop(word)))
+  );
 }
 
 /** "Am Montag schreiben wir Chemie" announces a test, "schreiben wir einen Text" does not. */
@@ -149,7 +185,7 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
   // The sentence stays in the note, so the range is empty.
   const isAboutOther = places.size > 0 || words.some(isOtherPerson) || words.some(isSchoolWord);
   const told = isAboutOther ? null : absenceOfSentence(words);
-  return told && { value: told, range: { start: 0, end: 0 } };
+  return told && { value: told.kind, range: { start: told.position, end: told.position } };
 }
 
 /**
@@ -189,7 +225,8 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
     findWord(line, (word, index) => {
       const isName = !isOrdinaryWord(word) || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
       return isName ? subjectOfWord(word, subjects) : null;
-    })
+    }) ??
+    findWord(line, (word, index) => (index === 0 ? subjectOfTwoLetters(word, subjects) : null))
   );
 }
 

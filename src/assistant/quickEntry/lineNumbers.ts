@@ -22,6 +22,7 @@ interface TimesOfDay {
   isDeadline: boolean;
 }
 
+const EARLIEST_HOUR = 7;
 /** In "Zahnarzt 14.15", the number is a time. */
 const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
@@ -55,7 +56,11 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
     now,
     holidays,
   ).filter(
-    ({ start, from }) => !isHistory(from, now) && !places.has(start) && !times.positions.has(start),
+    ({ start, from }, _index, all) =>
+      !isHistory(from, now) &&
+      !places.has(start) &&
+      !times.positions.has(start) &&
+      !(all.length > 1 && isTitle(line, start)),
   );
   return {
     dates: found.filter(({ day }) => day),
@@ -63,6 +68,11 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
     places,
     times,
   };
+}
+
+/** Whether "Fr." is short for "Frau", as in "Fr. Huber bis Montag". */
+function isTitle({ tokens }: TokenLine, index: number): boolean {
+  return /^fr\.$/i.test(tokens[index]) && /^\p{L}{3,}/u.test(tokens[index + 1] ?? '');
 }
 
 /** Whether a date such as "9.11.1989" is a topic of history and not the day of an entry. */
@@ -97,7 +107,9 @@ function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<nu
     // "Tägliche Übung 2" is a mark.
     const isGradeKind = () =>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
-    if (isMarkedWork(words, index)) return;
+    // "Hab a 3 in Mathe"
+    const isArticle = word === 'a' && words.some((one) => /^(?:hab|hob|han|hosch)$/.test(one));
+    if (isArticle || isMarkedWork(words, index)) return;
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {
       places.add(index).add(index + 1);
     } else if (isPlaceWithNumber(word)) places.add(index);
@@ -116,6 +128,8 @@ function isMarkedWork(words: string[], index: number): boolean {
 /** "S.42", "142/3", "Kap3" and "R204", but not "Mathe3". */
 function isPlaceWithNumber(word: string): boolean {
   if (/^\d{2,3}\/\d/.test(word)) return true;
+  // "E3" and "G4-" are marks of comprehensive schools.
+  if (/^[eg][1-6][+-]?$/.test(word)) return false;
   const [, letters] = /^([a-z]+)\.?\d/.exec(word) ?? [];
   return letters !== undefined && (letters.length < 3 || isPlaceWord(letters));
 }
@@ -165,7 +179,9 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
   });
   const [first = 0] = positions;
   const [, hours, minutes = '0'] = /^(\d{1,2})(?:[:.](\d{2}))?/.exec(tokens[first] ?? '') ?? [];
-  const start = positions.size > 0 && hours ? 60 * Number(hours) + Number(minutes) : undefined;
+  // "Um 3" is in the afternoon.
+  const hour = Number(hours) < EARLIEST_HOUR ? Number(hours) + 12 : Number(hours);
+  const start = positions.size > 0 && hours ? 60 * hour + Number(minutes) : undefined;
   return { positions, start, isDeadline: words[first - 1] === 'bis' };
 }
 

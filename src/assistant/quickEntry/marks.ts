@@ -46,7 +46,7 @@ function readMark({ words }: TokenLine, index: number, system: GradingSystem): M
   const { min, max, goodIsLow } = gradeScale(system);
   const [before = '', next = '', afterNext] = [-1, 1, 2].map((step) => words[index + step]);
   const [, digits, attached, unit] =
-    /^(\d{1,2})(?:([+-])\.?|(er|p|np|pkt))?$/.exec(words[index]) ?? [];
+    /^(\d{1,2})(?:([+-])\.?|(er|p|np|pkt)\.?)?$/.exec(words[index]) ?? [];
 
   const spokenSign = SPOKEN_SIGNS.get(next);
   // "2 +" is a mark, "2 + 3" is none.

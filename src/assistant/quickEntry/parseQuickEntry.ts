@@ -70,7 +70,7 @@ const NEAR_DAYS = 60;
 const NUMBER = /^[\d.,+\-–=]+$/;
 /** "2,5" and "2-3" */
 const BETWEEN_MARKS = /^[1-6][.,]\d{1,2}$|^[1-5][+-]?[-/][2-6][+-]?$/;
-const WRITTEN_MARK = /^\d{1,2}[+-]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
+const WRITTEN_MARK = /^[eg]?\d{1,2}[+-]$|^[eg][1-6]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
 
 /**
  * Reads a line such as "Mathe Ex 2+". The order of the steps decides what an ambiguous word means:

@@ -1,8 +1,14 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { findSubjectByWord, type SubjectWord } from '#/data/subjects/findSubject.ts';
+import { spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import { isGradeKindWord } from '../language/entryWords.ts';
+import { soundOf } from '../language/spelling.ts';
+import { isPlaceWord } from '../language/todoWords.ts';
 import type { Found, TokenLine } from './tokenLine.ts';
+
+/** Shorter beginnings of a word are chance. */
+const MIN_SOUND = 4;
 
 type KnownWords = Map<string, SubjectWord<Subject> | null>;
 
@@ -15,9 +21,29 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
   knownWords.set(subjects, known);
   const found = known.get(word);
   if (found !== undefined) return found;
-  const read = findSubjectByWord(word, subjects) ?? subjectOfConsonants(word, subjects);
+  const [first, second, ...others] = word.split('/');
+  if (second && others.length === 0 && /[a-z]/.test(second)) {
+    // "Phy/AB Induktion"
+    const named = subjectOfWord(first, subjects);
+    return named && !subjectOfWord(second, subjects) ? { ...named, rest: second } : null;
+  }
+  const read =
+    findSubjectByWord(word, subjects) ??
+    subjectOfConsonants(word, subjects) ??
+    subjectOfSound(word, subjects);
   known.set(word, read);
   return read;
+}
+
+/** "Doitsch" and "Matearbeit" */
+function subjectOfSound(word: string, subjects: Subject[]): SubjectWord<Subject> | null {
+  const sound = soundOf(word);
+  if (sound.length < MIN_SOUND) return null;
+  const names = subjects.flatMap(({ name }) => spokenNamesOf(name));
+  const name = names.find(
+    (one) => one.length > MIN_SOUND && !word.startsWith(one) && sound.startsWith(soundOf(one)),
+  );
+  return name ? findSubjectByWord(name + sound.slice(soundOf(name).length), subjects) : null;
 }
 
 /** "NWT" for Netzwerktechnik, if these letters are in the order of just one name. */
@@ -26,6 +52,18 @@ function subjectOfConsonants(word: string, subjects: Subject[]): SubjectWord<Sub
     /^[b-df-hj-np-tv-z]{3,4}$/.test(word) && !/^(?:kfz|[lp]kw|std|str|tmr)$/.test(word);
   if (!isAbbreviation || isGradeKindWord(word)) return null;
   const letters = new RegExp(`^${[...word].join('.*')}`);
+  const [subject, ...others] = subjects.filter(({ name }) => letters.test(foldGerman(name)));
+  return subject && others.length === 0 ? { subject, rest: '' } : null;
+}
+
+/** "WP" for Wahlpflicht, as the first word of a line. */
+export function subjectOfTwoLetters(
+  word: string,
+  subjects: Subject[],
+): SubjectWord<Subject> | null {
+  if (!/^[b-df-hj-np-tv-z]{2}$/.test(word) || isPlaceWord(word) || isGradeKindWord(word))
+    return null;
+  const letters = new RegExp(`^${word[0]}.*${word[1]}`);
   const [subject, ...others] = subjects.filter(({ name }) => letters.test(foldGerman(name)));
   return subject && others.length === 0 ? { subject, rest: '' } : null;
 }

@@ -24,7 +24,10 @@ type WordReader<Value> = (word: string, index: number) => Value | null | undefin
 
 export function tokenLine(text: string): TokenLine {
   const tokens = splitWords(text);
-  const words = tokens.map((token) => meantWord(normalizeToken(token)));
+  const normalized = tokens.map(normalizeToken);
+  // "Mus Referat" is about Musik, "mus ich" stands for "muss ich".
+  const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
+  const words = normalized.map((word, index) => (index === 0 && isMusic ? word : meantWord(word)));
   return { tokens, words, consumed: new Set(), settled: new Set() };
 }
 
