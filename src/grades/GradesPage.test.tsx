@@ -67,7 +67,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
     [
       'Ø 1,50',
       '1× eingetragen (25\u00a0%)',
-      'Schlechter als 4,0: Mathematik',
+      'Nah an der 5: Mathematik',
       '4 Noten · über Jahresschnitt',
     ],
   ],
@@ -78,7 +78,7 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
     [
       'Ø 2,00',
       '2× eingetragen (50\u00a0%)',
-      'Alle Schnitte bis 4,0',
+      'Kein Fach ist nah an der 5',
       '4 Noten · unter Jahresschnitt',
     ],
   ],
@@ -235,6 +235,18 @@ test('without grades there is no average, but a button to add the first grade', 
   screen.getByText('Noch zu wenige Noten für einen Verlauf.');
   screen.getByText('Keine Prüfungen');
   screen.getByRole('button', { name: 'Erste Note eintragen' });
+});
+
+test('one grade shows no trend, and two grades of few subjects say nothing about the promotion', async () => {
+  const subjects = [maths, art, buildSubject(), buildSubject()];
+  await openPage({ subjects, grades: [grade(maths, 5, 1)] });
+  expect(screen.queryByText('bleibt gleich')).toBeNull();
+  screen.getByRole('button', { name: 'Nächste Note eintragen' });
+
+  await act(() => useAppStore.getState().addGrade(grade(art, 5, 2)));
+  expect(textsOf('.fact-card').find((text) => text.startsWith('Versetzungs-Check'))).toBe(
+    'Versetzungs-Check–Noch zu wenige Noten',
+  );
 });
 
 test('exam subjects tapped in quick succession are all chosen, up to four', async () => {

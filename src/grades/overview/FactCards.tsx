@@ -16,7 +16,7 @@ import { gradeCountText } from '../rules/countTexts.ts';
 import { FactCard } from './FactCard.tsx';
 import type { GradesPageStats } from './gradesPageStats.ts';
 
-const NO_GRADES = { value: '–', sub: 'Noch keine Noten' };
+const TOO_FEW_GRADES = { value: '–', sub: 'Noch zu wenige Noten' };
 
 const RECENT_TRENDS = {
   better: { text: 'über Jahresschnitt', tone: 'success', icon: <TrendingUp /> },
@@ -55,7 +55,7 @@ function TopSubjectFact({ stats: { topSubject }, system, digits }: FactCardsProp
         sub: `Ø ${formatAverage(topSubject.average, system, digits)}`,
         onClick: () => navigate(subjectPath(topSubject.subject.id)),
       }
-    : NO_GRADES;
+    : TOO_FEW_GRADES;
   return <FactCard icon={<Trophy />} label="Bestes Fach" tone="amber" {...fact} />;
 }
 
@@ -66,7 +66,7 @@ function FrequentGradeFact({ stats, system, onShowBars }: FactCardsProps) {
         value: gradeScale(system).goodIsLow ? `Note ${most.value}` : `${most.value} P`,
         sub: `${most.count}× eingetragen (${most.pct}\u00a0%)`,
       }
-    : NO_GRADES;
+    : TOO_FEW_GRADES;
   return (
     <FactCard
       icon={<Repeat />}
@@ -83,13 +83,13 @@ function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
   const subjectPath = useSubjectPath();
   const { goodIsLow } = gradeScale(system);
   const label = 'Versetzungs-Check';
-  if (stats.recentGrades.length === 0) {
-    return <FactCard icon={<ShieldCheck />} label={label} {...NO_GRADES} />;
-  }
-
   const critical = stats.criticalSubjects;
+  if (!critical) return <FactCard icon={<ShieldCheck />} label={label} {...TOO_FEW_GRADES} />;
+
   if (critical.length === 0) {
-    const sub = goodIsLow ? 'Alle Schnitte bis 4,0' : `Überall mindestens ${passPoints} Punkte`;
+    const sub = goodIsLow
+      ? 'Kein Fach ist nah an der 5'
+      : `Überall mindestens ${passPoints} Punkte`;
     return (
       <FactCard
         icon={<ShieldCheck />}
@@ -101,7 +101,7 @@ function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
     );
   }
 
-  const limit = goodIsLow ? 'Schlechter als 4,0' : `Unter ${passPoints} Punkten`;
+  const limit = goodIsLow ? 'Nah an der 5' : `Unter ${passPoints} Punkten`;
   return (
     <FactCard
       icon={<ShieldAlert />}
@@ -119,12 +119,12 @@ function RecentGradesFact({ stats, system, digits, onShowTrend }: FactCardsProps
   const trend = RECENT_TRENDS[stats.recentTrend];
   const count = recentGrades.length;
   const fact =
-    count > 0
+    count > 1
       ? {
           value: `Ø ${formatAverage(recentAverage, system, digits)}`,
           sub: `${gradeCountText(count)} · ${trend.text}`,
         }
-      : NO_GRADES;
+      : TOO_FEW_GRADES;
   return (
     <FactCard
       icon={trend.icon}

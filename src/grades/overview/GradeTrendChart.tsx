@@ -71,7 +71,9 @@ export function GradeTrendChart(props: GradeTrendChartProps) {
             onOpenTargetDialog={props.onOpenTargetDialog}
           />
         </div>
-        {highlighted && <PeriodChanges changes={periodChanges(highlighted, periods)} />}
+        {highlighted && highlighted.course.length > 1 && (
+          <PeriodChanges changes={periodChanges(highlighted, periods)} />
+        )}
         <TabSwitch
           className="basis-full md:basis-auto"
           size="sm"

@@ -27,7 +27,7 @@ export function GradesStatistics(props: GradesStatisticsProps) {
       <h2 className="mt-8 mb-3.5 font-bold text-(length:--fs-xl)">
         <span className="on-page">Statistiken</span>
       </h2>
-      {props.year.results.length > 0 ? (
+      {props.year.results.length > 1 ? (
         <Statistics {...props} />
       ) : (
         <EmptyCard
@@ -36,7 +36,7 @@ export function GradesStatistics(props: GradesStatisticsProps) {
           description="Noch zu wenige Noten für einen Verlauf."
           action={
             <Button variant="soft" icon={<Plus />} onClick={props.onAddGrade}>
-              Erste Note eintragen
+              {props.year.results.length === 0 ? 'Erste' : 'Nächste'} Note eintragen
             </Button>
           }
         />

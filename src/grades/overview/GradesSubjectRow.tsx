@@ -45,7 +45,7 @@ export const GradesSubjectRow = memo(function GradesSubjectRow(props: GradesSubj
           {formatAverage(avg, subject.system, digits)}
         </b>
         <span className={classNames('w-[12px] text-center font-bold', mark.className)}>
-          {avg !== null && (
+          {last.length > 1 && (
             <>
               <span aria-hidden="true">{mark.sign}</span>
               <span className="vh">{mark.text}</span>

@@ -1,4 +1,4 @@
-import { BookMarked, Plus } from 'lucide-react';
+import { ArrowDownUp, BookMarked, Plus } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -35,6 +35,7 @@ export function SubjectsCard(props: SubjectsCardProps) {
             {schoolYear?.oberstufe && (
               <GradesTermTabs schoolYear={schoolYear} tab={tab} onChoose={onChooseTab} />
             )}
+            <ArrowDownUp className="-mr-1 size-4 text-muted" aria-hidden="true" />
             <TabSwitch
               className="-my-[3px]"
               size="sm"

@@ -85,8 +85,8 @@ test('of equally frequent grades, the one that was given first is reported as th
 });
 
 test.each<[values: number[], options: object, isCritical: boolean]>([
-  [[4.04], {}, false],
-  [[4.05], {}, true],
+  [[4.2], {}, false],
+  [[4.25], {}, true],
   [[4], { system: 'oberstufe' }, true],
   [[4], { system: 'oberstufe', passPoints: 4 }, false],
   [[3.9], { system: 'oberstufe', passPoints: 4 }, true],

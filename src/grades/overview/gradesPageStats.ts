@@ -29,8 +29,8 @@ export interface GradesPageStats {
   topSubject: { subject: Subject; average: number } | null;
   /** `pct` is its share of all grades, 0 to 100. */
   mostFrequentGrade: { value: number; count: number; pct: number } | null;
-  /** Subjects that endanger the promotion. */
-  criticalSubjects: Subject[];
+  /** Subjects that endanger the promotion; null until most subjects have an average. */
+  criticalSubjects: Subject[] | null;
   /** The five newest grades. */
   recentGrades: Grade[];
   recentAverage: number | null;
@@ -50,8 +50,8 @@ interface GradesPageStatsInput {
   today: number;
 }
 
-/** In systems without points, a worse average endangers the promotion. 4.04 rounds to 4.0. */
-const WORST_SAFE_AVERAGE = 4.04;
+/** In systems without points, a 5 endangers the promotion, and an average of 4.5 becomes one. */
+const NEAR_FIVE = 4.25;
 
 const POINT_BUCKETS = [
   [0, 3],
@@ -76,9 +76,7 @@ export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
     monthBars: monthBars(results, input.today),
     topSubject: topSubject(rows),
     mostFrequentGrade: mostFrequentGrade(results),
-    criticalSubjects: rows
-      .filter((row) => isCritical(row, passPoints))
-      .map(({ subject }) => subject),
+    criticalSubjects: criticalSubjects(rows, passPoints),
     recentGrades,
     recentAverage,
     recentTrend: recentTrend(recentAverage, averageToday(input.year), gradeScale(system)),
@@ -126,8 +124,10 @@ function monthBars(results: Grade[], today: number): MonthBar[] {
 }
 
 function topSubject(rows: SubjectGradeRow[]): GradesPageStats['topSubject'] {
-  const [best] = sortSubjectRows(rows, 'schnitt');
-  return best && best.avg !== null ? { subject: best.subject, average: best.avg } : null;
+  const [best, second] = sortSubjectRows(rows, 'schnitt');
+  // A single subject with grades is not the best of any.
+  if (!second || best.avg === null || second.avg === null) return null;
+  return { subject: best.subject, average: best.avg };
 }
 
 function mostFrequentGrade(results: Grade[]): GradesPageStats['mostFrequentGrade'] {
@@ -142,9 +142,15 @@ function mostFrequentGrade(results: Grade[]): GradesPageStats['mostFrequentGrade
   return { ...most, pct: Math.round((100 * most.count) / results.length) };
 }
 
+function criticalSubjects(rows: SubjectGradeRow[], passPoints: number): Subject[] | null {
+  const gradedCount = rows.filter(({ avg }) => avg !== null).length;
+  if (gradedCount <= rows.length / 2) return null;
+  return rows.filter((row) => isCritical(row, passPoints)).map(({ subject }) => subject);
+}
+
 function isCritical({ avg, meta }: SubjectGradeRow, passPoints: number): boolean {
   if (avg === null) return false;
-  return meta.goodIsLow ? avg > WORST_SAFE_AVERAGE : avg < passPoints;
+  return meta.goodIsLow ? avg >= NEAR_FIVE : avg < passPoints;
 }
 
 function recentTrend(

@@ -19,7 +19,7 @@ export function trendSummary(model: TrendChartModel, digits: number): string {
     .map(({ name, system, history }) => {
       const first = formatAverage(history[0].value, system, digits);
       const last = formatAverage(history[history.length - 1].value, system, digits);
-      return `${name}: erst ${first}, jetzt ${last}.`;
+      return history.length > 1 ? `${name}: erst ${first}, jetzt ${last}.` : `${name}: ${last}.`;
     })
     .join(' ');
 }

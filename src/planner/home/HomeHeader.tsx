@@ -11,7 +11,7 @@ import type { Grade } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { formatDecimal } from '#/data/subjects/gradeDisplay.ts';
-import { gradeScale, resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { gradeScale, hasResult, resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { overallAverage } from '#/grades/rules/averages.ts';
 import { gradeTrend, latestGain } from '#/grades/rules/trends.ts';
@@ -67,7 +67,7 @@ export function HeaderTiles({ streakDays }: { streakDays: number }) {
 }
 
 function AverageTile() {
-  const { average, trend } = useOverallAverage();
+  const { average, count, trend } = useOverallAverage();
   const { digits } = useGradingSettings();
   const year = useActiveSchoolYear();
   const target = year?.oberstufe ? year.abitur?.targetGrade : undefined;
@@ -87,7 +87,7 @@ function AverageTile() {
           prefix="Ø "
           fallback="Ø –"
         />
-        {average !== null && <TrendArrow trend={trend} />}
+        {count > 1 && <TrendArrow trend={trend} />}
       </span>
     </Link>
   );
@@ -104,6 +104,7 @@ function useOverallAverage() {
     const averageOf = (counted: Grade[]) => overallAverage(counted, subjects, config);
     return {
       average: averageOf(grades),
+      count: grades.filter(hasResult).length,
       trend: gradeTrend(latestGain(grades, averageOf, gradeScale(system))),
     };
   }, [grades, subjects, system, config]);
