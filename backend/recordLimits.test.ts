@@ -50,7 +50,10 @@ test('a full account takes nothing new until something is deleted', async () => 
   await backend.sql(`begin; set local session_replication_role = replica;
     insert into subject_notes (id, user_id, data, server_updated_at, size)
       values ('a', '${mia.id}', '{}', now(), 300000001); commit`);
-  expect((await mia.client.from('tasks').upsert(note('b', 1))).error?.message).toContain('voll');
-  await mia.client.from('subject_notes').delete().eq('id', 'a').throwOnError();
   await save(note('b', 1));
+  // From 20 MB in a day on, the account is checked.
+  await backend.sql('update daily_counts set used = 20000000');
+  await expect(save(note('c', 1))).rejects.toThrow('voll');
+  await mia.client.from('subject_notes').delete().eq('id', 'a').throwOnError();
+  await save(note('c', 1));
 });

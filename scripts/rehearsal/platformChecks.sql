@@ -14,13 +14,15 @@ begin
   assert exists (select from net.requests where url = 'https://backend.example/functions/v1/clean-up'
     and headers ->> 'authorization' = 'Bearer secret'), 'the job does not call clean-up';
 
-  insert into auth.users (id) values (anna), (sara);
+  insert into auth.users (id, email) values (anna, 'anna@example.de'), (sara, null);
   execute (select command from cron.job where jobname = 'send-reminders');
   assert not exists (select from net.requests where url like '%send-reminders'),
     'reminders are sent though none is due';
   insert into public.push_subscriptions values ('https://push.example', anna, 'key', 'secret');
   execute (select command from cron.job where jobname = 'send-reminders');
   assert exists (select from net.requests where url like '%send-reminders'), 'no job sends reminders';
+  assert json_array_length(public.pupil_data('anna@example.de') -> 'push_subscriptions') = 1,
+    'operators cannot read what is stored about a pupil';
 
   set local role authenticated;
 
