@@ -21,7 +21,7 @@ export interface HurdleCounts {
   defiziteBlockII: number;
   passedExamsCount: number;
   minPassedExamsCount: number;
-  /** An exam in an advanced course is passed, or no exam is in an advanced course. */
+  /** Also true if no exam is in an advanced course, or if the state does not require it. */
   hasWrittenMajorPassed: boolean;
   hasZeroPointsBlockI: boolean;
   /** A course of 0 points that does not count fails the Abitur all the same. */
