@@ -5,10 +5,12 @@ import { demoFriends } from '#/data/demo/demoFriends.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { DEMO_FEED_POSTS } from './feed/demoFeed.ts';
-import { loadFeed } from './feed/feedService.ts';
+import { type LoadedFeed, loadFeed } from './feed/feedService.ts';
 import { formatTimeAgo } from './feed/feedTexts.ts';
 import { createComment, createPost, reactToPost, setPostLike } from './feed/feedWriteService.ts';
 import { SocialsRoute } from './SocialsPage.tsx';
+
+const DEMO_FEED: LoadedFeed = { posts: DEMO_FEED_POSTS, olderCount: 0 };
 
 const outside = vi.hoisted(() => ({ social: true, allowed: true }));
 
@@ -32,7 +34,7 @@ const type = (value: string) =>
 beforeEach(() => {
   vi.clearAllMocks();
   Object.assign(outside, { social: true, allowed: true });
-  vi.mocked(loadFeed).mockResolvedValue(DEMO_FEED_POSTS);
+  vi.mocked(loadFeed).mockResolvedValue(DEMO_FEED);
 });
 
 test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>([
@@ -77,17 +79,17 @@ test('a like that fails offline is undone, with a message', async () => {
 
 test('a load that began before a like was stored does not take the like back', async () => {
   const post = await openFeedAtJonas();
-  const oldFeed = Promise.withResolvers<typeof DEMO_FEED_POSTS>();
+  const oldFeed = Promise.withResolvers<LoadedFeed>();
   const writing = Promise.withResolvers<void>();
   vi.mocked(loadFeed).mockReturnValueOnce(oldFeed.promise);
   vi.mocked(setPostLike).mockReturnValueOnce(writing.promise);
   press('Aktualisieren');
   press('Beitrag liken', post);
-  await act(async () => oldFeed.resolve(DEMO_FEED_POSTS));
+  await act(async () => oldFeed.resolve(DEMO_FEED));
   post.getByRole('button', { name: 'Like entfernen' });
 
-  const newFeed = DEMO_FEED_POSTS.map((old) => ({ ...old, myLiked: true, likeCount: 20 }));
-  vi.mocked(loadFeed).mockResolvedValueOnce(newFeed);
+  const posts = DEMO_FEED_POSTS.map((old) => ({ ...old, myLiked: true, likeCount: 20 }));
+  vi.mocked(loadFeed).mockResolvedValueOnce({ posts, olderCount: 0 });
   await act(async () => writing.resolve());
   expect(post.getByRole('button', { name: 'Like entfernen' }).textContent).toBe('20');
 });

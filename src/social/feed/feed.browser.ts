@@ -46,6 +46,11 @@ test('a friend sees a post with a photo, comments on it, reports it and blocks i
   await press(ben.page, 'Blockieren');
   await ben.page.getByText('Hol deine Freunde dazu').waitFor();
   expect(await photosOnDevice(ben.page)).toBe(0);
+
+  await anna.page.context().setOffline(false);
+  await anna.page.goto('/profil');
+  await chooseFromMenu(anna.page, 'Löschen');
+  await anna.page.getByText('Noch keine Beiträge').waitFor();
 });
 
 /** Accepts the guidelines and signs up, which leads to the empty feed. */

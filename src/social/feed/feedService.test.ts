@@ -10,7 +10,7 @@ import {
 } from '../../../backend/testing/pupils.ts';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
 import { FeedNeedsAccountError } from './feedAccountService.ts';
-import { fetchFeed, loadFeed } from './feedService.ts';
+import { loadFeed } from './feedService.ts';
 import {
   createComment,
   createPost,
@@ -53,7 +53,7 @@ test('a post is shown to its audience only, with its likes, reactions and commen
   const { id } = await createPost(POST, [anna.id, ben.id, ben.id, '']);
   await reactToPost(id, '👍', null);
   actAs(cem);
-  expect(await loadFeed()).toEqual([]);
+  expect(await loadedPosts()).toEqual([]);
 
   actAs(ben);
   await setPostLike(id, true);
@@ -66,7 +66,7 @@ test('a post is shown to its audience only, with its likes, reactions and commen
   await createComment(id, 'So.', question.id);
   await reactToComment(question.id, '🌱', null);
 
-  expect(await loadFeed()).toMatchObject([
+  expect(await loadedPosts()).toMatchObject([
     {
       authorName: 'Anna',
       mine: true,
@@ -89,13 +89,13 @@ test('taking a reaction back removes it and notifies nobody', async () => {
   vi.mocked(notifySocial).mockClear();
 
   expect(await reactToPost(id, '🔥', '🔥')).toBeNull();
-  expect((await loadFeed())[0].reactions).toEqual({});
+  expect((await loadedPosts())[0].reactions).toEqual({});
   expect(notifySocial).not.toHaveBeenCalled();
 });
 
 test('a post whose audience cannot be stored is deleted, and nobody is notified', async () => {
   await expect(createPost(POST, ['no-user-id'])).rejects.toThrow('Sichtbarkeit konnte nicht');
-  expect(await loadFeed()).toEqual([]);
+  expect(await loadedPosts()).toEqual([]);
   expect(notifySocial).not.toHaveBeenCalled();
 });
 
@@ -111,7 +111,7 @@ test('an empty feed needs one request, and any number of posts at most seven', a
   // By then, the photos' URLs from `createPost` have expired, and new ones are requested.
   setClock(Date.now() + 120 * MINUTE_MS);
   requests.mockClear();
-  const posts = await loadFeed();
+  const posts = await loadedPosts();
   expect(requests).toHaveBeenCalledTimes(7);
   expect(await (await fetch(posts[0].photoUrl ?? '')).text()).toBe('c');
 });
@@ -131,11 +131,27 @@ test('a malformed photo address does not throw', () => {
   expect(photoPathFromUrl('https://old/object/public/social-photos/u/100%.jpg')).toBe('u/100%.jpg');
 });
 
-test('offline, loadFeed fails and fetchFeed returns null', async () => {
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
+test("a friend's many newer posts hide neither older ones nor an author's own", async () => {
+  const own = await createPost(POST, []);
+  await createComment(own.id, 'Alt', null);
+  await backend.sql(`insert into social_posts (user_id, caption) select '${pupils.ben.id}', 'Neu' from generate_series(1, 29);
+    insert into social_post_audience select id, '${pupils.anna.id}' from social_posts where user_id <> '${pupils.anna.id}'`);
+
+  const newest = await loadFeed();
+  expect([newest.posts.length, newest.olderCount]).toEqual([25, 5]);
+  const all = await loadFeed(50);
+  expect([all.posts.length, all.olderCount]).toEqual([30, 0]);
+  const comments = [{ text: 'Alt' }];
+  expect(all.posts.at(-1)).toMatchObject({ id: own.id, comments });
+  expect(await loadFeed(25, pupils.anna.id)).toMatchObject({
+    posts: [{ comments }],
+    olderCount: 0,
+  });
+});
+
+test('offline, loading the feed fails', async () => {
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
   await expect(loadFeed()).rejects.toThrow('offline');
-  expect(await fetchFeed()).toBeNull();
 });
 
 test.each(['user_profiles', 'social_comments', 'social_post_likes'])(
@@ -148,7 +164,7 @@ test.each(['user_profiles', 'social_comments', 'social_post_likes'])(
       json: { message: 'x' },
     });
     await expect(loadFeed()).rejects.toThrow('x');
-    expect((await loadFeed())[0].authorName).toBe('Anna');
+    expect((await loadedPosts())[0].authorName).toBe('Anna');
   },
 );
 
@@ -156,6 +172,10 @@ test('writing to the feed needs an account', async () => {
   account.client = backend.newClient();
   await expect(deletePost('any')).rejects.toThrow(FeedNeedsAccountError);
 });
+
+async function loadedPosts() {
+  return (await loadFeed()).posts;
+}
 
 function actAs(pupil: Pupil) {
   account.client = pupil.client;

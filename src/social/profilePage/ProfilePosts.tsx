@@ -5,24 +5,25 @@ import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SubjectChip } from '#/shell/kit/SubjectChip.tsx';
-import type { FeedPost } from '../feed/feedPosts.ts';
 import { formatTimeAgo } from '../feed/feedTexts.ts';
+import { usePostDialogs } from '../feed/page/usePostDialogs.tsx';
+import { OlderPostsButton } from '../feed/post/OlderPostsButton.tsx';
+import { PostMenu, type PostMenuProps } from '../feed/post/PostMenu.tsx';
 import { PostPhoto } from '../feed/post/PostPhoto.tsx';
 import { StudyStatsPill } from '../feed/post/StudyStatsPill.tsx';
+import type { Feed } from '../feed/useFeed.ts';
+import { usePostActions } from '../feed/usePostActions.ts';
 
-interface ProfilePostsProps {
-  /** Undefined while they load, null if that failed. */
-  posts: FeedPost[] | null | undefined;
-  isMe: boolean;
-}
-
-export function ProfilePosts({ posts, isMe }: ProfilePostsProps) {
+export function ProfilePosts({ feed, isMe }: { feed: Feed; isMe: boolean }) {
+  const { posts, loading, error } = feed;
+  const actions = usePostActions(feed);
+  const { dialogs, ...handlers } = usePostDialogs(feed);
   return (
     <Card>
       <SectionHeader icon={<Newspaper />} title="Beiträge" />
-      {posts === undefined && <LoadingLine>Lädt …</LoadingLine>}
-      {posts === null && <p className="small">Die Beiträge konnten nicht geladen werden.</p>}
-      {posts?.length === 0 && (
+      {error && <p className="small">Die Beiträge konnten nicht geladen werden.</p>}
+      {posts.length === 0 && loading && <LoadingLine>Lädt …</LoadingLine>}
+      {posts.length === 0 && !loading && !error && (
         <EmptyState
           compact
           icon={<Newspaper />}
@@ -35,23 +36,29 @@ export function ProfilePosts({ posts, isMe }: ProfilePostsProps) {
         />
       )}
       <div className="rows">
-        {posts?.map((post) => (
-          <ProfilePostCard key={post.id} post={post} />
+        {posts.map((post) => (
+          <ProfilePostCard key={post.id} post={post} actions={actions} {...handlers} />
         ))}
       </div>
+      <div className="mt-3.5 empty:hidden">
+        <OlderPostsButton feed={feed} />
+      </div>
+      {dialogs}
     </Card>
   );
 }
 
-function ProfilePostCard({ post }: { post: FeedPost }) {
+function ProfilePostCard(props: PostMenuProps) {
+  const { post } = props;
   const { subject, studyMin, likeCount, comments } = post;
   return (
     <article className="grid grid-cols-1 gap-2.5 py-3.5 first:pt-0 last:pb-0">
-      <div className="flex flex-wrap items-center gap-2.5">
+      <div className="-mr-3 flex flex-wrap items-center gap-2.5">
         <span className="small">{formatTimeAgo(post.createdAt)}</span>
         {subject && <SubjectChip name={subject} color={post.subjectColor} size="sm" />}
         <span className="grow" />
         {studyMin > 0 && <StudyStatsPill minutes={studyMin} streak={0} />}
+        <PostMenu {...props} />
       </div>
       <p className="wrap-anywhere whitespace-pre-line">{post.caption}</p>
       {post.photoUrl && (

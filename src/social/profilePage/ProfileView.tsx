@@ -1,9 +1,8 @@
 import { CalendarDays } from 'lucide-react';
-import { type ReactNode, useEffect, useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { useIsHoliday } from '#/data/hooks/useRegionHolidays.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
 import { useMediaQuery } from '#/shell/hooks/useMediaQuery.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -14,9 +13,7 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { activityColor } from '../bar/activityLook.ts';
 import { FriendActivityAvatar } from '../bar/FriendActivityAvatar.tsx';
-import { DEMO_FEED_POSTS } from '../feed/demoFeed.ts';
-import type { FeedPost } from '../feed/feedPosts.ts';
-import { fetchFeed } from '../feed/feedService.ts';
+import { useFeed } from '../feed/useFeed.ts';
 import { friendActivityStatus } from '../presence/friendActivity.ts';
 import { ProfilePosts } from './ProfilePosts.tsx';
 import {
@@ -47,7 +44,9 @@ export function ProfileView(props: ProfileViewProps) {
   const isWide = useMediaQuery('(min-width: 1024px)');
   const mySubjects = useAppStore((state) => state.subjects);
   const isHoliday = useIsHoliday(now);
-  const posts = useProfilePosts(props.userId);
+  const myId = useAppStore((state) => state.authUser?.id);
+  const feed = useFeed(myId, props.userId ?? 'me');
+  const postCount = feed.posts.length + feed.olderCount;
   const figures = useMemo(() => totals && studyFigures(totals, now, streak), [totals, now, streak]);
   const activity = friendActivityStatus({ ...props, schedule: timetable, mySubjects, isHoliday });
   const dayView = { timetable, name, isMe };
@@ -61,7 +60,8 @@ export function ProfileView(props: ProfileViewProps) {
             <h1 className="wrap-anywhere">{name}</h1>
             <p className="mt-1 text-muted text-sm">
               {props.subtitle}
-              {posts && ` · ${countOf(posts.length, 'Beitrag', 'Beiträge')}`}
+              {(postCount > 0 || !(feed.loading || feed.error)) &&
+                ` · ${countOf(postCount, 'Beitrag', 'Beiträge')}`}
             </p>
           </div>
         </div>
@@ -94,7 +94,7 @@ export function ProfileView(props: ProfileViewProps) {
               )}
             </Card>
           )}
-          <ProfilePosts posts={posts} isMe={isMe} />
+          <ProfilePosts feed={feed} isMe={isMe} />
         </div>
         {isWide && (
           <Card>
@@ -131,20 +131,4 @@ function TimetableButton(dayView: SharedScheduleDayViewProps) {
       </ModalDialog>
     </>
   );
-}
-
-/** The person's posts among the newest of the feed: undefined while they load, null if that failed. */
-function useProfilePosts(userId: string | undefined): FeedPost[] | null | undefined {
-  const isSignedIn = useAppStore((state) => state.authUser !== null);
-  const isOnline = useIsOnline();
-  const [feed, setFeed] = useState<FeedPost[] | null>();
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed request is repeated when the device is online again
-  useEffect(() => {
-    if (isSignedIn) void fetchFeed().then((read) => setFeed((known) => read ?? known ?? null));
-  }, [isSignedIn, isOnline]);
-
-  // Without an account, only the demo's friends have posts.
-  const posts = isSignedIn ? feed : DEMO_FEED_POSTS;
-  return posts ? posts.filter((post) => post.userId === userId) : posts;
 }

@@ -1,37 +1,22 @@
-import { Plus, Sprout, TriangleAlert } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
-import { useFlash } from '#/shell/hooks/useFlash.ts';
-import { useFormKey } from '#/shell/hooks/useFormKey.ts';
+import { Plus, Sprout } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
-import { Toast } from '#/shell/kit/Toast.tsx';
 import { useQuickReactions } from '../../reactions/useQuickReactions.ts';
-import { PostCard, type ReportTarget } from '../post/PostCard.tsx';
+import { OlderPostsButton } from '../post/OlderPostsButton.tsx';
+import { PostCard } from '../post/PostCard.tsx';
 import type { Feed } from '../useFeed.ts';
 import { usePostActions } from '../usePostActions.ts';
-import { BlockUserDialog } from './BlockUserDialog.tsx';
-import { ReportContentDialog } from './ReportContentDialog.tsx';
+import { usePostDialogs } from './usePostDialogs.tsx';
 
-const TOAST_MS = 4000;
-
-/** The posts, or `empty` in their place, with the dialogs to report and to block. */
+/** The posts, or `empty` in their place. */
 export function PostList({ feed, empty }: { feed: Feed; empty: ReactNode }) {
   const { posts, loading, error, reload } = feed;
   const actions = usePostActions(feed);
   const { quickReactions, recordQuickReaction } = useQuickReactions();
-  const [reportTarget, setReportTarget] = useState<ReportTarget | null>(null);
-  const [blockTarget, setBlockTarget] = useState<string | null>(null);
-  const [isReported, showReported] = useFlash(TOAST_MS);
-  const [isBlocked, showBlocked] = useFlash(TOAST_MS);
-  const reportKey = useFormKey(reportTarget !== null, undefined);
-  const blockKey = useFormKey(blockTarget !== null, undefined);
-
-  function finishBlock() {
-    void reload();
-    showBlocked();
-  }
+  const { dialogs, ...handlers } = usePostDialogs(feed);
 
   return (
     <>
@@ -49,25 +34,11 @@ export function PostList({ feed, empty }: { feed: Feed; empty: ReactNode }) {
           actions={actions}
           quickReactions={quickReactions}
           onPickEmoji={recordQuickReaction}
-          onReport={setReportTarget}
-          onBlock={setBlockTarget}
+          {...handlers}
         />
       ))}
-      <ReportContentDialog
-        key={`report-${reportKey}`}
-        target={reportTarget}
-        onClose={() => setReportTarget(null)}
-        onReported={showReported}
-      />
-      <BlockUserDialog
-        key={`block-${blockKey}`}
-        userId={blockTarget}
-        onClose={() => setBlockTarget(null)}
-        onBlocked={finishBlock}
-      />
-      {isReported && <Toast>Der Inhalt wurde erfolgreich gemeldet und wird von uns geprüft.</Toast>}
-      {isBlocked && <Toast>Nutzer wurde erfolgreich blockiert.</Toast>}
-      {feed.failure && <Toast icon={<TriangleAlert />}>{feed.failure}</Toast>}
+      <OlderPostsButton feed={feed} />
+      {dialogs}
     </>
   );
 }

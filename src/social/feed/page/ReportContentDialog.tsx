@@ -5,7 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { reportSocialContent } from '../feedWriteService.ts';
-import type { ReportTarget } from '../post/PostCard.tsx';
+import type { ReportTarget } from '../post/PostMenu.tsx';
 
 const REPORT_REASONS = [
   'Spam oder Werbung',

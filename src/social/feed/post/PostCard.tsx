@@ -1,31 +1,19 @@
-import { Ban, Ellipsis, Flag, Trash2 } from 'lucide-react';
 import { memo, useState } from 'react';
 import { Link } from 'react-router';
 import { useNow } from '#/shell/hooks/useNow.ts';
-import { ActionMenu, type MenuEntry } from '#/shell/kit/ActionMenu.tsx';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { SubjectChip } from '#/shell/kit/SubjectChip.tsx';
 import type { FeedPost } from '../feedPosts.ts';
 import { formatTimeAgo } from '../feedTexts.ts';
-import type { PostActions } from '../usePostActions.ts';
 import { CommentThread } from './CommentThread.tsx';
+import { PostMenu, type PostMenuProps } from './PostMenu.tsx';
 import { PostPhoto } from './PostPhoto.tsx';
 import { ReactionBar } from './ReactionBar.tsx';
 import { StudyStatsPill } from './StudyStatsPill.tsx';
 
-export interface ReportTarget {
-  postId: string;
-  /** Null when the post itself is reported. */
-  commentId: string | null;
-}
-
-interface PostCardProps {
-  post: FeedPost;
-  actions: PostActions;
+interface PostCardProps extends PostMenuProps {
   quickReactions: string[];
   onPickEmoji: (emoji: string) => void;
-  onReport: (target: ReportTarget) => void;
-  onBlock: (userId: string) => void;
 }
 
 export const PostCard = memo(function PostCard(props: PostCardProps) {
@@ -44,13 +32,7 @@ export const PostCard = memo(function PostCard(props: PostCardProps) {
             <SubjectChip name={post.subject} color={post.subjectColor} />
           </span>
         )}
-        <ActionMenu
-          variant="text"
-          className="text-muted"
-          icon={<Ellipsis />}
-          label="Mehr"
-          entries={menuEntries(props)}
-        />
+        <PostMenu {...props} />
       </div>
       {post.caption && (
         <p className="wrap-anywhere mx-4 mb-3.5 whitespace-pre-line text-[1rem] text-body leading-normal">
@@ -100,20 +82,4 @@ function AuthorLink({ post }: { post: FeedPost }) {
       </span>
     </Link>
   );
-}
-
-function menuEntries({ post, actions, onReport, onBlock }: PostCardProps): MenuEntry[] {
-  if (post.mine) {
-    return [
-      { label: 'Löschen', icon: <Trash2 />, danger: true, action: () => actions.deletePost(post) },
-    ];
-  }
-  return [
-    {
-      label: 'Melden',
-      icon: <Flag />,
-      action: () => onReport({ postId: post.id, commentId: null }),
-    },
-    { label: 'Blockieren', icon: <Ban />, danger: true, action: () => onBlock(post.userId) },
-  ];
 }
