@@ -96,8 +96,8 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['cancelled', { from: '2026-01-15' }, 'Morgen fällt Deutsch aus.'],
   ['cancelled', { from: '2026-01-16' }, 'Freitag, 16. Januar ist kein Ausfall eingetragen.'],
   ['lesson_now', {}, 'Gerade hast du Deutsch bis 10:30. Nächste Stunde: Freitag, 16. Januar um 08:00 Mathematik in 101.'],
-  ['needed_grade', { ...MATHS, search: '2' }, 'Für eine 2 in Mathematik (Schnitt bis 2,50) brauchst du als nächste Note (Schulaufgabe) mindestens eine 3.'],
-  ['needed_grade', { subjects: ['Deutsch'], search: '1' }, 'Für eine 1 in Deutsch (Schnitt bis 1,50) reicht die nächste Note (Schulaufgabe) allein noch nicht.'],
+  ['needed_grade', { ...MATHS, search: '2' }, 'Für eine 2 in Mathematik (Schnitt unter 2,50) brauchst du als nächste Note (Schulaufgabe) mindestens eine 2.'],
+  ['needed_grade', { subjects: ['Deutsch'], search: '1' }, 'Für eine 1 in Deutsch (Schnitt unter 1,50) reicht die nächste Note (Schulaufgabe) allein noch nicht.'],
   ['homework', {}, 'Bis Freitag sind 3 Aufgaben offen – in Deutsch und Mathematik. Später fällig: 1 Aufgabe.'],
   ['homework', MATHS, 'Für die nächste Mathematikstunde am Freitag, 16. Januar ist 1 Aufgabe offen.'],
   ['homework', { subjects: ['Deutsch'] }, 'Für die nächste Deutschstunde heute sind 2 Aufgaben offen.'],
@@ -210,8 +210,8 @@ test('coming tasks are listed before overdue ones, and tasks beyond the limit ar
 
 test('in the points system, the highest average is the best', () => {
   const subjects = [german, maths].map((subject) => ({ ...subject, system: 'oberstufe' as const }));
-  expect(answerTo('grades', {}, { ...pupil, subjects }).lead).toBe(
-    'Gesamtschnitt 2,75 Punkte. Am besten: Deutsch (4,00 Punkte), am schwächsten: Mathematik (1,50 Punkte).',
+  expect(answerTo('grades', {}, { ...pupil, subjects, term: 2 }).lead).toBe(
+    'Gesamtschnitt in diesem Halbjahr 2,75 Punkte. Am besten: Deutsch (4,00 Punkte), am schwächsten: Mathematik (1,50 Punkte).',
   );
 });
 

@@ -77,9 +77,14 @@ export function gradeColor(value: number, system: GradingSystem): string {
   }
 }
 
+/** The whole grade that an average is read as; 2.5 is read as 3. */
+export function wholeGrade(average: number): number {
+  return Math.round(withoutFloatError(average));
+}
+
 export function gradeWord(value: number, system: GradingSystem): string | null {
   if (system === 'oberstufe') return `Note ${pointsToGradeMark(value)}`;
-  return GRADE_WORDS[system]?.[Math.round(withoutFloatError(value)) - 1] ?? null;
+  return GRADE_WORDS[system]?.[wholeGrade(value) - 1] ?? null;
 }
 
 /** Follows the number of grades, as in "4 Noten · gut". */

@@ -1,4 +1,3 @@
-import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { AbschlussSettings } from '#/data/model/abschlussSettings.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
@@ -8,6 +7,7 @@ import {
   GERMAN_NAMES,
   MATHS_NAMES,
 } from '#/data/subjects/abschlussDefaults.ts';
+import { wholeGrade } from '#/data/subjects/gradeDisplay.ts';
 import { matchesAnySubjectName } from '#/data/subjects/subjectNames.ts';
 import { meanOfResults, subjectAverage } from '../rules/averages.ts';
 
@@ -215,5 +215,5 @@ function roundedMean(results: (number | null)[]): number | null {
 }
 
 function toSchoolGrade(average: number): number {
-  return Math.min(6, Math.max(1, Math.round(withoutFloatError(average))));
+  return Math.min(6, Math.max(1, wholeGrade(average)));
 }

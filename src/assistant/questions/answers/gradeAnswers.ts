@@ -104,7 +104,8 @@ function overview(context: AssistantContext): AssistantAnswer {
     `${subject.name} (${averageText(value, subject.system, context)})`;
   const extremes =
     best === weakest ? '' : ` Am besten: ${named(best)}, am schwächsten: ${named(weakest)}.`;
-  return answerOf(`Gesamtschnitt ${mean}.${extremes}`, { averages });
+  const time = context.term ? ' in diesem Halbjahr' : '';
+  return answerOf(`Gesamtschnitt${time} ${mean}.${extremes}`, { averages });
 }
 
 /** The averages of the subjects, best first. */

@@ -1,12 +1,12 @@
 import { countOf } from '#/data/base/german.ts';
-import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
+import { formatAverage, wholeGrade } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { whatIfPreview } from '../../search/engine/whatIfPreview.ts';
 import { type AssistantAnswer, answerOf } from '../answer.ts';
 import type { Scope } from '../scope.ts';
 
-/** An average that differs from a mark by at most this is rounded to the mark. */
+/** From a mark to the average at which the next mark begins. */
 const ROUNDING = 0.5;
 /** Of the sixteen possible points, only every third value is listed. */
 const POINTS_STEP = 3;
@@ -31,13 +31,14 @@ export function answerNeededGrade(scope: Scope): AssistantAnswer {
   const lowest = Math.min(wanted, 1);
   const limit = goodIsLow ? Math.min(wanted + ROUNDING, max) : Math.max(wanted - ROUNDING, lowest);
   const isEnough = ({ average }: (typeof rows)[number]) =>
-    average !== null && (goodIsLow ? average <= limit : average >= limit);
+    average !== null && (goodIsLow ? wholeGrade(average) <= wanted : average >= limit);
   const needed = goodIsLow ? rows.findLast(isEnough) : rows.find(isEnough);
 
   const markText = (value: number) =>
     isPoints ? countOf(value, 'Punkt', 'Punkte') : `eine ${value}`;
   const next = `nächste Note (${gradeKindLabel(kind, config)})`;
-  const average = `Schnitt ${goodIsLow ? 'bis' : 'ab'} ${formatAverage(limit, system, digits)}`;
+  const upTo = wanted < max ? 'unter' : 'bis';
+  const average = `Schnitt ${goodIsLow ? upTo : 'ab'} ${formatAverage(limit, system, digits)}`;
   const lead = needed
     ? `Für ${markText(wanted)} in ${name} (${average}) brauchst du als ${next} mindestens ${markText(needed.value)}.`
     : `Für ${markText(wanted)} in ${name} (${average}) reicht die ${next} allein noch nicht.`;
