@@ -1,6 +1,8 @@
 import * as v from 'valibot';
 
 const TIMEOUT_MS = 20_000;
+/** The task is invalid, gone, or in conflict with another. */
+const REFUSALS = [400, 404, 409];
 
 /** Settings of the deployment. The README in the root folder says what they mean. */
 export interface GoogleSettings {
@@ -15,6 +17,9 @@ export interface GoogleSettings {
 
 /** An error whose message is a sentence for the pupil. */
 export class GoogleFailure extends Error {}
+
+/** Google refuses this one request for good, but may accept others. */
+export class GoogleRefusal extends GoogleFailure {}
 
 export const GRANT_ENDED =
   'Google erlaubt den Zugriff nicht mehr. Trenne die Verbindung und verbinde dich neu.';
@@ -73,7 +78,9 @@ export function tasksApi(settings: GoogleSettings, accessToken: string) {
       headers: { authorization: `Bearer ${accessToken}`, 'content-type': 'application/json' },
       body: body && JSON.stringify(body),
     });
-    if (!response.ok) throw new GoogleFailure(response.status === 401 ? GRANT_ENDED : UNREACHABLE);
+    if (response.status === 401) throw new GoogleFailure(GRANT_ENDED);
+    if (REFUSALS.includes(response.status)) throw new GoogleRefusal(UNREACHABLE);
+    if (!response.ok) throw new GoogleFailure(UNREACHABLE);
     return response.status === 204 ? null : response.json();
   }
 

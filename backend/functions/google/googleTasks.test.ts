@@ -181,6 +181,15 @@ test.each<[string, () => unknown]>([
   expect([titles(await appTasks()).join(''), titles(twins()).join('')]).toEqual(['abc', 'abc']);
 });
 
+test('a task that Google refuses holds up no other, and the pupil is told', async () => {
+  await connectWith();
+  for (const id of ['a', 'b', 'c']) await writeTask(id);
+  google.account.intercept = async (request) =>
+    (await request.clone().text()).includes('"a"') ? Response.json({}, { status: 400 }) : undefined;
+  expect(await sync()).toEqual({ connected: true, error: 'Google hat eine Aufgabe abgelehnt.' });
+  expect(titles(twins())).toEqual(['b', 'c']);
+});
+
 test('once access to Google is revoked, every run reports the same error to the app and stores it', async () => {
   await connectWith('a');
   google.account.isRevoked = true;

@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { readActiveYear, readPages, readRecords } from '../readRows.ts';
-import type { GoogleTask, TasksApi } from './googleApi.ts';
+import { GoogleFailure, GoogleRefusal, type GoogleTask, type TasksApi } from './googleApi.ts';
 import { planSync, type SyncInput, type SyncStep, type TaskLink } from './planSync.ts';
 import {
   AppTask,
@@ -20,11 +20,23 @@ interface SyncRun {
   listId: string;
 }
 
-/** Stops at `deadline` or at the first failure. The next run plans the remaining steps again. */
+/**
+ * Stops at `deadline` or at the first failure, but a task that Google refuses holds up no other. The
+ * next run plans the remaining steps again.
+ */
 export async function runSync(run: SyncRun, deadline: number): Promise<void> {
+  let refused = 0;
   for (const step of planSync(await readState(run))) {
-    if (Date.now() > deadline) return;
-    await carryOut(step, run);
+    if (Date.now() > deadline) break;
+    await carryOut(step, run).catch((error) => {
+      if (!(error instanceof GoogleRefusal)) throw error;
+      refused++;
+    });
+  }
+  if (refused > 0) {
+    throw new GoogleFailure(
+      `Google hat ${refused === 1 ? 'eine Aufgabe' : `${refused} Aufgaben`} abgelehnt.`,
+    );
   }
 }
 
