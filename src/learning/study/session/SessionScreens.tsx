@@ -1,13 +1,16 @@
 import { PartyPopper, RotateCcw, Sparkles, Sprout, Trophy } from 'lucide-react';
 import { useState } from 'react';
+import { relativeDayText } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { ConfettiBurst } from '#/shell/kit/ConfettiBurst.tsx';
+import { classNames } from '#/shell/kit/classNames.ts';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { useDelayedFocus } from '../modes/useDelayedFocus.ts';
 import { StudyModePicker, type StudyModePickerProps } from '../options/StudyModePicker.tsx';
+import type { RunResult } from './sessionReviews.ts';
 
 const TEST_GEN_STEPS = [
   'Karten werden gelesen …',
@@ -51,6 +54,7 @@ export function TestGenerationScreen() {
 
 interface StudyDoneScreenProps {
   deckName: string;
+  result: RunResult;
   isSaved: boolean;
   isSuccess: boolean;
   onRestart: () => void;
@@ -58,7 +62,7 @@ interface StudyDoneScreenProps {
 }
 
 export function StudyDoneScreen(props: StudyDoneScreenProps) {
-  const { deckName, isSaved, isSuccess, onRestart, onClose } = props;
+  const { deckName, result, isSaved, isSuccess, onRestart, onClose } = props;
   const Emblem = isSuccess ? Trophy : Sprout;
   return (
     <div className="study-run study-message">
@@ -70,9 +74,11 @@ export function StudyDoneScreen(props: StudyDoneScreenProps) {
         {isSuccess && <PartyPopper aria-hidden="true" />}{' '}
         <span className="marker">{isSuccess ? 'Geschafft!' : 'Dranbleiben lohnt sich'}</span>
       </h3>
-      <p>
-        Du hast „{deckName}" gelernt.{isSaved && ' Dein Lernfortschritt wurde gespeichert.'}
-      </p>
+      <p>Du hast „{deckName}“ gelernt.</p>
+      <Counts {...result.counts} />
+      {isSaved && result.returns.length > 0 && (
+        <p className="text-balance">{returnText(result.returns)}</p>
+      )}
       <div className="study-buttons" ref={useDelayedFocus()}>
         <Button size="lg" icon={<RotateCcw aria-hidden="true" />} onClick={onRestart}>
           Nochmal lernen
@@ -83,4 +89,31 @@ export function StudyDoneScreen(props: StudyDoneScreenProps) {
       </div>
     </div>
   );
+}
+
+function Counts({ correct, partial, wrong }: RunResult['counts']) {
+  return (
+    <ul className="my-3 grid w-full max-w-96 grid-cols-3 gap-2">
+      <Count count={correct} label="gewusst" className="good" />
+      <Count count={partial} label="fast" className="warn" />
+      <Count count={wrong} label="noch nicht" className="bad" />
+    </ul>
+  );
+}
+
+function Count({ count, label, className }: { count: number; label: string; className: string }) {
+  return (
+    <li>
+      <b className={classNames('big num block', count > 0 && className)}>{count}</b> {label}
+    </li>
+  );
+}
+
+/** Such as "Wieder dran: 2 Karten sofort · 5 morgen · 1 in 3 Tagen". */
+function returnText(returns: RunResult['returns']): string {
+  const parts = returns.map(({ days, cardCount }, index) => {
+    const cards = index === 0 ? countOf(cardCount, 'Karte', 'Karten') : cardCount;
+    return `${cards} ${days === 0 ? 'sofort' : relativeDayText(days)}`;
+  });
+  return `Wieder dran: ${parts.join(' · ')}`;
 }

@@ -270,6 +270,18 @@ test('test: handing in with open questions asks first, and their cards stay in t
   expect(shown()).toContain('Geschafft!');
 });
 
+test('the end screen counts the first answers of the run, and says when the cards are due again', () => {
+  study([house, tree], 'flip');
+  press(' ', '3', ' ', '1', ' ', '3');
+  expect(shown()).toContain('1 gewusst0 fast1 noch nicht');
+  expect(shown()).toContain('Wieder dran: 1 Karte sofort · 1 in 7 Tagen');
+
+  tap('Nochmal lernen');
+  press(' ', '3', ' ', '3');
+  expect(shown()).toContain('2 gewusst0 fast0 noch nicht');
+  expect(shown()).toContain('Wieder dran: 1 Karte sofort · 1 in 7 Tagen');
+});
+
 test('the end screen does not praise a run without a right answer', async () => {
   study([house, tree], 'choice');
   for (const _card of [house, tree]) {

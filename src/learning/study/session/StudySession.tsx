@@ -64,12 +64,13 @@ export function StudySession(props: StudySessionProps) {
             run={phase}
             asking={{ direction: phase.options.direction, frontLabel, backLabel, decks, salt }}
             checkConsent={canGrade ? checkConsent : undefined}
-            onDone={finish}
+            onDone={(rightShare) => finish(reviews.endRun(), rightShare)}
           />
         )}
         {phase.name === 'done' && (
           <StudyDoneScreen
             deckName={deckName}
+            result={phase.result}
             isSaved={!isTrial}
             isSuccess={phase.rightShare >= SUCCESS_SHARE}
             onRestart={restart}

@@ -1,4 +1,9 @@
-import type { ReviewOutcome, ReviewPatch } from '#/data/decks/leitner.ts';
+import {
+  LEITNER_INTERVAL_DAYS,
+  leitnerReview,
+  type ReviewOutcome,
+  type ReviewPatch,
+} from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { createReviewTracker } from './reviewTracker.ts';
 
@@ -7,6 +12,14 @@ export interface ReviewStorage {
   onReview: (cardId: string, outcome: ReviewOutcome) => void;
   /** Overwrites what a review has stored. */
   restoreCard: (cardId: string, patch: ReviewPatch) => void;
+}
+
+/** What the end screen says about a run through the cards. */
+export interface RunResult {
+  /** The number of cards by their first answer in the run. */
+  counts: Record<ReviewOutcome, number>;
+  /** In how many days the cards are due again, the soonest first. */
+  returns: { days: number; cardCount: number }[];
 }
 
 /** How the answers of a study mode reach the Leitner boxes. */
@@ -19,8 +32,17 @@ export interface SessionReviews {
   undo: (card: Flashcard) => void;
 }
 
-export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): SessionReviews {
+interface CountedReviews extends SessionReviews {
+  /** To be called at the end of a run; the next answer begins another one. */
+  endRun: () => RunResult;
+}
+
+export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): CountedReviews {
   const tracker = createReviewTracker();
+  /** The first answers in the run, by card. */
+  const answers = new Map<string, ReviewOutcome>();
+  /** The boxes in which the session has put the cards. */
+  const boxes = new Map<string, number>();
 
   function restore(card: Flashcard, patch: ReviewPatch | null) {
     if (patch) restoreCard(card.id, patch);
@@ -28,11 +50,41 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
 
   return {
     record(card, outcome) {
+      if (!answers.has(card.id)) answers.set(card.id, outcome);
       const isFirst = tracker.first(card);
-      if (isFirst) onReview(card.id, outcome);
+      if (isFirst) {
+        boxes.set(card.id, leitnerReview(card, outcome).box);
+        onReview(card.id, outcome);
+      }
       return isFirst;
     },
-    overrule: (card) => restore(card, tracker.overrule(card.id)),
-    undo: (card) => restore(card, tracker.undo(card.id)),
+    overrule(card) {
+      const patch = tracker.overrule(card.id);
+      answers.set(card.id, 'correct');
+      if (patch) boxes.set(card.id, patch.box);
+      restore(card, patch);
+    },
+    undo(card) {
+      answers.delete(card.id);
+      restore(card, tracker.undo(card.id));
+    },
+    endRun() {
+      const result = { counts: countsOf(answers), returns: returnsOf([...answers.keys()], boxes) };
+      answers.clear();
+      return result;
+    },
   };
+}
+
+function countsOf(answers: Map<string, ReviewOutcome>): RunResult['counts'] {
+  const counts = { correct: 0, partial: 0, wrong: 0 };
+  for (const outcome of answers.values()) counts[outcome] += 1;
+  return counts;
+}
+
+function returnsOf(cardIds: string[], boxes: Map<string, number>): RunResult['returns'] {
+  return LEITNER_INTERVAL_DAYS.flatMap((days, index) => {
+    const cardCount = cardIds.filter((id) => boxes.get(id) === index + 1).length;
+    return cardCount > 0 ? { days, cardCount } : [];
+  });
 }

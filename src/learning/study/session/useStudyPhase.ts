@@ -4,6 +4,7 @@ import { drawSample } from '../card/chance.ts';
 import { generateAiTest } from '../exam/aiTestService.ts';
 import { aiTest, type Test } from '../exam/testItems.ts';
 import type { StudyStart } from '../options/studyOptions.ts';
+import type { RunResult } from './sessionReviews.ts';
 import type { StudyRequest } from './useStudy.ts';
 
 export interface Run extends StudyStart {
@@ -15,7 +16,7 @@ type StudyPhase =
   | { name: 'config'; aiError?: string }
   | { name: 'testGen' }
   | ({ name: 'run' } & Run)
-  | { name: 'done'; rightShare: number };
+  | { name: 'done'; result: RunResult; rightShare: number };
 
 /** The phases of a session: mode picker, waiting for the AI, a mode, and the end screen. */
 export function useStudyPhase(
@@ -54,7 +55,7 @@ export function useStudyPhase(
   return {
     phase,
     start,
-    finish: (rightShare = 1) => setPhase({ name: 'done', rightShare }),
+    finish: (result: RunResult, rightShare = 1) => setPhase({ name: 'done', result, rightShare }),
     restart() {
       if (request.start && lastStart.current) void start(lastStart.current);
       else setPhase({ name: 'config' });
