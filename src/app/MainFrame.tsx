@@ -8,6 +8,7 @@ import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { type LookBack, useLookBack } from '#/data/hooks/useLookBack.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
+import { usePublishedStudy } from '#/learning/stats/usePublishedStudy.ts';
 import { StudySessionHost } from '#/learning/study/session/StudySessionHost.tsx';
 import { HomeDialogHost } from '#/planner/home/dialogs/HomeDialogHost.tsx';
 import { LastYearBanner } from '#/schools/newYear/LastYearBanner.tsx';
@@ -84,6 +85,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   useLessonLiveActivity();
   useFriendLists();
   useFriendsPresence();
+  usePublishedStudy();
 
   return (
     <>

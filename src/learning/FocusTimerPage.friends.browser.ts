@@ -11,8 +11,6 @@ test('a friend sees the pupil in the ranking, and as studying until the timer pa
       `select mode from learning_presence join auth.users on users.id = user_id where email = '${mia.email}'`,
     );
 
-  await mia.page.goto('/lernen/statistik');
-  await mia.page.getByText('Mia (du)').waitFor();
   await mia.page.goto('/lernen/fokus');
   await press(mia.page, 'Start');
   await expect.poll(presenceOfMia).toEqual([{ mode: 'pomodoro' }]);
@@ -27,4 +25,6 @@ test('a friend sees the pupil in the ranking, and as studying until the timer pa
   );
   await mia.page.evaluate(() => dispatchEvent(new PageTransitionEvent('pagehide')));
   await expect.poll(presenceOfMia).toEqual([]);
+  await mia.page.goto('/lernen/statistik');
+  await mia.page.getByText('Mia (du)').waitFor();
 });

@@ -58,8 +58,8 @@ export async function publishWeeklyStudy(
         { onConflict: 'user_id,week_start' },
       ),
   );
-  if (error) console.warn('publishWeeklyStudy error:', error.message);
-  else lastWeeklyStudySignature = signature;
+  if (error) throw new Error(error.message);
+  lastWeeklyStudySignature = signature;
 }
 
 export async function publishDailyStudy(
@@ -81,8 +81,8 @@ export async function publishDailyStudy(
       { onConflict: 'user_id,day' },
     );
   });
-  if (error) console.warn('publishDailyStudy error:', error.message);
-  else lastDailyStudySignature = signature;
+  if (error) throw new Error(error.message);
+  lastDailyStudySignature = signature;
 }
 
 /**

@@ -1,6 +1,9 @@
+import * as v from 'valibot';
 import { now } from '#/data/base/clock.ts';
 import { createQueue } from '#/data/base/inOrder.ts';
-import type { FocusSession } from '#/data/model/records.ts';
+import { sameContent } from '#/data/base/sameContent.ts';
+import { reviewTimes } from '#/data/decks/leitner.ts';
+import { readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts';
 import {
   fetchDailyLeaderboard,
   fetchWeeklyLeaderboard,
@@ -10,9 +13,11 @@ import {
 } from '#/data/services/leaderboardService.ts';
 import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
-import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { sessionsOfAllYears, streakUpTo, studyDays } from '#/data/study/streaks.ts';
 import {
   type StudyPeriod,
+  schoolYearStartMs,
+  studyDayKey,
   studyPeriodRange,
   studyPeriodStart,
   weekStartMonday,
@@ -20,10 +25,21 @@ import {
 import { type DailyTotal, dailyStudyTotals, focusedMsSince } from '#/data/study/studyTotals.ts';
 import { rankEntries } from './leaderboard.ts';
 
+const PUBLISHED_KEY = 'pultino:published_study';
+
+const PublishedSchema = v.object({
+  userId: v.string(),
+  /** Its Monday. */
+  week: v.string(),
+  streak: v.number(),
+  days: v.array(v.object({ dayKey: v.string(), totalMs: v.number() })),
+});
+
+/** What this device has published last. */
+type PublishedStudy = v.InferOutput<typeof PublishedSchema>;
+
 /** Sends totals one after another, so that an older one never arrives after a newer one. */
 const inTurn = createQueue();
-/** The days published for the user since the app was loaded. */
-let published = { userId: '', dayKeys: [] as string[] };
 
 /** Publishes the pupil's totals, then ranks them among those of their friends. */
 export async function refreshRanking(
@@ -33,21 +49,15 @@ export async function refreshRanking(
   streak: number,
 ): Promise<StudyLeaderboardEntry[]> {
   const { settings, myProfile, friends } = app;
-  // A week or a month can begin in one school year and end in the next.
-  const focusSessions = sessionsOfAllYears(app);
   const profile = await getOrCreateMyProfile(settings?.name).catch(() => null);
   const displayName = profile?.displayName ?? (settings?.name?.trim() || 'Ich');
-  const weekStart = weekStartMonday(now());
-  await inTurn(async () => {
-    await publishWeeklyStudy(
-      weekStart,
-      focusedMsSince(focusSessions, weekStart),
-      displayName,
-      streak,
-    );
-    await publishDailyStudy(totalsToPublish(focusSessions, userId), displayName, streak);
-  }).catch((error) => console.warn('publishing the study time failed:', error));
+  await publishStudy(app, userId, displayName, streak).catch((error) =>
+    console.warn('publishing the study time failed:', error),
+  );
 
+  // A week or a month can begin in one school year and end in the next.
+  const focusSessions = sessionsOfAllYears(app);
+  const weekStart = weekStartMonday(now());
   const ids = [...new Set([userId, ...friends.map((friend) => friend.userId)])];
   const { startKey, endKey } = studyPeriodRange(period);
   const fetched = await (period === 'week'
@@ -58,15 +68,45 @@ export async function refreshRanking(
   return rankEntries(fetched, { userId, displayName, weekStart, totalMs, avatarUrl, streak });
 }
 
+/** Publishes the totals unless this device has sent the same ones before. Throws when that fails. */
+export async function publishChangedStudy(app: AppData, userId: string): Promise<void> {
+  const reviews = reviewTimes(app.flashcards, app.settings?.reviewDays);
+  const streak = streakUpTo(now(), studyDays(sessionsOfAllYears(app), reviews));
+  if (sameContent(studyOf(app, userId, streak), readPublished())) return;
+  await publishStudy(app, userId, app.myProfile?.displayName ?? 'Ich', streak);
+}
+
+function publishStudy(app: AppData, userId: string, name: string, streak: number): Promise<void> {
+  const weekStart = weekStartMonday(now());
+  const weekMs = focusedMsSince(sessionsOfAllYears(app), weekStart);
+  const study = studyOf(app, userId, streak);
+  return inTurn(async () => {
+    await publishWeeklyStudy(weekStart, weekMs, name, streak);
+    await publishDailyStudy([...study.days, ...emptiedDays(study)], name, streak);
+    writeStoredJson(PUBLISHED_KEY, study);
+  });
+}
+
+function studyOf(app: AppData, userId: string, streak: number): PublishedStudy {
+  const week = studyDayKey(weekStartMonday(now()));
+  return { userId, week, streak, days: dailyStudyTotals(sessionsOfAllYears(app)) };
+}
+
 /**
- * Adds a total of 0 for `published` days whose sessions were deleted, because the backend would
- * otherwise keep the old total.
+ * A total of 0 for each published day of the school year whose sessions were deleted, because the
+ * backend would otherwise keep the old total.
  */
-function totalsToPublish(sessions: FocusSession[], userId: string): DailyTotal[] {
-  const totals = dailyStudyTotals(sessions);
-  const studied = new Set(totals.map(({ dayKey }) => dayKey));
-  const before = published.userId === userId ? published.dayKeys : [];
-  const emptied = before.filter((dayKey) => !studied.has(dayKey));
-  published = { userId, dayKeys: [...studied, ...emptied] };
-  return [...totals, ...emptied.map((dayKey) => ({ dayKey, totalMs: 0 }))];
+function emptiedDays({ userId, days }: PublishedStudy): DailyTotal[] {
+  const published = readPublished();
+  if (published?.userId !== userId) return [];
+  const studied = new Set(days.map(({ dayKey }) => dayKey));
+  const firstKey = studyDayKey(schoolYearStartMs(now()));
+  return published.days
+    .filter(({ dayKey }) => !studied.has(dayKey) && dayKey >= firstKey)
+    .map(({ dayKey }) => ({ dayKey, totalMs: 0 }));
+}
+
+function readPublished(): PublishedStudy | null {
+  const published = v.safeParse(PublishedSchema, readStoredJson(PUBLISHED_KEY));
+  return published.success ? published.output : null;
 }
