@@ -65,9 +65,20 @@ export function gradeScale(system: GradingSystem | undefined): GradeScale {
   return SCALES[normalizeGradingSystem(system)];
 }
 
+type GradedYear = Pick<SchoolYear, 'oberstufe' | 'schoolType' | 'gradeLevel'> | null | undefined;
+
+/**
+ * Whether the pupil chooses between points and grades for the year: at vocational schools, and in
+ * class 11 before the upper school, where it differs between the states.
+ */
+export function canChoosePoints(schoolYear: GradedYear): boolean {
+  if (!schoolYear || schoolYear.oberstufe) return false;
+  return isBeruflichSchoolType(schoolYear.schoolType) || schoolYear.gradeLevel === 11;
+}
+
 /** The system in which a school year's overall figures are shown. */
 export function resolveGradingSystem(
-  schoolYear: Pick<SchoolYear, 'oberstufe' | 'schoolType'> | null | undefined,
+  schoolYear: GradedYear,
   subjects: Subject[],
   settings: Pick<AppSettings, 'system'> | null | undefined,
 ): GradingSystem {
@@ -78,8 +89,7 @@ export function resolveGradingSystem(
   if (subjects.length > 0) return 'oberstufe';
 
   const system = normalizeGradingSystem(settings?.system);
-  const hasPoints = isBeruflichSchoolType(schoolYear?.schoolType);
-  return system === 'oberstufe' && !hasPoints ? 'deutschland' : system;
+  return system === 'oberstufe' && !canChoosePoints(schoolYear) ? 'deutschland' : system;
 }
 
 /** The grades whose values are outside the scale of `system`. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { TEST_YEAR } from '#/testing/testStore.ts';
-import { gradingSystemQuestion } from './gradingSystemSwitch.ts';
+import { gradingSystemOptions, gradingSystemQuestion } from './gradingSystemSwitch.ts';
 
 const subjects = [buildSubject(), buildSubject({ system: 'oberstufe' })];
 
@@ -15,6 +15,15 @@ test('the question uses the singular for one subject and for one grade outside t
     'Achtung: 1 eingetragene Note liegt außerhalb von 1–5.',
     'Sie bleiben gespeichert und rechnen weiter mit. Stellst du zurück, ist wieder alles normal.',
   ]);
+});
+
+test('class 11 can be graded in points, and the question says what becomes of the grades', () => {
+  const year = { ...TEST_YEAR, gradeLevel: 11 };
+  const offers = (gradeLevel: number) =>
+    gradingSystemOptions({ ...year, gradeLevel }).some(({ id }) => id === 'oberstufe');
+  expect([10, 11].map(offers)).toEqual([false, true]);
+  const { text } = gradingSystemQuestion('oberstufe', subjects, [buildGrade()], year);
+  expect(text).toContain('Aus einer 2 werden 2 Punkte');
 });
 
 test('at a vocational school the subjects graded in points change too', () => {

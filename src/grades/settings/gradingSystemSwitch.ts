@@ -1,6 +1,11 @@
 import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/records.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
-import { gradeScale, gradesOutsideScale } from '#/data/subjects/gradeScales.ts';
+import {
+  canChoosePoints,
+  gradeScale,
+  gradesOutsideScale,
+  hasResult,
+} from '#/data/subjects/gradeScales.ts';
 
 interface GradingSystemOption {
   id: GradingSystem;
@@ -13,16 +18,14 @@ const GRADING_SYSTEM_OPTIONS: GradingSystemOption[] = [
   { id: 'austria', title: 'Österreich', sub: 'Noten 1–5' },
 ];
 
-/** For vocational schools. */
-const UPPER_GRADING_SYSTEM_OPTIONS: GradingSystemOption[] = [
-  { id: 'oberstufe', title: 'Punkte', sub: '0–15' },
-  { id: 'deutschland', title: 'Deutschland', sub: 'Noten 1–6' },
-];
+const POINTS_OPTION: GradingSystemOption = { id: 'oberstufe', title: 'Punkte', sub: '0–15' };
 
 export function gradingSystemOptions(schoolYear: SchoolYear | undefined): GradingSystemOption[] {
+  if (!canChoosePoints(schoolYear)) return GRADING_SYSTEM_OPTIONS;
+  const [germany] = GRADING_SYSTEM_OPTIONS;
   return isBeruflichSchoolType(schoolYear?.schoolType)
-    ? UPPER_GRADING_SYSTEM_OPTIONS
-    : GRADING_SYSTEM_OPTIONS;
+    ? [POINTS_OPTION, germany]
+    : [...GRADING_SYSTEM_OPTIONS, POINTS_OPTION];
 }
 
 /** What the pupil is asked before the subjects of the year change their system. */
@@ -32,14 +35,21 @@ export function gradingSystemQuestion(
   grades: Grade[],
   schoolYear: SchoolYear | undefined,
 ): { title: string; text: string } {
-  const { label, min, max } = gradeScale(system);
-  const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
-  const count = subjects.filter((subject) => isVocational || subject.system !== 'oberstufe').length;
+  const { label, min, max, goodIsLow } = gradeScale(system);
+  const changed = subjects.filter(
+    (subject) => canChoosePoints(schoolYear) || subject.system !== 'oberstufe',
+  );
+  const count = changed.length;
+  const turnsAround = changed.some((subject) => gradeScale(subject.system).goodIsLow !== goodIsLow);
   const outsideCount = gradesOutsideScale(grades, system).length;
 
   const lines = [
     `${count} ${count === 1 ? 'Fach wird' : 'Fächer werden'} umgestellt – nur im Schuljahr „${schoolYear?.name ?? 'aktuell'}". Andere Schuljahre bleiben unberührt.`,
   ];
+  if (turnsAround && grades.some(hasResult)) {
+    const example = goodIsLow ? 'Aus 2 Punkten wird eine 2.' : 'Aus einer 2 werden 2 Punkte.';
+    lines.push('', `Eingetragene Noten werden nicht umgerechnet: ${example}`);
+  }
   if (outsideCount > 0) {
     lines.push(
       '',

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
+import type { SchoolYear } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { useAppStore } from '../store.ts';
 
@@ -60,11 +61,16 @@ test('setSettings: the setup leaves no journal entries', async () => {
   expect(labels()).toEqual([]);
 });
 
-test.each<[rule: string, schoolType: 'G' | 'F', systems: string[]]>([
-  ['upper-school subjects keep their system', 'G', ['austria', 'oberstufe']],
-  ['at vocational schools, subjects graded in points change, too', 'F', ['austria', 'austria']],
-])('setGradingSystem: %s', async (_rule, schoolType, systems) => {
-  await startWithYear({ schoolType });
+test.each<[rule: string, year: Partial<SchoolYear>, systems: string[]]>([
+  ['upper-school subjects keep their system', { schoolType: 'G' }, ['austria', 'oberstufe']],
+  [
+    'subjects graded in points change at vocational schools',
+    { schoolType: 'F' },
+    ['austria', 'austria'],
+  ],
+  ['subjects graded in points change in class 11', { gradeLevel: 11 }, ['austria', 'austria']],
+])('setGradingSystem: %s', async (_rule, year, systems) => {
+  await startWithYear(year);
   await store().addSubject(buildSubject({ name: 'A' }));
   await store().addSubject(buildSubject({ name: 'B', system: 'oberstufe' }));
   await store().setGradingSystem('austria');

@@ -1,9 +1,8 @@
 import { sameContent } from '../../base/sameContent.ts';
 import { changedSettings, normalizeGradingConfig } from '../../model/normalizeSettings.ts';
 import type { GradingSystem } from '../../model/records.ts';
-import { isBeruflichSchoolType } from '../../model/schoolConstants.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
-import { targetOnScale } from '../../subjects/gradeScales.ts';
+import { canChoosePoints, targetOnScale } from '../../subjects/gradeScales.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
@@ -61,16 +60,15 @@ export const settingsActions = {
 
   /**
    * Changes the default grading system and that of the year's subjects. Subjects with the system
-   * "oberstufe" keep it, except at vocational schools.
+   * "oberstufe" keep it, unless the pupil can choose it for the year.
    */
   async setGradingSystem(system: GradingSystem): Promise<void> {
-    const { schoolYear } = activeView();
-    const isVocational = isBeruflichSchoolType(schoolYear?.schoolType);
+    const changesPoints = canChoosePoints(activeView().schoolYear);
 
     await changeRecords(['subjects'], async () => {
       const current = await storedSettings();
       const subjects = (await activeSubjects()).filter(
-        (subject) => subject.system !== system && (isVocational || subject.system !== 'oberstufe'),
+        (subject) => subject.system !== system && (changesPoints || subject.system !== 'oberstufe'),
       );
       if (current.system === system && subjects.length === 0) return null;
 
