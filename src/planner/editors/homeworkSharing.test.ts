@@ -38,7 +38,7 @@ test.each<[Partial<SharingSituation>, string]>([
   [{ memberships: twoCourses, groupId: 'm2' }, 'Sichtbar für m2'],
   [{ subject: buildSubject({ isCustom: true }) }, 'Eigenes Fach – Sharing nicht möglich'],
   [{ lacksConsent: true }, 'Teilen geht nach der Zustimmung deiner Eltern'],
-  [{ text: 'Text zur Nazi-Zeit lesen' }, 'Enthält unerlaubte Wörter und wird nicht geteilt'],
+  [{ text: 'Du Bastard' }, 'Enthält unerlaubte Wörter und wird nicht geteilt'],
   [{ text: 'Nazi-Zeit', hasFriends: false }, 'Wähle ein Fach und füge Freunde hinzu'],
   [{ isPastPeriod: true }, 'Vergangene Schulperiode – Änderungen werden nicht mehr geteilt'],
 ])('whether homework is shared, and the text that says so: case %#', (fields, subtitle) => {
