@@ -28,7 +28,9 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
           title="Tippen für Wunschschnitt-Cockpit"
           onClick={onOpenCockpit}
         >
-          <span className="caps col-span-full text-inherit">Abitur-Prognose</span>
+          <span className="caps col-span-full text-inherit">
+            {result.isFinal ? 'Abitur-Ergebnis' : 'Abitur-Prognose'}
+          </span>
           {isWithoutGrade(result) ? (
             <b className="is-text">Nicht bestanden</b>
           ) : (

@@ -16,13 +16,17 @@ export function useAbitur(): AbiturView {
   return useAppStore(sharedView);
 }
 
-/** The target in the grades page's chart. Computes nothing for a pupil without a target grade. */
+/**
+ * The target in the grades page's chart; null if there is none or nothing is needed for it.
+ * Computes nothing for a pupil without a target grade.
+ */
 export function useAbiturTarget(): AbiturTarget | null {
   return useAppStore(
     useShallow((state) => {
       const year = activeYear(state);
       const plan = year?.oberstufe && year.abitur?.targetGrade ? sharedView(state).plan : null;
-      return plan && { grade: plan.targetGrade, neededAveragePoints: plan.neededAveragePoints };
+      if (!plan?.neededAveragePoints) return null;
+      return { grade: plan.targetGrade, neededAveragePoints: plan.neededAveragePoints };
     }),
   );
 }

@@ -80,7 +80,7 @@ export function NeededAveragePanel({ plan }: PanelProps) {
         <span className="font-semibold">{aside}</span>
       </p>
       <p className="small">{explanation}</p>
-      <AverageComparison plan={plan} />
+      {plan.neededAveragePoints > 0 && <AverageComparison plan={plan} />}
     </Panel>
   );
 }
@@ -127,7 +127,7 @@ export function BlockSplitPanel({ plan, onChoose }: ChoosingPanelProps) {
         tone={BLOCK_I_TONE}
         hurdle={MIN_BLOCK_I}
         label="Block I · Halbjahre"
-        need={`Ø ${formatTenth(block1.neededCourseAverage)} P je Kurs`}
+        need={needText(block1.neededCourseAverage, 'Kurs')}
         standing={`${block1.earnedPoints} P erreicht${openCoursesText(block1.openCourses)}`}
       />
       <BlockShare
@@ -135,7 +135,7 @@ export function BlockSplitPanel({ plan, onChoose }: ChoosingPanelProps) {
         tone={BLOCK_II_TONE}
         hurdle={MIN_BLOCK_II}
         label={`Block II · ${block2.numExams} Prüfungen${block2.hasBll ? ' + BLL' : ''} (${block2.examMultiplier}×)`}
-        need={`Ø ${formatTenth(block2.neededExamAverage)} P je Prüfung`}
+        need={needText(block2.neededExamAverage, 'Prüfung')}
         standing={`${block2.earnedPoints} P erreicht`}
       />
       {plan.status === 'impossible' && (
@@ -175,12 +175,23 @@ function Panel({
   );
 }
 
+function needText(average: number, each: string): string {
+  return average > 0 ? `Ø ${formatTenth(average)} P je ${each}` : '';
+}
+
 function openCoursesText(count: number): string {
   return count > 0 ? ` (${count} Kurse offen)` : '';
 }
 
 function neededAverageTexts(plan: TargetGradePlan) {
   const { status, neededAveragePoints, neededGradeLabel } = plan;
+  if (status === 'reached') {
+    return {
+      figure: 'Erreicht',
+      aside: '',
+      explanation: 'Alle Halbjahre und Abiturprüfungen sind eingetragen.',
+    };
+  }
   if (status === 'safe_haven') {
     return {
       figure: 'Gesichert',

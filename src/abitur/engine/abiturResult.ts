@@ -54,6 +54,8 @@ export interface AbiturResult
   prognosePassed: boolean;
   /** How many exams have an entered result. */
   pruefungenVorhanden: number;
+  /** All exams and enough half-years have a result, so the prognosis is the result. */
+  isFinal: boolean;
   bllPoints?: number;
   warnings: string[];
 }
@@ -87,6 +89,12 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
     prognoseNote: canPredict ? gradeOf(prognoseTotal) : null,
     prognosePassed: passesHurdles(figures),
     pruefungenVorhanden,
+    isFinal:
+      courses.openCourseUnits === 0 &&
+      exams.openExamUnits === 0 &&
+      examIds.every((id) =>
+        courses.hjl.some(({ subjectId, term }) => subjectId === id && term === 4),
+      ),
     bllPoints: abitur.bllPoints,
     warnings: abiturWarnings({
       ...figures,

@@ -98,13 +98,13 @@ test.each(ABITUR_RULE_SETS)('card and cockpit agree in $stateName up to $lastYea
 
       const isForecast = prognosePassed && prognoseNote !== null && prognoseNote <= targetGrade;
       expect(plan.isOnCourse, about).toBe(isForecast);
-      if (isForecast) expect(['safe_haven', 'feasible'], about).toContain(status);
+      if (isForecast) expect(['reached', 'safe_haven', 'feasible'], about).toContain(status);
 
       const totalWith = (points: number) =>
         abiturView(inputOf(afterwards(pupil, rules, points))).result;
       if (status === 'safe_haven') {
-        const worst = totalWith(0).blockI + 100;
-        expect(worst, about).toBeGreaterThanOrEqual(targetPoints);
+        const { blockI, blockII } = totalWith(0);
+        expect(blockI + Math.max(100, blockII), about).toBeGreaterThanOrEqual(targetPoints);
       } else if (status === 'impossible') {
         expect(totalWith(15).total, about).toBeLessThan(targetPoints);
       } else if (['feasible', 'challenging', 'unrealistic'].includes(status)) {

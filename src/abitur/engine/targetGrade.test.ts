@@ -49,6 +49,21 @@ test('no target is within reach once the exams are failed', () => {
   expect(plan('bayern', 3, plainCourses(40, 11), exams).status).toBe('failed');
 });
 
+test.each<[status: string, grade: number, exams: number[]]>([
+  ['reached', 2, [11, 11, 11, 11, 11]],
+  ['impossible', 1.9, [11, 11, 11, 11, 11]],
+  ['failed', 2, [15, 15, 15, 10, 0]],
+  ['safe_haven', 2, [15, 15, 15, 8]],
+])(
+  'with 440 points in Block I, the status is %s for a target of %f after exams of %j',
+  (status, grade, exams) => {
+    const courses = plainCourses(40, 11);
+    const examSubjectIds = Object.keys(courses).slice(0, 5);
+    const examPoints = Object.fromEntries(exams.map((points, i) => [examSubjectIds[i], points]));
+    expect(plan('bayern', grade, courses, { examSubjectIds, examPoints }).status).toBe(status);
+  },
+);
+
 test.each<[state: string, points: number, safe: number]>([
   ['bayern', 440, 2.6],
   ['hessen', 352, 3.1],

@@ -12,7 +12,7 @@ interface TargetGradeInput extends RegionalInput {
 }
 
 type TargetStatus =
-  'safe_haven' | 'failed' | 'impossible' | 'unrealistic' | 'challenging' | 'feasible';
+  'reached' | 'safe_haven' | 'failed' | 'impossible' | 'unrealistic' | 'challenging' | 'feasible';
 
 interface StatusLook {
   statusLabel: string;
@@ -64,6 +64,7 @@ interface BlockStanding {
 }
 
 const STATUS_LOOKS: Record<TargetStatus, StatusLook> = {
+  reached: { statusLabel: 'Erreicht', statusColor: 'emerald' },
   safe_haven: { statusLabel: 'Gesichert', statusColor: 'blue' },
   failed: { statusLabel: 'Gefährdet', statusColor: 'rose' },
   impossible: { statusLabel: 'Nicht erreichbar', statusColor: 'rose' },
@@ -114,8 +115,8 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const { remainingPoints, isOnCourse, bestPossiblePoints } = distance;
   if (remainingPoints > 0) distance.neededAverage = refineAverage(distance, result, yearEnd);
 
-  const isSafe = result.prognosePassed && isSafeTarget(targetPoints, yearEnd);
-  const status = isSafe ? 'safe_haven' : openStatus(distance, result);
+  const isSafe = result.prognosePassed && isSafeTarget(targetPoints, result.blockII, yearEnd);
+  const status = isSafe && !result.isFinal ? 'safe_haven' : openStatus(distance, result);
   const average = clampPoints(roundToTenth(distance.neededAverage));
   const ofExams = neededPoints(exams, average);
   const leftForCourses = Math.max(remainingPoints - ofExams, MIN_BLOCK_I - result.blockI);
@@ -166,7 +167,7 @@ function distanceTo(
   targetPoints: number,
   courses: BlockStanding,
   exams: BlockStanding,
-  { total, prognosePassed, prognoseTotal }: AbiturResult,
+  { total, prognosePassed, prognoseTotal, isFinal }: AbiturResult,
 ): Distance {
   const remainingPoints = Math.max(0, targetPoints - total);
   const openUnits = courses.openUnits + exams.openUnits;
@@ -174,7 +175,9 @@ function distanceTo(
     targetPoints,
     remainingPoints,
     isOnCourse: prognosePassed && prognoseTotal >= targetPoints,
-    canPass: [courses, exams].every(({ bestPoints, minPoints }) => bestPoints >= minPoints),
+    canPass:
+      (prognosePassed || !isFinal) &&
+      [courses, exams].every(({ bestPoints, minPoints }) => bestPoints >= minPoints),
     bestPossiblePoints: courses.bestPoints + exams.bestPoints,
     neededAverage: Math.max(
       averageFor(remainingPoints, openUnits),
@@ -195,7 +198,7 @@ function openStatus(distance: Distance, result: AbiturResult): TargetStatus {
   const { neededAverage, targetPoints, isOnCourse, bestPossiblePoints } = distance;
   if (!distance.canPass) return 'failed';
   if (bestPossiblePoints < targetPoints) return 'impossible';
-  if (isOnCourse) return 'feasible';
+  if (isOnCourse) return result.isFinal ? 'reached' : 'feasible';
   if (neededAverage > 13) return 'unrealistic';
   return result.hjlSchnitt !== null && roundToTenth(neededAverage - result.hjlSchnitt) > 2
     ? 'challenging'

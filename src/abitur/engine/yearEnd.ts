@@ -47,11 +47,15 @@ export function yearEndOf(
 }
 
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
-export function isSafeTarget(targetPoints: number, yearEnd: YearEnd): boolean {
+export function isSafeTarget(targetPoints: number, examPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
   // All results of an exam subject count, even weak ones that were left out before it was chosen.
   const canBlockILosePoints = examDetails.some(isEmptySlot) && autoStruckKeys.size > 0;
-  return !canBlockILosePoints && blockI >= MIN_BLOCK_I && blockI + MIN_BLOCK_II >= targetPoints;
+  return (
+    !canBlockILosePoints &&
+    blockI >= MIN_BLOCK_I &&
+    blockI + Math.max(MIN_BLOCK_II, examPoints) >= targetPoints
+  );
 }
 
 /**
