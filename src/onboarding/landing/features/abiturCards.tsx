@@ -66,8 +66,8 @@ export const ABITUR_CARDS: AbiturCard[] = [
     icon: <Hourglass />,
     color: 'var(--hue-indigo)',
     tag: 'Live auf der Startseite',
-    title: '5 Prüfungsfächer & Abi-Countdown',
-    text: 'Schriftlich, Kolloquium oder BLL: alle fünf Prüfungen vierfach gewertet, mit tagesgenauem Countdown auf der Startseite.',
+    title: 'Prüfungsfächer & Abi-Countdown',
+    text: 'Schriftlich, Kolloquium oder BLL: vier oder fünf Prüfungen, gewertet wie in deinem Bundesland, mit tagesgenauem Countdown auf der Startseite.',
     figure: (
       <>
         <Done />
