@@ -199,6 +199,21 @@ test('the AI is sent what was said, chosen and cancelled before, but not what fa
   expect(chat.history.at(-1)?.text).toBe('Welches Fach?');
 });
 
+test('the AI is not sent what the pupil has asked about absences, friends or a crisis', async () => {
+  await say('Welche Aufgaben sind offen?');
+  await say('Wie viele Fehltage habe ich?');
+  await say('ich will nicht mehr leben');
+  await say('Was macht Lena gerade?', queryOf('friends', { title: 'Lena' }));
+  await say('Erklär mir Photosynthese', queryOf('chat'));
+
+  const { chat, previous } = understand.mock.calls[1][0];
+  expect(chat.history.filter(({ role }) => role === 'user')).toEqual([
+    { role: 'user', text: 'Welche Aufgaben sind offen?' },
+  ]);
+  expect(chat.history).toHaveLength(3);
+  expect(previous).toBeNull();
+});
+
 test('after "Verschieb die erste auf Freitag", a correction still finds that entry', async () => {
   await say('Welche Aufgaben sind offen?');
   await say('Verschieb die erste auf Freitag', queryOf('edit', { refs: [1], date: '2027-01-15' }));

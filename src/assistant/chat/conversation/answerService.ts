@@ -25,7 +25,12 @@ import {
   type ParserContext,
   parseAssistantQuestion,
 } from '../../questions/parseAssistantQuestion.ts';
-import { type AssistantQuery, isConversation, queryOf } from '../../questions/query.ts';
+import {
+  type AssistantIntent,
+  type AssistantQuery,
+  isConversation,
+  queryOf,
+} from '../../questions/query.ts';
 import { subjectsByUsage } from '../../questions/searchWords.ts';
 import {
   replyToMessage,
@@ -50,6 +55,9 @@ import {
 } from './messages.ts';
 
 const UNDO_ENTRIES_OFFERED = 5;
+
+/** No other question to the AI needs the answers to these. */
+const PRIVATE_INTENTS: AssistantIntent[] = ['absences', 'friends'];
 
 const WITHOUT_AI =
   'Ohne sie beantworte ich weiter feste Fragen wie „Was hab ich morgen?“ oder „Wie ist mein Schnitt?“.';
@@ -90,7 +98,7 @@ export async function answerRequest(
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
   if (soundsDistressed(request.text)) {
-    return withEntryOffer(conversationAnswer(DISTRESS_REPLY), request.text, sources);
+    return withEntryOffer(privateReply(DISTRESS_REPLY), request.text, sources);
   }
   if (files) return answerWithAi(request.text, files, sources);
 
@@ -131,7 +139,7 @@ function replyToDecision(text: string): string | null {
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const requestAiAccess = () => sources.requestAiAccess(false);
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
-  if (!answer?.isWritten) return conversationAnswer(WORRY_REPLY);
+  if (!answer?.isWritten) return privateReply(WORRY_REPLY);
   return { message: { ...answer.message, content: withHelpline(answer.message.content) } };
 }
 
@@ -147,6 +155,10 @@ function parserContext(data: ChatData, now: Date): ParserContext {
 
 function conversationAnswer(content: string): ChatAnswer {
   return { message: { role: 'assistant', content, query: queryOf('chat') } };
+}
+
+function privateReply(content: string): ChatAnswer {
+  return { message: { ...conversationAnswer(content).message, isPrivate: true } };
 }
 
 function lastAnswer({ messages }: Conversation): ChatMessage | undefined {
@@ -237,6 +249,7 @@ function composeMessage(
       entries,
       suggestions: followUpSuggestions(query, answer, now, subjects),
       cards,
+      isPrivate: steps.some(({ intent }) => PRIVATE_INTENTS.includes(intent)),
     },
     openPath: opening?.type === 'open' ? opening.path : undefined,
   };

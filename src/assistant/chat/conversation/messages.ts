@@ -26,6 +26,8 @@ export interface ChatMessage {
   cards?: AssistantCards;
   attachment?: Attachment;
   failed?: boolean;
+  /** The AI is never sent this answer, nor the message that it answers. */
+  isPrivate?: boolean;
   /** Shows a button that leads to the login. */
   needsSignIn?: boolean;
 }
@@ -80,7 +82,8 @@ export function previousQuery(
   const message = messages.findLast(
     ({ query }) => query && !NON_CONTEXT_INTENTS.includes(query.intent),
   );
-  return message?.query ? { query: message.query, entries: message.entries ?? new Map() } : null;
+  if (!message?.query || message.isPrivate) return null;
+  return { query: message.query, entries: message.entries ?? new Map() };
 }
 
 /** The items of the newest answer cards, to which "die zweite" can refer. */
@@ -94,8 +97,12 @@ export function shownItems(messages: ChatMessage[]): ShownItem[] {
 }
 
 export function chatHistory(messages: ChatMessage[]) {
-  return messages
-    .filter(({ failed }) => !failed)
+  const sent: ChatMessage[] = [];
+  for (const message of messages) {
+    if (message.isPrivate) sent.splice(sent.findLastIndex(({ role }) => role === 'user'));
+    else if (!message.failed) sent.push(message);
+  }
+  return sent
     .slice(-HISTORY_LINES)
     .map(({ role, content }) => ({ role, text: content || '(Ergebnis als Karten gezeigt)' }));
 }
