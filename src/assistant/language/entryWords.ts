@@ -32,7 +32,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
   [
     'sonstige',
-    'test probe prob kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
+    'test probe prob geprüft benotet kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
   ],
 ]);
 
@@ -45,7 +45,7 @@ const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   [/(?:klassen|schul|kurs)arbeit$|pruefung$/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
   [
-    /leistungs(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|gesamt|end|vor)note$/,
+    /(?:leistungs|gelingens|lern|kompetenz)(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|gesamt|end|vor)note$/,
     'sonstige',
   ],
   [/kontrolle$|ueberpruefung$/, 'stegreif'],

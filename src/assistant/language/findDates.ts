@@ -67,7 +67,8 @@ const WEEKDAY = `(${anyOf(WEEKDAY_WORDS)})s?`;
 const ANY_WEEKDAY = `(${anyOf({ ...WEEKDAY_WORDS, ...WEEKEND_SHORTS })})`;
 const MONTH = `(${ASSISTANT_MONTH_WORDS.join('|')}|${anyOf(MONTH_SHORTS)})`;
 const COUNT = String.raw`(\d{1,2}|${anyOf(NUMBER_WORDS)})`;
-const WEEK = '((?:naechste|kommende|uebernaechste|vorletzte|letzte|vergangene|vorige|diese)[nrs]?)';
+const WEEK =
+  '((?:naechste|nae|kommende|uebernaechste|vorletzte|letzte|vergangene|vorige|diese)[nrs]?)';
 const DAY = String.raw`(\d{1,2})\.`;
 /** The endings of "12.", "12ten" and "20sten". */
 const NTH = String.raw`(?:\.|s?te[nr]?|st|nd|rd|th)`;
@@ -172,14 +173,14 @@ const RULES: DateRule[] = [
   ),
 
   // Weeks and months.
-  rule(`${WEEK} woche (?:von |ab |am )?${ANY_WEEKDAY}`, ([week, weekday], today) =>
+  rule(`${WEEK} (?:woche|wo) (?:von |ab |am )?${ANY_WEEKDAY}`, ([week, weekday], today) =>
     dayOfWeek(weekOffset(week), weekday, today),
   ),
-  rule(`${WEEK} woche ${ANY_WEEKDAY}[-–]${ANY_WEEKDAY}`, ([week, first, last], today) => {
+  rule(`${WEEK} (?:woche|wo) ${ANY_WEEKDAY}[-–]${ANY_WEEKDAY}`, ([week, first, last], today) => {
     const [from, to] = [first, last].map((day) => dayOfWeek(weekOffset(week), day, today).from);
     return { from, to, day: from };
   }),
-  rule(`${ANY_WEEKDAY} (?:in der |der )?${WEEK} woche`, ([weekday, week], today) =>
+  rule(`${ANY_WEEKDAY} (?:in der |der )?${WEEK} (?:woche|wo)`, ([weekday, week], today) =>
     dayOfWeek(weekOffset(week), weekday, today),
   ),
   rule(`(anfang|mitte|ende) (?:der |von )?(?:${WEEK} )?woche`, ([part, week = ''], today) => {
@@ -206,7 +207,7 @@ const RULES: DateRule[] = [
       return { from, to: addDays(saturday, 1), day: from };
     },
   ),
-  rule(`(?:in (?:der )?)?${WEEK} woche`, ([week], today) => {
+  rule(`(?:in (?:der )?)?${WEEK} (?:woche|wo)`, ([week], today) => {
     const offset = weekOffset(week);
     const from = addDays(startOfWeek(today), offset);
     if (offset === 0) return { from: today, to: addDays(from, 6), begin: from };
@@ -277,12 +278,18 @@ const RULES: DateRule[] = [
     '(?<=[a-z]{3}en )(so)(?! (?:nicht|viel|wie|gut|schnell|lange?|oft|weit|dass|bald|\\d))',
     ([short], today) => nearWeekday(short, today),
   ),
+  // "Ich freu mich so" and "Bundestag und so" name no day.
+  rule(
+    '(?<= (?:mich|dich|sich|und|auch|nur|gar|immer|schon|halt|einfach|sehr|es|war|ist|mir) )so',
+    () => null,
+  ),
+  rule('(?<=(?:^| )(?:bis|am) )monat', (_groups, today) => nearWeekday('montag', today)),
   rule('(?<= )(so)(?=$)', ([short], today) => nearWeekday(short, today)),
 ];
 
 /** The words that a date can begin with, so that the rules are skipped for most words. */
 const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|ersten?|erster|wochenende|${HOLIDAY_NAME}|${anyOf(ORDINAL_WORDS)})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|nae|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|monat|ersten?|erster|wochenende|${HOLIDAY_NAME}|${anyOf(ORDINAL_WORDS)})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|nae|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
 );
 

@@ -40,6 +40,7 @@ export const ASKED_QUESTIONS: AskedQuestion[] = [
   ['wie lange noch bis zu den ferien', 'holidays ferien'],
   ['wie viele karten muss ich lernen', 'decks'],
   ['Trag Mathe S. 42 für morgen ein', 'create_task Mathematik 7.10. hausaufgabe S. 42'],
+  ['trag ein, dass wir am 20.10. eine bio ex schreiben', 'create_test Biologie 20.10. stegreif'],
   ['trag ein zahnarzt freitag 15 uhr', 'create_task 9.10. termin Zahnarzt 15 uhr'],
   ['erkläre mir den satz des pythagoras', 'ai'],
   ['schreib mir eine erörterung', 'ai'],

@@ -12,6 +12,7 @@ const BETWEEN = '(?:(?:mir|dir|mal|bitte|noch|für|den|die|das|meine?n?|eine?n?)
 
 /** The captured group is the entry, which is parsed like a line of the capture bar. */
 const ORDERS = [
+  `trage? ${BETWEEN}ein,? dass (?:ich|wir) (.+)`,
   `trage? ${BETWEEN}ein:? ${BETWEEN}(.+)`,
   `trage? ${BETWEEN}(.+) ein`,
   `schreibe? ${BETWEEN}auf:? (?!\\S+ eine?n? )${BETWEEN}(.+)`,

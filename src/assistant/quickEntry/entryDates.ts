@@ -146,7 +146,10 @@ export function isDeadline(line: TokenLine, date: FoundDate): boolean {
  */
 export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundDate[] {
   // "Frau Huber sagen, dass ich Freitag fehle"
-  const clause = line.words.indexOf('dass');
+  const clause = line.words.findIndex(
+    (word, index) =>
+      word === 'dass' && /^(?:sagen|schreiben|bescheid)$/.test(line.words[index - 1]),
+  );
   const isWithin = ({ start }: FoundDate) => clause > 0 && start > clause;
   const isExcuse = line.words.some((word) =>
     /^(?:entschuldigung|attest|krankmeldung|absenz)/.test(word),

@@ -4,6 +4,7 @@ import {
   isTodoNoun,
   isTodoVerb,
   isTopicVerb,
+  WRITTEN_WORK,
 } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import { isDeadline } from './entryDates.ts';
@@ -11,9 +12,6 @@ import type { KindWords } from './kindWords.ts';
 import type { Numbers } from './lineNumbers.ts';
 import type { Mark } from './marks.ts';
 import type { TokenLine } from './tokenLine.ts';
-
-/** What is written as homework: in "Deutsch Text schreiben", unlike "Test schreiben", there is work to do. */
-const WRITTEN = /(?:mail|brief|text|aufsatz|nachricht|liste|bewerbung|entschuldigung|protokoll)s?$/;
 
 /**
  * Whether a line is a to-do. A test or an absence in it is then only the reason: "für Mathe Test
@@ -60,6 +58,8 @@ export function isTodo(
   const isWork = gradeKind?.value === 'projekt' && marks.length === 0;
   if (gradeKind && (hasDeadline || isWork)) return true;
   // Only "für" makes an absence the reason: "zum Arzt" says where the pupil is.
+  // "Hochsprung auf Note" is a test.
+  if (words[kindAt] === 'note') return false;
   return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }
 
@@ -69,6 +69,6 @@ function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): bool
   return words.some((word, index) => {
     if (index === kindAt || !isTodoVerb(word)) return false;
     const saysWhat = isTestVerb(word) || isTopicVerb(word);
-    return !isWritten || !saysWhat || WRITTEN.test(words[index - 1] ?? '');
+    return !isWritten || !saysWhat || WRITTEN_WORK.test(words[index - 1] ?? '');
   });
 }

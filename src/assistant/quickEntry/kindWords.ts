@@ -16,8 +16,10 @@ import {
   isOtherPerson,
   isOutsideSchool,
   isTestVerb,
+  isTodoNoun,
   isTodoVerb,
   MARK_FILLERS,
+  WRITTEN_WORK,
 } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
@@ -149,9 +151,10 @@ function kindOfWord(
 }
 
 /** Whether a line names a day, but no work that is due on it: "Physik HÜ Dienstag Strom". */
-function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
+export function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
   const isWork = (word: string) =>
-    word !== 'hue' && (isSchoolWord(word) || (isTodoVerb(word) && !isTestVerb(word)));
+    word !== 'hue' &&
+    (isSchoolWord(word) || isTodoNoun(word) || (isTodoVerb(word) && !isTestVerb(word)));
   return (
     dates.length > 0 &&
     places.size === 0 &&
@@ -163,7 +166,7 @@ function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
 /** "Am Montag schreiben wir Chemie" announces a test, "schreiben wir einen Text" does not. */
 function findAnnouncedTest(line: TokenLine, system: GradingSystem): Found<string> | null {
   const { words } = line;
-  if (words.some((word) => isSchoolWord(withoutFullStop(word)))) return null;
+  if (words.some((word) => WRITTEN_WORK.test(withoutFullStop(word)))) return null;
   const found = findWord(line, (word, index) => {
     const isTest = /^(?:wir schreiben|schreiben wir)$/.test(`${word} ${words[index + 1]}`);
     return isTest ? (system === 'oberstufe' ? 'klausur' : 'schulaufgabe') : null;

@@ -142,13 +142,16 @@ function isPageBefore(words: string[], index: number): boolean {
   );
 }
 
+/** "Kapitel 2.1" and "Nr. 2.3", but "AB 20.10" and "Rückseite 12.11" */
+const NUMBERED_IN_PARTS =
+  /^(?:kap|nr|num|no\b|aufg|abschnitt|lekt|ueb|unit|punkt|teil|beispiel|bsp)/;
+
 /**
- * With two full stops, the number is a date: "Aufgabe 16.10.". With one, it is a place, as in
- * "Kapitel 2.1", except after a worksheet or homework: "AB 20.10".
+ * With two full stops, the number is a date: "Aufgabe 16.10.". With one, it can be a place, too.
  */
 function isPlaceNumber(word: string, next: string): boolean {
   if (/^\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
-  if (/^\d{1,2}\.\d{1,2}$/.test(next)) return !/^(?:ab|ha|hue|hausaufgabe)$/.test(word);
+  if (/^\d{1,2}\.\d{1,2}$/.test(next)) return NUMBERED_IN_PARTS.test(word);
   // "2er" and "2-" are marks.
   return /^\d(?!er$|\d?[+-]$)/.test(next);
 }
@@ -160,8 +163,15 @@ function isContinued(words: string[], index: number): boolean {
   const isDotted = (word = '') => /^\d{1,2}\.\d{1,2}$/.test(word);
   if (isDotted(words[index + 1]) && isDotted(words[index - 1])) return true;
   if (isDotted(words[index]) && isDotted(words[index - 2])) return true;
+  // The full stop of "Seite 5 und 6." ends the sentence.
+  if (/^(?:und|u)$/.test(words[index]) && index + 2 === words.length) {
+    return /^\d{1,3}[a-z]?\.?$/.test(words[index + 1]);
+  }
   if (/^(?:und|u|bis|ausser|ohne|-|–|&|\+)$/.test(words[index]))
     return /^\d{1,3}[a-z]?$/.test(words[index + 1]);
+  if (words[index - 1] === 'und' && index + 1 === words.length) {
+    return /^\d{1,3}[a-z]?\.?$/.test(words[index]);
+  }
   return isNumber(words[index]) && !isCounted(words[index + 1] ?? '');
 }
 

@@ -67,6 +67,17 @@ export function namesSeveralEntries(
     const found = isName ? subjectOfWord(word, subjects) : null;
     if (found) subjectAt.set(index, found.subject.id);
   }
+  // "Atlas mitbringen und für Mathe Seite 9 lesen"
+  const isOtherSubject = positions.some(
+    (index, place) =>
+      place > 1 &&
+      JOINING.test(line.words[index]) &&
+      line.words[index + 1] === 'fuer' &&
+      isTodoVerb(line.words[index - 1]) &&
+      subjectAt.has(index + 2) &&
+      ![...subjectAt.keys()].some((named) => named < index),
+  );
+  if (isOtherSubject) return true;
   if (new Set(subjectAt.values()).size < 2) return false;
   // "Schulaufgaben: 20.10. Mathe 27.10. Deutsch"
   if (days.length > 1) return true;

@@ -4,8 +4,10 @@ import type { TokenRange } from './draft.ts';
 
 /** A line while it is parsed. No later pass reads a value from a consumed token. */
 export interface TokenLine {
-  /** As typed. */
+  /** The words as typed. "5,do" is split in two. */
   tokens: string[];
+  /** For each token, the number of the word between blanks that it is a part of. */
+  origins: number[];
   /** The same tokens, folded by `normalizeToken` and without spelling mistakes in common words. */
   words: string[];
   consumed: Set<number>;
@@ -22,13 +24,18 @@ export interface Found<Value> {
 /** Returns null or undefined for a word that it does not understand. */
 type WordReader<Value> = (word: string, index: number) => Value | null | undefined;
 
+/** After a comma, and before the day in "Induktion/Do". */
+const JOINT = /(?<=,)(?=\p{L})|(?<=\p{L}\/)(?=(?:mo|di|mi|do|fr|heute|morgen)$)/iu;
+
 export function tokenLine(text: string): TokenLine {
-  const tokens = splitWords(text);
+  const parts = splitWords(text).map((word) => word.split(JOINT));
+  const tokens = parts.flat();
+  const origins = parts.flatMap((ofWord, index) => ofWord.map(() => index));
   const normalized = tokens.map(normalizeToken);
   // "Mus Referat" is about Musik, "mus ich" stands for "muss ich".
   const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
   const words = normalized.map((word, index) => (index === 0 && isMusic ? word : meantWord(word)));
-  return { tokens, words, consumed: new Set(), settled: new Set() };
+  return { tokens, origins, words, consumed: new Set(), settled: new Set() };
 }
 
 /** The first unconsumed word that `read` understands. */
@@ -60,8 +67,12 @@ export function settle(line: TokenLine, range: TokenRange): TokenRange {
   return consume(line, range);
 }
 
-export function unconsumedText({ tokens, consumed }: TokenLine): string {
-  return tokens.filter((_token, index) => !consumed.has(index)).join(' ');
+export function unconsumedText(line: TokenLine): string {
+  const { tokens, origins } = line;
+  return unconsumedPositions(line).reduce((text, index, place, all) => {
+    const isSameWord = origins[all[place - 1]] === origins[index];
+    return text + (place === 0 || isSameWord ? '' : ' ') + tokens[index];
+  }, '');
 }
 
 export function unconsumedPositions({ words, consumed }: TokenLine): number[] {
@@ -76,4 +87,13 @@ export function positionsOf(range: TokenRange | undefined): number[] {
 /** The line with these words marked as consumed, so that a reader skips them. */
 export function hideWords(line: TokenLine, positions: number[]): TokenLine {
   return { ...line, consumed: new Set([...line.consumed, ...positions]) };
+}
+
+/** The range in words between blanks; undefined if it ends or begins within one. */
+export function rangeOfWords(
+  { origins }: TokenLine,
+  { start, end }: TokenRange,
+): TokenRange | undefined {
+  const isWhole = origins[start - 1] !== origins[start] && origins[end] !== origins[end - 1];
+  return isWhole ? { start: origins[start], end: origins[end - 1] + 1 } : undefined;
 }

@@ -35,7 +35,8 @@ const MIN_FREE_COMPOUND = 5;
 
 const SCHOOL_NOUN =
   'abfrage|abi|arbeit|aufgabe|aufsatz|blatt|block|buch|buecher|diktat|ex|exe|gk|ha|heft|hue|ka|klausur|kontrolle|kurs|lehr|lk|mappe|note|ordner|plakat|praesi|praesentation|probe|projekt|protokoll|pruefung|quiz|raum|referat|sa|sache|schularbeit|stunde|test|thema|uebung|unterricht|vokabel|vortrag|zeug';
-const LINKING_S = new RegExp(`^(?!${SCHOOL_NOUN})s(?=${SCHOOL_NOUN})`);
+/** The "s" in "Geschichtsarbeit", but not that of "Mathestunde" and "Mathe-SA". */
+const LINKING_S = new RegExp(`^(?!sa$|sache|schularbeit|stunde)s(?=${SCHOOL_NOUN})`);
 const IS_ABOUT_SCHOOL = new RegExp(`^(?:${SCHOOL_NOUN})|(?:${SCHOOL_NOUN})(?:e|en|er|n|s)?$`);
 
 /** How many typos are allowed in a word, by its length; longer words may have two. */
