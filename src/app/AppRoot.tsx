@@ -44,6 +44,10 @@ const AndroidUpdatePrompt = lazyPart(
 const AccountQuestionDialog = lazyPart(
   async () => (await import('#/settings/account/AccountQuestionDialog.tsx')).AccountQuestionDialog,
 );
+const LargeRecordToast = lazyPart(
+  async () => (await import('#/settings/data/LargeRecordToast.tsx')).LargeRecordToast,
+  nothing,
+);
 const StorageFullToast = lazyPart(
   async () => (await import('#/settings/data/StorageFullToast.tsx')).StorageFullToast,
   nothing,
@@ -95,6 +99,7 @@ function DataPrompts() {
     <Suspense fallback={null}>
       {question && <AccountQuestionDialog question={question} />}
       {isStorageFull && <StorageFullToast />}
+      {largeRecord && <LargeRecordToast key={largeRecord} record={largeRecord} />}
     </Suspense>
   );
 }

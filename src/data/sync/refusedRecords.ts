@@ -31,8 +31,8 @@ export async function dropTooLarge(entries: SyncQueueEntry[]): Promise<void> {
 export async function largeRecordTitle(): Promise<string | null> {
   for (const { table, rowId } of tooLarge.values()) {
     const record = await db.table(localTableFor(table) as RecordTableName).get(rowId);
-    const title = record?.title ?? record?.name ?? record?.front;
-    if (record) return title ? `„${title.slice(0, MAX_TITLE_LENGTH)}“` : 'Ein Eintrag';
+    const title: string | undefined = record?.title ?? record?.name ?? record?.front;
+    if (record) return title ? `„${shortened(title)}“` : 'Ein Eintrag';
   }
   return null;
 }
@@ -53,6 +53,10 @@ export function noteTaken(entries: SyncQueueEntry[]): void {
 export function forgetRefusals(): void {
   refused.clear();
   tooLarge.clear();
+}
+
+function shortened(title: string): string {
+  return title.length > MAX_TITLE_LENGTH ? `${title.slice(0, MAX_TITLE_LENGTH)}…` : title;
 }
 
 export async function holdsRefusedRecords(): Promise<boolean> {
