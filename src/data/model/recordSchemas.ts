@@ -255,6 +255,14 @@ export const RECORD_SCHEMAS = {
     shared: orAbsent(Flag),
     sharedGroupId: orAbsent(TrimmedText),
     sharedFrom: orAbsent(validItems(RawText)),
+    takenOver: orAbsent(
+      v.object({
+        id: RawText,
+        title: RawText,
+        description: orAbsent(RawText),
+        dueDate: orAbsent(AnyTime),
+      }),
+    ),
     appleReminderId: orAbsent(TrimmedText),
     createdAt: v.fallback(AnyTime, now),
   } satisfies FieldsOf<RecordTypes['tasks']>),

@@ -131,6 +131,8 @@ export interface Task extends SyncedRecord {
   sharedGroupId?: string;
   /** Names of the friends and classmates whose shared homework this task was taken over from. */
   sharedFrom?: string[];
+  /** The homework as the pupil accepted it, to notice when its author corrects it. */
+  takenOver?: TakenOverHomework;
   appleReminderId?: string;
   createdAt: number;
 }
@@ -394,6 +396,8 @@ export interface FriendTask {
   /** The class or course; absent for homework shared with friends. */
   sharedGroupId?: string;
 }
+
+export type TakenOverHomework = Pick<FriendTask, 'id' | 'title' | 'description' | 'dueDate'>;
 
 /** A write that the backend has not received yet. */
 export interface SyncQueueEntry {

@@ -9,6 +9,7 @@ import { NewTaskButton } from '../tasks/NewTaskButton.tsx';
 import { SectionCountHeader } from '../tasks/SectionCountHeader.tsx';
 import { TaskRow } from '../tasks/TaskRow.tsx';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
+import { useHomeworkOffers } from '../tasks/useHomeworkOffers.ts';
 import { useSubjectsById } from '../tasks/useSubjectsById.ts';
 import { HomeColumn } from './HomeColumn.tsx';
 import { tasksDueSoon } from './tasksDueSoon.ts';
@@ -28,6 +29,7 @@ export function OpenTasksColumn({ today, onOpenTask, onNewTask }: OpenTasksColum
   const dueSoon = useMemo(() => tasksDueSoon(open, today), [open, today]);
   const [showsAll, setShowsAll] = useState(false);
   const tasks = showsAll ? open : dueSoon;
+  const hasOffers = useHomeworkOffers(today).length > 0;
   const hiddenCount = open.length - tasks.length;
   const dated = tasks.filter(({ dueDate }) => dueDate !== undefined);
   const undated = tasks.slice(dated.length);
@@ -53,7 +55,7 @@ export function OpenTasksColumn({ today, onOpenTask, onNewTask }: OpenTasksColum
           <EmptyState
             asRow
             icon={<PartyPopper />}
-            title={hiddenCount > 0 ? 'Gerade nichts fällig' : 'Nichts offen – stark!'}
+            title={hiddenCount > 0 || hasOffers ? 'Gerade nichts fällig' : 'Nichts offen – stark!'}
             description="Keine offenen Aufgaben für heute."
             action={<NewTaskButton onClick={onNewTask} />}
           />

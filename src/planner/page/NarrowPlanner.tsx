@@ -1,6 +1,7 @@
 import './plannerPage.css';
 import { CalendarDays, ListTodo, Table2 } from 'lucide-react';
 import { Activity } from 'react';
+import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
@@ -11,6 +12,7 @@ import type { Plan } from '../days/plan.ts';
 import { MonthGrid } from '../month/MonthGrid.tsx';
 import { monthTitle } from '../month/months.ts';
 import { PlannerTasksColumn } from '../tasks/PlannerTasksColumn.tsx';
+import { useHomeworkOffers } from '../tasks/useHomeworkOffers.ts';
 import { mondayAt, schoolWeekText, weekName } from '../week/weeks.ts';
 import { PeriodStepper, TodayButton } from './PeriodStepper.tsx';
 import { TimetableActionsButton } from './TimetableActionsButton.tsx';
@@ -29,6 +31,7 @@ interface NarrowPlannerProps {
 /** The agenda or the month; the timetable and the tasks open as sheets. */
 export function NarrowPlanner(props: NarrowPlannerProps) {
   const { plan, commands, list, showsMonth, onShowsMonthChange } = props;
+  const offerCount = useHomeworkOffers(plan.today).length;
   return (
     <PageLayout
       hideHeader
@@ -50,6 +53,11 @@ export function NarrowPlanner(props: NarrowPlannerProps) {
           onClick={() => commands.showList('tasks')}
         >
           Aufgaben
+          {offerCount > 0 && (
+            <Spoken name={`, ${offerCount} von Mitschülern`}>
+              <Badge variant="count">{offerCount}</Badge>
+            </Spoken>
+          )}
         </Button>
         <Button
           className="planner-mode"

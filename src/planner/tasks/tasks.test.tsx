@@ -91,6 +91,20 @@ test('the same homework from two classmates is one card, and accepting it remove
   ]);
 });
 
+test('a correction of accepted homework is offered with what the pupil has noted so far', async () => {
+  const mias = shared('Mia', 'S. 12');
+  await db.friendTasks.add(mias);
+  await restart();
+  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
+  tap('Annehmen');
+  await waitFor(() => expect(screen.queryByText(/^Von Mia/)).toBeNull());
+  act(() => useAppStore.setState({ friendTasks: [{ ...mias, title: 'S. 13' }] }));
+  screen.getByText('Mia hat das berichtigt. Bei dir steht: S. 12');
+  tap('Annehmen');
+  await waitFor(() => expect(screen.queryByText('Von Mitschülern')).toBeNull());
+  expect(useAppStore.getState().tasks).toMatchObject([{ title: 'S. 13' }]);
+});
+
 test('three cards of received homework are shown: first those not overdue, then the most recently overdue', () => {
   const dueOn = (day: number) => ({
     ...shared(`Mia ${day}`, `S. ${day}`),

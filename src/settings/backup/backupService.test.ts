@@ -147,6 +147,7 @@ const task: Stamped<Task> = {
   shared: true,
   sharedGroupId: 'group-a',
   sharedFrom: ['Ben'],
+  takenOver: { id: 'task-b', title: 'Lesen', description: 'Seite 2', dueDate: DAY },
   appleReminderId: 'reminder-a',
   createdAt: DAY,
 };

@@ -1,5 +1,6 @@
 import { db } from '../../clients/database.ts';
 import { homeworkOfTask, isSameHomework } from '../../homework/sameHomework.ts';
+import { correctionOf, takenOverFrom } from '../../homework/takenOver.ts';
 import type { FriendTask } from '../../model/records.ts';
 import { findSubjectByName } from '../../subjects/findSubject.ts';
 import { changeRecords } from '../core/changeRecords.ts';
@@ -9,6 +10,7 @@ import { presentYear, storedSettings } from '../core/storedRecords.ts';
 /** What the pupil does with the homework that friends and classmates share. */
 export const receivedHomeworkActions = {
   acceptFriendTask,
+  answerCorrection,
   attachFriendTaskToOwn,
   dismissFriendTask,
 };
@@ -31,6 +33,7 @@ async function attachFriendTaskToOwn(received: FriendTask, taskId: string): Prom
   const copies = matchingFriendTasks(received);
   await getState().updateTask(taskId, {
     sharedFrom: ownerNames(copies, own.sharedFrom),
+    takenOver: takenOverFrom(received),
     dueDate: own.dueDate ?? received.dueDate,
   });
   await dismissFriendTask(copies.map(({ id }) => id));
@@ -58,8 +61,24 @@ async function acceptFriendTask(received: FriendTask): Promise<void> {
     priority: 2,
     shared: false,
     sharedFrom: ownerNames(copies),
+    takenOver: takenOverFrom(received),
   });
   await dismissFriendTask(copies.map(({ id }) => id));
+}
+
+/** Corrects a task as its author has done, and opens it again; or leaves it as it is. */
+async function answerCorrection(
+  taskId: string,
+  received: FriendTask,
+  isAccepted: boolean,
+): Promise<void> {
+  const task = await db.tasks.get(taskId);
+  const corrected = task && correctionOf(task, received);
+  if (!corrected) return;
+  await getState().updateTask(taskId, {
+    ...(isAccepted && { ...corrected, done: false, doneAt: undefined }),
+    takenOver: takenOverFrom(received),
+  });
 }
 
 function matchingFriendTasks(received: FriendTask): FriendTask[] {

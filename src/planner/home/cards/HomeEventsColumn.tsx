@@ -3,6 +3,7 @@ import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { ReceivedHomeworkCard } from '../../tasks/ReceivedHomeworkCard.tsx';
 import type { HomeEvent } from '../events/homeEventTypes.ts';
 import { HomeColumn } from '../HomeColumn.tsx';
 import type { HomeEventActions } from './homeEventActions.ts';
@@ -79,6 +80,8 @@ function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEven
       return <FriendRequestCard event={event} actions={actions} />;
     case 'class-join-request':
       return <ClassJoinRequestCard event={event} actions={actions} />;
+    case 'received-homework':
+      return <ReceivedHomeworkCard offer={event.offer} />;
     case 'late-year':
       return <LateYearCard event={event} actions={actions} />;
     case 'class-join':

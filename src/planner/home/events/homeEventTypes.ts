@@ -5,6 +5,7 @@ import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import type { ClassJoinRequest } from '#/data/services/classRequestService.ts';
 import type { GradeTrend } from '#/grades/rules/trends.ts';
+import type { HomeworkOffer } from '../../tasks/homeworkOffers.ts';
 
 export interface LiveFriend {
   name: string;
@@ -59,6 +60,7 @@ export interface HomeEventInput {
   taughtToday: OverlaidLesson[];
   friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'common' | 'createdAt'>[];
   classJoinRequests: Pick<ClassJoinRequest, 'id' | 'displayName' | 'createdAt'>[];
+  homeworkOffers: HomeworkOffer[];
   openExcuses: OpenExcuse[];
   missingRegion: boolean;
   missingBirthDate: boolean;
@@ -120,6 +122,7 @@ type HomeEventFacts =
     }
   | { kind: 'friend-request'; requestId: string; name: string; common?: string; daysAgo: number }
   | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
+  | { kind: 'received-homework'; offer: HomeworkOffer }
   | ({ kind: 'late-year' } & LateYearPrompt)
   | ({ kind: 'class-join' } & ClassPrompt)
   | { kind: 'course-step'; request: TransitionRequest }

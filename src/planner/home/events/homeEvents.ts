@@ -1,9 +1,11 @@
 import { now } from '#/data/base/clock.ts';
-import { calendarDaysBetween } from '#/data/base/dates.ts';
+import { calendarDaysBetween, dayStartMs } from '#/data/base/dates.ts';
+import { isOverdue } from '../../tasks/homeworkOffers.ts';
 import { newGradeEvents, testEvents } from './gradeEvents.ts';
 import type { AbiturPrompt, HomeEvent, HomeEventInput } from './homeEventTypes.ts';
 
 const MAX_REQUESTS = 3;
+const MAX_HOMEWORK = 3;
 
 /** What needs the pupil now, the most urgent first. Equal priorities keep the order below. */
 export function buildHomeEvents(input: HomeEventInput, time = now()): HomeEvent[] {
@@ -12,6 +14,7 @@ export function buildHomeEvents(input: HomeEventInput, time = now()): HomeEvent[
     ...newGradeEvents(input, time),
     ...liveEvents(input),
     ...requestEvents(input, time),
+    ...homeworkEvents(input, time),
     ...streakEvents(input),
     ...excuseEvents(input, time),
     ...holidayEvents(input, time),
@@ -64,6 +67,22 @@ function requestEvents(input: HomeEventInput, time: number): HomeEvent[] {
 
 function newest<Request extends { createdAt: number }>(requests: Request[]): Request[] {
   return requests.toSorted((a, b) => b.createdAt - a.createdAt).slice(0, MAX_REQUESTS);
+}
+
+function homeworkEvents({ homeworkOffers }: HomeEventInput, time: number): HomeEvent[] {
+  return homeworkOffers
+    .filter((offer) => !isOverdue(offer, dayStartMs(time)))
+    .slice(0, MAX_HOMEWORK)
+    .map((offer) => {
+      const [{ id, dueDate }] = offer.group;
+      const isUrgent = dueDate !== undefined && calendarDaysBetween(dueDate, time) <= 1;
+      return {
+        kind: 'received-homework',
+        id: `received-homework-${id}`,
+        priority: isUrgent ? 89 : 72,
+        offer,
+      };
+    });
 }
 
 function streakEvents({ streakDays: days, streakRecord }: HomeEventInput): HomeEvent[] {

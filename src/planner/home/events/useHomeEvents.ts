@@ -1,10 +1,11 @@
 import { useMemo } from 'react';
-import { dayKeyToMs } from '#/data/base/dates.ts';
+import { dayKeyToMs, dayStartMs } from '#/data/base/dates.ts';
 import type { StudyStreak } from '#/data/hooks/useStudyStreak.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
+import { useHomeworkOffers } from '../../tasks/useHomeworkOffers.ts';
 import { isHolidayOn } from '../holidays/holidayMode.ts';
 import { dueCardCounts, openExcusesOf } from './eventInputs.ts';
 import { buildHomeEvents } from './homeEvents.ts';
@@ -28,6 +29,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   const taughtToday = useTaughtLessons(now);
   const prompts = usePromptInputs(now);
   const liveFriends = useLiveFriends(now);
+  const homeworkOffers = useHomeworkOffers(dayStartMs(now));
   const absences = useAppStore((state) => state.absences);
   const openExcuses = useMemo(() => openExcusesOf(absences), [absences]);
 
@@ -46,6 +48,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       liveFriends,
       friendRequests,
       classJoinRequests,
+      homeworkOffers,
       openExcuses,
     };
     return buildHomeEvents(input, now.getTime());
@@ -59,6 +62,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
     liveFriends,
     friendRequests,
     classJoinRequests,
+    homeworkOffers,
     openExcuses,
     now,
   ]);
