@@ -95,6 +95,7 @@ function AppEffects() {
 function DataPrompts() {
   const question = useAppStore((state) => state.accountQuestion);
   const isStorageFull = useAppStore((state) => state.isStorageFull);
+  const largeRecord = useAppStore((state) => state.largeRecord);
   return (
     <Suspense fallback={null}>
       {question && <AccountQuestionDialog question={question} />}
