@@ -47,8 +47,9 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
   const firstAnswers = () =>
     firstNewYearAnswers(activeYear, settings, (isSignedIn && schoolId) || '');
   const [proposal, setProposal] = useState(() => {
-    const promoted = withTransition(firstAnswers(), activeYear, 'promote');
-    return options.isQuick ? openProposal(promoted, pupil) : null;
+    // After the upper school, there is no next class.
+    if (!options.isQuick || activeYear?.oberstufe) return null;
+    return openProposal(withTransition(firstAnswers(), activeYear, 'promote'), pupil);
   });
   const [state, setState] = useState(
     () => proposal ?? openWizard({ ...firstAnswers(), ...readYearDraft(activeYear?.id) }),
@@ -61,7 +62,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
       answers: withoutReplacedLessons(change(current.answers)),
     }));
 
-  const takeLastYear = useLastYear(activeYear, change);
+  const { takeLastYear, isTaking } = useLastYear(activeYear, change);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only for the answers proposed at first
   useEffect(() => {
     if (proposal) void takeLastYear(null);
@@ -83,7 +84,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
     saving: options.saving,
     putOff: options.putOff,
     /** Whether a fact for the summary is still missing, such as the class. */
-    isReading: availability.availabilityLoading || previousLetter === undefined,
+    isReading: availability.availabilityLoading || previousLetter === undefined || isTaking,
     activeYear,
     request: () => attempt ?? yearRequestOf(answers, known),
     step: state.step,
@@ -121,10 +122,12 @@ function useLastYear(
   change: (change: (answers: NewYearAnswers) => NewYearAnswers) => void,
 ) {
   const choiceCount = useRef(0);
+  const [isTaking, setIsTaking] = useState(false);
 
-  return async (variant: RepeatVariant | null) => {
+  async function takeLastYear(variant: RepeatVariant | null) {
     const choice = ++choiceCount.current;
     if (!lastYear) return;
+    setIsTaking(true);
     try {
       const content = await readLastYear(lastYear, variant);
       if (choice !== choiceCount.current) return;
@@ -132,8 +135,11 @@ function useLastYear(
       change((current) => withSystem({ ...current, ...content }, current.system));
     } catch (error) {
       console.warn('Vorjahresdaten konnten nicht vorgeladen werden:', error);
+    } finally {
+      if (choice === choiceCount.current) setIsTaking(false);
     }
-  };
+  }
+  return { takeLastYear, isTaking };
 }
 
 function yearRequestOf(
