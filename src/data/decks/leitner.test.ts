@@ -88,11 +88,15 @@ test.each([
 test('only the first answer to a card in a session counts, unless it is overruled or undone', () => {
   const tracker = createReviewTracker();
   const card = buildCard({ box: 3, correctCount: 4, wrongCount: 1 });
-  expect(tracker.overrule(card.id)).toBeNull();
+  expect(tracker.overrule(card.id, 'correct')).toBeNull();
 
   expect(tracker.first(card)).toBe(true);
   expect(tracker.first({ ...card, box: 1, wrongCount: 2 })).toBe(false);
-  expect(tracker.overrule(card.id)).toMatchObject({ box: 4, correctCount: 5, wrongCount: 1 });
+  expect(tracker.overrule(card.id, 'correct')).toMatchObject({
+    box: 4,
+    correctCount: 5,
+    wrongCount: 1,
+  });
 
   expect(tracker.undo(card.id)).toStrictEqual({
     box: 3,

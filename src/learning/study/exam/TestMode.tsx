@@ -1,6 +1,6 @@
 import './exam.css';
 import { Sparkles } from 'lucide-react';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
@@ -41,7 +41,8 @@ interface TestModeProps extends ModeProps {
 
 /** A practice exam on one page. Nothing is stored until it is handed in. */
 export function TestMode(props: TestModeProps) {
-  const { test, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation } = useTest(props);
+  const { test, answers, outcomes, aiResult, answer, handIn, overrule, requestAiEvaluation } =
+    useTest(props);
   const page = useRef<HTMLDivElement>(null);
   const answered = [...answers.values()].filter(isAnswered).length;
   const { onDraft } = props;
@@ -56,6 +57,12 @@ export function TestMode(props: TestModeProps) {
     handIn();
     page.current?.scrollTo({ top: 0, behavior: isMotionReduced() ? 'instant' : 'smooth' });
     // Moves the focus off the button, which is now "Fertig": a second Enter would press it.
+    page.current?.focus({ preventScroll: true });
+  }
+
+  function acceptAnswer(index: number) {
+    overrule(index, 'correct');
+    // The button that had the focus is gone.
     page.current?.focus({ preventScroll: true });
   }
 
@@ -86,6 +93,7 @@ export function TestMode(props: TestModeProps) {
               pron={outcomes ? resolveCardSides(card, props.asking).pron : undefined}
               aiNote={aiResult?.perQuestion.get(index)?.note}
               onAnswer={answer}
+              onOverrule={outcomes ? acceptAnswer : undefined}
             />
           )}
         </WindowedList>
@@ -131,10 +139,32 @@ function useTest(props: TestModeProps) {
     setOutcomes(judged);
   }
 
-  async function requestAiEvaluation() {
-    if (!outcomes || !(await props.checkConsent?.())) return;
-    setAiResult(await gradeAnswersWithAi(aiGradeItems(test, answers, outcomes), { deckName }));
+  function overrule(index: number, outcome: ReviewOutcome) {
+    const card = test.cards[index];
+    const isFirstAnswer = !test.cards
+      .slice(0, index)
+      .some((other, before) => other.id === card.id && isAnswered(answers.get(before)));
+    if (isFirstAnswer) reviews.overrule(card, outcome);
+    setOutcomes((last) => last?.with(index, outcome) ?? null);
   }
 
-  return { test, answers, outcomes, aiResult, answer, handIn, requestAiEvaluation };
+  async function requestAiEvaluation() {
+    if (!(await props.checkConsent?.())) return;
+    const items = aiGradeItems(test, answers, testOutcomes(test, answers, tolerance));
+    setAiResult(await gradeAnswersWithAi(items, { deckName }));
+  }
+
+  const acceptAnswers = useEffectEvent(({ perQuestion }: AiGradeResult) => {
+    for (const [index, { verdict }] of perQuestion) {
+      const isAccepted = verdict !== 'wrong' && outcomes?.[index] === 'wrong';
+      // The AI is not sent the statement of a true-or-false question.
+      const canJudge = isAnswered(answers.get(index)) && test.itemAt(index).kind !== 'tf';
+      if (isAccepted && canJudge) overrule(index, verdict);
+    }
+  });
+  useEffect(() => {
+    if (aiResult) acceptAnswers(aiResult);
+  }, [aiResult]);
+
+  return { test, answers, outcomes, aiResult, answer, handIn, overrule, requestAiEvaluation };
 }

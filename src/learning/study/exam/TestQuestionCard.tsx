@@ -1,6 +1,7 @@
 import { Check, Sparkles, X } from 'lucide-react';
 import { type KeyboardEvent, memo } from 'react';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
+import { Button } from '#/shell/kit/Button.tsx';
 import { isComposing } from '#/shell/layers/escapeKey.ts';
 import type { Pronunciation } from '../answers/pronunciation.ts';
 import { AnswerInput } from '../card/AnswerInput.tsx';
@@ -8,7 +9,7 @@ import { PronunciationLine } from '../card/CardFace.tsx';
 import { optionLetter } from '../card/choiceOptions.ts';
 import { OptionButton } from '../card/OptionButton.tsx';
 import { OUTCOME_TONES } from '../modes/outcomes.ts';
-import type { TestAnswer, TestItem } from './testItems.ts';
+import { isAnswered, type TestAnswer, type TestItem } from './testItems.ts';
 
 interface TestQuestionCardProps {
   item: TestItem;
@@ -19,10 +20,12 @@ interface TestQuestionCardProps {
   pron?: Pronunciation;
   aiNote?: string;
   onAnswer: (index: number, given: TestAnswer) => void;
+  /** Absent until the test is handed in. */
+  onOverrule?: (index: number) => void;
 }
 
 export const TestQuestionCard = memo(function TestQuestionCard(props: TestQuestionCardProps) {
-  const { item, index, outcome, aiNote } = props;
+  const { item, index, given, outcome, aiNote } = props;
   const isWrong = outcome === 'wrong';
   const tone = outcome ? OUTCOME_TONES[isWrong ? 'wrong' : 'correct'] : 'var(--theme-primary)';
   const caption = [item.label, item.kind === 'tf' && 'Wahr oder falsch?']
@@ -35,7 +38,7 @@ export const TestQuestionCard = memo(function TestQuestionCard(props: TestQuesti
       className="exam-question tone"
       style={{ '--tone': tone }}
       aria-label={`Aufgabe ${index + 1}`}
-      disabled={outcome !== undefined}
+      data-outcome={outcome}
     >
       <div className="flex items-center gap-2">
         <span className="badge num">{index + 1}</span>
@@ -52,8 +55,10 @@ export const TestQuestionCard = memo(function TestQuestionCard(props: TestQuesti
           </span>
         )}
       </p>
-      <AnswerControls {...props} />
-      {isWrong && item.kind === 'write' && (
+      <fieldset className="min-w-0" disabled={outcome !== undefined}>
+        <AnswerControls {...props} />
+      </fieldset>
+      {outcome && outcome !== 'correct' && item.kind === 'write' && (
         <p className="good">
           Richtig: <b lang={item.answerLanguage}>{item.answer}</b>
         </p>
@@ -65,6 +70,11 @@ export const TestQuestionCard = memo(function TestQuestionCard(props: TestQuesti
           {aiNote}
         </p>
       )}
+      {isWrong && item.kind === 'write' && isAnswered(given) && (
+        <Button size="sm" className="whitespace-normal" onClick={() => props.onOverrule?.(index)}>
+          Ich hatte doch recht (als gewusst werten)
+        </Button>
+      )}
     </fieldset>
   );
 });
@@ -72,7 +82,8 @@ export const TestQuestionCard = memo(function TestQuestionCard(props: TestQuesti
 function AnswerControls({ item, index, given, outcome, onAnswer }: TestQuestionCardProps) {
   const option = (value: TestAnswer, right: TestAnswer) => ({
     isPicked: given === value,
-    isCorrect: value === right,
+    // The AI can accept another option than the right one.
+    isCorrect: value === right || (given === value && outcome !== 'wrong'),
     isRevealed: outcome !== undefined,
     onPick: () => onAnswer(index, value),
   });

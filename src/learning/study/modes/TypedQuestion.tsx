@@ -53,7 +53,7 @@ export function TypedQuestion({
   }
 
   function overrule() {
-    reviews.overrule(card);
+    reviews.overrule(card, 'correct');
     show({ outcome: 'correct' });
   }
 

@@ -270,6 +270,38 @@ test('test: handing in with open questions asks first, and their cards stay in t
   expect(shown()).toContain('Geschafft!');
 });
 
+test('test: answers that the AI or the pupil accepts count in the score and move their cards up', async () => {
+  vi.useRealTimers();
+  const cards = [...'abcdefgh'].map((id) => buildFlashcard({ id, front: id, back: id, box: 3 }));
+  const { stored } = study(cards, 'test');
+  const typed = screen.getAllByRole('textbox');
+  for (const [index, text] of ['Synonym', 'halb', 'recht'].entries()) {
+    fireEvent.change(typed[index], { target: { value: text } });
+  }
+  tap('Abgeben & auswerten');
+  await answerQuestion('Abgeben');
+  expect(shown()).toContain('0 / 8');
+
+  const verdicts = [
+    'correct',
+    'correct',
+    'correct',
+    'correct',
+    'partial',
+    'correct',
+    'wrong',
+    'wrong',
+  ];
+  vi.mocked(requestAi).mockResolvedValueOnce({
+    perQuestion: verdicts.map((verdict, index) => ({ index, verdict })),
+  });
+  tap('Mit KI auswerten lassen');
+  await vi.waitFor(() => expect(shown()).toContain('2 / 8'));
+  tap(/Ich hatte doch recht/);
+  expect(shown()).toContain('3 / 8');
+  expect(stored.slice(3)).toEqual(['b box 4, 0 wrong', 'e box 3, 0 wrong', 'h box 4, 0 wrong']);
+});
+
 test('the end screen counts the first answers of the run, and says when the cards are due again', () => {
   study([house, tree], 'flip');
   press(' ', '3', ' ', '1', ' ', '3');

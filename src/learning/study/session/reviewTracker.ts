@@ -1,12 +1,12 @@
-import { leitnerReview, type ReviewPatch } from '#/data/decks/leitner.ts';
+import { leitnerReview, type ReviewOutcome, type ReviewPatch } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 
 /** Remembers the cards of one study session, in which only a card's first answer counts. */
 interface ReviewTracker {
   /** Whether this is the card's first answer, the one to store. */
   first: (card: Flashcard) => boolean;
-  /** The patch that turns a wrong answer into a right one, because the pupil says so. */
-  overrule: (cardId: string) => ReviewPatch | null;
+  /** The patch that gives the answer another outcome. */
+  overrule: (cardId: string, outcome: ReviewOutcome) => ReviewPatch | null;
   /** The patch that takes the answer back. The card's next answer is then its first again. */
   undo: (cardId: string) => ReviewPatch | null;
 }
@@ -21,9 +21,9 @@ export function createReviewTracker(): ReviewTracker {
       return true;
     },
 
-    overrule(cardId) {
+    overrule(cardId, outcome) {
       const card = answered.get(cardId);
-      return card ? leitnerReview(card, 'correct') : null;
+      return card ? leitnerReview(card, outcome) : null;
     },
 
     undo(cardId) {

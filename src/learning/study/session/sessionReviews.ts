@@ -26,8 +26,8 @@ export interface RunResult {
 export interface SessionReviews {
   /** Stores the answer if it is the card's first in the session, and returns whether it is. */
   record: (card: Flashcard, outcome: ReviewOutcome) => boolean;
-  /** Replaces the stored answer with a right one. */
-  overrule: (card: Flashcard) => void;
+  /** Replaces the stored outcome, because the pupil or the AI accepts the answer. */
+  overrule: (card: Flashcard, outcome: ReviewOutcome) => void;
   /** Takes the stored answer back. */
   undo: (card: Flashcard) => void;
 }
@@ -58,9 +58,9 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
       }
       return isFirst;
     },
-    overrule(card) {
-      const patch = tracker.overrule(card.id);
-      answers.set(card.id, 'correct');
+    overrule(card, outcome) {
+      const patch = tracker.overrule(card.id, outcome);
+      answers.set(card.id, outcome);
       if (patch) boxes.set(card.id, patch.box);
       restore(card, patch);
     },
