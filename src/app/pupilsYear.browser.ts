@@ -87,13 +87,13 @@ async function findSetupEverywhere(page: Page, school: string): Promise<void> {
 
 async function enterGradeInBar(page: Page): Promise<void> {
   await openTab(page, 'Heute');
-  await capture(page, 'Mathe Ex 2+', 'M 2+ gespeichert');
+  await capture(page, 'Mathe Ex 2+', 'Mathematik: Stegreifaufgabe 2+');
   await page.getByText('Schnitt liegt bei Ø 2,00').waitFor();
 }
 
 async function shareHomework(page: Page, classmate: Page): Promise<void> {
   await openTab(classmate, 'Planen');
-  await capture(page, 'Mathe S. 88 Nr. 3 bis Mittwoch', 'Aufgabe angelegt');
+  await capture(page, 'Mathe S. 88 Nr. 3 bis Mittwoch', 'Mathematik-Hausaufgabe bis');
   const offer = classmate.getByRole('article').filter({ hasText: 'S. 88 Nr. 3' });
   await offer.getByText('Von Lena').waitFor();
 
@@ -151,7 +151,7 @@ async function spendDayOffline(page: Page, email: string): Promise<void> {
   await serviceWorkerActivated(page);
   await page.context().setOffline(true);
   await page.reload();
-  await capture(page, 'Deutsch Schulaufgabe 3', 'D 3 gespeichert');
+  await capture(page, 'Deutsch Schulaufgabe 3', 'Deutsch: Schulaufgabe 3');
   await page.context().setOffline(false);
   const count = () =>
     runSql(

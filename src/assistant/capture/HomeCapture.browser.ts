@@ -34,10 +34,10 @@ test('on a phone, a typed line becomes chips, is saved as a grade and undone, an
   expect(await typedText(page)).toBe('2+| Brüche');
   await button(page, 'Referat').tap();
   await button(page, 'Eintrag speichern').tap();
-  await page.getByText('M 2+ gespeichert').waitFor();
+  await page.getByText('Mathematik: Referat 2+ · Brüche').waitFor();
   await button(page, 'Rückgängig').tap();
   expect(await typedText(page)).toBe('|');
-  await page.getByText('M 2+ gespeichert').waitFor({ state: 'detached' });
+  await page.getByText('Mathematik: Referat 2+ · Brüche').waitFor({ state: 'detached' });
 });
 
 test('a swipe that starts on the bar does not turn the page', async () => {

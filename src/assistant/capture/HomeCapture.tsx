@@ -49,6 +49,7 @@ export function HomeCapture({ path }: { path: string }) {
           {...homework.actions}
           onOpenGrade={openGrade}
           onOpenTask={(initial, onStored) => openDialog('task', { initial, onStored })}
+          onOpenAbsence={(initial) => openDialog('absence', { initial })}
         />
       </PinnedQuickCapture>
       {homework.sheets}

@@ -41,6 +41,9 @@ const KNOWN_WORDS = new Map(
   ].map((word) => [squeeze(word), word]),
 );
 
+/** Kept, because the capture bar reads its line again at every keystroke. */
+const corrected = new Map<string, string>();
+
 /** What pupils in distress write most. In these sentences, a slip in any word is recognised. */
 const CALLS = [
   'ich kann nicht mehr',
@@ -80,7 +83,7 @@ export function correctedWords(message: string): string {
       .replace(/[^\p{L}\p{N}\s]+/gu, ' . ')
       .split(/\s+/)
       .filter(Boolean)
-      .map((word) => correctWord(word) ?? splitGlued(squeeze(word)) ?? word)
+      .map(correctWord)
       .join(' ')
   );
 }
@@ -100,7 +103,13 @@ function joined(words: string): string {
   return squeeze(letters.replace(/(?<=[aou])e/g, ''));
 }
 
-function correctWord(word: string): string | undefined {
+function correctWord(word: string): string {
+  const known = corrected.get(word) ?? knownWord(word) ?? splitGlued(squeeze(word)) ?? word;
+  corrected.set(word, known);
+  return known;
+}
+
+function knownWord(word: string): string | undefined {
   const squeezed = squeeze(word);
   const known = KNOWN_WORDS.get(squeezed) ?? OTHER_SLIPS.get(word);
   if (known || squeezed.length < 4 || OTHER_WORDS.has(word)) return known;

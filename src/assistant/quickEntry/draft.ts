@@ -113,12 +113,12 @@ export function applyDraftOverrides(
 /** Whether the pupil's picks say what the line left open. */
 function isSettled(
   { doubt, endDate = 0 }: QuickEntryDraft,
-  { kind, value, date }: DraftOverrides,
+  { kind, value, date, endDate: lastDay }: DraftOverrides,
 ): boolean {
   if (doubt === 'unclear-day') {
-    // The pupil can pick only the first day of an absence, so an unclear last day stays unclear.
+    // If only the first day of an absence was picked, its last day may still be unclear.
     const endsLater = endDate > (date ?? 0);
-    return date !== undefined && !endsLater;
+    return lastDay !== undefined || (date !== undefined && !endsLater);
   }
   return doubt === 'unclear' && Boolean(kind || value);
 }
@@ -148,7 +148,7 @@ function fitToKind(draft: QuickEntryDraft): QuickEntryDraft {
 }
 
 /** "morgen", "Fr, 3.10." or, in another year, "So, 3.10.2027". */
-function draftDateLabel(day: number, now: Date): string {
+export function draftDateLabel(day: number, now: Date): string {
   const daysAhead = calendarDaysBetween(day, now);
   const word = Object.keys(DAY_WORD_OFFSETS).find((name) => DAY_WORD_OFFSETS[name] === daysAhead);
   if (word) return word.replace('ue', 'ü');

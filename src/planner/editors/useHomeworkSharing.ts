@@ -1,27 +1,48 @@
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
-import type { Subject } from '#/data/model/records.ts';
+import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
+import type { Subject, Task } from '#/data/model/records.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { isPastSchoolYear } from '#/data/years/schoolYears.ts';
 import { useHomeworkAudience } from '#/schools/homework/useHomeworkAudience.ts';
 import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
-import { type HomeworkSharing, homeworkSharing } from './homeworkSharing.ts';
-import { type TaskForm, wantsToShare } from './taskForm.ts';
+import { type HomeworkSharing, homeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
+import { startTaskForm, type TaskForm, wantsToShare } from './taskForm.ts';
 
 export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined): HomeworkSharing {
+  return useSharingOf()(form, subject);
+}
+
+/**
+ * Returns a function that says who sees a task, such as "Sichtbar für 9b"; null if only the pupil
+ * does.
+ */
+export function useAudienceText(): (task: Partial<Task>) => string | null {
+  const { homeworkSharing: isOffered } = useFeatureFlags();
+  const subjects = useAppStore((state) => state.subjects);
+  const sharingOf = useSharingOf();
+  return (task) => {
+    const subject = subjects.find(({ id }) => id === task.subjectId);
+    const sharing = sharingOf(startTaskForm(task), subject);
+    return isOffered && sharing.isShared ? sharingSubtitle(sharing) : null;
+  };
+}
+
+function useSharingOf(): typeof useHomeworkSharing {
   const audience = useHomeworkAudience();
   const mode = useAppStore((state) => state.settings?.homeworkSharingMode);
   const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
   const year = useActiveSchoolYear();
 
-  return homeworkSharing({
-    ...audience,
-    wantsToShare: wantsToShare(form, subject),
-    groupId: form.groupId,
-    subject,
-    mode,
-    lacksConsent: isBlockedByParentConsent(consent),
-    isPastPeriod: year !== undefined && isPastSchoolYear(year),
-    text: `${form.title} ${form.note}`,
-  });
+  return (form, subject) =>
+    homeworkSharing({
+      ...audience,
+      wantsToShare: wantsToShare(form, subject),
+      groupId: form.groupId,
+      subject,
+      mode,
+      lacksConsent: isBlockedByParentConsent(consent),
+      isPastPeriod: year !== undefined && isPastSchoolYear(year),
+      text: `${form.title} ${form.note}`,
+    });
 }

@@ -29,10 +29,15 @@ export function DialogSection() {
       <SampleForm open={shown === 'form'} onClose={close} />
       <SampleDetail open={shown === 'detail'} onClose={close} onEdit={() => setShown('form')} />
       <SampleSignIn open={shown === 'sign-in'} onClose={close} />
-      <ToastMessage actionLabel="Rückgängig">Aufgabe angelegt</ToastMessage>
+      <ToastMessage actions={[{ label: 'Rückgängig', run: () => {} }]}>Termin heute</ToastMessage>
       {isToastShown && (
-        <Toast actionLabel="Rückgängig" onAction={() => setIsToastShown(false)}>
-          Aufgabe angelegt
+        <Toast
+          actions={['Ändern', 'Rückgängig'].map((label) => ({
+            label,
+            run: () => setIsToastShown(false),
+          }))}
+        >
+          Mathe-Hausaufgabe bis Fr, 20.11. · S. 112 Nr. 7-9
         </Toast>
       )}
       <ConfettiBurst trigger={burst} />

@@ -2,12 +2,16 @@ import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 
+export interface ToastAction {
+  label: string;
+  run: () => void;
+}
+
 interface ToastProps {
   icon?: ReactNode;
   children: ReactNode;
-  actionLabel?: string;
-  onAction?: () => void;
-  /** For owners that keep the toast while its action has the focus. */
+  actions?: ToastAction[];
+  /** For owners that keep the toast while one of its actions has the focus. */
   onFocusChange?: (hasFocus: boolean) => void;
 }
 
@@ -22,23 +26,30 @@ export function Toast(props: ToastProps) {
 }
 
 export function ToastMessage(props: ToastProps) {
-  const { icon = <Check />, children, actionLabel, onAction, onFocusChange } = props;
+  const { icon = <Check />, children, actions = [], onFocusChange } = props;
   return (
     // An alert, because screen readers do not always read a status that appears with its text.
     <div className="toast" role="alert">
-      {icon}
-      {children}
-      {actionLabel && (
-        <button
-          type="button"
-          // Leaves the focus where it is: the pupil may be typing already.
-          onPointerDown={(event) => event.preventDefault()}
-          onClick={onAction}
-          onFocus={() => onFocusChange?.(true)}
-          onBlur={() => onFocusChange?.(false)}
-        >
-          {actionLabel}
-        </button>
+      <span className="toast-text">
+        {icon}
+        <span>{children}</span>
+      </span>
+      {actions.length > 0 && (
+        <span className="toast-actions">
+          {actions.map(({ label, run }) => (
+            <button
+              key={label}
+              type="button"
+              // Leaves the focus where it is: the pupil may be typing already.
+              onPointerDown={(event) => event.preventDefault()}
+              onClick={run}
+              onFocus={() => onFocusChange?.(true)}
+              onBlur={() => onFocusChange?.(false)}
+            >
+              {label}
+            </button>
+          ))}
+        </span>
       )}
     </div>
   );

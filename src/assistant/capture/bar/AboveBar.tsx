@@ -1,19 +1,15 @@
-import { TriangleAlert } from 'lucide-react';
-import { useState } from 'react';
-import { useAction } from '#/shell/hooks/useAction.ts';
-import { useDelay } from '#/shell/hooks/useDelay.ts';
+import { useCallback } from 'react';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
-import { ToastMessage } from '#/shell/kit/Toast.tsx';
+import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { ChipOptionRow } from '../chips/ChipOptionRow.tsx';
+import { chosenOption } from '../chips/chipOptions.ts';
 import { useChipOptions } from '../chips/useChipOptions.ts';
 import { pickerRow } from '../line/captureLine.ts';
-import type { SavedEntry } from '../saving/useSaveDraft.ts';
+import { SavedToast } from '../saving/SavedToast.tsx';
 import type { CaptureBar } from './useCaptureBar.ts';
 
-const UNDO_TOAST_MS = 5000;
-
-/** The choices for the tapped chip, the reason why the draft was not saved, or the undo toast. */
+/** The choices for the draft, the reason why it was not saved, or the toast of the saved entry. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
   const { control, feedback, saveError, refusal, inputRef } = bar;
   return (
@@ -36,9 +32,9 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
           )}
         </div>
       )}
-      {control.draft && control.line.picker && <SlotPicker key={control.line.picker} bar={bar} />}
+      {control.draft && <SlotPicker key={control.line.picker} bar={bar} draft={control.draft} />}
       {!control.draft && feedback.toast && (
-        <UndoToast
+        <SavedToast
           entry={feedback.toast}
           onHide={(hadFocus) => {
             feedback.hideToast();
@@ -50,44 +46,34 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
   );
 }
 
-interface UndoToastProps {
-  entry: SavedEntry;
-  onHide: (hadFocus: boolean) => void;
-}
-
-function UndoToast({ entry, onHide }: UndoToastProps) {
-  const [hasFocus, setHasFocus] = useState(false);
-  useDelay(!hasFocus, UNDO_TOAST_MS, () => onHide(false));
-  const { run, error } = useAction(async () => {
-    await entry.revert();
-    onHide(hasFocus);
-  });
-  return (
-    <ToastMessage
-      icon={error ? <TriangleAlert /> : undefined}
-      actionLabel="Rückgängig"
-      onAction={run}
-      onFocusChange={setHasFocus}
-    >
-      {error ? 'Das hat nicht geklappt.' : entry.message}
-    </ToastMessage>
-  );
-}
-
-function SlotPicker({ bar: { control, context, inputRef } }: { bar: CaptureBar }) {
-  const { line, draft } = control;
+/** The choices for the tapped chip. While none is open, the kinds of entry are one tap away. */
+function SlotPicker({ bar, draft }: { bar: CaptureBar; draft: QuickEntryDraft }) {
+  const { control, context, inputRef } = bar;
+  const { line, pick } = control;
   const { system, config } = context;
-  const options = useChipOptions(line.picker, {
+  const slot = line.picker ?? 'kind';
+  const options = useChipOptions(slot, {
     mode: 'create',
-    subjectId: draft?.subjectId,
+    subjectId: draft.subjectId,
+    firstDay: draft.date,
     system,
     config,
   });
 
-  function pick(optionId: string) {
-    control.pick(optionId);
-    inputRef.current?.focus();
-  }
+  const pickAndType = useCallback(
+    (optionId: string) => {
+      pick(optionId);
+      inputRef.current?.focus();
+    },
+    [pick, inputRef],
+  );
 
-  return <ChipOptionRow {...pickerRow(line, options)} onPick={pick} />;
+  return (
+    <ChipOptionRow
+      {...pickerRow(line, options)}
+      label={line.picker ? 'Auswahl' : 'Art des Eintrags'}
+      value={chosenOption(slot, draft)}
+      onPick={pickAndType}
+    />
+  );
 }

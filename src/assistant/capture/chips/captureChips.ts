@@ -82,16 +82,10 @@ export function chipLabelForSlot(
       return plain(draft.gradeKind && gradeKindLabel(draft.gradeKind, config));
     case 'value':
       return draft.value === undefined ? null : plain(`${draft.value}${draft.tendency ?? ''}`);
-    case 'date': {
-      // "Diese Woche" and "Mo-Mi" are one chip with both days.
-      const isRange = !draft.endDateTokenRange && (draft.endDate ?? 0) > (draft.date ?? 0);
-      return plain(isRange ? `${draft.dateLabel} – ${draft.endDateLabel}` : draft.dateLabel);
-    }
-    case 'endDate': {
-      const start =
-        draft.dateLabel && draft.date !== draft.endDate ? `${draft.dateLabel} –` : 'bis';
-      return plain(draft.endDateLabel && `${start} ${draft.endDateLabel}`);
-    }
+    case 'date':
+      return plain(draft.dateLabel);
+    case 'endDate':
+      return plain(draft.endDateLabel && `bis ${draft.endDateLabel}`);
     case 'absenceKind':
       return plain(draft.absenceKind && absenceKindLabel(draft.absenceKind));
     case 'absenceStatus':

@@ -6,11 +6,12 @@ import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { offeredGradeKinds } from '#/grades/entry/gradeForm.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import type { LessonReference } from '../../language/lessonWords.ts';
+import { draftDateLabel, type QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { type LessonCalendar, lessonDay } from '../../quickEntry/entryDates.ts';
 import { markSystem } from '../../quickEntry/lineNumbers.ts';
 
 export type PickerSlot =
-  'kind' | 'subject' | 'gradeKind' | 'value' | 'date' | 'absenceKind' | 'absenceStatus';
+  'kind' | 'subject' | 'gradeKind' | 'value' | 'date' | 'endDate' | 'absenceKind' | 'absenceStatus';
 
 export interface ChipOption {
   /** Empty for "none". For a date, its day: "morgen" and "nächste Stunde" can have the same id. */
@@ -23,6 +24,8 @@ export interface ChipOptionRequest {
   mode: 'create' | 'search';
   /** The subject whose marks and lesson days are offered. */
   subjectId?: string;
+  /** The first day of the absence whose last day is picked; defaults to today. */
+  firstDay?: number;
   system: GradingSystem;
   config: GradingConfig;
 }
@@ -43,17 +46,11 @@ const LESSON_OPTIONS: [label: string, lesson: LessonReference][] = [
   ['letzte Stunde', { direction: 'previous', nth: 1 }],
 ];
 
-const DAY_OPTIONS: [label: string, daysAhead: number][] = [
-  ['heute', 0],
-  ['morgen', 1],
-  ['übermorgen', 2],
-  ['in einer Woche', 7],
-  ['gestern', -1],
-  ['vorgestern', -2],
-];
+const DAYS_AHEAD = 14;
+const DAYS_BACK = [-1, -2];
 
 export function chipOptions(slot: PickerSlot, context: ChipOptionContext): ChipOption[] {
-  const { mode, subjects, subjectId, config } = context;
+  const { mode, subjects, config, now, firstDay = now.getTime() } = context;
   switch (slot) {
     case 'kind':
       return optionsOf(KIND_LABELS[mode]);
@@ -68,12 +65,11 @@ export function chipOptions(slot: PickerSlot, context: ChipOptionContext): ChipO
         ...config.customKinds.map(({ id, label }) => ({ id, label })),
       ];
     case 'value':
-      return gradeScale(markSystem(subjectId, context)).valueOptions.map((value) => ({
-        id: `${value}`,
-        label: `${value}`,
-      }));
+      return markOptions(context).map((mark) => ({ id: mark, label: mark }));
     case 'date':
       return [{ id: '', label: 'Kein Datum' }, ...dateOptions(context)];
+    case 'endDate':
+      return [{ id: '', label: 'Nur ein Tag' }, ...daysAfter(firstDay, now)];
     case 'absenceKind':
       return ABSENCE_KINDS.map(({ id, label }) => ({ id, label }));
     case 'absenceStatus':
@@ -88,11 +84,45 @@ function dateOptions(context: ChipOptionContext): ChipOption[] {
     const day = subjectId ? lessonDay(lesson, subjectId, context, now) : null;
     return day === null ? [] : { id: `${day}`, label };
   });
-  const days = DAY_OPTIONS.map(([label, daysAhead]) => ({
-    id: `${dayStartPlus(now, daysAhead)}`,
-    label,
-  }));
-  return [...lessons, ...days];
+  const past = DAYS_BACK.map((daysAhead) => dayOption(dayStartPlus(now, daysAhead), now));
+  return [
+    ...lessons,
+    dayOption(dayStartPlus(now, 0), now),
+    ...daysAfter(now.getTime(), now),
+    ...past,
+  ];
+}
+
+function daysAfter(day: number, now: Date): ChipOption[] {
+  return Array.from({ length: DAYS_AHEAD }, (_, index) =>
+    dayOption(dayStartPlus(new Date(day), index + 1), now),
+  );
+}
+
+function dayOption(day: number, now: Date): ChipOption {
+  return { id: `${day}`, label: draftDateLabel(day, now) };
+}
+
+/** Marks can have a sign, points cannot. The search ignores the sign. */
+function markOptions(context: ChipOptionContext): string[] {
+  const { valueOptions, goodIsLow } = gradeScale(markSystem(context.subjectId, context));
+  const signs = goodIsLow && context.mode === 'create' ? ['+', '', '-'] : [''];
+  return valueOptions.flatMap((value) => signs.map((sign) => `${value}${sign}`));
+}
+
+/** The id of the option that the draft has now. */
+export function chosenOption(slot: PickerSlot, draft: QuickEntryDraft): string {
+  switch (slot) {
+    case 'kind':
+      if (draft.kind !== 'task') return draft.kind;
+      return draft.taskKind === 'termin' ? 'termin' : 'task';
+    case 'subject':
+      return draft.subjectId ?? '';
+    case 'value':
+      return `${draft.value ?? ''}${draft.tendency ?? ''}`;
+    default:
+      return `${draft[slot] ?? ''}`;
+  }
 }
 
 function optionsOf(labels: Record<string, string>): ChipOption[] {

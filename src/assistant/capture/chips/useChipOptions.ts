@@ -10,11 +10,12 @@ import {
 /** The choices for one part of an entry, such as its subject; none while no picker is open. */
 export function useChipOptions(
   slot: PickerSlot | null,
-  { mode, subjectId, system, config }: ChipOptionRequest,
+  { mode, subjectId, firstDay, system, config }: ChipOptionRequest,
 ): ChipOption[] {
   const context = useEntryContext();
   return useMemo(
-    () => (slot ? chipOptions(slot, { ...context, mode, subjectId, system, config }) : []),
-    [slot, context, mode, subjectId, system, config],
+    () =>
+      slot ? chipOptions(slot, { ...context, mode, subjectId, firstDay, system, config }) : [],
+    [slot, context, mode, subjectId, firstDay, system, config],
   );
 }

@@ -3,11 +3,10 @@ import type { ReactNode } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
 import type { ChipContext } from '../chips/captureChips.ts';
-import type { PickerSlot } from '../chips/chipOptions.ts';
 import { SearchChip } from '../chips/SearchChip.tsx';
 import { isSharedDraft } from '../saving/captureRecords.ts';
-import { pickerOfChip } from './captureLine.ts';
-import { kindChipLabel, suggestionChips } from './suggestions.ts';
+import { type CaptureLine, pickerOfChip } from './captureLine.ts';
+import { suggestionChips } from './suggestions.ts';
 import type { CaptureLineControl } from './useCaptureLine.ts';
 
 interface CaptureLineRowProps {
@@ -20,17 +19,16 @@ interface CaptureLineRowProps {
 }
 
 /**
- * Kind chip, typed chips, text field and suggestions. In a narrow bar they wrap, so that the whole
+ * Typed chips, text field and suggestions. In a narrow bar they wrap, so that the whole
  * entry is visible before it is saved; in a wide bar the row scrolls sideways.
  */
 export function CaptureLineRow({ control, context, leading, children }: CaptureLineRowProps) {
   const { line, draft } = control;
-  const kindLabel = draft && kindChipLabel(draft);
   const subject = context.subjects.find(({ id }) => id === draft?.subjectId);
   const hasAccount = useAppStore((state) => state.authUser !== null);
   const isShared = draft !== null && isSharedDraft(draft, subject);
 
-  function opening(picker: PickerSlot | null) {
+  function opening(picker: CaptureLine['picker']) {
     if (!picker || !draft) return {};
     const active = picker === line.picker;
     return { active, onClick: () => control.setPicker(active ? null : picker) };
@@ -40,7 +38,6 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
     <div className="capture-line" data-swipe-row="" onWheel={wheelToHorizontalScroll}>
       <div className="capture-line-row">
         {leading}
-        {kindLabel && <SearchChip label={kindLabel} {...opening('kind')} />}
         {line.chips.map((chip) => (
           <SearchChip
             key={chip.slot}

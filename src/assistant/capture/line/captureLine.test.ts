@@ -7,7 +7,7 @@ import {
   popLastChip,
   revalidateChips,
 } from '../chips/captureChips.ts';
-import { chipOptions, type PickerSlot } from '../chips/chipOptions.ts';
+import { chipOptions, chosenOption } from '../chips/chipOptions.ts';
 import {
   type CaptureLine,
   EMPTY_LINE,
@@ -42,7 +42,7 @@ function type(text: string, start: CaptureLine = EMPTY_LINE): CaptureLine {
   }, start);
 }
 
-const pick = (line: CaptureLine, picker: PickerSlot, id: string) =>
+const pick = (line: CaptureLine, picker: CaptureLine['picker'], id: string) =>
   pickSlotOption({ ...line, picker }, id, context);
 const draftOf = ({ chips, pending, overrides }: CaptureLine) =>
   parseCaptureInput(chips, pending, { ...context, overrides });
@@ -61,10 +61,10 @@ test.each<[typed: string, line: string]>([
   ['Mathe', 'Mathe|'],
   ['Mathe Ex 2+ ', '[Mathematik][Stegreifaufgabe][2+]|'],
   ['Seite 42 Mathe bis zum Freitag ', '[Mathematik][Fr, 9.10.]Seite 42 |'],
-  ['krank bis Freitag ', '[Krank][heute – Fr, 9.10.]|'],
-  ['krank diese Woche ', '[Krank][gestern – Fr, 9.10.]|'],
-  ['krank eine Woche ', '[Krank][heute – Mo, 12.10.]|'],
-  ['krank ab Donnerstag bis nächsten Montag ', '[Krank][übermorgen][übermorgen – Mo, 12.10.]|'],
+  ['krank bis Freitag ', '[Krank][bis Fr, 9.10.]|'],
+  ['krank diese Woche ', '[Krank][gestern]|'],
+  ['krank eine Woche ', '[Krank][bis Mo, 12.10.]|'],
+  ['krank ab Donnerstag bis nächsten Montag ', '[Krank][übermorgen][bis Mo, 12.10.]|'],
   ['Mathe 3 Blätter', '[Mathematik]3 Blätter|'],
   ['Mathe Ex ?', 'Mathe Ex ?|'],
   ['lesen ns ', 'lesen ns |'],
@@ -107,13 +107,14 @@ test('after the subject was removed, the line has none until the pupil types one
 
 test('a picked mark replaces the typed one together with its "+" or "-"', () => {
   expect(shown(pick(type('Mathe 2+ '), 'value', '3'))).toBe('[Mathematik][3]|');
+  expect(shown(pick(type('Mathe 2+ '), 'value', '3-'))).toBe('[Mathematik][3-]|');
 });
 
 test('when a grade is turned into an absence, its kind and mark become text again, and the fields of an absence are suggested', () => {
-  const line = pick(type('Mathe Ex 2 '), 'kind', 'absence');
+  const line = pick(type('Mathe Ex 2 '), null, 'absence');
   expect(shown(line)).toBe('[Mathematik]Ex 2 |');
   const labels = suggestionChips(draftOf(line), line.chips, context).map(({ label }) => label);
-  expect(labels).toEqual(['Sonstiges', 'Offen', 'heute']);
+  expect(labels).toEqual(['Sonstiges', 'Offen', 'heute', '+ bis']);
 });
 
 test('clearing the text also clears the picked values', () => {
@@ -136,8 +137,29 @@ test('the picker of a typed date offers "Entfernen" first, then the next lessons
   ]);
 });
 
-test('the first hint contains a good mark: 2+, or 11 points in the upper school', () => {
+test.each<[typed: string, slot: 'date' | 'endDate' | 'value', labels: string[]]>([
+  ['Bio lesen morgen ', 'date', ['heute', 'Mi, 14.10.', 'Di, 20.10.']],
+  ['krank diese Woche ', 'endDate', ['Nur ein Tag', 'heute', 'Mo, 19.10.']],
+  ['Mathe 2+ ', 'value', ['1+', '2', '6-']],
+])(
+  'after "%s", the picker of the %s offers %o, and shows what is chosen',
+  (typed, slot, labels) => {
+    const draft = draftOf(type(typed));
+    const options = chipOptions(slot, { ...context, mode: 'create', firstDay: draft.date });
+    expect(options.map(({ label }) => label)).toEqual(expect.arrayContaining(labels));
+    expect(options.map(({ id }) => id)).toContain(chosenOption(slot, draft));
+  },
+);
+
+test('the last day of an absence can be picked, also in place of one that does not exist', () => {
+  const day = `${new Date(2026, 9, 9).getTime()}`;
+  const line = pick(type('krank 5.10. bis 31.11.'), 'endDate', day);
+  expect(draftOf(line)).toMatchObject({ endDate: Number(day), missing: [] });
+});
+
+test('the first hint contains a good mark: 2+, or 11 points in the upper school; a narrow bar shows the example alone', () => {
   const points = buildSubject({ short: 'D', system: 'oberstufe' });
-  expect(captureHints([points])[0]).toBe('Schnell anlegen, z. B. D Ex 11');
-  expect(captureHints(context.subjects)[0]).toBe('Schnell anlegen, z. B. M Ex 2+');
+  expect(captureHints([points], false)[0]).toBe('Schnell anlegen, z. B. D Ex 11');
+  expect(captureHints(context.subjects, false)[0]).toBe('Schnell anlegen, z. B. M Ex 2+');
+  expect(captureHints(context.subjects, true)[0]).toBe('M Ex 2+');
 });

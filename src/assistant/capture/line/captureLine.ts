@@ -1,4 +1,4 @@
-import type { AbsenceKind, AbsenceStatus } from '#/data/model/records.ts';
+import type { AbsenceKind, AbsenceStatus, Tendency } from '#/data/model/records.ts';
 import { isAssistantRequest } from '../../language/assistantRequest.ts';
 import type { DraftOverrides } from '../../quickEntry/draft.ts';
 import {
@@ -16,7 +16,8 @@ import { joinLine, moveWithTyping } from '../chips/lineOrder.ts';
 /** All that the pupil has typed and picked. */
 export interface CaptureLine extends ChipsAndText {
   overrides: DraftOverrides;
-  picker: PickerSlot | null;
+  /** Null while the kinds of entry are offered. */
+  picker: Exclude<PickerSlot, 'kind'> | null;
   /** Where the caret belongs after this change; if absent, it stays where the browser put it. */
   caret?: number;
   /** The chip that this keystroke created; it is shown growing out of the typed words. */
@@ -77,17 +78,17 @@ export function handleCaptureTyping(
   };
 }
 
-/** The line after a choice in its open picker. */
+/** The line after a choice in its open picker, or among the kinds of entry. */
 export function pickSlotOption(
   line: CaptureLine,
   optionId: string,
   context: ChipContext,
 ): CaptureLine {
   const { picker } = line;
-  if (!picker) return line;
-
-  const isRemoval = optionId === REMOVE_OPTION_ID && picker !== 'kind';
-  const picked = isRemoval ? SLOT_CLEAR_OVERRIDES[picker] : overridesOfOption(picker, optionId);
+  const isRemoval = optionId === REMOVE_OPTION_ID && picker !== null;
+  const picked = isRemoval
+    ? SLOT_CLEAR_OVERRIDES[picker]
+    : overridesOfOption(picker ?? 'kind', optionId);
   const overrides = { ...line.overrides, ...picked };
   const left = isRemoval ? line.chips.filter(({ slot }) => slot !== picker) : line.chips;
   const { chips, pending } = revalidateChips(left, line.pending, { ...context, overrides });
@@ -96,9 +97,8 @@ export function pickSlotOption(
 }
 
 /** The picker that a tap on the chip opens. */
-export function pickerOfChip({ slot }: QuickCaptureChip): PickerSlot | null {
-  if (slot === 'endDate') return null;
-  return slot === 'taskKind' ? 'kind' : slot;
+export function pickerOfChip({ slot }: QuickCaptureChip): CaptureLine['picker'] {
+  return slot === 'taskKind' ? null : slot;
 }
 
 /**
@@ -110,7 +110,7 @@ export function pickerRow(
   options: ChipOption[],
 ): { options: ChipOption[]; align: 'start' | 'end' } {
   if (!chips.some(({ slot }) => slot === picker)) {
-    return { options, align: picker === 'kind' ? 'start' : 'end' };
+    return { options, align: picker ? 'end' : 'start' };
   }
   const removal = { id: REMOVE_OPTION_ID, label: 'Entfernen' };
   return { options: [removal, ...options.filter(({ id }) => id !== '')], align: 'start' };
@@ -159,9 +159,15 @@ function overridesOfOption(picker: PickerSlot, id: string): DraftOverrides {
     case 'gradeKind':
       return { kind: 'grade', gradeKind: id };
     case 'value':
-      return { kind: 'grade', value: Number(id), tendency: null };
+      return {
+        kind: 'grade',
+        value: Number.parseInt(id, 10),
+        tendency: (/[+-]$/.exec(id)?.[0] as Tendency | undefined) ?? null,
+      };
     case 'date':
       return { date: id ? Number(id) : null };
+    case 'endDate':
+      return { endDate: id ? Number(id) : null };
     case 'absenceKind':
       return { kind: 'absence', absenceKind: id as AbsenceKind };
     case 'absenceStatus':

@@ -1,11 +1,23 @@
 import type { Subject } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 
-/** The placeholders of the capture bar, with the pupil's own subjects as examples. */
-export function captureHints(subjects: Subject[]): string[] {
+/**
+ * The placeholders of the capture bar, with the pupil's own subjects as examples. A narrow bar has
+ * only room for the example itself.
+ */
+export function captureHints(subjects: Subject[], isNarrow: boolean): string[] {
   if (subjects.length === 0) return ['Schnell anlegen …'];
   const [first, second = first] = subjects.map(({ short, name }) => short || name);
   const goodMark = gradeScale(subjects[0].system).goodIsLow ? '2+' : '11';
+  if (isNarrow) {
+    return [
+      `${first} Ex ${goodMark}`,
+      `${second} Referat Fr`,
+      'Krank bis Freitag',
+      `${first} S. 42 bis Fr`,
+      'Was hab ich auf?',
+    ];
+  }
   return [
     `Schnell anlegen, z. B. ${first} Ex ${goodMark}`,
     `Schnell anlegen, z. B. ${second} Referat morgen`,

@@ -8,7 +8,7 @@ import {
 } from '../chips/captureChips.ts';
 import type { PickerSlot } from '../chips/chipOptions.ts';
 
-type SuggestedSlot = ChipSlot & PickerSlot;
+type SuggestedSlot = Exclude<ChipSlot & PickerSlot, 'kind'>;
 
 interface Suggestion extends ChipLabel {
   slot: SuggestedSlot;
@@ -17,16 +17,8 @@ interface Suggestion extends ChipLabel {
 const SUGGESTED_SLOTS: Record<QuickEntryDraft['kind'], SuggestedSlot[]> = {
   grade: ['subject', 'gradeKind', 'value', 'date'],
   task: ['subject', 'date'],
-  absence: ['absenceKind', 'absenceStatus', 'date'],
+  absence: ['absenceKind', 'absenceStatus', 'date', 'endDate'],
 };
-
-/** Null for a task without a title: the line can still become any kind of entry. */
-export function kindChipLabel({ kind, taskKind, missing }: QuickEntryDraft): string | null {
-  if (kind === 'grade') return 'Note';
-  if (kind === 'absence') return 'Fehlzeit';
-  if (missing.includes('title')) return null;
-  return taskKind === 'termin' ? 'Termin' : 'Aufgabe';
-}
 
 /**
  * One chip for each of the `SUGGESTED_SLOTS` that the pupil has not typed. It shows the
@@ -37,9 +29,8 @@ export function suggestionChips(
   chips: QuickCaptureChip[],
   context: ChipContext,
 ): Suggestion[] {
-  const typed = chips.map(({ slot }) => (slot === 'endDate' ? 'date' : slot));
   return SUGGESTED_SLOTS[draft.kind]
-    .filter((slot) => !typed.includes(slot))
+    .filter((suggested) => !chips.some(({ slot }) => slot === suggested))
     .map((slot) => {
       const known = chipLabelForSlot(slot, draft, context);
       return { slot, color: known?.color, label: suggestionLabel(slot, known?.label, draft) };
@@ -63,11 +54,9 @@ function suggestionLabel(
       return known ?? 'Krank';
     case 'absenceStatus':
       return known ?? 'Offen';
-    case 'date': {
-      if (draft.kind !== 'absence') return known ?? '+ Datum';
-      const first = known ?? 'heute';
-      const hasEnd = draft.endDateTokenRange && draft.endDate !== draft.date;
-      return hasEnd ? `${first} – ${draft.endDateLabel}` : first;
-    }
+    case 'date':
+      return known ?? (draft.kind === 'absence' ? 'heute' : '+ Datum');
+    case 'endDate':
+      return known ?? '+ bis';
   }
 }

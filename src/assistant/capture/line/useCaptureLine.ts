@@ -1,9 +1,8 @@
-import { useMemo, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { isAssistantRequest } from '../../language/assistantRequest.ts';
 import { applyDraftOverrides } from '../../quickEntry/draft.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import { type ChipContext, popLastChip } from '../chips/captureChips.ts';
-import type { PickerSlot } from '../chips/chipOptions.ts';
 import { joinLine } from '../chips/lineOrder.ts';
 import {
   type CaptureLine,
@@ -32,6 +31,11 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     );
   }, [hasDraft, context, text, overrides]);
 
+  const pick = useCallback(
+    (optionId: string) => setLine((current) => pickSlotOption(current, optionId, context)),
+    [context],
+  );
+
   /** `caret` and `newChip` apply to one change only, so every change resets them. */
   function change(fields: Partial<CaptureLine>) {
     setLine({ ...line, caret: undefined, newChip: undefined, ...fields });
@@ -54,8 +58,8 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
       if (popped) change(popped);
       return popped !== null;
     },
-    setPicker: (picker: PickerSlot | null) => change({ picker }),
-    pick: (optionId: string) => setLine(pickSlotOption(line, optionId, context)),
+    setPicker: (picker: CaptureLine['picker']) => change({ picker }),
+    pick,
     setShared: (shared: boolean) => change({ overrides: { ...overrides, shared } }),
     fill: (pending: string) => setLine({ ...EMPTY_LINE, pending }),
     clear: () => setLine(EMPTY_LINE),

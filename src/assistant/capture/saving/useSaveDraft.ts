@@ -1,5 +1,5 @@
 import { useLookBack } from '#/data/hooks/useLookBack.ts';
-import type { Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
+import type { Absence, Grade, GradingSystem, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -15,6 +15,7 @@ import {
   type FlyTarget,
   flyTargetFor,
 } from './captureRecords.ts';
+import { savedAbsenceText, savedGradeText, savedTaskText } from './savedText.ts';
 
 export const ABSENCE_COLOR = '#f59e0b';
 
@@ -24,16 +25,25 @@ export interface SavedEntry {
   label: string;
   color?: string;
   target: FlyTarget;
-  /** The text of the toast. */
-  message: string;
+  /** What was stored, in the words of the toast. */
+  text: string;
+  /** The school year or half-year in which it was stored, if that is not the present one. */
+  place?: string;
+  taskId?: string;
+  /** Opens the editor of the stored entry. */
+  edit: () => void;
   revert: () => Promise<void>;
   isCelebrated?: boolean;
 }
 
-/** Open the editors for an incomplete draft. `onStored` is called once the pupil has saved it. */
+/**
+ * Open the editors for an incomplete draft or a stored entry. `onStored` is called once the pupil
+ * has saved it.
+ */
 export interface DraftEditors {
-  onOpenGrade: (fields: Partial<Grade>, onStored: () => void) => void;
-  onOpenTask: (fields: Partial<Task>, onStored: () => void) => void;
+  onOpenGrade: (fields: Partial<Grade>, onStored?: () => void) => void;
+  onOpenTask: (fields: Partial<Task>, onStored?: () => void) => void;
+  onOpenAbsence: (absence: Absence) => void;
 }
 
 type SaveContext = EntryContext & { system: GradingSystem; config: GradingConfig };
@@ -45,7 +55,7 @@ type StoredEntry = Omit<SavedEntry, 'target'>;
  */
 export function useSaveDraft(
   context: SaveContext,
-  { onOpenGrade, onOpenTask }: DraftEditors,
+  { onOpenGrade, onOpenTask, onOpenAbsence }: DraftEditors,
   onStored: () => void,
 ) {
   const absenceSettings = useAbsenceSettings();
@@ -55,13 +65,13 @@ export function useSaveDraft(
   async function saveAbsence(draft: QuickEntryDraft): Promise<StoredEntry> {
     const { addAbsence, deleteAbsence } = useAppStore.getState();
     const calendar = { ...context, weekOf: context.resolveWeek, settings: absenceSettings };
-    const { id, kind } = await addAbsence(buildCaptureAbsence(draft, calendar, now));
-    const label = absenceKindLabel(kind);
+    const absence = await addAbsence(buildCaptureAbsence(draft, calendar, now));
     return {
-      label,
+      label: absenceKindLabel(absence.kind),
       color: ABSENCE_COLOR,
-      message: `${label} eingetragen`,
-      revert: () => deleteAbsence(id),
+      text: savedAbsenceText(absence, now),
+      edit: () => onOpenAbsence(absence),
+      revert: () => deleteAbsence(absence.id),
     };
   }
 
@@ -74,17 +84,15 @@ export function useSaveDraft(
     }
 
     const { addGrade, deleteGrade, settings } = useAppStore.getState();
-    const { id, kind, value, tendency, isPending } = await addGrade({
-      ...fields,
-      subjectId: subject.id,
-    });
+    const grade = await addGrade({ ...fields, subjectId: subject.id });
+    const { kind, value, tendency, isPending } = grade;
     const result = isPending ? gradeKindLabel(kind, context.config) : `${value}${tendency ?? ''}`;
-    const label = `${subject.short ?? ''} ${result}`.trim();
     return {
-      label,
+      label: `${subject.short ?? ''} ${result}`.trim(),
       color: subject.color,
-      message: `${label} gespeichert`,
-      revert: () => deleteGrade(id),
+      text: savedGradeText(grade, subject, context.config, now),
+      edit: () => onOpenGrade(grade),
+      revert: () => deleteGrade(grade.id),
       isCelebrated: settings?.confettiOnGood && !isPending && isGoodGrade(value, subject.system),
     };
   }
@@ -99,9 +107,17 @@ export function useSaveDraft(
     }
 
     const { addTask, deleteTask } = useAppStore.getState();
-    const { id, kind, title } = await addTask(fields);
-    const message = kind === 'termin' ? 'Termin angelegt' : 'Aufgabe angelegt';
-    return { label: title, color: subject?.color, message, revert: () => deleteTask(id) };
+    const task = await addTask(fields);
+    const { id, title } = task;
+    const stored = () => useAppStore.getState().tasks.find((one) => one.id === id);
+    return {
+      label: title,
+      color: subject?.color,
+      text: savedTaskText(task, subject, now),
+      taskId: id,
+      edit: () => onOpenTask(stored() ?? task),
+      revert: () => deleteTask(id),
+    };
   }
 
   return async (draft: QuickEntryDraft): Promise<SavedEntry | null> => {
@@ -112,7 +128,7 @@ export function useSaveDraft(
     // The toast names the shown school year or half-year if it is not the present one. A task
     // belongs to no half-year, so its toast names only the year.
     const isElsewhere = lookBack && (lookBack.kind === 'year' || draft.kind !== 'task');
-    const message = isElsewhere ? `${stored.message} · ${lookBack.shown}` : stored.message;
-    return { ...stored, message, target: flyTargetFor(draft, now) };
+    const place = isElsewhere ? lookBack.shown : undefined;
+    return { ...stored, place, target: flyTargetFor(draft, now) };
   };
 }

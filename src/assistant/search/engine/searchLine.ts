@@ -13,7 +13,7 @@ import type { SearchResult } from './searchResult.ts';
 import { searchSuggestions } from './searchSuggestions.ts';
 import { type WhatIfPreview, whatIfPreview } from './whatIfPreview.ts';
 
-export type SearchSlot = Exclude<PickerSlot, 'absenceKind' | 'absenceStatus'>;
+export type SearchSlot = Exclude<PickerSlot, 'endDate' | 'absenceKind' | 'absenceStatus'>;
 
 /** All that the pupil has typed and picked. */
 export interface SearchLine {

@@ -1,0 +1,55 @@
+import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
+import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { draftDateLabel } from '../../quickEntry/draft.ts';
+
+// What the toast says about a stored entry, so that the pupil notices a line that was misunderstood.
+
+/** "Mathe-Hausaufgabe bis Fr, 20.11. · S. 112 Nr. 7-9" */
+export function savedTaskText(task: Task, subject: Subject | undefined, now: Date): string {
+  const { title, kind, dueDate } = task;
+  const day = dueDate !== undefined && draftDateLabel(dueDate, now);
+  if (kind === 'termin') return joined(` · `, [joined(' ', ['Termin', day && onDay(day)]), title]);
+  return joined(' · ', [joined(' ', [homeworkNoun(subject), day && `bis ${day}`]), title]);
+}
+
+/** "Mathematik: Klausur 2+ · Analysis", or "Mathematik: Klausur am Fr, 20.11." */
+export function savedGradeText(
+  { value, tendency, kind, title, date, isPending }: Omit<Grade, 'id' | 'subjectId'>,
+  subject: Subject,
+  config: GradingConfig,
+  now: Date,
+): string {
+  const isOther = kind === 'sonstige';
+  const noun = isOther ? (isPending ? 'Prüfung' : 'Note') : gradeKindLabel(kind, config);
+  const day = draftDateLabel(date, now);
+  const result = isPending ? onDay(day) : `${value}${tendency ?? ''}`;
+  const pastDay = !isPending && day !== 'heute' && day;
+  return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, title, pastDay])}`;
+}
+
+/** "Krank heute", or "Krank heute – Fr, 20.11." */
+export function savedAbsenceText(
+  { kind, startDate, endDate }: Pick<Absence, 'kind' | 'startDate' | 'endDate'>,
+  now: Date,
+): string {
+  const days = [...new Set([startDate, endDate])].map((day) => draftDateLabel(day, now));
+  return `${absenceKindLabel(kind)} ${days.join(' – ')}`;
+}
+
+function homeworkNoun(subject: Subject | undefined): string {
+  if (!subject) return 'Aufgabe';
+  return subject.name.includes(' ')
+    ? `Hausaufgabe in ${subject.name}`
+    : `${subject.name}-Hausaufgabe`;
+}
+
+/** "am Fr, 20.11.", but "morgen" */
+function onDay(day: string): string {
+  return /\d/.test(day) ? `am ${day}` : day;
+}
+
+function joined(separator: string, parts: (string | false | undefined)[]): string {
+  return parts.filter(Boolean).join(separator);
+}
