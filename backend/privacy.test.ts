@@ -106,6 +106,13 @@ describe('profiles', () => {
     expect((await client.from('user_profiles').insert(profile)).error?.code).toBe('23514');
   });
 
+  test('a block keeps the name of somebody whom the pupil could see, and tells none of a stranger', async () => {
+    await block(anna, ben);
+    await block(anna, sara);
+    const { data } = await anna.client.from('user_blocks').select('blocked_name');
+    expect(data).toEqual([{ blocked_name: 'Ben' }, { blocked_name: null }]);
+  });
+
   test('a friend code finds its owner, except a child without consent and a pupil who has blocked the searcher', async () => {
     const find = (pupil: Pupil, code: string) =>
       call(pupil, 'find_user_by_friend_code', { p_code: code });

@@ -375,6 +375,23 @@ describe('under 16', () => {
     ).toEqual([{ birth_date: onRecord }]);
   });
 
+  test('who was 16 until a slip of the birth date may correct it for a day', async () => {
+    const send = async (birthDate: string) => {
+      await upsert(K, 'user_settings', { user_id: K, data: { birthDate } }, 'user_id');
+      const [row] = await operator(
+        `select birth_date::text, private.social_allowed(user_id) as allowed from parent_consents where user_id = '${K}'`,
+      );
+      return row;
+    };
+    const [locked, free] = [{ birth_date: child, allowed: false }, { birth_date: '2000-01-01' }];
+    await operator(`update parent_consents set birth_date = '2000-01-01' where user_id = '${K}'`);
+    expect(await send(child)).toEqual(locked);
+    expect(await send('2000-01-01')).toMatchObject(free);
+    expect(await send(child)).toEqual(locked);
+    await operator('update parent_consents set correctable_until = now()');
+    expect(await send('2000-01-01')).toEqual(locked);
+  });
+
   test('settings with the old birth date do not undo a change that a parent has confirmed', async () => {
     const confirmed = `${Number(child.slice(0, 4)) - 1}-01-01`;
     await operator('update parent_consents set birth_date = $1 where user_id = $2', [confirmed, K]);

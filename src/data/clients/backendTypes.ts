@@ -56,7 +56,7 @@ export type BackendSchema = {
       sync_tombstones: Table<{ user_id: string; table_name: string; row_id: string; deleted_at: number; server_updated_at: string }, 'user_id' | 'table_name' | 'row_id' | 'deleted_at'>;
       tasks: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
       undo_history: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
-      user_blocks: Table<{ blocker_user_id: string; blocked_user_id: string; created_at: string }, 'blocker_user_id' | 'blocked_user_id'>;
+      user_blocks: Table<{ blocker_user_id: string; blocked_user_id: string; created_at: string; blocked_name: string | null }, 'blocker_user_id' | 'blocked_user_id'>;
       user_profiles: Table<{ user_id: string; display_name: string; friend_code: string; avatar_url: string | null; look: unknown }, 'user_id' | 'display_name' | 'friend_code'>;
       user_settings: Table<{ user_id: string; data: unknown; updated_at: string | null; server_updated_at: string }, 'user_id' | 'data'>;
       visible_schools: Table<{ id: string; name: string; region_subdivision: string | null; city: string | null; postal_code: string | null; approved: boolean; is_own_proposal: boolean | null }, 'id' | 'name' | 'approved'>;

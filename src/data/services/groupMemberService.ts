@@ -117,6 +117,20 @@ export async function fetchMyBlockedUserIds(): Promise<Set<string>> {
   return new Set(answer?.data.map((row) => row.blocked_user_id));
 }
 
+/** Those whom the pupil has blocked, the latest first. */
+export async function fetchBlockedPupils(): Promise<GroupMember[]> {
+  const { backend } = await requireSignedIn();
+  const { data } = await backend
+    .from('user_blocks')
+    .select('blocked_user_id, blocked_name')
+    .order('created_at', { ascending: false })
+    .throwOnError();
+  return data.map((row) => ({
+    userId: row.blocked_user_id,
+    displayName: row.blocked_name ?? UNKNOWN_NAME,
+  }));
+}
+
 async function readMemberIds(
   backend: BackendClient,
   schoolPeriodId: string,

@@ -14,6 +14,8 @@ interface ConsentAnswer {
   status: ParentConsentState['status'] | null;
   parent_email: string | null;
   last_sent_at: string | null;
+  /** Absent from an older backend. */
+  correctable_until?: string | null;
   birth_date_change: {
     status: BirthDateChange['status'];
     new_birth_date: string;
@@ -135,6 +137,7 @@ function consentFromAnswer(answer: ConsentAnswer): ParentConsentState {
     status: answer.status ?? undefined,
     parentEmail: answer.parent_email ?? undefined,
     lastSentAt: answer.last_sent_at ?? undefined,
+    correctableUntil: answer.correctable_until ?? undefined,
     birthDateChange: change
       ? {
           status: change.status,

@@ -9,6 +9,11 @@ export interface ParentConsentState {
   /** ISO time of the last mail. */
   lastSentAt?: string;
   birthDateChange?: BirthDateChange;
+  /**
+   * ISO time until which the pupil, who was 16 or older until recently, may correct the birth date
+   * without the parents.
+   */
+  correctableUntil?: string;
 }
 
 /** A new birth date that makes the pupil older, which the parents are asked to confirm. */

@@ -162,6 +162,8 @@ test('under 16, a birth date that makes the pupil older is only used after the p
   await press(page, 'Mail schicken');
   await page.getByText(`den 3. März ${THIS_YEAR - 18} bestätigen`).waitFor();
   await page.getByText('KI-Funktionen gibt es erst ab 13 Jahren').waitFor();
+  await page.reload();
+  await expectValue(page, 'Geburtstag', adult);
 
   await confirmAsParent(page, parents);
   const finished = page.waitForResponse(/finish_birth_date_change/);
@@ -170,6 +172,26 @@ test('under 16, a birth date that makes the pupil older is only used after the p
   await finished;
   await page.reload();
   await expectValue(page, 'Geburtstag', adult);
+});
+
+test('a slip that makes the pupil younger than 16 is asked about, and can be corrected without the parents', async () => {
+  const [adult, child] = [`${THIS_YEAR - 18}-03-03`, `${THIS_YEAR - 12}-03-03`];
+  const page = await openWithAccount();
+  await field(page, 'Geburtstag').fill(adult);
+  await field(page, 'Geburtstag').fill(child);
+  await press(page, 'Abbrechen');
+  await expectValue(page, 'Geburtstag', adult);
+
+  const isLocked = page.waitForResponse(
+    async (answer) =>
+      answer.url().endsWith('my_parent_consent') && (await answer.json()).needs_parent_consent,
+  );
+  await field(page, 'Geburtstag').fill(child);
+  await press(page, 'Ja, Datum ändern');
+  await isLocked;
+  await field(page, 'Geburtstag').fill(adult);
+  await page.getByText('KI-Funktionen sind in deinem Alter erlaubt').waitFor();
+  expect(await page.getByText('Älter eintragen geht nur mit deinen Eltern').count()).toBe(0);
 });
 
 async function openWithAccount(): Promise<Page> {

@@ -70,6 +70,12 @@ export function ParentalConsentCard({
       ) : (
         <ParentQuestion consent={consent} hint={hint} birthDate={birthDate} />
       )}
+      {!birthDate && consent.correctableUntil && (
+        <p className="small">
+          Geburtsdatum vertippt? Einen Tag lang kannst du es selbst berichtigen: unter Einstellungen
+          → Profil.
+        </p>
+      )}
       {!birthDate && (
         <p className="small">
           Planer, Noten und Stundenplan funktionieren die ganze Zeit ganz normal.

@@ -45,3 +45,8 @@ export function meetsMinimumAge(birthDate: string, today = new Date(now())): boo
 export function isAiAgeReached(birthDate: string, today = new Date(now())): boolean {
   return (ageFromBirthDate(birthDate, today) ?? 0) >= AI_MIN_AGE;
 }
+
+/** Whether friends, sharing and AI need the parents' consent at this age. */
+export function isUnder16(birthDate: string): boolean {
+  return (ageFromBirthDate(birthDate) ?? 99) < 16;
+}

@@ -46,6 +46,9 @@ test('a friend sees a post with a photo, comments on it, reports it and blocks i
   await press(ben.page, 'Blockieren');
   await ben.page.getByText('Hol deine Freunde dazu').waitFor();
   expect(await photosOnDevice(ben.page)).toBe(0);
+  await ben.page.goto('/einstellungen?section=friends');
+  await press(ben.page, 'Entblocken');
+  await ben.page.getByText('Blockierte').waitFor({ state: 'detached' });
 
   await anna.page.context().setOffline(false);
   await anna.page.goto('/profil');

@@ -3,6 +3,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { FriendSuggestionsCard } from '../bar/FriendSuggestionsCard.tsx';
 import { AddFriendSheet, type AddFriendTab } from '../friends/AddFriendSheet.tsx';
 import { AddFriendByCodeCard } from './AddFriendByCodeCard.tsx';
+import { BlockedPupilsCard } from './BlockedPupilsCard.tsx';
 import { FriendListCard } from './FriendListCard.tsx';
 import { FriendRequestsCard } from './FriendRequestsCard.tsx';
 import { MyProfileCard } from './MyProfileCard.tsx';
@@ -25,6 +26,7 @@ export function FriendsCards() {
         <div className="stack">
           <FriendListCard />
           <SharingOptionsCard />
+          <BlockedPupilsCard />
         </div>
       </div>
       <AddFriendSheet

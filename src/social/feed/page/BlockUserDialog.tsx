@@ -49,7 +49,8 @@ export function BlockUserDialog({ userId, onClose, onBlocked }: BlockUserDialogP
     >
       <Notice kind="warning">
         Möchtest du diesen Nutzer wirklich blockieren? Er wird von deiner Freundesliste entfernt und
-        ihr könnt eure Beiträge nicht mehr sehen.
+        ihr könnt eure Beiträge nicht mehr sehen. Aufheben kannst du das unter Einstellungen →
+        Freunde.
       </Notice>
       {blocking.error && <Notice>Fehler beim Blockieren: {blocking.error}</Notice>}
     </ModalDialog>
