@@ -87,7 +87,8 @@ function ClassLink({ name, schoolName }: { name: string; schoolName?: string }) 
         icon={<GraduationCap />}
       />
       <p className="small text-center">
-        Mitschüler können diesen QR-Code mit ihrer Kamera scannen und treten der Klasse sofort bei.
+        Mitschüler scannen diesen QR-Code mit ihrer Kamera und treten der Klasse bei. Manchmal muss
+        sie jemand von euch erst hereinlassen.
       </p>
       <ShareButton invited={invited} />
     </>

@@ -13,7 +13,7 @@ import { Tile } from '#/shell/kit/Tile.tsx';
 import { type ClassInvite, clearPendingInvite } from '#/shell/links/invites.ts';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { withErrorHaptic } from '../friends/withErrorHaptic.ts';
-import { InviteBody } from './InviteBody.tsx';
+import { AccountLink, AccountNotice, InviteBody, useLacksAccount } from './InviteBody.tsx';
 import { classInviteLabel, splitClassName } from './inviteLinks.ts';
 import { activeSchoolId, useMyClassName } from './useMyClass.ts';
 
@@ -24,6 +24,7 @@ interface ClassInviteDialogProps {
 
 export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const lacksAccount = useLacksAccount();
   const mySchoolName = useAppStore((state) => state.settings?.school);
   // The school when the dialog opened, because joining the class may change the active school.
   const [mySchoolId] = useState(() => activeSchoolId(useAppStore.getState()));
@@ -48,6 +49,7 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
   }
 
   function standing() {
+    if (lacksAccount) return <AccountNotice />;
     if (hasAsked) {
       return (
         <Notice kind="success">
@@ -89,12 +91,13 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
       buttons={
         <>
           <Button onClick={cancel}>{hasJoined || hasAsked ? 'Schließen' : 'Abbrechen'}</Button>
+          {lacksAccount && <AccountLink onLeave={onClose} />}
           {mustAsk && !hasAsked && (
             <Button variant="primary" busy={asking.busy} onClick={asking.run}>
               Einlass anfragen
             </Button>
           )}
-          {!joining.error && !isMember && !hasJoined && (
+          {!lacksAccount && !joining.error && !isMember && !hasJoined && (
             <Button variant="primary" busy={joining.busy} onClick={joining.run}>
               {joining.busy ? 'Beitritt läuft …' : 'Klasse beitreten'}
             </Button>
@@ -162,7 +165,7 @@ function activePeriodId(): string {
 function askToChangeSchool(): Promise<boolean> {
   return askToConfirm({
     title: 'Diese Einladung gehört zu einer anderen Schule.',
-    text: 'Möchtest du die Schule in der ausgewählten Schulperiode wirklich wechseln?',
+    text: 'Möchtest du deine Schule wirklich wechseln?',
     confirmLabel: 'Schule wechseln',
   });
 }

@@ -16,7 +16,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { clearPendingInvite, type FriendInvite } from '#/shell/links/invites.ts';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { withErrorHaptic } from '../friends/withErrorHaptic.ts';
-import { InviteBody } from './InviteBody.tsx';
+import { AccountLink, AccountNotice, InviteBody, useLacksAccount } from './InviteBody.tsx';
 
 interface FriendInviteDialogProps {
   invite: FriendInvite;
@@ -32,8 +32,9 @@ interface Lookup {
 export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps) {
   const myId = useAppStore((state) => state.authUser?.id);
   const isBlocked = isBlockedByParentConsent(useParentConsent(myId));
+  const lacksAccount = useLacksAccount();
   const mustWait = !myId || isBlocked;
-  const { profile, error: lookupError } = useInviter(invite.code, mustWait);
+  const { profile, error: lookupError } = useInviter(invite.code, mustWait, lacksAccount);
   const isFriend = useAppStore((state) =>
     state.friends.some(({ userId }) => userId === profile?.userId),
   );
@@ -49,15 +50,17 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
   const error = lookupError ?? sending.error;
   const isSelf = profile?.userId === myId;
   const canSend = profile && !error && !isSelf && !isFriend && !isSent;
+  // An invite that the pupil has yet to answer comes back after the sign-in or the consent, or at
+  // the next start.
+  const isWaiting = mustWait || canSend || isConnectionFailure(error ?? '');
 
-  function putOff() {
-    // Keeps an invite that the pupil cannot answer yet: it comes back after the sign-in or the
-    // consent, or at the next start if there was no connection.
-    if (!mustWait && !isConnectionFailure(error ?? '')) clearPendingInvite();
+  function decline() {
+    clearPendingInvite();
     onClose();
   }
 
   function standing() {
+    if (lacksAccount) return <AccountNotice />;
     if (error) return <Notice>{error}</Notice>;
     if (!profile) return <LoadingLine>Profil wird geladen …</LoadingLine>;
     if (isSelf) return <Notice kind="info">Das ist dein eigener Freundecode.</Notice>;
@@ -65,8 +68,8 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
     if (isSent) return <Notice kind="success">Anfrage erfolgreich gesendet!</Notice>;
     return (
       <p className="text-center text-second">
-        Möchtest du {name} eine Freundschaftsanfrage senden, um Hausaufgaben, Notenvergleiche und
-        Lernfortschritte zu teilen?
+        Möchtest du {name} eine Freundschaftsanfrage senden, um Hausaufgaben und Lernfortschritte zu
+        teilen?
       </p>
     );
   }
@@ -81,7 +84,10 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
       onClose={onClose}
       buttons={
         <>
-          <Button onClick={putOff}>{isSent ? 'Schließen' : 'Später'}</Button>
+          <Button onClick={isWaiting ? onClose : decline}>
+            {isWaiting ? 'Später' : 'Schließen'}
+          </Button>
+          {lacksAccount && <AccountLink onLeave={onClose} />}
           {canSend && (
             <Button variant="primary" busy={sending.busy} onClick={sending.run}>
               {sending.busy ? 'Wird gesendet …' : 'Freund anfragen'}
@@ -91,16 +97,22 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
       }
     >
       {standing()}
+      {canSend && (
+        <Button variant="text" size="sm" className="justify-self-center" onClick={decline}>
+          Nein, danke
+        </Button>
+      )}
     </InviteBody>
   );
 }
 
-function useInviter(code: string, mustWait: boolean): Lookup {
+function useInviter(code: string, mustWait: boolean, lacksAccount: boolean): Lookup {
   const [lookup, setLookup] = useState<Lookup>({});
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: `mustWait` changes with a sign-in or a consent, and so does the result
   useEffect(() => {
     setLookup({});
+    if (lacksAccount) return;
     return takeAnswer(
       findInviter(code),
       (profile) => {
@@ -114,7 +126,7 @@ function useInviter(code: string, mustWait: boolean): Lookup {
         haptics.error();
       },
     );
-  }, [code, mustWait]);
+  }, [code, mustWait, lacksAccount]);
 
   return lookup;
 }

@@ -1,4 +1,5 @@
 import { fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import type { SchoolPeriod } from '#/data/model/records.ts';
@@ -33,6 +34,7 @@ vi.mock('#/data/services/signedInService.ts', () => ({
 vi.mock('#/data/services/profileService.ts', () => ({
   lookupByFriendCode: async (code: string) => {
     if (code === 'NNNNNN') throw new Error(NO_CONNECTION);
+    if (code === 'PPPPPP') return { userId: 'ben', displayName: 'Ben' };
     return code === 'MMMMMM' ? { userId: 'me', displayName: 'Lena' } : null;
   },
 }));
@@ -53,7 +55,7 @@ beforeEach(() => {
 function open(query: string) {
   const invite = parseInviteUrl(query) as InviteLink;
   savePendingInvite(invite);
-  render(<InviteDialog open invite={invite} onClose={() => {}} />);
+  render(<InviteDialog open invite={invite} onClose={() => {}} />, { wrapper: MemoryRouter });
 }
 
 test.each([
@@ -71,6 +73,26 @@ test('an invite with an unknown friend code is removed', async () => {
   await screen.findByText('Freundecode "ABCDEF" wurde nicht gefunden.');
   expect(readPendingInvite()).toBeNull();
 });
+
+test.each([
+  ['Später', true],
+  ['Nein, danke', false],
+])('after "%s", the invite comes back at the next start: %s', async (button, comesBack) => {
+  open('friend=PPPPPP');
+  fireEvent.click(await screen.findByText(button));
+  expect(readPendingInvite() !== null).toBe(comesBack);
+});
+
+test.each(['friend=PPPPPP', 'klasse=9b'])(
+  'without an account, the invite "%s" leads to one and waits for it',
+  (query) => {
+    useAppStore.setState({ authUser: null, loginKnown: true });
+    open(query);
+    expect(screen.queryByRole('alert')).toBeNull();
+    fireEvent.click(screen.getByText('Konto erstellen'));
+    expect(readPendingInvite()).not.toBeNull();
+  },
+);
 
 test.each([
   ['friend=NNNNNN', 'Später'],
