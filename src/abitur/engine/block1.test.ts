@@ -73,9 +73,9 @@ test('missing results count as 0 in Block I, and as the mean so far in the progn
   });
 });
 
-test('of 36 optional results, the four with the fewest points are left out, even if they count twice', () => {
+test('all results of an advanced course count, even if it is no exam subject yet', () => {
   const { autoStruckKeys } = compute('hessen', { LK: four(8), ...plainCourses(32, 9) });
-  expect([...autoStruckKeys]).toEqual(['LK:1', 'LK:2', 'LK:3', 'LK:4']);
+  expect([...autoStruckKeys]).toEqual(['Kurs 7:1', 'Kurs 7:2', 'Kurs 7:3', 'Kurs 7:4']);
 });
 
 test('of 36 mandatory results, four of 9 points are left out before those of 8 points that count twice', () => {

@@ -60,7 +60,12 @@ export function selectBlockI(
       ruleSet.bringInModel === 'bayern' && upperSchoolSpecialCategory(name) === 'w-seminar',
   );
   const seminarIds = seminars.map(({ id }) => id);
-  const completeIds = new Set([...examSubjectIds, ...fullSubjectIds, ...seminarIds]);
+  const completeIds = new Set([
+    ...examSubjectIds,
+    ...fullSubjectIds,
+    ...seminarIds,
+    ...advancedSubjects(weighted),
+  ]);
   const complete = unstruck.filter(({ subjectId }) => completeIds.has(subjectId));
   const picks = mandatoryBringInPicks({
     allHjl: weighted,

@@ -59,17 +59,20 @@ function FullSubjectChips() {
   const change = useChangeAbitur();
   return (
     <Chips wrap label="Komplett einbringen (Pflicht)">
-      {subjects.map(({ id, name, short }) => {
+      {subjects.map(({ id, name, short, leistungsfach }) => {
         const isExam = countingExamIds.includes(id);
+        const isAlwaysFull = isExam || leistungsfach;
         return (
           <Chip
             key={id}
             tone={BLOCK_I_TONE}
-            active={isExam || abitur.fullSubjectIds.includes(id)}
-            disabled={isExam}
+            active={isAlwaysFull || abitur.fullSubjectIds.includes(id)}
+            disabled={isAlwaysFull}
             className="opacity-100"
             title={
-              isExam ? 'Abiturfach – immer komplett' : 'Alle 4 Halbjahre verpflichtend einbringen'
+              isAlwaysFull
+                ? `${isExam ? 'Abiturfach' : 'Leistungsfach'} – immer komplett`
+                : 'Alle 4 Halbjahre verpflichtend einbringen'
             }
             onClick={() => void change(toggleFullSubject(id))}
           >

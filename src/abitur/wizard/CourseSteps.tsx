@@ -88,7 +88,8 @@ function MandatoryRow({ subject }: { subject: Subject }) {
   const { abitur, countingExamIds } = useAbitur();
   const change = useChangeAbitur();
   const isExam = countingExamIds.includes(subject.id);
-  const isMarked = isExam || abitur.fullSubjectIds.includes(subject.id);
+  const isAlwaysFull = isExam || subject.leistungsfach;
+  const isMarked = isAlwaysFull || abitur.fullSubjectIds.includes(subject.id);
   const markLabel = isMarked ? 'Pflicht' : 'markieren';
   const label = isExam ? 'Abiturfach ★' : markLabel;
   return (
@@ -98,7 +99,7 @@ function MandatoryRow({ subject }: { subject: Subject }) {
     >
       <Chip
         active={isMarked}
-        disabled={isExam}
+        disabled={isAlwaysFull}
         className="opacity-100"
         aria-label={`${subject.name}: ${label}`}
         onClick={() => void change(toggleFullSubject(subject.id))}
