@@ -85,6 +85,14 @@ test('before all exam subjects are chosen, a target is safe only if every result
   expect(plan('bayern', 2.7, { ...courses, Nebenkurs: [5, 5, 5] }).status).toBe('feasible');
 });
 
+test('a target is within reach if the choice of the last exam subject can still reach it', () => {
+  // Three results of sport count, four if it is an exam subject: 449 or 456 points in Block I.
+  const courses = { ...plainCourses(36, 11), Nebenkurs: [8, 5, 5, 5], Sport: [15, 15, 15, 15] };
+  expect(plan('bayern', 1.4, courses).status).toBe('unrealistic');
+  const examSubjectIds = Object.keys(courses).slice(0, 5);
+  expect(plan('bayern', 1.4, courses, { examSubjectIds }).status).toBe('impossible');
+});
+
 test('after good results, a lower average is enough, but the exams must be passed, and every result of an exam subject counts', () => {
   const courses = plainCourses(39, 12, 'Kurs', 3);
   // The 85 missing points would be an average of 4.1, but passing the exams takes 5.

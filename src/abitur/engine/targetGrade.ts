@@ -5,7 +5,7 @@ import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade, toAbiturGrade } from './gradeTable.ts';
 import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import { type Distance, isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
+import { bestYearEnd, type Distance, isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
 
 interface TargetGradeInput extends RegionalInput {
   targetGrade: number;
@@ -99,7 +99,7 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
     openUnits: result.openCourseUnits,
     // A full block has no open units, but better results can still replace weaker ones in it.
     bestPoints: Math.max(
-      yearEnd(MAX_POINTS).blockI,
+      bestYearEnd(calculator, input, result),
       roundWhole(result.blockI + MAX_POINTS * result.openCourseUnits),
     ),
   };

@@ -46,6 +46,27 @@ export function yearEndOf(
   };
 }
 
+/**
+ * Block I with 15 points in all open half-years. While exam subjects are missing, the choice of one
+ * more can add points: all results of an exam subject count, even a fourth one in sport.
+ */
+export function bestYearEnd(
+  calculator: AbiturCalculator,
+  input: AbiturInput,
+  result: AbiturResult,
+): number {
+  const examSubjectIds = input.abitur?.examSubjectIds ?? [];
+  const choices = result.examDetails.some(isEmptySlot)
+    ? input.subjects.map(({ id }) => [...new Set([...examSubjectIds, id])])
+    : [];
+  return Math.max(
+    ...[examSubjectIds, ...choices].map((ids) => {
+      const abitur = { ...input.abitur, examSubjectIds: ids };
+      return yearEndOf(calculator, { ...input, abitur }, result)(MAX_POINTS).blockI;
+    }),
+  );
+}
+
 /** Whether 0 points in the open half-years and barely passed exams still reach the target. */
 export function isSafeTarget(targetPoints: number, examPoints: number, yearEnd: YearEnd): boolean {
   const { blockI, autoStruckKeys, examDetails } = yearEnd(0);
