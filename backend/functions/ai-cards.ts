@@ -22,6 +22,7 @@ const DeckRequestSchema = v.pipe(
     backLang: OptionalTextSchema,
     deckName: OptionalTextSchema,
     text: OptionalTextSchema,
+    known: v.optional(v.array(v.string())),
     files: filesOf(0, MAX_FILES),
     schoolContext: v.nullish(v.record(v.string(), v.unknown())),
   }),
@@ -120,7 +121,9 @@ async function* deckEvents(pieces: AsyncIterable<string>, request: DeckRequest, 
     yield { type: 'done', deck: deckFile(checkedAnswer(DeckSchema, json), request) };
   } catch (cause) {
     await fail(cause);
-    yield { type: 'error', error: NO_ANSWER };
+    // After an error, earlier versions of the app drop the cards that have arrived. Without the
+    // final deck, the app knows that some may be missing.
+    if (index === 0) yield { type: 'error', error: NO_ANSWER };
   }
 }
 

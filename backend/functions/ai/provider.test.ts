@@ -265,15 +265,19 @@ test('each card is sent while the model is still writing, and the whole deck at 
   expect(await useCount()).toBe(1);
 });
 
-test.each(['cut', 'finish'] as const)(
-  'a stream that ends early (%s) does not count against the quota',
-  async (end) => {
+test.each<[end: 'cut' | 'finish', start: string, lastEvent: string, events: object[]]>([
+  ['cut', `${DECK_START},{"front":"to s`, 'card', []],
+  ['finish', `${DECK_START},{"front":"to s`, 'card', []],
+  ['cut', '{"name":"Un', 'writing', [{ type: 'error', error: NO_ANSWER }]],
+])(
+  'a stream that ends early (%s, after %s) uses no quota, and is an error only without a card',
+  async (end, start, lastEvent, events) => {
     const { model, readUntil } = await startDeck();
-    model.write(`${DECK_START},{"front":"to s`);
-    await readUntil('"card"');
+    model.write(start);
+    const before = await readUntil(`"${lastEvent}"`);
     model[end]();
 
-    expect((await readUntil('"error"')).slice(3)).toEqual([{ type: 'error', error: NO_ANSWER }]);
+    expect((await readUntil('its end')).slice(before.length)).toEqual(events);
     expect(await useCount()).toBe(0);
   },
 );

@@ -37,8 +37,8 @@ async function openOnCapture() {
   return view;
 }
 
-async function generate(deck: DeckFile) {
-  ai.generateCardsWithAi.mockResolvedValue(deck);
+async function generate(deck: DeckFile, isComplete = true) {
+  ai.generateCardsWithAi.mockResolvedValue({ deck, isComplete });
   await openOnCapture();
   await press('Kein Foto? Vokabeln abtippen');
   type('Vokabeln abtippen oder einfügen', 'go – gehen');
@@ -72,7 +72,9 @@ test('the answers of the pupil are kept after going back and after a failed requ
     wish: 'Zu „Rand“ (Am Rand ist eine angeschnittene Nachbarseite mit 1 Wort zu sehen. Mitnehmen?): nur Nomen',
     extras: [{ title: 'Rand', cards: [pair('edge')] }],
   });
-  expect(await save()).toEqual(['cat,,Tiere', 'cow,,Tiere', 'go,,']);
+  screen.getByText('3 Karten erkannt');
+  await press('Zurück', 'Ja');
+  expect(await save()).toEqual(['cat,,Tiere', 'cow,,Tiere', 'edge,,', 'go,,']);
 });
 
 test('while the AI reworks the cards, they cannot be edited and the dialog cannot be closed', async () => {
@@ -102,6 +104,23 @@ test('a card with an empty side is not saved, and an emptied deck name becomes t
 
   expect(await save()).toEqual(['go,,']);
   expect(useAppStore.getState().decks).toMatchObject([{ name: 'Unit 3', vocab: true }]);
+});
+
+test('the missing cards of an answer that broke off can be fetched, also after a failed try', async () => {
+  await generate({ ...PLAIN, cards: [pair('go'), pair('run')] }, false);
+  await press('„run“ entfernen');
+  ai.generateCardsWithAi.mockRejectedValueOnce(new Error('Aufgebraucht.'));
+  await press('Restliche Karten holen');
+  await screen.findByText('Aufgebraucht.');
+
+  const rest = { ...PLAIN, name: 'Rest', cards: [pair('sit')] };
+  ai.generateCardsWithAi.mockResolvedValueOnce({ deck: rest, isComplete: true });
+  await press('Restliche Karten holen');
+  expect(ai.generateCardsWithAi.mock.lastCall?.[0].known).toEqual(['go', 'run']);
+  await button('Speichern');
+  expect(screen.queryByText('Restliche Karten holen')).toBeNull();
+  expect(await save()).toEqual(['go,,', 'sit,,']);
+  expect(useAppStore.getState().decks).toMatchObject([{ name: 'Rest' }]);
 });
 
 test('up to eight photos are kept after a failed request, and closing releases all previews', async () => {

@@ -48,8 +48,20 @@ export function AiCardsResultStep({ wizard, step, onSaved }: AiCardsResultStepPr
       <ResultCards
         deck={deck}
         isLocked={busy}
-        onChange={(cards) => wizard.setStep({ ...step, deck: { ...deck, cards } })}
+        onChange={(cards) =>
+          wizard.setStep({ ...step, deck: { ...deck, cards }, question: undefined })
+        }
       />
+      {wizard.isUnfinished && (
+        <Notice kind="warning" title="Es können noch Karten fehlen">
+          Die Antwort der KI ist mittendrin abgebrochen.
+          <div className="mt-2.5">
+            <Button size="sm" disabled={busy} onClick={() => wizard.continueGeneration(deck)}>
+              Restliche Karten holen
+            </Button>
+          </div>
+        </Notice>
+      )}
       <ReworkField wizard={wizard} step={step} />
       <TargetField wizard={wizard} />
       {error && <Notice>{error}</Notice>}

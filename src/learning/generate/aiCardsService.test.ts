@@ -45,27 +45,31 @@ function openStream() {
       for (const byte of new TextEncoder().encode(text)) void writer.write(Uint8Array.of(byte));
     },
     end: () => void writer.close(),
+    cut: () => void writer.abort(new TypeError('network error')),
   };
 }
 
-function generate(text: string, onCard = vi.fn()) {
+function generate(text: string, onCard = vi.fn(), known?: string[]) {
   const stream = openStream();
   stream.send(text);
   stream.end();
-  return generateCardsWithAi(REQUEST, { onCard });
+  return generateCardsWithAi({ ...REQUEST, known }, { onCard });
 }
 
 test('cards are reported while the stream is open, and the final deck replaces them', async () => {
   const stream = openStream();
   const [onCard, onStatus] = [vi.fn(), vi.fn()];
-  const deck = generateCardsWithAi({ ...REQUEST, deckName: ' ' }, { onCard, onStatus });
+  const generated = generateCardsWithAi({ ...REQUEST, deckName: ' ' }, { onCard, onStatus });
   stream.send(`: hello\nevent: x\n${line({ type: 'status', status: 'reading' })}${card(SIZE)}`);
   await vi.waitFor(() => expect(onCard).toHaveBeenCalledWith(SIZE, 0));
   expect(onStatus).toHaveBeenCalledWith('reading');
 
   stream.send(done([GO]));
   stream.end();
-  expect(await deck).toMatchObject({ name: 'Fertig', cards: [GO] });
+  expect(await generated).toMatchObject({
+    deck: { name: 'Fertig', cards: [GO] },
+    isComplete: true,
+  });
   expect(JSON.parse(fetch.mock.calls[0][1].body)).toEqual({
     ...REQUEST,
     text: 'Photosynthese',
@@ -78,7 +82,8 @@ test('without a usable final deck the reported cards are returned, even if a cal
     throw new Error('broken screen');
   });
   const broken = [{ front: 7, back: 'x' }, { front: 'a', back: ' ' }, null].map(card).join('');
-  const deck = await generate(card(SIZE) + broken + card({ ...GO, note: {} }) + done([]), onCard);
+  const text = card(SIZE) + broken + card({ ...GO, note: {} }) + done([]);
+  const { deck } = await generate(text, onCard);
 
   expect(deck).toMatchObject({ name: 'Photosynthese', topics: ['Nomen'] });
   expect(deck.cards).toEqual([SIZE, GO]);
@@ -89,21 +94,42 @@ test('without a usable final deck the reported cards are returned, even if a cal
 });
 
 test.each([
-  [
-    'an error beats cards and deck',
-    card(GO) + line({ type: 'error', error: 'Aus.' }) + done([GO]),
-    'Aus.',
-  ],
+  ['an error without a card is shown', line({ type: 'error', error: 'Aus.' }), 'Aus.'],
   ['broken cards alone make no deck', card({ front: 'a' }), 'etwas ausführlicheren Text'],
   ['a last line without its line break is dropped', card(GO).trim(), 'etwas ausführlicheren Text'],
 ])('%s', async (_rule, text, message) => {
   await expect(generate(text)).rejects.toThrow(message);
 });
 
+test.each<[end: string, finish: (stream: ReturnType<typeof openStream>) => void]>([
+  ['an error', ({ send, end }) => [send(line({ type: 'error', error: 'Aus.' })), end()]],
+  ['the end of the stream', ({ end }) => end()],
+  ['a broken connection', ({ cut }) => cut()],
+])(
+  'the cards that came before %s are kept, and the next answer goes on after them',
+  async (_end, finish) => {
+    const stream = openStream();
+    const onCard = vi.fn();
+    const first = generateCardsWithAi(REQUEST, { onCard });
+    stream.send(card(SIZE));
+    await vi.waitFor(() => expect(onCard).toHaveBeenCalled());
+    finish(stream);
+    expect(await first).toMatchObject({ deck: { cards: [SIZE] }, isComplete: false });
+
+    const known = [SIZE.front];
+    const rest = await generate(card(SIZE) + card(GO) + done([SIZE, GO]), vi.fn(), known);
+    expect(rest).toMatchObject({ deck: { cards: [GO] }, isComplete: true });
+    const nothing = await generate(done([]), vi.fn(), known);
+    expect(nothing).toMatchObject({ deck: { cards: [] }, isComplete: true });
+  },
+);
+
 test('cards are also reported when the answer is JSON instead of a stream', async () => {
   const onCard = vi.fn();
   fetch.mockResolvedValue(Response.json({ deck: { cards: [GO] } }));
-  expect(await generateCardsWithAi(REQUEST, { onCard })).toMatchObject({ cards: [GO] });
+  expect(await generateCardsWithAi(REQUEST, { onCard })).toMatchObject({
+    deck: { cards: [GO] },
+  });
   expect(onCard).toHaveBeenCalledWith(GO, 0);
 });
 

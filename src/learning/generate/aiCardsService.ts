@@ -45,15 +45,23 @@ export interface AiCardsRequest {
   deckName?: string;
   /** Material, a topic, word pairs, or a wish about the cards. */
   text?: string;
+  /** The fronts of the cards that an earlier answer contained before it broke off. */
+  known?: string[];
   /** Photos and PDFs. */
   files: Blob[];
   schoolContext?: SchoolContext;
 }
 
+export interface GeneratedDeck {
+  deck: DeckFile;
+  /** False if the answer broke off, so that cards can be missing. */
+  isComplete: boolean;
+}
+
 export interface AiCardsCallbacks {
   /** "reading" while the pages are read, any other word while cards are written. */
   onStatus?: (status: string) => void;
-  /** Only for cards with text on both sides. */
+  /** Only for new cards with text on both sides. */
   onCard?: (card: DeckFileCard, index: number) => void;
 }
 
@@ -77,7 +85,7 @@ interface AiCardsEditResult {
 export async function generateCardsWithAi(
   input: AiCardsRequest,
   callbacks: AiCardsCallbacks = {},
-): Promise<DeckFile> {
+): Promise<GeneratedDeck> {
   requireAiBackend();
   const request = withTrimmedTexts(input);
   if (request.files.length === 0 && !request.text) {
@@ -98,13 +106,13 @@ export async function generateCardsWithAi(
   );
 
   const isJson = response.headers.get('content-type')?.includes('application/json');
-  const deck = isJson
-    ? await deckOfJson(response, callbacks)
+  const generated = isJson
+    ? { deck: await deckOfJson(response, callbacks), isComplete: true }
     : await deckOfStream(response, request, callbacks);
-  const cardCount = deck.cards.length;
+  const cardCount = generated.deck.cards.length;
   const message = `${cardCount} Karten erzeugt${isJson ? '' : ' (gestreamt)'}`;
   logEvent('info', 'ai-cards-generated', message, { cardCount });
-  return deck;
+  return generated;
 }
 
 /** Applies a wish in the pupil's words to a list of cards. */
@@ -148,32 +156,40 @@ async function deckOfStream(
   { body }: Response,
   request: AiCardsRequest,
   callbacks: AiCardsCallbacks,
-): Promise<DeckFile> {
+): Promise<GeneratedDeck> {
   if (!body) throw new Error('Kein Antwortstrom vom Server empfangen.');
-  const stream: StreamSoFar = { cards: [] };
-  for await (const json of readAiEvents(body)) {
-    const event = v.safeParse(EventSchema, json);
-    try {
-      if (event.success) takeEvent(event.output, stream, callbacks);
-    } catch (error) {
-      // An unusable final deck or a failing callback must not lose the cards of the stream.
-      console.warn('generateCardsWithAi event skipped:', error);
+  const stream: StreamSoFar = { cards: [], known: request.known ?? [], isComplete: false };
+  try {
+    for await (const json of readAiEvents(body)) {
+      const event = v.safeParse(EventSchema, json);
+      try {
+        if (event.success) takeEvent(event.output, stream, callbacks);
+      } catch (error) {
+        // An unusable final deck or a failing callback must not lose the cards of the stream.
+        console.warn('generateCardsWithAi event skipped:', error);
+      }
     }
+  } catch (cause) {
+    if (stream.cards.length === 0) throw cause;
+    console.warn('generateCardsWithAi broke off:', cause);
   }
 
-  if (stream.error) {
-    logEvent('error', 'ai-cards', stream.error);
-    throw new Error(stream.error);
-  }
-  if (stream.deck) return stream.deck;
-  if (stream.cards.length > 0) return deckOfCards(stream.cards, request);
+  const { deck, cards, isComplete, error } = stream;
+  if (error) logEvent('error', 'ai-cards', error);
+  if (deck) return { deck, isComplete };
+  // After an earlier answer, it can be that no card was missing.
+  const hadAll = isComplete && stream.known.length > 0;
+  if (cards.length > 0 || hadAll) return { deck: deckOfCards(cards, request), isComplete };
   throw new Error(
-    `${NO_CARDS} Bitte versuche es mit einem etwas ausführlicheren Text oder einem Foto.`,
+    error ?? `${NO_CARDS} Bitte versuche es mit einem etwas ausführlicheren Text oder einem Foto.`,
   );
 }
 
 interface StreamSoFar {
   cards: DeckFileCard[];
+  /** The fronts of cards to leave out, even if the model repeats them. */
+  known: string[];
+  isComplete: boolean;
   deck?: DeckFile;
   error?: string;
 }
@@ -183,19 +199,23 @@ function takeEvent(
   stream: StreamSoFar,
   { onStatus, onCard }: AiCardsCallbacks,
 ): void {
+  const isNew = ({ front }: DeckFileCard) => !stream.known.includes(front);
   switch (event.type) {
     case 'status':
       onStatus?.(event.status);
       break;
     case 'card':
-      for (const card of usableCards([event.card])) {
+      for (const card of usableCards([event.card]).filter(isNew)) {
         stream.cards.push(card);
         onCard?.(card, event.index ?? stream.cards.length - 1);
       }
       break;
-    case 'done':
-      stream.deck = parseDeckJson(JSON.stringify(event.deck));
+    case 'done': {
+      stream.isComplete = true;
+      const deck = parseDeckJson(JSON.stringify(event.deck));
+      stream.deck = { ...deck, cards: deck.cards.filter(isNew) };
       break;
+    }
     case 'error':
       stream.error = event.error;
   }
@@ -203,10 +223,11 @@ function takeEvent(
 
 function deckOfCards(cards: DeckFileCard[], request: AiCardsRequest): DeckFile {
   const topics = [...new Set(cards.flatMap(({ topic }) => topic || []))];
+  const firstLine = request.text?.split('\n')[0];
   return {
     version: 1,
     kind: 'merkheft-deck',
-    name: request.deckName ?? request.text?.slice(0, NAME_FROM_TEXT_LENGTH) ?? 'KI-Kasten',
+    name: request.deckName ?? firstLine?.slice(0, NAME_FROM_TEXT_LENGTH) ?? 'KI-Kasten',
     topics: topics.length > 0 ? topics : undefined,
     cards,
   };

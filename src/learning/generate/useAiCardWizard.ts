@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
-import type { DeckFile, DeckFileCard } from '#/data/decks/deckFile.ts';
+import type { DeckFile } from '#/data/decks/deckFile.ts';
 import { usableCards } from '#/data/decks/deckPayload.ts';
 import type { Deck } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -34,16 +34,21 @@ export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: Ch
     targetDeck ? { name: 'capture' } : { name: 'start' },
   );
   const { work, error, setError, run } = useWork();
+  /** The fronts that came before the AI's answer broke off; empty if it is complete. */
+  const [known, setKnown] = useState<string[]>([]);
   const captured = useCaptureItems();
   const schoolContext = useSchoolContext();
   const change = (patch: Partial<WizardForm>) => setForm((last) => ({ ...last, ...patch }));
 
-  async function generate(): Promise<WizardStep> {
-    let cards: DeckFileCard[] = [];
+  /** Makes the cards, or those that `unfinished` lacks. */
+  async function generate(unfinished?: DeckFile): Promise<WizardStep> {
+    let cards = unfinished?.cards ?? [];
     setStep({ name: 'generating', cards, isDone: false });
     const files = captured.items.map(({ file }) => file);
-    const deck = await generateCardsWithAi(
-      { mode: form.mode, style: form.style, text: form.text, files, schoolContext },
+    const { mode, style, text } = form;
+    const before = unfinished ? known : [];
+    const { deck, isComplete } = await generateCardsWithAi(
+      { mode, style, text, known: before, files, schoolContext },
       {
         onCard(card) {
           cards = [...cards, card];
@@ -52,10 +57,11 @@ export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: Ch
         },
       },
     );
-    change({ deckName: deck.name });
+    setKnown(isComplete ? [] : [...before, ...deck.cards.map(({ front }) => front)]);
+    if (!unfinished || form.deckName === unfinished.name) change({ deckName: deck.name });
     setStep({ name: 'generating', cards, isDone: true });
     await new Promise((resolve) => setTimeout(resolve, DONE_PAUSE_MS));
-    return stepAfterGeneration(deck);
+    return stepAfterGeneration(unfinished ? joinedDeck(unfinished, deck) : deck);
   }
 
   return {
@@ -70,6 +76,7 @@ export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: Ch
     busy: work !== null,
     error,
     clearError: () => setError(null),
+    isUnfinished: known.length > 0,
 
     applyScanZones: (item: CaptureItem, zones: ScanZone[]) =>
       run(
@@ -85,11 +92,17 @@ export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: Ch
       if (!isDone) setStep({ name: 'capture' });
     },
 
+    async continueGeneration(deck: DeckFile): Promise<void> {
+      const isDone = await run('generate', async () => setStep(await generate(deck)));
+      if (!isDone) setStep({ name: 'result', deck });
+    },
+
     async finishFollowUps(pending: DeckFile, answers: FollowUpAnswers): Promise<void> {
       const { deck, wishes, extras } = applyFollowUpAnswers(pending, answers);
       let result: WizardStep = { name: 'result', deck };
+      setError(null);
       if (wishes.length > 0) {
-        await run(
+        const isDone = await run(
           'rework',
           async () => {
             result = await reworked(deck, { wish: wishes.join('\n'), extras });
@@ -97,6 +110,9 @@ export function useAiCardWizard(intoDeckId: string | undefined, checkConsent: Ch
           (message = 'Die KI konnte deine Wünsche nicht umsetzen.') =>
             `${message} Deine anderen Antworten sind übernommen.`,
         );
+        const index = answers.size - 1;
+        const question: WizardStep = { name: 'questions', deck: pending, index, answers };
+        if (!isDone) result = { name: 'result', deck, question };
       }
       setStep(result);
     },
@@ -153,6 +169,15 @@ function messageOf(cause: unknown): string | undefined {
   // When the connection breaks, the browser's error has an English text.
   if (cause instanceof TypeError) return NO_CONNECTION;
   return (cause instanceof Error && cause.message) || undefined;
+}
+
+/** The name and the labels come from `rest`, because an answer that breaks off lacks them. */
+function joinedDeck(first: DeckFile, rest: DeckFile): DeckFile {
+  return {
+    ...rest,
+    topics: [...(first.topics ?? []), ...(rest.topics ?? [])],
+    cards: [...first.cards, ...rest.cards],
+  };
 }
 
 async function reworked(

@@ -9,8 +9,14 @@ export type WizardStep =
   | { name: 'capture' }
   | { name: 'generating'; cards: DeckFileCard[]; isDone: boolean }
   | { name: 'questions'; deck: DeckFile; index: number; answers: FollowUpAnswers }
-  /** `message` is what the AI says after it has changed the cards. */
-  | { name: 'result'; deck: DeckFile; message?: string };
+  | {
+      name: 'result';
+      deck: DeckFile;
+      /** What the AI says after it has changed the cards. */
+      message?: string;
+      /** The last question, if the AI failed to carry out the answers. */
+      question?: WizardStep;
+    };
 
 export type StepNamed<Name extends WizardStep['name']> = Extract<WizardStep, { name: Name }>;
 
@@ -43,6 +49,7 @@ export function stepAfterGeneration(deck: DeckFile): WizardStep {
 /** Where the back button leads; null where there is none. */
 export function stepBefore(step: WizardStep, hasTargetDeck: boolean): WizardStep | null {
   if (step.name === 'capture' && !hasTargetDeck) return { name: 'start' };
+  if (step.name === 'result' && step.question) return step.question;
   if (step.name === 'questions' && step.index > 0) return { ...step, index: step.index - 1 };
   return null;
 }

@@ -11,6 +11,7 @@ Make flashcards (Karteikarten) from the text and the attached pages. Pupils lear
 - frontLang, backLang: optional, the language or caption of each side. Arrange the sides accordingly.
 - deckName: optional, the name that the pupil wants.
 - text: optional. Word pairs, notes, a topic, or a wish about the cards (which part, how many, which way round); follow such a wish.
+- known: optional, the fronts of cards from an earlier answer that broke off. Go on after them: make only the cards that are still missing.
 - schoolContext: optional class level, school type and state. Match depth and wording to it.
 
 # Answer

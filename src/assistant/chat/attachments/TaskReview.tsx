@@ -6,6 +6,7 @@ import { useKeyboardInset } from '#/shell/touch/useKeyboardInset.ts';
 import { hasTitle } from '../../homework/drafts/homeworkDraft.ts';
 import { HomeworkRowCard } from '../../homework/photo/HomeworkRowCard.tsx';
 import { changedRow, type HomeworkReviewRow } from '../../homework/photo/photoRows.ts';
+import { SharingNote } from '../../homework/review/SharingNote.tsx';
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useShownRecords } from '../cards/useShownRecords.ts';
 
@@ -37,6 +38,10 @@ export function TaskReview({ rows, onChange, onSave, onCancel }: TaskReviewProps
           onRemove={() => onChange(rows.toSpliced(index, 1))}
         />
       ))}
+      <SharingNote
+        rows={rows}
+        onKeepPrivate={() => onChange(rows.map((row) => ({ ...row, isPrivate: true })))}
+      />
       <div className="proposal-buttons">
         <Button onClick={onCancel}>Abbrechen</Button>
         <Button variant="primary" disabled={count === 0} onClick={onSave}>

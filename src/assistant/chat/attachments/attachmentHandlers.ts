@@ -31,8 +31,12 @@ export function attachmentHandlers(
       onProgress: OnProgress,
     ): Promise<ActionResult> {
       await requireAiAccess(tools, NO_CONSENT);
-      const file = await generateDeck({ mode, text: note, files }, tools, onProgress, (status) =>
-        onProgress(status === 'reading' ? 'Lese die Seiten …' : 'Schreibe die Karten …'),
+      const { deck: file, isComplete } = await generateDeck(
+        { mode, text: note, files },
+        tools,
+        onProgress,
+        (status) =>
+          onProgress(status === 'reading' ? 'Lese die Seiten …' : 'Schreibe die Karten …'),
       );
       if (file.cards.length === 0) {
         throw new Error(
@@ -42,7 +46,7 @@ export function attachmentHandlers(
       const { importDeck, subjects } = readData();
       const deck = await importDeck(file, { subjectId: findSubjectInText(note, subjects)?.id });
       const cards = countOf(file.cards.length, 'Karte', 'Karten');
-      return newDeckResult(deck.id, tools, `${cards} in „${deck.name}“`);
+      return newDeckResult(deck.id, tools, `${cards} in „${deck.name}“`, isComplete);
     },
 
     async readTasks(files: File[]): Promise<HomeworkReviewRow[]> {

@@ -1,8 +1,8 @@
 import { countOf } from '#/data/base/german.ts';
-import type { DeckFile } from '#/data/decks/deckFile.ts';
 import {
   type AiCardsCallbacks,
   type AiCardsRequest,
+  type GeneratedDeck,
   generateCardsWithAi,
 } from '#/learning/generate/aiCardsService.ts';
 import type { SchoolContext } from '#/learning/generate/schoolContext.ts';
@@ -40,7 +40,7 @@ export function generateDeck(
   { schoolContext }: ActionTools,
   onProgress: OnProgress,
   onStatus?: AiCardsCallbacks['onStatus'],
-): Promise<DeckFile> {
+): Promise<GeneratedDeck> {
   let count = 0;
   function onCard() {
     count += 1;
@@ -50,9 +50,16 @@ export function generateDeck(
 }
 
 /** Undo deletes the deck, because decks are not in the undo journal. */
-export function newDeckResult(deckId: string, tools: ActionTools, note?: string): ActionResult {
+export function newDeckResult(
+  deckId: string,
+  tools: ActionTools,
+  note?: string,
+  isComplete = true,
+): ActionResult {
   return {
-    note,
+    note: isComplete
+      ? note
+      : `${note}, dann brach die KI ab. Öffne den Kasten, um mehr zu erstellen.`,
     undo: () => tools.readData().deleteDeck(deckId),
     open: { label: 'Kasten öffnen', path: `/karteikarten/${deckId}` },
   };

@@ -107,12 +107,17 @@ async function fillDeck(
   onProgress: OnProgress,
 ): Promise<ActionResult> {
   await requireAiAccess(tools, 'Ohne deine Zustimmung zur KI kann ich die Karten nicht erzeugen.');
-  const file = await generateDeck({ ...fill, deckName: name, files: [] }, tools, onProgress);
+  const { deck: file, isComplete } = await generateDeck(
+    { ...fill, deckName: name, files: [] },
+    tools,
+    onProgress,
+  );
   if (file.cards.length === 0) {
     throw new Error(
       'Die KI hat dazu keine Karten geliefert. Versuch es mit einem genaueren Thema.',
     );
   }
   const { id } = await tools.readData().importDeck({ ...file, name, color }, { subjectId });
-  return newDeckResult(id, tools, `${countOf(file.cards.length, 'Karte', 'Karten')} angelegt`);
+  const cards = countOf(file.cards.length, 'Karte', 'Karten');
+  return newDeckResult(id, tools, `${cards} angelegt`, isComplete);
 }
