@@ -31,8 +31,8 @@ export interface HomeworkRow {
   title: string;
   /** Empty without a subject. */
   subjectId: string;
-  /** The subject was neither recognised nor picked, so the homework is not shared by default. */
-  isSubjectAssumed?: boolean;
+  /** Set while nobody has named the subject, and when the pupil does not want to share. */
+  isPrivate?: boolean;
   /** YYYY-MM-DD, or empty. */
   dueDate: string;
 }
@@ -74,6 +74,6 @@ export function homeworkTask(
     ...(row.dueDate && { dueDate: dayKeyToMs(row.dueDate) }),
     priority: 2,
     done: false,
-    shared: isSharedByDefault(entered, row.isSubjectAssumed ? undefined : subject),
+    shared: !row.isPrivate && isSharedByDefault(entered, subject),
   };
 }

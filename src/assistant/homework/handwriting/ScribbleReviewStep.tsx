@@ -9,6 +9,7 @@ import {
   SubjectMenu,
   TitleInput,
 } from '../review/RowControls.tsx';
+import { SharingNote } from '../review/SharingNote.tsx';
 import { scribbleDue } from './scribbleRows.ts';
 
 interface ScribbleReviewStepProps {
@@ -40,6 +41,10 @@ export function ScribbleReviewStep({ rows, leftOut, isLocked, onChange }: Scribb
           onRemove={() => onChange(rows.toSpliced(index, 1))}
         />
       ))}
+      <SharingNote
+        rows={rows}
+        onKeepPrivate={() => onChange(rows.map((row) => ({ ...row, isPrivate: true })))}
+      />
       {leftOut.length > 0 && (
         <p className="py-2.5 text-second">
           Weggelassen: {leftOut.map((title) => `„${title}“`).join(', ')}
@@ -65,7 +70,7 @@ function ScribbleReviewRowView({ row, context, isLocked, onChange, onRemove }: R
       <SubjectMenu
         subjects={subjects}
         value={row.subjectId}
-        onChange={(subjectId) => onChange({ subjectId, isSubjectAssumed: false })}
+        onChange={(subjectId) => onChange({ subjectId, isPrivate: false })}
       />
       <TitleInput label="Aufgabe" value={row.title} onChange={(title) => onChange({ title })} />
       <DayChip

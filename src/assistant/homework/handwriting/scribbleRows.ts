@@ -26,7 +26,7 @@ export function scribbleRows(
       id: newId(),
       title,
       subjectId: subject?.id ?? '',
-      isSubjectAssumed: !named,
+      isPrivate: !named,
       dueDate: validDayKey(dueDate) ?? '',
     };
   });

@@ -4,6 +4,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { hasTitle } from '../drafts/homeworkDraft.ts';
 import type { HomeworkSaving } from '../drafts/useSaveHomework.ts';
+import { SharingNote } from '../review/SharingNote.tsx';
 import { HomeworkRowCard } from './HomeworkRowCard.tsx';
 import type { PhotoCapture } from './usePhotoCapture.ts';
 
@@ -55,6 +56,7 @@ export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewL
           />
         ))}
       </div>
+      <SharingNote rows={rows} onKeepPrivate={capture.keepPrivate} />
       {saving.error && <Notice>{saving.error}</Notice>}
       <div className="-mb-2 grid gap-0.5">
         <Button

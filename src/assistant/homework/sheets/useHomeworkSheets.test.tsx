@@ -138,6 +138,22 @@ test('recognised tasks without a title are not counted, and cannot be saved', as
   screen.getByRole('dialog');
 });
 
+test('the rows say who will see the homework, and "Nicht teilen" keeps all of it private', async () => {
+  const maths = buildSubject({ schoolYearId: 'year', name: 'Mathe' });
+  const loadFriends = async () => {};
+  useAppStore.setState({ subjects: [maths], friendsFailed: true, loadFriends });
+  requestAi.mockResolvedValue({ tasks: [{ title: 'A', subjectName: 'Mathe' }, { title: 'B' }] });
+  render(<Sheets />);
+  await press('Foto');
+  await recognizeFiles(1);
+  await screen.findByText('Sichtbar für deine Freunde: 1 Aufgabe', {}, SLOW);
+  await press('Nicht teilen');
+  expect(screen.queryByText(/^Sichtbar für/)).toBeNull();
+  await press('2 Aufgaben speichern');
+  await vi.waitFor(() => expect(storedTitles()).toEqual(['A', 'B']));
+  expect(useAppStore.getState().tasks.map(({ shared }) => shared)).toEqual([false, false]);
+});
+
 test('with the AI switched off nothing is sent, and the sheet can be closed', async () => {
   render(<Sheets />);
   await press('Foto');

@@ -1,0 +1,38 @@
+import { Users } from 'lucide-react';
+import { countOf } from '#/data/base/german.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { useAudienceText } from '#/planner/editors/useHomeworkSharing.ts';
+import { Button } from '#/shell/kit/Button.tsx';
+import { type HomeworkRow, hasTitle, homeworkTask } from '../drafts/homeworkDraft.ts';
+
+interface SharingNoteProps {
+  rows: HomeworkRow[];
+  onKeepPrivate: () => void;
+}
+
+/** Says which of the rows will be shared, and with whom. */
+export function SharingNote({ rows, onKeepPrivate }: SharingNoteProps) {
+  const subjects = useAppStore((state) => state.subjects);
+  const hasAccount = useAppStore((state) => state.authUser !== null);
+  const audienceOf = useAudienceText();
+  const audiences = rows
+    .filter(hasTitle)
+    .flatMap((row) => audienceOf(homeworkTask(row, subjects)) ?? []);
+  if (!hasAccount || audiences.length === 0) return null;
+
+  const counts = [...new Set(audiences)].map((audience) => {
+    const { length: count } = audiences.filter((one) => one === audience);
+    return `${audience}: ${countOf(count, 'Aufgabe', 'Aufgaben')}`;
+  });
+  return (
+    <div className="flex items-center justify-between gap-3 text-second text-sm">
+      <span className="flex items-center gap-1.5">
+        <Users className="size-[16px] flex-none" />
+        {counts.join(' · ')}
+      </span>
+      <Button variant="quiet" size="sm" onClick={onKeepPrivate}>
+        Nicht teilen
+      </Button>
+    </div>
+  );
+}
