@@ -26,9 +26,14 @@ const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
 
 /** Every spelling that is accepted as the expected answer, the whole text first. */
 export function answerVariants(expected: string): string[] {
-  const parts = expected.split(';').flatMap(splitShortList).flatMap(splitAtSlash);
-  const spellings = [expected, withoutGenderSuffix(expected), ...parts.flatMap(spellingsOf)];
+  const parts = listedMeanings(expected).flatMap(spellingsOf);
+  const spellings = [expected, withoutGenderSuffix(expected), ...parts];
   return [...new Set(spellings.map((spelling) => spelling.trim()).filter(Boolean))];
+}
+
+/** The parts of a list of synonyms, of which one is enough as an answer. */
+export function listedMeanings(text: string): string[] {
+  return text.split(';').flatMap(splitShortList).flatMap(splitAtSlash);
 }
 
 /** Splits a list into its parts, however long they are. */
@@ -54,7 +59,8 @@ function splitAtSlash(text: string): string[] {
   return splitArticlePair(text.trim()).flatMap((part) => part.split(LIST_SLASH));
 }
 
-function spellingsOf(part: string): string[] {
+/** The part as it is written comes first. */
+export function spellingsOf(part: string): string[] {
   const withoutRemarks = part.replace(/\s*\([^)]*\)\s*/g, ' ');
   return [part, withoutGenderSuffix(part), withoutRemarks, part.replace(/[()]/g, '')];
 }

@@ -1,8 +1,8 @@
 import { editDistance } from '#/data/base/editDistance.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
-import { type Asking, resolveCardSides } from '../card/cardSides.ts';
-import { rightAnswers } from '../card/choiceOptions.ts';
+import type { Asking } from '../card/cardSides.ts';
+import { poolAnswers } from '../card/choiceOptions.ts';
 import { answerVariants, splitList, withoutGenderSuffix } from './answerVariants.ts';
 import { splitArticle } from './articles.ts';
 import { splitPronunciation } from './pronunciation.ts';
@@ -51,19 +51,19 @@ export function checkAnswer(given: string, expected: string, tolerance: Toleranc
   return results.find(({ ok }) => !ok) ?? results.find(({ exact }) => !exact) ?? EXACT;
 }
 
-/** Judges a typed answer. Answers of other cards with the same question are accepted, too. */
+/** Judges a typed answer. Answers of other cards that ask for the same are right, too. */
 export function checkCardAnswer(
   given: string,
   card: Flashcard,
   { pool, asking, tolerance }: { pool: Flashcard[]; asking: Asking; tolerance: Tolerance },
 ): CheckResult {
-  const answers = rightAnswers(card, pool, asking);
-  const result = bestOf(answers.map((expected) => checkAnswer(given, expected, tolerance)));
+  const { right, partlyRight, wrong } = poolAnswers(card, pool, asking);
+  const check = (expected: string) => checkAnswer(given, expected, tolerance);
+  let result = bestOf(right.map(check));
+  if (!result.ok && partlyRight.some((answer) => check(answer).ok)) result = FLAWED;
   if (!result.ok || result.exact || result.hint) return result;
   // "Bundesrat" is no typo for "Bundestag" when it is the answer of another card.
-  const isAnswerOf = (other: Flashcard) =>
-    checkAnswer(given, resolveCardSides(other, asking).answer, tolerance).exact;
-  return pool.some(isAnswerOf) ? WRONG : result;
+  return wrong.some((answer) => check(answer).exact) ? WRONG : result;
 }
 
 export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {

@@ -10,6 +10,7 @@ import { ReadAloudButton } from '../speech/ReadAloudButton.tsx';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import { CardNoteLine, PronunciationLine } from './CardFace.tsx';
 import type { CardSides } from './cardSides.ts';
+import { OverruleButton } from './OverruleButton.tsx';
 
 export interface AnswerVerdict {
   outcome: ReviewOutcome;
@@ -58,11 +59,7 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
         </div>
         <ReadAloudButton text={sides.answer} label={sides.answerLabel} />
       </div>
-      {outcome === 'wrong' && (
-        <Button size="sm" className="whitespace-normal" onClick={props.onOverrule}>
-          Ich hatte doch recht (als gewusst werten)
-        </Button>
-      )}
+      {outcome === 'wrong' && <OverruleButton onClick={props.onOverrule} />}
       <Button variant="primary" size="lg" className="study-go" onClick={props.onNext}>
         Weiter <ArrowRight aria-hidden="true" />
       </Button>

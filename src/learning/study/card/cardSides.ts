@@ -26,11 +26,11 @@ export interface CardSides {
 }
 
 export function resolveCardSides(card: Flashcard, asking: Asking): CardSides {
-  const { direction, decks, salt } = asking;
+  const { decks } = asking;
   const { frontLabel, backLabel } = decks?.get(card.deckId) ?? asking;
   const front = { text: splitPronunciation(card.front), label: frontLabel?.trim() || 'Frage' };
   const back = { text: splitPronunciation(card.back), label: backLabel?.trim() || 'Antwort' };
-  const isReversed = direction === 'mixed' ? saltedCoin(card.id, salt) : direction === 'back-front';
+  const isReversed = cardDirection(card, asking) === 'back-front';
   const [prompt, answer] = isReversed ? [back, front] : [front, back];
   return {
     prompt: prompt.text.word,
@@ -39,4 +39,14 @@ export function resolveCardSides(card: Flashcard, asking: Asking): CardSides {
     answerLabel: answer.label,
     pron: [answer.text, prompt.text].find(({ ipa }) => ipa),
   };
+}
+
+/** Asks every card in the direction in which this one is asked. */
+export function askingLike(card: Flashcard, asking: Asking): Asking {
+  return { ...asking, direction: cardDirection(card, asking) };
+}
+
+function cardDirection(card: Flashcard, { direction, salt }: Asking): StudyDirection {
+  if (direction !== 'mixed') return direction;
+  return saltedCoin(card.id, salt) ? 'back-front' : 'front-back';
 }

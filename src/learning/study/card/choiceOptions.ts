@@ -1,5 +1,6 @@
 import type { Flashcard } from '#/data/model/records.ts';
-import { type Asking, resolveCardSides } from './cardSides.ts';
+import { meaningsOf, sharedMeanings } from '../answers/meanings.ts';
+import { type Asking, askingLike, resolveCardSides } from './cardSides.ts';
 import { drawFrom, shuffleList } from './chance.ts';
 
 export interface ChoiceOptions {
@@ -7,33 +8,49 @@ export interface ChoiceOptions {
   correctIndex: number;
 }
 
-/** The answers of all cards in `pool` with the same question, the card's own answer first. */
-export function rightAnswers(card: Flashcard, pool: Flashcard[], asking: Asking): string[] {
-  const { prompt, answer } = resolveCardSides(card, asking);
-  const question = optionKey(prompt);
-  const sameQuestion = pool
-    .map((other) => resolveCardSides(other, asking))
-    .filter((sides) => optionKey(sides.prompt) === question);
-  return [...new Set([answer, ...sameQuestion.map((sides) => sides.answer)])];
+/** The answers to one card's question that the cards of a pool have. */
+interface PoolAnswers {
+  /** The card's own answer, then those of cards that ask for the same. */
+  right: string[];
+  /** Those of cards that share only some meanings with the question. */
+  partlyRight: string[];
+  /** All other ones. */
+  wrong: string[];
 }
 
-/** The card's answer among wrong answers of other cards; fewer than `count` if too few differ. */
+export function poolAnswers(card: Flashcard, pool: Flashcard[], asking: Asking): PoolAnswers {
+  const sameWay = askingLike(card, asking);
+  const { prompt, answer } = resolveCardSides(card, sameWay);
+  const question = meaningsOf(prompt);
+  const answers = { all: new Set([answer]), some: new Set<string>(), none: new Set<string>() };
+  for (const other of pool) {
+    const sides = resolveCardSides(other, sameWay);
+    answers[sharedMeanings(question, meaningsOf(sides.prompt))].add(sides.answer);
+  }
+  return { right: [...answers.all], partlyRight: [...answers.some], wrong: [...answers.none] };
+}
+
+/**
+ * The card's answer among wrong answers of other cards. No two of them share a meaning, so there
+ * are fewer than `count` if too few differ.
+ */
 export function buildChoiceOptions(
   card: Flashcard,
   pool: Flashcard[],
   asking: Asking,
   count = 4,
 ): ChoiceOptions {
-  const right = rightAnswers(card, pool, asking);
+  const { right, partlyRight, wrong } = poolAnswers(card, pool, asking);
   const answer = right[0];
-  const seen = new Set(['', ...right.map(optionKey)]);
   const options = [answer];
-  for (const other of drawFrom(pool)) {
+  const taken = [...right, ...partlyRight].map(meaningsOf);
+  for (const distractor of drawFrom(wrong)) {
     if (options.length >= count) break;
-    const distractor = resolveCardSides(other, asking).answer;
-    const key = optionKey(distractor);
-    if (!seen.has(key)) options.push(distractor);
-    seen.add(key);
+    const meanings = meaningsOf(distractor);
+    if (meanings.length === 0) continue;
+    if (taken.some((other) => sharedMeanings(other, meanings) !== 'none')) continue;
+    options.push(distractor);
+    taken.push(meanings);
   }
   const shuffled = shuffleList(options);
   return { options: shuffled, correctIndex: shuffled.indexOf(answer) };
@@ -42,8 +59,4 @@ export function buildChoiceOptions(
 /** "A" for the first option. */
 export function optionLetter(index: number): string {
   return String.fromCharCode('A'.charCodeAt(0) + index);
-}
-
-function optionKey(text: string): string {
-  return text.trim().toLowerCase();
 }

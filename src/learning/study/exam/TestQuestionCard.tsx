@@ -1,13 +1,13 @@
 import { Check, Sparkles, X } from 'lucide-react';
 import { type KeyboardEvent, memo } from 'react';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
-import { Button } from '#/shell/kit/Button.tsx';
 import { isComposing } from '#/shell/layers/escapeKey.ts';
 import type { Pronunciation } from '../answers/pronunciation.ts';
 import { AnswerInput } from '../card/AnswerInput.tsx';
 import { PronunciationLine } from '../card/CardFace.tsx';
 import { optionLetter } from '../card/choiceOptions.ts';
 import { OptionButton } from '../card/OptionButton.tsx';
+import { OverruleButton } from '../card/OverruleButton.tsx';
 import { OUTCOME_TONES } from '../modes/outcomes.ts';
 import { isAnswered, type TestAnswer, type TestItem } from './testItems.ts';
 
@@ -71,9 +71,7 @@ export const TestQuestionCard = memo(function TestQuestionCard(props: TestQuesti
         </p>
       )}
       {isWrong && item.kind === 'write' && isAnswered(given) && (
-        <Button size="sm" className="whitespace-normal" onClick={() => props.onOverrule?.(index)}>
-          Ich hatte doch recht (als gewusst werten)
-        </Button>
+        <OverruleButton onClick={() => props.onOverrule?.(index)} />
       )}
     </fieldset>
   );

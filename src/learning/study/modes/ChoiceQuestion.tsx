@@ -7,6 +7,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { resolveCardSides } from '../card/cardSides.ts';
 import { buildChoiceOptions, optionLetter } from '../card/choiceOptions.ts';
 import { OptionButton } from '../card/OptionButton.tsx';
+import { OverruleButton } from '../card/OverruleButton.tsx';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import type { ModeProps } from './modeProps.ts';
 import { OUTCOME_TONES, playOutcomeHaptic, VERDICTS } from './outcomes.ts';
@@ -26,15 +27,24 @@ export function ChoiceQuestion(props: ChoiceQuestionProps) {
   const { card, pool, asking, reviews } = props;
   const [{ options, correctIndex }] = useState(() => buildChoiceOptions(card, pool, asking));
   const [picked, setPicked] = useState<number | null>(null);
-  const outcomeOf = (index: number) => (index === correctIndex ? 'correct' : 'wrong');
-  const outcome = picked === null ? undefined : outcomeOf(picked);
+  const [outcome, setOutcome] = useState<ReviewOutcome>();
   const language = sideLanguage(resolveCardSides(card, asking).answerLabel);
 
   function pick(index: number) {
     if (picked !== null) return;
-    const result = outcomeOf(index);
+    const result = index === correctIndex ? 'correct' : 'wrong';
     setPicked(index);
     reviews.record(card, result);
+    show(result);
+  }
+
+  function overrule() {
+    reviews.overrule(card, 'correct');
+    show('correct');
+  }
+
+  function show(result: ReviewOutcome) {
+    setOutcome(result);
     playOutcomeHaptic(result);
     props.onAnswer?.(result);
   }
@@ -55,7 +65,7 @@ export function ChoiceQuestion(props: ChoiceQuestionProps) {
             letter={optionLetter(index)}
             language={language}
             isPicked={index === picked}
-            isCorrect={index === correctIndex}
+            isCorrect={index === correctIndex || (index === picked && outcome === 'correct')}
             isRevealed={picked !== null}
             onPick={() => pick(index)}
           >
@@ -87,6 +97,7 @@ export function ChoiceQuestion(props: ChoiceQuestionProps) {
           </Button>
         )}
       </div>
+      {outcome === 'wrong' && <OverruleButton onClick={overrule} />}
     </>
   );
 }

@@ -1,4 +1,5 @@
 import type { Flashcard } from '#/data/model/records.ts';
+import { meaningsOf, sharedMeanings } from '../answers/meanings.ts';
 import { type Asking, resolveCardSides } from '../card/cardSides.ts';
 import { shuffleList } from '../card/chance.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
@@ -30,20 +31,23 @@ export function dealMatchRound(cards: Flashcard[], asking: Asking): MatchColumns
 }
 
 /**
- * Returns null for a wrong pair. An item with the same text as the right one counts as right, too.
- * It then changes places with the right one in the returned columns, so that both chosen items
- * belong to the same card.
+ * Returns null for a wrong pair. An item that shares a meaning with the right one counts as right,
+ * too. In the returned columns they have exchanged their cards, so that both chosen items belong
+ * to the same card.
  */
 export function matchPair(columns: MatchColumns, pair: MatchPair): MatchColumns | null {
   const { prompts, answers } = columns;
-  const swappedAnswers = swapInOwnItem(answers, pair.answers, prompts[pair.prompts].card);
-  if (swappedAnswers) return { prompts, answers: swappedAnswers };
-  const swappedPrompts = swapInOwnItem(prompts, pair.prompts, answers[pair.answers].card);
-  return swappedPrompts && { prompts: swappedPrompts, answers };
+  const newAnswers = giveCard(answers, pair.answers, prompts[pair.prompts].card);
+  if (newAnswers) return { prompts, answers: newAnswers };
+  const newPrompts = giveCard(prompts, pair.prompts, answers[pair.answers].card);
+  return newPrompts && { prompts: newPrompts, answers };
 }
 
-function swapInOwnItem(items: MatchItem[], tapped: number, card: Flashcard): MatchItem[] | null {
+function giveCard(items: MatchItem[], tapped: number, card: Flashcard): MatchItem[] | null {
   const own = items.findIndex((item) => item.card === card);
-  if (items[own].text.trim() !== items[tapped].text.trim()) return null;
-  return items.with(own, items[tapped]).with(tapped, items[own]);
+  const [wanted, given] = [own, tapped].map((place) => meaningsOf(items[place].text));
+  if (own !== tapped && sharedMeanings(wanted, given) === 'none') return null;
+  return items
+    .with(own, { ...items[own], card: items[tapped].card })
+    .with(tapped, { ...items[tapped], card });
 }

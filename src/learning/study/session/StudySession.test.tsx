@@ -153,6 +153,16 @@ test('choice: a second pick is ignored, and the next card follows by itself only
   expect(shown()).toContain('Geschafft!');
 });
 
+test('choice: "Ich hatte doch recht" moves the card up from its old box, and the next card follows', async () => {
+  const { stored } = study([house, tree], 'choice');
+  press('b');
+  tap(/Ich hatte doch recht/);
+  expect(shown()).toContain('1 richtig · 0 falsch');
+  await wait(1100);
+  expect(focused()).toBe('tree');
+  expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong']);
+});
+
 test('write: "Ich hatte doch recht" moves the card up from its old box; an answer without its article is partly right', async () => {
   const { stored } = study([house, dog], 'write');
   answer('Gebäude');
@@ -219,6 +229,20 @@ test.each(['front', 'back'])('match: cards with the same %s can be paired either
   );
   press('1', 'b', '2', 'a');
   expect(stored.toSorted()).toEqual(['house correct', 'tree correct']);
+});
+
+test('match: an answer that shares a meaning with the right one is right, and stays in its place', () => {
+  const get = buildFlashcard({ id: 'get', front: 'to get', back: 'bekommen' });
+  const receive = buildFlashcard({
+    id: 'receive',
+    front: 'to receive',
+    back: 'bekommen, erhalten',
+  });
+  const { stored } = study([get, receive, tree], 'match');
+  tap('to get', 'bekommen, erhalten', 'to receive');
+  expect(screen.getByText('bekommen, erhalten').closest('button')?.disabled).toBe(true);
+  tap('bekommen');
+  expect(stored).toEqual(['get correct', 'receive correct']);
 });
 
 test('gravity: higher levels give more points and faster cards, a miss pauses the game, and the third ends it', async () => {

@@ -1,0 +1,51 @@
+import { listedMeanings, spellingsOf } from './answerVariants.ts';
+import { keyboardText, plainSpelling } from './typedText.ts';
+
+/** One meaning on a side of a card, in every spelling; the one on the card comes first. */
+type Meaning = Word[];
+
+interface Word {
+  /** Only of a German noun: in other languages, the article can tell a noun from a verb. */
+  article: string;
+  text: string;
+}
+
+const GERMAN_NOUN = /^(der|die|das|ein|eine) (\p{Lu}.*)$/u;
+
+/** The meanings that a side of a card lists; the side comes without its pronunciation. */
+export function meaningsOf(side: string): Meaning[] {
+  const text = keyboardText(side);
+  // With numbers, a list is one answer ("2, 3, 5") instead of several synonyms.
+  const parts = /\d/.test(text) ? [text] : listedMeanings(text);
+  return parts.filter(isFilled).map((part) => spellingsOf(part).filter(isFilled).map(readWord));
+}
+
+/**
+ * How much of what one side means the other one means, too. For "some", it doesn't matter which
+ * side is which: "bekommen, erhalten" and "bekommen", or "Bank (Geld)" and "Bank".
+ */
+export function sharedMeanings(side: Meaning[], other: Meaning[]): 'all' | 'some' | 'none' {
+  const shared = side.filter((meaning) => isAmong(other, meaning));
+  if (shared.length === 0 && !other.some((meaning) => isAmong(side, meaning))) return 'none';
+  return shared.length === side.length ? 'all' : 'some';
+}
+
+function isAmong(meanings: Meaning[], [written]: Meaning): boolean {
+  return meanings.some((spellings) => spellings.some((word) => isSameWord(word, written)));
+}
+
+function isSameWord(word: Word, other: Word): boolean {
+  if (word.article === other.article) return word.text.toLowerCase() === other.text.toLowerCase();
+  // "das Essen" is "Essen", but not "essen".
+  return word.text === other.text && !(word.article && other.article);
+}
+
+function readWord(spelling: string): Word {
+  const text = plainSpelling(spelling);
+  const [, article = '', noun = text] = GERMAN_NOUN.exec(text) ?? [];
+  return { article, text: noun };
+}
+
+function isFilled(text: string): boolean {
+  return text.trim() !== '';
+}
