@@ -218,10 +218,28 @@ test('after "Verschieb die erste auf Freitag", a correction still finds that ent
   await say('Welche Aufgaben sind offen?');
   await say('Verschieb die erste auf Freitag', queryOf('edit', { refs: [1], date: '2027-01-15' }));
   await screen.findByText('So ändern?');
-  await say('Nein, Samstag', queryOf('chat'));
+  await say('Nein, schieb sie auf Samstag', queryOf('chat'));
   const { previous } = understand.mock.calls[1][0];
   const [code] = previous?.query.targets ?? [];
   expect(previous?.entries.get(code)).toMatchObject({ task: { id: 'old' } });
+});
+
+test('after "Eintragen", a correction moves the new entry instead of making a second one', async () => {
+  await say('Trag Mathe Workbook für Donnerstag ein');
+  await press('Eintragen');
+  await screen.findByText('Eingetragen');
+  await say('Nein, doch Freitag');
+  await press('Speichern');
+  await screen.findByText('Gespeichert');
+  const [entry] = store().tasks.filter(({ id }) => id !== 'old');
+  expect(new Date(entry.dueDate ?? 0).getDay()).toBe(5);
+
+  await say('Nein, am Tag davor passt es besser', queryOf('chat'));
+  const { previous } = understand.mock.calls[0][0];
+  expect(previous?.query.intent).toBe('edit');
+  expect(previous?.query.targets.map((code) => previous.entries.get(code))).toMatchObject([
+    { task: { id: entry.id } },
+  ]);
 });
 
 test('an order to open a page opens it at once; after a question, the chat only offers a button for it', async () => {

@@ -57,9 +57,9 @@ export function useChatHandlers(driver: ConversationDriver, frame: ChatFrame) {
       openGrade: (initial: Grade) => openDialog('grade', { initial }),
       runAction: (action: AssistantAction, options: RunOptions) =>
         runAssistantAction(action, tools, options),
-      reportOutcome(action: AssistantAction, outcome: string) {
+      reportOutcome(action: AssistantAction, outcome: string, recordId?: string) {
         const description = describeAction(action, { ...readData(), config });
-        log.addEvent({ action, line: `${description} → ${outcome}` });
+        log.addEvent({ action, recordId, line: `${description} → ${outcome}` });
       },
       ask({ label, text, query, fill = '' }: Prompt) {
         if (text) void askAssistant({ text });

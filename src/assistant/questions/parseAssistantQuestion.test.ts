@@ -108,13 +108,15 @@ test.each<[message: string, from: string, to?: string]>([
   expect(parse(message)).toMatchObject({ from, to });
 });
 
-test('a short answer such as "am Freitag" adds its day or subject to the previous order for a new entry', () => {
+test('a short answer such as "am Freitag" adds its day or subject to the order for a new entry, and moves an entry that exists', () => {
   const order = queryOf('create_test', { kind: 'klausur', subjects: ['Biologie'] });
   expect(parse('am Freitag', order)).toEqual({ ...order, date: '2026-10-09' });
   expect(parse('Nein, doch Montag', order)).toEqual({ ...order, date: '2026-10-12' });
   expect(parse('in Mathe', order)).toEqual({ ...order, subjects: ['Mathematik'] });
   expect(parse('Hab ich am Freitag Mathe?', order)?.intent).toBe('school_day');
-  expect(parse('Freitag', queryOf('edit', { targets: ['T1'] }))).toBeNull();
+  const edit = queryOf('edit', { targets: ['T1'], shift: 7 });
+  expect(parse('Nein, Freitag', edit)).toEqual({ ...edit, date: '2026-10-09', shift: 0 });
+  expect(parse('in Mathe', edit)).toBeNull();
   expect(parse('Freitag', queryOf('ask', { ask: 'Welcher Tag?' }))).toBeNull();
   expect(parse('Freitag', queryOf('day'))?.intent).toBe('day');
 });

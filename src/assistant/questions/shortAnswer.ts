@@ -22,12 +22,19 @@ export function readShortAnswer(
   return answer?.topics.size === 0 ? answer : null;
 }
 
-/** Adds the answer's day or subject to an order for a new task or test; null for other orders. */
+/**
+ * Adds the answer's day or subject to an order for a new task or test, or moves the entries of a
+ * change to the answer's day; null for other orders.
+ */
 export function completeOrder(
   order: AssistantQuery,
   answer: Question,
   now: Date,
 ): AssistantQuery | null {
+  if (order.intent === 'edit' && order.targets.length > 0) {
+    const isDay = answer.date && answer.subjects.length === 0;
+    return isDay ? applyWrittenDates({ ...order, shift: 0 }, answer.typed, order, now) : null;
+  }
   if (order.intent !== 'create_task' && order.intent !== 'create_test') return null;
   const subjects = answer.subjects.length > 0 ? answer.subjects : order.subjects;
   return applyWrittenDates({ ...order, subjects }, answer.typed, order, now);

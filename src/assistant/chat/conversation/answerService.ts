@@ -11,7 +11,11 @@ import {
   WORRY_REPLY,
   withHelpline,
 } from '../../language/distress.ts';
-import type { AssistantContext, AssistantTimetable } from '../../questions/answer.ts';
+import type {
+  AssistantContext,
+  AssistantTimetable,
+  EntriesByCode,
+} from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
 import { followUpSuggestions } from '../../questions/conversation/chatSuggestions.ts';
 import {
@@ -46,12 +50,14 @@ import {
   type ChatMessage,
   type Conversation,
   chatHistory,
+  currentEntries,
   hasProposals,
   hasWaitingProposals,
   previousQuery,
   REFUSED_REPLY,
   shownItems,
   WAITING_REPLY,
+  withAcceptedEntries,
 } from './messages.ts';
 
 const UNDO_ENTRIES_OFFERED = 5;
@@ -93,8 +99,9 @@ interface ChatAnswer {
  */
 export async function answerRequest(
   request: ChatRequest,
-  sources: AnswerSources,
+  { conversation, ...rest }: AnswerSources,
 ): Promise<ChatAnswer> {
+  const sources = { ...rest, conversation: withAcceptedEntries(conversation, rest.readData()) };
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
   if (soundsDistressed(request.text)) {
@@ -209,15 +216,16 @@ async function answerWithAi(
   return { message, isWritten: true };
 }
 
-/** `steps` name tasks and grades by codes; `entries` holds the task or grade of each code. */
+/** `steps` name tasks and grades by codes; `given` holds the task or grade of each code. */
 function composeMessage(
   text: string,
   steps: AssistantQuery[],
   { conversation: { messages }, readData }: AnswerSources,
-  // A tapped suggestion uses the codes of the last message.
-  entries = messages.at(-1)?.entries ?? new Map(),
+  given?: EntriesByCode,
 ): ChatAnswer {
   const data = readData();
+  // Without the AI, a query uses the codes of the last message.
+  const entries = given ?? currentEntries(messages.at(-1)?.entries ?? new Map(), data);
   const schoolYear = data.schoolYears.find(({ id }) => id === data.activeSchoolYearId);
   const now = new Date(clockNow());
   const wantsFriends = steps.some(({ intent }) => intent === 'friends');

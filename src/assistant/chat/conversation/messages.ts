@@ -1,8 +1,10 @@
+import type { AppData } from '#/data/store/core/types.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
-import type { EntriesByCode, ShownItem } from '../../questions/answer.ts';
+import type { EntriesByCode, Entry, ShownItem } from '../../questions/answer.ts';
 import type { ChatSuggestion } from '../../questions/conversation/chatSuggestions.ts';
 import type { AssistantPage } from '../../questions/pages.ts';
-import { type AssistantQuery, NON_CONTEXT_INTENTS } from '../../questions/query.ts';
+import { type AssistantQuery, NON_CONTEXT_INTENTS, queryOf } from '../../questions/query.ts';
+import { entryId } from '../../questions/understanding/entryCodes.ts';
 import type { AssistantCards } from '../cards/assistantCards.ts';
 
 const HISTORY_LINES = 6;
@@ -40,6 +42,8 @@ export interface Conversation {
 
 export interface ProposalEvent {
   action: AssistantAction;
+  /** The record that the accepted proposal has made or changed. */
+  recordId?: string;
   /** Tells the AI what became of the proposal. */
   line: string;
 }
@@ -69,6 +73,52 @@ export function hasWaitingProposals({ messages, events }: Conversation): boolean
   );
   const changes = answer?.cards?.actions.filter(({ type }) => type !== 'open' && type !== 'learn');
   return Boolean(changes?.length) && !events.some(({ action }) => changes?.includes(action));
+}
+
+/**
+ * The conversation as the next message refers to it. Once the pupil has accepted a new entry, the
+ * order for it counts as a change of that entry, so that "nein, doch am Donnerstag" moves it.
+ */
+export function withAcceptedEntries(
+  { messages, events }: Conversation,
+  records: EntryRecords,
+): Conversation {
+  function accepted(message: ChatMessage): ChatMessage {
+    const { query, cards, entries = new Map() } = message;
+    if (query?.intent !== 'create_task' && query?.intent !== 'create_test') return message;
+    const made = events
+      .filter(({ action }) => cards?.actions.includes(action) && action.type.startsWith('create'))
+      .flatMap(({ recordId }) => findEntry(recordId, records) ?? []);
+    if (made.length === 0) return message;
+
+    const byId = new Map(made.map((entry) => [entryId(entry), entry]));
+    const { subjects, title } = query;
+    return {
+      ...message,
+      query: queryOf('edit', { subjects, search: title, targets: [...byId.keys()] }),
+      entries: new Map([...entries, ...byId]),
+    };
+  }
+  return { messages: messages.map(accepted), events };
+}
+
+/** The entries as they are now, without those that are gone. */
+export function currentEntries(entries: EntriesByCode, records: EntryRecords): EntriesByCode {
+  return new Map(
+    [...entries].flatMap(([code, entry]) => {
+      const current = findEntry(entryId(entry), records);
+      return current ? [[code, current] as const] : [];
+    }),
+  );
+}
+
+type EntryRecords = Pick<AppData, 'tasks' | 'allYearGrades'>;
+
+function findEntry(id: string | undefined, { tasks, allYearGrades }: EntryRecords): Entry | null {
+  const task = tasks.find((one) => one.id === id);
+  if (task) return { task };
+  const grade = allYearGrades.find((one) => one.id === id);
+  return grade ? { grade } : null;
 }
 
 export function hasProposals({ cards }: ChatMessage): boolean {

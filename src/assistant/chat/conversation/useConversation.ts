@@ -8,7 +8,6 @@ import type { ChatRequest } from './answerService.ts';
 import type { ChatMessage, Conversation, ProposalEvent } from './messages.ts';
 import { useChatStore } from './useChatStore.ts';
 
-const EVENT_LINES = 6;
 const FRIENDS_WAIT_MS = 1500;
 const UNREACHABLE = 'pultino AI ist gerade nicht erreichbar.';
 
@@ -101,7 +100,7 @@ function createLog(onChange: (messages: ShownMessage[]) => void) {
       onChange(messages);
     },
     addEvent(event: ProposalEvent) {
-      events = [...events, event].slice(-EVENT_LINES);
+      events = [...events, event];
     },
     clear() {
       messages = [];

@@ -19,6 +19,8 @@ export interface ActionTools {
 }
 
 export interface ActionResult {
+  /** The task, grade or subject that was made or changed. */
+  recordId?: string;
   undo?: () => Promise<void>;
   /** A button for a page, shown once the action is finished. */
   open?: { label: string; path: string };

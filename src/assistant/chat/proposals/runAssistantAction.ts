@@ -59,7 +59,7 @@ async function changeWithUndo(action: RecordChange, tools: ActionTools): Promise
   const entry = tools
     .readData()
     .undoHistory.find(({ id, entityId }) => entityId === recordId && !earlier.has(id));
-  return entry ? { undo: () => undoEntry(entry.id, tools) } : {};
+  return { recordId, undo: entry && (() => undoEntry(entry.id, tools)) };
 }
 
 /** Makes the change and returns the id of the changed record. */

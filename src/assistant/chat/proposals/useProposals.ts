@@ -30,7 +30,7 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
   function setState(index: number, state: ProposalState, outcome?: string) {
     latest.current.states = latest.current.states.with(index, state);
     setStates(latest.current.states);
-    if (outcome) reportOutcome(actions[index], outcome);
+    if (outcome) reportOutcome(actions[index], outcome, state.result?.recordId);
   }
 
   const statusOf = (index: number) => latest.current.states[index].status;

@@ -78,7 +78,7 @@ export function withCurrentCodes(
   return { ...query, targets, refs: [] };
 }
 
-function entryId(entry: Entry): string {
+export function entryId(entry: Entry): string {
   return 'task' in entry ? entry.task.id : entry.grade.id;
 }
 

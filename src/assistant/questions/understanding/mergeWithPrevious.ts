@@ -35,7 +35,9 @@ export function mergeWithPrevious(
 
   const corrects = CORRECTION_START.test(folded);
   const insists = INSISTING_WORDS.test(folded) && PRONOUNS.test(folded);
-  if (!corrects && (!insists || isOtherOrder(step, previous))) return step;
+  if (corrects ? isOtherThanEdit(step, previous) : !insists || isOtherOrder(step, previous)) {
+    return step;
+  }
   if (step.intent !== previous.intent) return !corrects && isConversation(step) ? step : previous;
 
   // An entry is moved either to a day (`date`) or by a number of days (`shift`), so a new value
@@ -68,6 +70,13 @@ function isOtherOrder(step: AssistantQuery, previous: AssistantQuery): boolean {
     (step.intent.startsWith('create') && isNew(step.title, ['', previous.title])) ||
     step.targets.some((code) => isNew(code, previous.targets))
   );
+}
+
+/** "Nein, lösch das" and "Nein, trag noch Bio ein" do not correct how an entry was changed. */
+function isOtherThanEdit(step: AssistantQuery, previous: AssistantQuery): boolean {
+  const isNewEntry =
+    step.intent.startsWith('create') && !['', previous.title, previous.search].includes(step.title);
+  return previous.intent === 'edit' && (step.intent === 'delete' || isNewEntry);
 }
 
 function isRefusal(folded: string): boolean {

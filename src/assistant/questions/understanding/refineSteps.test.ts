@@ -85,6 +85,9 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   ['Doch!', examOnMonday, queryOf('chat'), examOnMonday],
   ['Nein, auf Freitag', queryOf('edit', { targets: ['T1'], shift: 7 }), queryOf('edit', { date: FRIDAY }), { targets: ['T1'], date: FRIDAY, shift: 0 }],
   ['Nein, den Aufsatz', queryOf('edit', { targets: ['T1'], shift: 7 }), queryOf('edit', { targets: ['T2'] }), { targets: ['T2'], shift: 7 }],
+  ['Nein, doch Freitag', queryOf('edit', { targets: ['T1'], search: 'Workbook' }), queryOf('create_task', { title: 'Workbook' }), { intent: 'edit', targets: ['T1'], date: FRIDAY }],
+  ['Nein, trag noch das Plakat ein', queryOf('edit', { targets: ['T1'], search: 'Workbook' }), queryOf('create_task', { title: 'Plakat' }), { intent: 'create_task', title: 'Plakat' }],
+  ['Nein, lösch es', queryOf('edit', { targets: ['T1'] }), queryOf('delete', { targets: ['T1'] }), { intent: 'delete', targets: ['T1'] }],
   ['Nein, die dritte', queryOf('delete', { targets: ['T1'] }), queryOf('delete', { refs: [3] }), { targets: [], refs: [3] }],
 ])('how "%s" is understood after a proposal', (message, previous, step, merged) => {
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
