@@ -136,11 +136,11 @@ function AbiturBlockBar({
   );
 }
 
-function Facts({ view: { result, calculator, examCount } }: { view: AbiturView }) {
+function Facts({ view: { result, examCount } }: { view: AbiturView }) {
   return (
     <ul className="flex flex-wrap gap-1.5">
       <li className="abitur-fact">
-        <b>{result.hjlVorhanden}</b> von {calculator.maxEingebracht} HJL gewertet
+        <b>{result.hjlVorhanden}</b> von {result.bestK} HJL gewertet
       </li>
       {result.hjlSchnitt !== null && (
         <li className="abitur-fact">

@@ -15,8 +15,7 @@ import { MAX_BLOCK_I, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { abiturWarnings } from './warnings.ts';
 
-interface BlockIResult
-  extends Omit<BlockISelection, 'rawPoints' | 'normedPoints' | 'divisor' | 'bestK'> {
+interface BlockIResult extends Omit<BlockISelection, 'rawPoints' | 'normedPoints' | 'divisor'> {
   /** All half-year results, unweighted, highest first. */
   hjl: HalfYearResult[];
   /** Struck by the pupil. */

@@ -9,7 +9,7 @@ import { bringInGroupLabel } from '../engine/subjectClasses.ts';
 import { formatTenth, isWithoutGrade } from '../parts/display.ts';
 
 export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
-  const { result, calculator } = useAbitur();
+  const { result } = useAbitur();
   const [isCockpitOpen, setIsCockpitOpen] = useState(false);
   const { totalHjlStruck, einbringungsLuecken } = result;
 
@@ -21,7 +21,7 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
         <MatrixStatChip
           label="HJL"
           value={result.hjlVorhanden}
-          max={calculator.maxEingebracht}
+          max={result.bestK}
           hint={totalHjlStruck > 0 ? `${totalHjlStruck} geklammert` : undefined}
         />
         <span className="ml-auto flex items-center gap-2">

@@ -35,9 +35,11 @@ export function abiturYearText({ input, calculator: { lastYear } }: AbiturView):
   return `Abitur ${abiturYear}${note}`;
 }
 
-/** Below 300 points the Abitur is failed and has no grade, though `prognoseNote` is then 4.0. */
-export function isWithoutGrade({ prognoseNote, prognoseTotal }: AbiturResult): boolean {
-  return prognoseNote !== null && prognoseTotal < MIN_TOTAL;
+/** A failed Abitur has no grade, though `prognoseNote` has one. A forecast can still improve. */
+export function isWithoutGrade(result: AbiturResult): boolean {
+  const { prognoseNote, prognoseTotal, prognosePassed, isFinal } = result;
+  const isFailed = prognoseTotal < MIN_TOTAL || (isFinal && !prognosePassed);
+  return prognoseNote !== null && isFailed;
 }
 
 /** Even with 15 points in every open course and exam, the pupil misses the target or fails. */
