@@ -11,7 +11,7 @@ const TURNED = new RegExp(
 );
 /** "Weißt du wann wir Mathe schreiben", but not "Herrn Huber fragen wann Abgabe ist". */
 const ASKED_WITHIN = new RegExp(
-  `(?<!(?:frag\\w*|schau\\w*|guck\\w*|klaer\\w*|sag\\w*) )\\b(?:wann|wie viele?|welche\\w*) ${VERB}\\b`,
+  `(?<!\\b(?:frag\\w*|schau\\w*|guck\\w*|klaer\\w*|sag\\w*) )\\b(?:wann|wie viele?|welche\\w*) (?:${VERB}|wir|ich)\\b`,
 );
 /** "Mathe Schnitt", "Stundenplan morgen" */
 const LOOKED_UP =

@@ -1,7 +1,7 @@
 import type { AbsenceKind, AbsenceStatus, BuiltinGradeKind } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { isTypoOf } from './dateWords.ts';
-import { normalizeToken, withoutFullStop, wordTable } from './words.ts';
+import { normalizeToken, remembered, withoutFullStop, wordTable } from './words.ts';
 
 /**
  * What graded work is called in the German states and kinds of schools, in Austria and in
@@ -18,7 +18,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   [
     'schulaufgabe',
     `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
-    zwischenprüfung teilprüfung msa esa quali zp10 klassenleistungstest orientierungsarbeit
+    zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
   ['klausur', 'ka klausur abi abitur vorabi probeabi vorabitur probeabitur'],
@@ -108,7 +108,7 @@ const DOCTOR =
 const LONG_ABSENCE_WORDS = [...ABSENCE_KIND_WORDS].filter(([word]) => word.length > 6);
 
 /** The kind that a word names, also a mistyped one such as "Zahnartz". */
-export function absenceKindFromToken(token: string): AbsenceKind | undefined {
+export const absenceKindFromToken = remembered((token): AbsenceKind | undefined => {
   const word = withoutFullStop(normalizeToken(token));
   // "Projekttagen", "Befreiungen" and "Turnbefreiung"
   const kind = ABSENCE_KIND_WORDS.get(word) ?? ABSENCE_KIND_WORDS.get(word.replace(/n$/, ''));
@@ -118,7 +118,7 @@ export function absenceKindFromToken(token: string): AbsenceKind | undefined {
     return kind ?? LONG_ABSENCE_WORDS.find(([name]) => isTypoOf(word, name))?.[1];
   }
   return 'arzt';
-}
+});
 
 export const ENTRY_WORDS = [...GRADE_KIND_ALIASES.keys(), ...ABSENCE_KIND_WORDS.keys()];
 
@@ -139,11 +139,11 @@ export function gradeKindFromToken(token: string, config: GradingConfig): string
 }
 
 /** The kind of a compound such as "Vokabeltest", or of a mistyped "Klasenarbeit". */
-export function gradeKindOfCompound(token: string): BuiltinGradeKind | null {
+export const gradeKindOfCompound = remembered((token): BuiltinGradeKind | null => {
   const word = withoutFullStop(normalizeToken(token));
   // "Altklausur" and "Übungstest" are for practice.
   if (ABSENCE_KIND_WORDS.has(word) || /^(?:uebungs|alt|muster|beispiel)/.test(word)) return null;
   const compound = TEST_ENDINGS.find(([ending]) => ending.test(word));
   if (compound) return compound[1];
   return LONG_TEST_WORDS.find(([name]) => isTypoOf(word, name))?.[1] ?? null;
-}
+});

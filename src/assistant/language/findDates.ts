@@ -66,6 +66,9 @@ interface DateRule {
 const WEEKDAY = `(${anyOf(WEEKDAY_WORDS)})s?`;
 const ANY_WEEKDAY = `(${anyOf({ ...WEEKDAY_WORDS, ...WEEKEND_SHORTS })})`;
 const MONTH = `(${ASSISTANT_MONTH_WORDS.join('|')}|${anyOf(MONTH_SHORTS)})`;
+/** A word of `ORDINAL_WORDS`. */
+const ORDINAL =
+  '((?:ers|zwei|drit|vier|fuenf|sechs|sieb|ach|neun|zehn|elf|zwoelf|[a-z]+(?:zehn|zigs|ssigs)|dreissigs)ten)';
 const COUNT = String.raw`(\d{1,2}|${anyOf(NUMBER_WORDS)})`;
 const WEEK =
   '((?:naechste|nae|kommende|uebernaechste|vorletzte|letzte|vergangene|vorige|diese)[nrs]?)';
@@ -115,14 +118,13 @@ const RULES: DateRule[] = [
     writtenDay(day, monthIndex(month), year, today),
   ),
   // "Am dritten elften" and "am fünfzehnten"
-  rule(`(${anyOf(ORDINAL_WORDS)}) (${anyOf(ORDINAL_WORDS)})`, ([day, month], today) =>
+  rule(`${ORDINAL} ${ORDINAL}`, ([day, month], today) =>
     writtenDay(String(ORDINAL_WORDS[day]), ORDINAL_WORDS[month] - 1, undefined, today),
   ),
-  rule(
-    `(?<=(?:^| )(?:am|bis zum) )(${anyOf(ORDINAL_WORDS)})(?! ${AFTER_ORDINAL}| ${MONTH})`,
-    ([day], today) => dayOfMonth(ORDINAL_WORDS[day], today),
+  rule(`(?<=(?:^| )(?:am|bis zum) )${ORDINAL}(?! ${AFTER_ORDINAL}| ${MONTH})`, ([day], today) =>
+    dayOfMonth(ORDINAL_WORDS[day], today),
   ),
-  rule(`(${anyOf(ORDINAL_WORDS)}) ${MONTH}`, ([day, month], today) =>
+  rule(`${ORDINAL} ${MONTH}`, ([day, month], today) =>
     writtenDay(String(ORDINAL_WORDS[day]), monthIndex(month), undefined, today),
   ),
   rule(String.raw`(\d{4})-(\d{2})-(\d{2})`, ([year, month, day], today) =>
@@ -289,7 +291,7 @@ const RULES: DateRule[] = [
 
 /** The words that a date can begin with, so that the rules are skipped for most words. */
 const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|monat|ersten?|erster|wochenende|${HOLIDAY_NAME}|${anyOf(ORDINAL_WORDS)})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|nae|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
+  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|monat|ersten?|erster|wochenende|${HOLIDAY_NAME}|${ORDINAL})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|nae|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
   'y',
 );
 

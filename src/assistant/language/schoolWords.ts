@@ -1,4 +1,4 @@
-import { HOMEWORK_NAMES, wordSet } from './words.ts';
+import { HOMEWORK_NAMES, remembered, wordSet } from './words.ts';
 
 export const SCHOOL_WORDS = wordSet(`
   ${HOMEWORK_NAMES} ha hü ab abs ah wb sb workbook vok voci vocab wörtli ref gfs ns nst üns note noten
@@ -22,6 +22,6 @@ const SCHOOL_ENDING =
   /(?:aufgaben?|auftrag|uebung(?:en)?|blatt|blaetter|seiten?|kapitel|lektion(?:en)?|vokabeln?|wortschatz|grammatik|lektuere|gedichte?|ballade|fabel|geschichte|aufsatz|eroerterung|interpretation|analyse|fassung|angabe|charakterisierung|beschreibung|uebersetzung|berichtigung|protokolle?|eintrag|steckbriefe?|referate?|plakate?|praesentation|powerpoint|handout|lernzettel|karteikarten|portfolio|projekt|diagramm|themen?|thema|mappe|hefte?|hefter|(?<!tage|koch|spar|foto)buch|buecher|block|sammlung|zeug|sachen)$/;
 
 /** Whether the word stands for homework, material or a topic; expects it without a full stop. */
-export function isSchoolWord(word: string): boolean {
-  return SCHOOL_WORDS.has(word) || SCHOOL_ENDING.test(word);
-}
+export const isSchoolWord = remembered(
+  (word) => SCHOOL_WORDS.has(word) || SCHOOL_ENDING.test(word),
+);

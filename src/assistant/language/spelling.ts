@@ -2,7 +2,7 @@ import { editDistance } from '#/data/base/editDistance.ts';
 import { ENTRY_WORDS } from './entryWords.ts';
 import { SCHOOL_WORDS } from './schoolWords.ts';
 import { isTodoVerb } from './todoWords.ts';
-import { splitWords, wordTable } from './words.ts';
+import { remembered, splitWords, wordTable } from './words.ts';
 
 /** The words on which the meaning of a line turns, folded. */
 const WORDS = splitWords(`
@@ -23,13 +23,18 @@ const WORDS = splitWords(`
   mappe zeug buch kapitel kaufen machen holen fragen zettel geld
   geburtstag training geschenk`);
 
+/** Of the shorter words, slips are only recognised in these. */
+const SHORT_WORDS = splitWords('wann arzt nicht krank heute woche welche januar april august');
+
 /** Right words that differ from one above in a letter. */
 const OTHER_WORDS = splitWords(`
   abfragen abgehen abheben angeben anfrage anfragen aufgeben aufhaben auffuellen ausgabe ausgaben
   berechtigung besichtigung faelle felle gefaellt gefuehlt gestein gestirn mied rechner rechten saite
   saiten scheiben schlacht schlicht schlucht schreien schreiber schreiner vernetzt versetzt vertrag
   vertick zeichen zeichner zaehlen faerben quaelen gellt kapital kapitol formell fellen gebrechen
-  gekrochen gerochen`);
+  gekrochen gerochen
+  wahn wanne wand wank warn wenn art arte arzu nacht nichte nickt kran kranz kranke haeute haute hefte
+  heule hexte wache wachen wiche wichen wochen weiche welch weich jaguar`);
 
 const SOUNDS: [written: RegExp, spoken: string][] = [
   [/ph|v/g, 'f'],
@@ -70,6 +75,7 @@ const OTHER_SPELLINGS = wordTable([
   ['aufgabe', 'ufgab ufgabe'],
   ['krank', 'chrank sick ill'],
   ['test', 'tets tset tst'],
+  ['mathe', 'mthe mahe mteh'],
   ['arzt', 'doctor'],
   ['zahnarzt', 'dentist'],
   ['deutsch', 'german'],
@@ -83,6 +89,11 @@ const OTHER_SPELLINGS = wordTable([
 
 /** Below this length, a wrong letter often makes another word. */
 const MIN_LENGTH_FOR_TYPO = 7;
+
+/** Words that sound alike have the same one: "mate" for "mathe" and "matte". */
+export const soundOf = remembered((word) =>
+  SOUNDS.reduce((sound, [written, spoken]) => sound.replace(written, spoken), word),
+);
 
 /** Shorter words sound like too many others. */
 const MIN_LENGTH_OF_ENTRY_WORD = 5;
@@ -121,18 +132,14 @@ function wholeVerb(word: string): string | null {
 }
 
 function withoutTypo(word: string): string {
-  if (word.length < MIN_LENGTH_FOR_TYPO || !/^[a-z]+$/.test(word)) return word;
-  const meant = WORDS.filter(
-    (other) =>
-      other.length >= MIN_LENGTH_FOR_TYPO &&
+  if (!/^[a-z]{4,}$/.test(word)) return word;
+  const isLong = (one: string) => one.length >= MIN_LENGTH_FOR_TYPO;
+  const meant = [...SHORT_WORDS, ...WORDS].filter(
+    (other, index) =>
+      (index < SHORT_WORDS.length || (isLong(other) && isLong(word))) &&
       other[0] === word[0] &&
       Math.abs(other.length - word.length) < 2 &&
       editDistance(other, word) === 1,
   );
   return meant.length === 1 ? meant[0] : word;
-}
-
-/** Words that sound alike have the same one: "mate" for "mathe" and "matte". */
-export function soundOf(word: string): string {
-  return SOUNDS.reduce((sound, [written, spoken]) => sound.replace(written, spoken), word);
 }

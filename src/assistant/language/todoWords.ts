@@ -1,4 +1,4 @@
-import { HOMEWORK_NAMES, wordSet } from './words.ts';
+import { HOMEWORK_NAMES, remembered, wordSet } from './words.ts';
 
 // Words that tell what a test, an absence or a number next to them means. All functions expect
 // words from `normalizeToken`.
@@ -86,9 +86,7 @@ export function isOutsideSchool(word: string): boolean {
   );
 }
 
-export function isTodoVerb(word: string): boolean {
-  return TODO_VERB.test(word);
-}
+export const isTodoVerb = remembered((word) => TODO_VERB.test(word));
 
 export function isTestVerb(word: string): boolean {
   return TEST_VERB.test(word);

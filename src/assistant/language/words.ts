@@ -39,6 +39,15 @@ export function wordTable<Meaning>(
   );
 }
 
+/** Keeps the results, because each keystroke asks about every word of the line again. */
+export function remembered<Result>(read: (word: string) => Result): (word: string) => Result {
+  const results = new Map<string, Result>();
+  return (word) => {
+    if (!results.has(word)) results.set(word, read(word));
+    return results.get(word) as Result;
+  };
+}
+
 export function wordSet(words: string): ReadonlySet<string> {
   return new Set(splitWords(foldGerman(words)));
 }

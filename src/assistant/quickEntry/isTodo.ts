@@ -68,6 +68,8 @@ function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): bool
   const isWritten = gradeKind !== undefined && !['referat', 'projekt'].includes(gradeKind);
   return words.some((word, index) => {
     if (index === kindAt || !isTodoVerb(word)) return false;
+    // "Morgen Test nicht vergessen" reminds of the test.
+    if (gradeKind && word === 'vergessen' && words[index - 1] === 'nicht') return false;
     const saysWhat = isTestVerb(word) || isTopicVerb(word);
     return !isWritten || !saysWhat || WRITTEN_WORK.test(words[index - 1] ?? '');
   });

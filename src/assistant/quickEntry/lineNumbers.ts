@@ -97,8 +97,9 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
 }
 
 /** The words and numbers that name a place: "Unit 3", "S. 42 Nr. 3 und 4". */
-function findPlaces({ words }: TokenLine, config: GradingConfig): ReadonlySet<number> {
+function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number> {
   const places = new Set<number>();
+  const words = line.words.map((word) => (word === 'ex.' ? 'ex' : word));
   const isBook = words.some((word) => ENGLISH_BOOK_WORDS.has(withoutFullStop(word)));
   const isPlace = (word: string) => isPlaceWord(withoutFullStop(word)) || (isBook && word === 'ex');
 

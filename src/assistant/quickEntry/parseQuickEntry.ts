@@ -68,11 +68,9 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const isTask = isTodo(line, words, numbers, marks);
   const kind = takeKind(line, words, numbers, isTask, context);
 
+  const isSchoolwork = looksLikeSchoolwork(line, numbers, words);
   const isAboutLesson =
-    !subject &&
-    kind.taskKind !== 'termin' &&
-    !namesForeignSubject(line) &&
-    looksLikeSchoolwork(line, numbers, words);
+    isSchoolwork && !subject && kind.taskKind !== 'termin' && !namesForeignSubject(line);
   const running = isAboutLesson ? context.activeSubjectId : undefined;
   const read: ReadFields = {
     ...kind,
@@ -94,6 +92,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
       ...titles(line, fields),
       doubt: isSeveral ? 'several-entries' : entry.doubt,
       subjectFromContext: Boolean(!subject && read.subjectId),
+      isSchoolwork,
     },
     now,
   );

@@ -10,19 +10,20 @@ import { positionsOf, type TokenLine } from './tokenLine.ts';
 const NUMBER = /^\d{1,3}[a-h]?(?:[/.,–-]\d{1,3}[a-h]?)*[+-]?$/;
 
 /**
- * Whether a line that names no subject is probably about the running lesson: it has a test or a
- * mark, a page or another number, or a word for homework, material or a topic.
+ * Whether a line is about school, apart from its subject: it has a test or a mark, a page or another
+ * number, or a word for homework, material or a topic.
  */
 export function looksLikeSchoolwork(
   { tokens, words }: TokenLine,
   { dates, periods, places, times }: Numbers,
-  { gradeKind }: KindWords,
+  { gradeKind, subject }: KindWords,
 ): boolean {
   if (namesPrivateMatter(tokens.join(' '))) return false;
   if (gradeKind || places.size > 0) return true;
-  const inDates = new Set([...times.positions, ...[...dates, ...periods].flatMap(positionsOf)]);
+  const others = [...dates, ...periods, ...(subject?.value.rest === '' ? [subject.range] : [])];
+  const ignored = new Set([...times.positions, ...others.flatMap(positionsOf)]);
   return words.some((typed, index) => {
-    if (inDates.has(index)) return false;
+    if (ignored.has(index)) return false;
     const word = withoutFullStop(typed);
     if (isSchoolWord(word)) return true;
     // "2 Tabletten" is an amount.

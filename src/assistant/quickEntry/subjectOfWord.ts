@@ -1,8 +1,12 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { findSubjectByWord, type SubjectWord } from '#/data/subjects/findSubject.ts';
+import {
+  findSubjectByShort,
+  findSubjectByWord,
+  type SubjectWord,
+} from '#/data/subjects/findSubject.ts';
 import { spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
-import { isGradeKindWord } from '../language/entryWords.ts';
+import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
 import { soundOf } from '../language/spelling.ts';
 import { isPlaceWord } from '../language/todoWords.ts';
 import type { Found, TokenLine } from './tokenLine.ts';
@@ -13,6 +17,12 @@ const MIN_SOUND = 4;
 type KnownWords = Map<string, SubjectWord<Subject> | null>;
 
 const knownWords = new WeakMap<readonly Subject[], KnownWords>();
+interface NameSound {
+  name: string;
+  sound: string;
+}
+
+const nameSounds = new WeakMap<readonly Subject[], NameSound[]>();
 const withoutShorts = new WeakMap<readonly Subject[], Subject[]>();
 
 /** A cache for `findSubjectByWord`: each keystroke looks up every word of the line again. */
@@ -27,7 +37,11 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
     const named = subjectOfWord(first, subjects);
     return named && !subjectOfWord(second, subjects) ? { ...named, rest: second } : null;
   }
+  // "D-Diktat"
+  const [short, rest] = word.split('-');
+  const named = rest && gradeKindOfCompound(rest) ? findSubjectByShort(short, subjects) : null;
   const read =
+    (named && { subject: named, rest }) ??
     findSubjectByWord(word, subjects) ??
     subjectOfConsonants(word, subjects) ??
     subjectOfSound(word, subjects);
@@ -39,11 +53,22 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
 function subjectOfSound(word: string, subjects: Subject[]): SubjectWord<Subject> | null {
   const sound = soundOf(word);
   if (sound.length < MIN_SOUND) return null;
-  const names = subjects.flatMap(({ name }) => spokenNamesOf(name));
-  const name = names.find(
-    (one) => one.length > MIN_SOUND && !word.startsWith(one) && sound.startsWith(soundOf(one)),
+  const found = soundsOfNames(subjects).find(
+    (one) => !word.startsWith(one.name) && sound.startsWith(one.sound),
   );
-  return name ? findSubjectByWord(name + sound.slice(soundOf(name).length), subjects) : null;
+  return found ? findSubjectByWord(found.name + sound.slice(found.sound.length), subjects) : null;
+}
+
+function soundsOfNames(subjects: Subject[]): NameSound[] {
+  let known = nameSounds.get(subjects);
+  if (!known) {
+    const names = subjects.flatMap(({ name }) => spokenNamesOf(name));
+    known = names
+      .filter(({ length }) => length > MIN_SOUND)
+      .map((name) => ({ name, sound: soundOf(name) }));
+    nameSounds.set(subjects, known);
+  }
+  return known;
 }
 
 /** "NWT" for Netzwerktechnik, if these letters are in the order of just one name. */
@@ -73,7 +98,7 @@ export function findNumberedSubject(
   { words }: TokenLine,
   subjects: Subject[],
 ): Found<SubjectWord<Subject>> | null {
-  for (const subject of subjects) {
+  for (const subject of subjects.filter(({ name }) => /\d/.test(name))) {
     const [, name, number] = /^([a-z]+) ?(\d+)/.exec(foldGerman(subject.name)) ?? [];
     const names = name === 'lernfeld' ? ['lernfeld', 'lf'] : [name];
     const isNamed = (word: string) => names.includes(word);

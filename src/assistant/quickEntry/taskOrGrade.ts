@@ -1,7 +1,7 @@
 import { dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
-import { isCalledOff, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
+import { isCalledOff, isCounted, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import {
   type DraftFields,
@@ -75,7 +75,10 @@ export function readTaskOrGrade(
     return { ...dated, doubt: dayDoubt, ...readUnclear(line, numbers, read, mark, when, now) };
   }
   if (!mark) {
-    const isUnclear = hasWrittenMark(line, numbers) || line.words.some(isCalledOff);
+    const isOff = line.words.some(
+      (word, index) => isCalledOff(word) && line.words[index + 1] !== 'vergessen',
+    );
+    const isUnclear = isOff || hasWrittenMark(line, numbers);
     const isDecimal = when?.range && isPerhapsDecimal(line, when.range, when.day, now);
     dropFillers(line);
     // A test that was written recently keeps its past date, and its mark is still missing.
@@ -228,6 +231,10 @@ function isEmptyWord(line: TokenLine, index: number): boolean {
 /** Whether the line contains a word that is certainly a mark: "2+", "Mathe=2" or "Mathe2". */
 function hasWrittenMark(line: TokenLine, { places }: Numbers): boolean {
   return unconsumedPositions(line).some(
-    (index) => !places.has(index) && WRITTEN_MARK.test(line.words[index]),
+    (index) =>
+      !places.has(index) &&
+      WRITTEN_MARK.test(line.words[index]) &&
+      // "5,- €"
+      !isCounted(line.words[index + 1] ?? ''),
   );
 }

@@ -46,12 +46,12 @@ const ORDINARY_WORDS = new Set(
   `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis bus da damit dar
   das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos
   frei fremd fuer geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin
-  ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann komm
-  komme kommen kunststoff late leben lernen link mache matte mechanik mein meine merken min mine
+  gut ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann komm
+  komme kommen kunststoff late leben lernen link mache matte mechanik mei mein meine merken min mine
   mir mit morgen muss nach natur nicht nie noch ob ort physio physisch praktikum pro produkt
   psychologe recht rechts short sie sind so spiel test text texte the um und uns voll von
   wann was wecken welken wen wer werben werden werfen werk werke wert werte werten wie wir wird
-  wirken wo zu zum zur`.split(/\s+/),
+  wirken wo zu zug zum zur`.split(/\s+/),
 );
 
 /**
