@@ -6,7 +6,7 @@ import { featureFlagsFromRows } from '#/data/model/featureFlags.ts';
 import { RECORD_GONE } from '#/data/model/recordGone.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { OpenHomeDialogContext } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
-import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, signInForAi, startWithYear } from '#/testing/testStore.ts';
 import { birthDateAt } from '#/testing/wayIn.ts';
 import { HomeCapture } from '../capture/HomeCapture.tsx';
@@ -240,6 +240,21 @@ test('after "Eintragen", a correction moves the new entry instead of making a se
   expect(previous?.query.targets.map((code) => previous.entries.get(code))).toMatchObject([
     { task: { id: entry.id } },
   ]);
+});
+
+test('a new room of a subject also counts for its lessons, which have rooms of their own after a photo', async () => {
+  const rooms = () => store().lessons.map(({ room = '–' }) => room);
+  for (const room of ['204', '105', undefined]) {
+    await act(() => store().addLesson(buildLesson({ subjectId: maths.id, room })));
+  }
+  const order = queryOf('edit_subject', { subjects: [maths.name], room: 'B12' });
+  await say('Mathe ist jetzt in Raum B12', order);
+  screen.getByText('204, 105');
+  await press('Speichern');
+  await waitFor(() => expect(rooms()).toEqual(['B12', 'B12', '–']));
+  await press('Rückgängig');
+  await waitFor(() => expect(rooms()).toEqual(['204', '105', '–']));
+  expect(store().subjects[0].room).toBeUndefined();
 });
 
 test('an order to open a page opens it at once; after a question, the chat only offers a button for it', async () => {

@@ -1,4 +1,4 @@
-import type { Deck, Grade, Subject, Task, UndoEntry } from '#/data/model/records.ts';
+import type { Deck, Grade, Lesson, Subject, Task, UndoEntry } from '#/data/model/records.ts';
 
 export type UndoableStep = Pick<UndoEntry, 'id' | 'label' | 'action' | 'createdAt'>;
 
@@ -16,7 +16,13 @@ export type AssistantAction =
       /** What the AI is asked if the pupil wants the deck filled. */
       fill: { mode: 'cards'; text: string };
     }
-  | { type: 'edit_subject'; subject: Subject; patch: SubjectPatch }
+  | {
+      type: 'edit_subject';
+      subject: Subject;
+      patch: SubjectPatch;
+      /** Those with a room of their own, which is replaced by the new one, too. */
+      lessons: Lesson[];
+    }
   | { type: 'learn'; subjectId?: string; gradeId?: string }
   | { type: 'open'; path: string; label: string }
   | { type: 'undo'; entry: UndoableStep };

@@ -12,7 +12,7 @@ import type { SubjectPatch } from './action.ts';
  */
 const MIXED_COLOR_STEP = 5;
 
-export function proposeSubjectChanges({ query, subjects }: Scope): AssistantAnswer {
+export function proposeSubjectChanges({ query, subjects, context }: Scope): AssistantAnswer {
   if (subjects.length === 0) return answerOf('Welches Fach soll ich ändern?');
 
   const onlyName = subjects.length === 1 ? subjects[0].name : null;
@@ -23,11 +23,15 @@ export function proposeSubjectChanges({ query, subjects }: Scope): AssistantAnsw
   }
 
   const actions = subjects
-    .map((subject, position) => ({
-      type: 'edit_subject' as const,
-      subject,
-      patch: subjectPatch(subject, position, query),
-    }))
+    .map((subject, position) => {
+      const lessons = context.lessons.filter(
+        ({ subjectId, room }) =>
+          subjectId === subject.id && query.room && room && room !== query.room,
+      );
+      const patch = subjectPatch(subject, position, query);
+      if (lessons.length > 0) patch.room = query.room;
+      return { type: 'edit_subject' as const, subject, patch, lessons };
+    })
     .filter(({ patch }) => Object.keys(patch).length > 0);
   if (actions.length === 0)
     return answerOf(`Das ist bei ${onlyName ?? 'diesen Fächern'} schon so eingestellt.`);

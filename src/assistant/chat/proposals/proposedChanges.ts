@@ -28,11 +28,12 @@ export function proposedChanges(action: AssistantAction, config: GradingConfig):
       return [...date, ...textChange('Titel', gradeTitle(grade, config), patch.title)];
     }
     case 'edit_subject': {
-      const { subject, patch } = action;
+      const { subject, patch, lessons } = action;
+      const rooms = new Set(lessons.map(({ room }) => room));
       return [
         ...(patch.color ? [colorChange(subject.color, patch.color)] : []),
         ...textChange('Lehrkraft', subject.teacher, patch.teacher),
-        ...textChange('Raum', subject.room, patch.room),
+        ...textChange('Raum', [...rooms].join(', ') || subject.room, patch.room),
       ];
     }
     default:

@@ -1,6 +1,7 @@
 import { countOf } from '#/data/base/german.ts';
 import { hasFocusRun } from '#/data/device/focusTimerState.ts';
 import { RECORD_GONE } from '#/data/model/recordGone.ts';
+import { idsOf } from '#/data/sync/tombstones.ts';
 import {
   bindFocusSubject,
   getFocusTimerState,
@@ -77,7 +78,7 @@ async function changeRecord(action: RecordChange, { readData }: ActionTools): Pr
       await store.updateGrade(action.grade.id, action.patch);
       return action.grade.id;
     case 'edit_subject':
-      await store.updateSubject(action.subject.id, action.patch);
+      await store.updateSubjectAndRooms(action.subject.id, action.patch, idsOf(action.lessons));
       return action.subject.id;
     case 'delete_task':
       if (!store.tasks.some(({ id }) => id === action.task.id)) throw new Error(RECORD_GONE);

@@ -2,6 +2,7 @@ import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
 import { type AbiturSettings, mergeAbiturSettings } from '../../model/abiturSettings.ts';
+import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects, RECORD_TABLE_NAMES } from '../../model/recordTables.ts';
 import { subjectColorForIndex } from '../../model/schoolConstants.ts';
@@ -55,6 +56,40 @@ export const subjectActions = {
         inverse: { kind: 'restore', data: subject },
       },
     })),
+
+  /** Changes the subject, and gives its new room to these lessons, which have one of their own. */
+  async updateSubjectAndRooms(
+    id: string,
+    patch: Partial<Subject>,
+    lessonIds: string[],
+  ): Promise<void> {
+    await changeRecords(['subjects', 'lessons'], async () => {
+      const subject = await db.subjects.get(id);
+      if (!subject) throw new Error(RECORD_GONE);
+      const lessons = await db.lessons.where('id').anyOf(lessonIds).toArray();
+      return {
+        put: {
+          subjects: [{ ...subject, ...patch }],
+          lessons: lessons.map((lesson) => ({ ...lesson, room: patch.room })),
+        },
+        undo: {
+          entityType: 'subject',
+          entityId: id,
+          action: 'changed',
+          label: subjectChangeLabel(subject, patch),
+          inverse: {
+            kind: 'restore-subject-tree',
+            subject,
+            lessons,
+            grades: [],
+            tasks: [],
+            notes: [],
+          },
+        },
+        reactions: ['republishTimetable'],
+      };
+    });
+  },
 
   /** Deletes the subject with its grades, tasks, lessons and notes; its decks stay. */
   async deleteSubject(id: string): Promise<void> {
