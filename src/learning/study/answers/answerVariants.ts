@@ -1,4 +1,5 @@
 import { splitArticlePair } from './articles.ts';
+import { objectSpellings, splitObjectChoice, withoutObjects } from './placeholders.ts';
 
 const GENDER_SUFFIX = String.raw`(?:innen|in|er|en|e|n|r|s)(?![\p{L}\p{N}])`;
 
@@ -23,6 +24,9 @@ const LIST_SLASH = new RegExp(
 const WORD_CHOICE = new RegExp(String.raw`(\S+) ?${LIST_SLASH.source} ?(\S+)`, 'gu');
 
 const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
+
+/** The first two factors of a product, each a number or a symbol: U = R * I is also I * R. */
+const FACTORS = /(?<![\p{L}\d^/.,] ?)([\p{L}\d]+) ?\* ?([\p{L}\d]+)(?![\p{L}\d^.,])/gu;
 
 /** Every spelling that is accepted as the expected answer, the whole text first. */
 export function answerVariants(expected: string): string[] {
@@ -49,18 +53,34 @@ export function withoutGenderSuffix(text: string): string {
 /** Splits a list of short parts at its commas. Between longer parts, a comma is punctuation. */
 function splitShortList(text: string): string[] {
   const parts = text.split(LIST_COMMA);
-  const isList = parts.every((part) => part.trim().split(/\s+/).length <= 2);
+  const isList = parts.every((part) => countWords(withoutObjects(withoutRemarks(part))) <= 2);
   return isList && !FORMULA_PATTERN.test(text) ? parts : [text];
 }
 
 function splitAtSlash(text: string): string[] {
   if (FORMULA_PATTERN.test(text)) return [text];
   if (text.includes(' - ')) return ['$1', '$2'].map((word) => text.replace(WORD_CHOICE, word));
-  return splitArticlePair(text.trim()).flatMap((part) => part.split(LIST_SLASH));
+  const choices = splitArticlePair(text.trim()).flatMap(splitObjectChoice);
+  return choices.flatMap((part) => part.split(LIST_SLASH));
 }
 
 /** The part as it is written comes first. */
 export function spellingsOf(part: string): string[] {
-  const withoutRemarks = part.replace(/\s*\([^)]*\)\s*/g, ' ');
-  return [part, withoutGenderSuffix(part), withoutRemarks, part.replace(/[()]/g, '')];
+  const short = withoutRemarks(part);
+  return [
+    part,
+    withoutGenderSuffix(part),
+    short,
+    part.replace(/[()]/g, ''),
+    part.replace(FACTORS, '$2*$1'),
+    ...objectSpellings(short),
+  ];
+}
+
+function withoutRemarks(text: string): string {
+  return text.replace(/\s*\([^)]*\)\s*/g, ' ');
+}
+
+function countWords(text: string): number {
+  return text.trim().split(/\s+/).length;
 }

@@ -19,6 +19,20 @@ const SYMBOL_OR_LETTER =
 /** A short word with a capital inside, in which no typo is allowed: DNA, HCl, XIV. */
 const ABBREVIATION = /(?<!\p{L})(?=\p{L}{2,5}(?!\p{L}))\p{L}+\p{Lu}\p{L}*/gu;
 
+const PREFIXES =
+  'ab|ad|an|auf|aus|be|de|dis|ein|endo|ent|er|exo?|ge|her|hin|hyper|hypo|i[lmnr]|inter|intra|' +
+  'makro|mikro|pre|re|sub|un|ver|vor|zer|zu';
+const NEGATIONS = 'dis|i[lmnr]|un';
+
+/**
+ * Two words that only differ in their prefix are no typo for each other: besuchen and suchen,
+ * endotherm and exotherm. But "inpossible" is one for "impossible".
+ */
+const OTHER_PREFIX = new RegExp(
+  String.raw`^(?!(?:${NEGATIONS})(\p{L}+) (?:${NEGATIONS})\1$)(?:${PREFIXES})?(\p{L}{3,}) (?:${PREFIXES})?\2$`,
+  'u',
+);
+
 export type Tolerance = 'exact' | 'lenient' | 'loose';
 
 export interface CheckResult {
@@ -119,7 +133,10 @@ function isClose(given: string, expected: string, tolerance: Tolerance): boolean
   const givenWords = wordsOf(given);
   const expectedWords = wordsOf(expected);
   if (givenWords.length !== expectedWords.length) return isCloseText(given, expected);
-  return expectedWords.every((word, index) => isCloseText(givenWords[index], word));
+  return expectedWords.every((word, index) => {
+    const typed = givenWords[index];
+    return typed === word || (isCloseText(typed, word) && !OTHER_PREFIX.test(`${typed} ${word}`));
+  });
 }
 
 function typoAllowance(length: number, tolerance: Tolerance): number {

@@ -14,6 +14,8 @@ const SIDES: Record<string, Row[]> = {
     ['der Arzt / die Ärztin', 'die Ärztin', 'some all'],
     ['der/die Jugendliche', 'die Jugendliche', 'some all'],
     ['Schüler/in', 'Schüler', 'some all'],
+    ['jdn. besuchen', 'besuchen', 'some all'],
+    ['etw. bestehen', 'auf etw. bestehen', 'none none'],
     ['bringen (her)', 'bringen (hin)', 'none none'],
     ['Bank (Geld)', 'Bank', 'some all'],
     ['Bank (Geld)', 'Bank (zum Sitzen)', 'none none'],

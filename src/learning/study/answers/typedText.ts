@@ -1,3 +1,5 @@
+import { SPELLED_OUT } from './placeholders.ts';
+
 const TYPED_SIGNS: Record<string, string> = {
   ...{ œ: 'oe', Œ: 'Oe', æ: 'ae', Æ: 'Ae' },
   ...{ α: 'alpha', β: 'beta', γ: 'gamma', Δ: 'Delta ', ε: 'epsilon', η: 'eta', λ: 'lambda' },
@@ -24,6 +26,8 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
     `${index + 1}.`,
   ]),
   [/(?<=\d) bis (?=\d)/g, '-'],
+  [/(?<=\d) ?: ?(?=\d)/g, ':'],
+  ...SPELLED_OUT,
   // 1.000 and 1 000 are 1000, 3,14 is 3.14, and 03.10.1990 is 3.10.1990.
   [/(?<=[1-9][\d. ]*)[. ](?=\d{3}(?!\d))/g, ''],
   [/(?<=\d)[.,] ?(?=\d)/g, '.'],
