@@ -19,12 +19,13 @@ export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined)
  */
 export function useAudienceText(): (task: Partial<Task>) => string | null {
   const { homeworkSharing: isOffered } = useFeatureFlags();
+  const hasAccount = useAppStore((state) => state.authUser !== null);
   const subjects = useAppStore((state) => state.subjects);
   const sharingOf = useSharingOf();
   return (task) => {
     const subject = subjects.find(({ id }) => id === task.subjectId);
     const sharing = sharingOf(startTaskForm(task), subject);
-    return isOffered && sharing.isShared ? sharingSubtitle(sharing) : null;
+    return isOffered && hasAccount && sharing.isShared ? sharingSubtitle(sharing) : null;
   };
 }
 

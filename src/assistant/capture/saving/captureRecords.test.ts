@@ -79,6 +79,7 @@ test.each<[text: string, picks: DraftOverrides, isShared: boolean]>([
   ['Mathe Termin', {}, false],
   ['Mathe Entschuldigung wegen Frauenarzt', {}, false],
   ['Mathe checke ich nicht', {}, false],
+  ['Mathe schwänzen mit Tom', {}, false],
   ['Seite 42', {}, false],
   ['Seite 42', { shared: true }, true],
   ['Seite 42', { subjectId: maths.id }, true],

@@ -78,10 +78,9 @@ export function buildCaptureAbsence(
 
 /** Whether the task is shared: the pupil's choice in the capture bar, else the default. */
 export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefined): boolean {
-  const { title, taskKind: kind = 'hausaufgabe', subjectFromContext } = draft;
-  return (
-    draft.shared ?? isSharedByDefault({ title, kind }, subjectFromContext ? undefined : subject)
-  );
+  const { title, taskKind: kind = 'hausaufgabe', subjectFromContext, isSchoolwork } = draft;
+  const isNamed = isSchoolwork && !subjectFromContext;
+  return draft.shared ?? isSharedByDefault({ title, kind }, isNamed ? subject : undefined);
 }
 
 export function flyTargetFor(draft: QuickEntryDraft, now: Date): FlyTarget {

@@ -102,7 +102,8 @@ export function useSaveDraft(
     if (draft.missing.length > 0) {
       // The editor itself preselects the running lesson's subject and decides about sharing.
       const subjectId = draft.subjectFromContext ? undefined : draft.subjectId;
-      onOpenTask({ ...fields, subjectId, shared: draft.shared }, onStored);
+      const shared = draft.shared ?? (draft.isSchoolwork ? undefined : false);
+      onOpenTask({ ...fields, subjectId, shared }, onStored);
       return null;
     }
 

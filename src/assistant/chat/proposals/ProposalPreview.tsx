@@ -1,6 +1,8 @@
 import '../cards/answerCards.css';
 import { deckStyleColor } from '#/data/decks/decks.ts';
+import type { Task } from '#/data/model/records.ts';
 import { gradeKindLabel, gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { useAudienceText } from '#/planner/editors/useHomeworkSharing.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import type { AssistantAction, UndoableStep } from '../../proposals/action.ts';
 import { relativeDayLabel } from '../../questions/answerDays.ts';
@@ -28,6 +30,7 @@ export function ProposalPreview({ action, isDone }: PreviewProps) {
   return (
     <div className="proposal-preview">
       <PreviewRow action={action} isDone={isDone} />
+      {action.type === 'create_task' && <Audience task={action.task} />}
       {changes.length > 0 && (
         <dl className="answer-facts px-1">
           {changes.map((change) => (
@@ -107,6 +110,12 @@ function PreviewRow({ action, isDone }: PreviewProps) {
     case 'learn':
       return <LearnRow subjectId={action.subjectId} gradeId={action.gradeId} />;
   }
+}
+
+/** With whom a new task will be shared. */
+function Audience({ task }: { task: Partial<Task> }) {
+  const audience = useAudienceText()(task);
+  return audience && <p className="small px-1">{audience}</p>;
 }
 
 function subjectIdOf(action: AssistantAction): string | undefined {

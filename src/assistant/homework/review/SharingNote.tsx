@@ -13,12 +13,11 @@ interface SharingNoteProps {
 /** Says which of the rows will be shared, and with whom. */
 export function SharingNote({ rows, onKeepPrivate }: SharingNoteProps) {
   const subjects = useAppStore((state) => state.subjects);
-  const hasAccount = useAppStore((state) => state.authUser !== null);
   const audienceOf = useAudienceText();
   const audiences = rows
     .filter(hasTitle)
     .flatMap((row) => audienceOf(homeworkTask(row, subjects)) ?? []);
-  if (!hasAccount || audiences.length === 0) return null;
+  if (audiences.length === 0) return null;
 
   const counts = [...new Set(audiences)].map((audience) => {
     const { length: count } = audiences.filter((one) => one === audience);
