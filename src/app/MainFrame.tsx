@@ -34,6 +34,7 @@ import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
 import { TopBar } from '#/shell/navigation/TopBar.tsx';
 import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
 import { LookBackBanner } from '#/shell/pills/LookBackBanner.tsx';
+import { SessionEndedBanner } from '#/shell/pills/SessionEndedBanner.tsx';
 import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
 import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
 import { useFriendLists } from '#/social/friends/useFriendLists.ts';
@@ -75,7 +76,8 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const isDemo = useIsDemoMode() && !lookBack;
   const isPlanner = isOnboarded && !isPublicPath(path, query);
   const { wizard, notice } = useRequiredYearWizard();
-  const lastYearNotice = isPlanner && !lookBack ? notice : null;
+  const hasSessionEnded = useAppStore((state) => state.sessionEnded) && isPlanner && !lookBack;
+  const lastYearNotice = isPlanner && !lookBack && !hasSessionEnded ? notice : null;
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
   useSearchHotkey(() => setIsSearchOpen(isOnboarded));
@@ -94,12 +96,13 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       )}
       {isDemo && isOnboarded && <DemoModeBanner />}
       {lookBack && <LookBackBanner {...lookBack} />}
+      {hasSessionEnded && <SessionEndedBanner />}
       {lastYearNotice && <LastYearBanner {...lastYearNotice} />}
       <main
         className={classNames(
           'app-main h-dvh overflow-hidden',
           isDemo && BELOW_DEMO_BANNER,
-          (lookBack || lastYearNotice) && BELOW_BANNER,
+          (lookBack || hasSessionEnded || lastYearNotice) && BELOW_BANNER,
         )}
       >
         <div className="aurora-layer" />

@@ -1,3 +1,4 @@
+import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { classNames } from '../kit/classNames.ts';
 
@@ -7,11 +8,14 @@ interface FrameBannerProps {
   /** Without an action, there is no button. */
   action?: string;
   onAction?: () => void;
+  /** Adds a button that removes the bar. */
+  onDismiss?: () => void;
   className?: string;
 }
 
 /** A bar below the top bar, on every page. `MainFrame` moves the pages down to make room. */
-export function FrameBanner({ icon, text, action, onAction, className }: FrameBannerProps) {
+export function FrameBanner(props: FrameBannerProps) {
+  const { icon, text, action, onAction, onDismiss, className } = props;
   return (
     <div className={classNames('frame-banner', className)}>
       <div className="glass-bar tone" role="status">
@@ -20,6 +24,16 @@ export function FrameBanner({ icon, text, action, onAction, className }: FrameBa
         {onAction && (
           <button type="button" onClick={onAction}>
             {action}
+          </button>
+        )}
+        {onDismiss && (
+          <button
+            type="button"
+            className="grid place-items-center"
+            aria-label="Ausblenden"
+            onClick={onDismiss}
+          >
+            <X aria-hidden="true" />
           </button>
         )}
       </div>

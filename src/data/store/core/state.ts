@@ -22,6 +22,7 @@ const INITIAL_DATA: AppData = {
   presentTerm: 1,
   authUser: null,
   loginKnown: false,
+  sessionEnded: false,
   accountQuestion: null,
   syncStatus: 'idle',
   lastSyncedAt: null,

@@ -95,6 +95,8 @@ export interface AppData {
   authUser: AuthUser | null;
   /** The app has tried to restore the login. Until then, a null `authUser` means nothing. */
   loginKnown: boolean;
+  /** The pupil was signed out without having done so, as after a new password elsewhere. */
+  sessionEnded: boolean;
   /** Until the pupil has answered it, `authUser` is null and nothing is sent or fetched. */
   accountQuestion: AccountQuestion | null;
   /** Also 'error' while the queue contains a change that could not be sent. */

@@ -25,7 +25,13 @@ import { signInThroughApple, signInThroughGoogle } from '../../services/provider
 import { endPushOfAccount } from '../../services/pushService.ts';
 import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
-import { accountChecked, checkAccount, continuePlanner, openAccount } from './session.ts';
+import {
+  accountChecked,
+  checkAccount,
+  continuePlanner,
+  forgetSession,
+  openAccount,
+} from './session.ts';
 
 const NOT_CONFIGURED = 'Der Server für Konten ist nicht eingerichtet.';
 const CONFIRM_EMAIL =
@@ -98,6 +104,7 @@ export const accountActions = {
   /** Signs out; the records stay on this device. */
   async signOut(): Promise<void> {
     setLoginCookie(false);
+    forgetSession();
     if (!isBackendConfigured) return;
     getState().stopAutoSync();
     if (isAndroid()) void nativeGoogleSignOut().catch(() => {});
@@ -117,6 +124,9 @@ export const accountActions = {
       incomingDeckShares: [],
     });
   },
+
+  /** Stops telling the pupil that the session has ended. */
+  staySignedOut: forgetSession,
 
   /**
    * Synchronises, and returns what is still stored only on this device. Returns null if the account

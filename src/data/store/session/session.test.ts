@@ -89,6 +89,19 @@ test('a restored login is recorded once even if the client reports it twice at o
   expect(recordLogin.mock.calls).toEqual([['session_start']]);
 });
 
+test('the pupil is told about a session that ended elsewhere, but not after signing out', async () => {
+  await tell('SIGNED_IN', 'mia');
+  await tell('SIGNED_OUT');
+  // A second tab hears of it, too.
+  await tell('SIGNED_OUT');
+  expect(store().sessionEnded).toBe(true);
+  await tell('SIGNED_IN', 'mia');
+  expect(store().sessionEnded).toBe(false);
+  void store().signOut();
+  await tell('SIGNED_OUT');
+  expect(store().sessionEnded).toBe(false);
+});
+
 test('queued writes wait for their own account and are never sent to another', async () => {
   await tell('SIGNED_IN', 'mia');
   await queueWrite();

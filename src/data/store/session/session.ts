@@ -35,6 +35,7 @@ import type { AccountQuestion, AppData, AuthUser } from '../core/types.ts';
 import { admissionOf } from './admission.ts';
 
 const LAST_USER_KEY = 'pultino_last_uid';
+const SESSION_ENDED_KEY = 'pultino:session_ended';
 
 let isStarted = false;
 let isListening = false;
@@ -61,7 +62,7 @@ export function startSession(): void {
     appStore.subscribe(followSharedHomework);
   }
   if (!mayHaveSession()) {
-    setState({ loginKnown: true });
+    setState({ loginKnown: true, sessionEnded: readStored(SESSION_ENDED_KEY) !== null });
     return;
   }
   openAccount().catch((error) => {
@@ -224,6 +225,7 @@ async function followLogin(event: AuthChangeEvent, session: Session | null): Pro
       const user = session?.user ?? userWithoutNetwork();
       try {
         if (user) await enterAccount(user);
+        else noteEndedSession();
       } finally {
         setState({ loginKnown: true });
       }
@@ -234,8 +236,21 @@ async function followLogin(event: AuthChangeEvent, session: Session | null): Pro
       if (session) await enterAccount(session.user);
       return;
     case 'SIGNED_OUT':
+      noteEndedSession();
       return leaveAccount();
   }
+}
+
+/** Called before the pupil signs out, so that no tab takes this for a session that ended elsewhere. */
+export function forgetSession(): void {
+  removeStored(LAST_USER_KEY);
+  removeStored(SESSION_ENDED_KEY);
+  setState({ sessionEnded: false });
+}
+
+function noteEndedSession(): void {
+  if (readStored(LAST_USER_KEY)) writeStored(SESSION_ENDED_KEY, '1');
+  setState({ sessionEnded: readStored(SESSION_ENDED_KEY) !== null });
 }
 
 /** An expired login cannot be renewed without a network, but the pupil is still signed in. */
@@ -267,6 +282,7 @@ async function admit(user: AuthUser): Promise<void> {
   const isNew = before?.id !== user.id;
   accountCheck = null;
   if (plannerOwner() !== user.id) await changeOwner(user.id);
+  forgetSession();
   writeStored(LAST_USER_KEY, user.id);
 
   setState(({ authUser }) => ({ authUser: keepAuthUser(authUser, user), accountQuestion: null }));
