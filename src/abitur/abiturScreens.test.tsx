@@ -112,6 +112,20 @@ test('an exam that the state does not have keeps its entries, but does not count
   expect(biology.getByLabelText('Schriftlich:')).toHaveProperty('value', '13');
 });
 
+test('in Lower Saxony, a subject that is chosen again no longer counts twice', async () => {
+  await show([<AbiturCard key="card" />, <OberstufeSettingsSection key="settings" />]);
+  const { setSettings, updateSubject } = useAppStore.getState();
+  await act(async () => {
+    await setSettings({ region: { country: 'DE', subdivision: 'DE-NI' } });
+    for (const id of ['D', 'M', 'E']) await updateSubject(id, { leistungsfach: true });
+  });
+  expect(screen.getAllByText(/zurzeit Deutsch und Mathematik/)).toHaveLength(2);
+  const german = within(screen.getByLabelText('Deutsch'));
+  fireEvent.click(german.getByText('Deutsch'));
+  fireEvent.click(german.getByText('Deutsch'));
+  expect(await screen.findAllByText(/zurzeit Mathematik und Englisch/)).toHaveLength(2);
+});
+
 test('before the first Christmas of the upper school it is too early for a prognosis', async () => {
   setClock(new Date(2025, 11, 23, 23).getTime());
   await show(<AbiturCard />);

@@ -7,9 +7,12 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { isPastChristmasOfStartYear } from '#/data/years/schoolYears.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
+import { struckWarning } from '../engine/warnings.ts';
 import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
+import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { abiturYearText, UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
@@ -37,7 +40,11 @@ export function AbiturCard() {
         <>
           <Prognosis view={view} onOpenCockpit={openCockpit} />
           <ExamSlots view={view} onEdit={() => setDialog('editor')} />
+          <DoubledExams examSubjectIds={view.countingExamIds} />
           <UncountedExams />
+          {view.result.struckDuties.length > 0 && (
+            <Notice kind="warning">{struckWarning(view.result)}</Notice>
+          )}
           <TargetLine plan={view.plan} onOpenCockpit={openCockpit} />
           <HurdleBox view={view} />
           <VocationalDiploma input={view.input} />

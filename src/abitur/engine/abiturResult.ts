@@ -12,7 +12,7 @@ import { type HalfYearResult, halfYearResults, upperSchoolSubjects } from './hal
 import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';
 import { byPoints, roundWhole, sumOf } from './points.ts';
 import { MAX_BLOCK_I, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import type { AbiturRuleSet } from './ruleSetTypes.ts';
+import type { AbiturRuleSet, RequiredGroup } from './ruleSetTypes.ts';
 import { abiturWarnings } from './warnings.ts';
 
 interface BlockIResult extends Omit<BlockISelection, 'rawPoints' | 'normedPoints' | 'divisor'> {
@@ -20,6 +20,8 @@ interface BlockIResult extends Omit<BlockISelection, 'rawPoints' | 'normedPoints
   hjl: HalfYearResult[];
   /** Struck by the pupil. */
   struckKeys: Set<string>;
+  /** Struck by the pupil, although they have to count. They do not, as the pupil has decided. */
+  struckDuties: HalfYearResult[];
   /** Left out automatically. */
   autoStruckKeys: Set<string>;
   totalHjlExisting: number;
@@ -110,14 +112,16 @@ function computeBlockI(
   const { subjects, allYearGrades, config, jahrgaenge } = input;
   const hjl = byPoints(halfYearResults(subjects, allYearGrades, config, jahrgaenge));
   const struckKeys = new Set(abitur.struckKeys);
-  const selection = selectBlockI(
-    hjl,
-    abitur.examSubjectIds,
-    abitur.fullSubjectIds,
-    struckKeys,
-    ruleSet,
-    upperSchoolSubjects(subjects),
-  );
+  const selectWithout = (struck: Set<string>) =>
+    selectBlockI(
+      hjl,
+      abitur.examSubjectIds,
+      abitur.fullSubjectIds,
+      struck,
+      ruleSet,
+      upperSchoolSubjects(subjects),
+    );
+  const selection = selectWithout(struckKeys);
 
   const { eingebracht, eingebrachtKeys, normedPoints, divisor } = selection;
   const isSurplus = (key: string) => !eingebrachtKeys.has(key) && !struckKeys.has(key);
@@ -134,6 +138,14 @@ function computeBlockI(
     ...selection,
     hjl,
     struckKeys,
+    struckDuties:
+      struckKeys.size > 0
+        ? struckDuties(
+            hjl.filter((result) => struckKeys.has(halfYearKey(result))),
+            selection.einbringungsPflicht,
+            selectWithout(new Set()),
+          )
+        : [],
     autoStruckKeys,
     totalHjlExisting: hjl.length,
     totalHjlStruck: hjl.length - eingebracht.length,
@@ -144,6 +156,22 @@ function computeBlockI(
     openCourses: eingebracht.length < minCourses ? maxCourses - eingebracht.length : 0,
     openCourseUnits,
   };
+}
+
+function struckDuties(
+  struck: HalfYearResult[],
+  picks: Map<string, RequiredGroup>,
+  withoutStrikes: BlockISelection,
+): HalfYearResult[] {
+  const allPicks = withoutStrikes.einbringungsPflicht;
+  const countIn = (keys: Map<string, RequiredGroup>, group: RequiredGroup) =>
+    [...keys.values()].filter((other) => other === group).length;
+  return struck.filter((result) => {
+    const group = allPicks.get(halfYearKey(result));
+    // Another result of the group may count in place of the struck one.
+    if (group) return countIn(picks, group) < countIn(allPicks, group);
+    return withoutStrikes.pflichtKeys.has(halfYearKey(result));
+  });
 }
 
 function gradeOf(total: number): number | null {

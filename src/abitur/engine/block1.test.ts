@@ -96,6 +96,24 @@ test('a struck result never counts, not even that of an exam subject', () => {
   expect(result).toMatchObject({ blockI: 9, totalHjlStruck: 1 });
 });
 
+test.each<[rule: string, struck: string, isNamed: boolean]>([
+  ['of an exam subject', 'Deutsch:1', true],
+  ['of two that the state requires', 'Sozialwissenschaften:2', true],
+  ['that another one can replace', 'Kunst:1', false],
+  ['that need not count', 'Sport:1', false],
+])('a struck result is named if it has to count: one %s', (_rule, struck, isNamed) => {
+  const points = {
+    Deutsch: four(10),
+    Kunst: four(9),
+    Sport: four(8),
+    Sozialwissenschaften: [3, 3],
+  };
+  const abitur = { examSubjectIds: ['Deutsch'], struckKeys: [struck] };
+  const { struckDuties, eingebrachtKeys } = compute('nrw', points, abitur);
+  expect(struckDuties).toHaveLength(isNamed ? 1 : 0);
+  expect(eingebrachtKeys.has(struck)).toBe(false);
+});
+
 test('a fourth sport result counts only if it is mandatory', () => {
   const points = { Sport: four(15), Sporttheorie: [14], Kurs: [5] };
   expect([...compute('bayern', points).autoStruckKeys]).toEqual(['Sport:4', 'Sporttheorie:1']);

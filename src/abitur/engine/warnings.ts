@@ -1,10 +1,12 @@
 import type { AbiturExamDetail } from './block2.ts';
 import type { BringInGap } from './bringIn.ts';
+import type { HalfYearResult } from './halfYearResults.ts';
 import { type Hurdle, type HurdleFigures, missedHurdles } from './hurdles.ts';
 import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import { bringInGroupLabel } from './subjectClasses.ts';
 
 interface WarningBasis extends HurdleFigures {
+  struckDuties: HalfYearResult[];
   einbringungsLuecken: BringInGap[];
   hjlSchnitt: number | null;
   examDetails: AbiturExamDetail[];
@@ -13,7 +15,10 @@ interface WarningBasis extends HurdleFigures {
 
 export function abiturWarnings(basis: WarningBasis): string[] {
   const { examDetails, chosenExamCount } = basis;
-  const gaps = basis.einbringungsLuecken.map(gapWarning);
+  const gaps = [
+    ...basis.einbringungsLuecken.map(gapWarning),
+    ...(basis.struckDuties.length > 0 ? [struckWarning(basis)] : []),
+  ];
   const hurdles =
     basis.hjlSchnitt === null
       ? []
@@ -30,6 +35,11 @@ export function abiturWarnings(basis: WarningBasis): string[] {
 
 function gapWarning({ gruppe, gefordert, moeglich }: BringInGap): string {
   return `Einbringungspflicht ${bringInGroupLabel(gruppe)}: ${gefordert} Halbjahresleistungen nötig, deine Fächer können aber nur ${moeglich} liefern.`;
+}
+
+export function struckWarning({ struckDuties }: Pick<WarningBasis, 'struckDuties'>): string {
+  const names = struckDuties.map(({ subjectName, termLabel }) => `${subjectName} (${termLabel})`);
+  return `Gestrichen, muss aber zählen: ${names.join(', ')}. Heb die Streichung auf, sonst stimmt die Prognose nicht.`;
 }
 
 function examChoiceWarnings(basis: WarningBasis): string[] {

@@ -10,8 +10,9 @@ export function DoubledExams({ examSubjectIds }: { examSubjectIds: string[] }) {
     .filter(({ leistungsfach }) => leistungsfach);
   return (
     <p className="small">
-      In Block I zählen nur P1 und P2 doppelt
-      {second && `, zurzeit ${first.name} und ${second.name}`}. Wähle diese beiden zuerst.
+      {second
+        ? `In Block I zählen nur P1 und P2 doppelt, zurzeit ${first.name} und ${second.name}. Stimmt das nicht, wähl das falsche Fach ab und dann neu: So rückt es nach hinten.`
+        : 'In Block I zählen nur P1 und P2 doppelt. Wähle diese beiden zuerst.'}
     </p>
   );
 }
