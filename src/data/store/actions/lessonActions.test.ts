@@ -36,6 +36,22 @@ test('deleting a lesson deletes its lesson changes', async () => {
   expect(store().lessonChanges).toMatchObject([{ lessonId: other.id }]);
 });
 
+test('undoing restores a deleted lesson with its changes, and a change that was taken back', async () => {
+  const { id: lessonId } = await store().addLesson(buildLesson());
+  await store().setLessonChange({ lessonId, date: DAY, kind: 'entfall', note: 'S. 42' });
+  const { lessons, lessonChanges } = store();
+  for (const remove of [store().deleteLesson, (id: string) => store().clearLessonChange(id, DAY)]) {
+    await remove(lessonId);
+    expect(store().lessonChanges).toEqual([]);
+    await store().undoHistoryEntry(store().undoHistory[0].id);
+    await restart();
+    expect(store()).toMatchObject({
+      lessons: lessons.map(({ updatedAt, ...lesson }) => lesson),
+      lessonChanges: lessonChanges.map(({ updatedAt, ...change }) => change),
+    });
+  }
+});
+
 test('adding, changing and deleting a lesson each update the shared timetable', async () => {
   const { id: lessonId } = await store().addLesson(buildLesson());
   await store().setLessonChange({ lessonId, date: DAY, kind: 'entfall' });

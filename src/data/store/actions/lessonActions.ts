@@ -3,13 +3,14 @@ import { newId } from '../../base/newId.ts';
 import { countingChange } from '../../calendar/dayTimeline.ts';
 import { db } from '../../clients/database.ts';
 import type { Lesson, LessonChange } from '../../model/records.ts';
+import { idsOf } from '../../sync/tombstones.ts';
 import { splitLessonsForUpperPeriods } from '../../years/schoolPeriods.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
-import { lessonRemoval } from '../core/lessonRemoval.ts';
 import { activeView } from '../core/lists.ts';
 import { reactions } from '../core/reactions.ts';
 import { getState } from '../core/state.ts';
 import { schoolYearIdFor, upperPeriodFor } from '../core/storedRecords.ts';
+import type { NewUndoEntry } from '../core/undo.ts';
 
 export const lessonActions = {
   async addLesson(input: Omit<Lesson, 'id'>): Promise<Lesson> {
@@ -28,10 +29,16 @@ export const lessonActions = {
     updateRecord('lessons', id, patch, () => ({ reactions: ['republishTimetable'] })),
 
   async deleteLesson(id: string): Promise<void> {
-    await changeRecords(['lessons', 'lessonChanges'], async () => ({
-      remove: await lessonRemoval([id]),
-      reactions: ['republishTimetable'],
-    }));
+    await changeRecords(['lessons', 'lessonChanges'], async () => {
+      const lesson = await db.lessons.get(id);
+      if (!lesson) return null;
+      const lessonChanges = await db.lessonChanges.where({ lessonId: id }).toArray();
+      return {
+        remove: { lessons: [id], lessonChanges: idsOf(lessonChanges) },
+        undo: deletionEntry('Stunde gelöscht', id, [lesson], lessonChanges),
+        reactions: ['republishTimetable'],
+      };
+    });
   },
 
   /** Publishes or withdraws the copy of the timetable that friends can load. */
@@ -82,9 +89,32 @@ export const lessonActions = {
 
   async clearLessonChange(lessonId: string, date: number): Promise<void> {
     await changeRecords(['lessonChanges'], async () => {
-      const ids = await db.lessonChanges.where({ date, lessonId }).primaryKeys();
-      if (ids.length === 0) return null;
-      return { remove: { lessonChanges: ids }, reactions: ['republishTimetable'] };
+      const changes = await db.lessonChanges.where({ date, lessonId }).toArray();
+      if (changes.length === 0) return null;
+      return {
+        remove: { lessonChanges: idsOf(changes) },
+        undo: deletionEntry('Änderung einer Stunde zurückgenommen', lessonId, [], changes),
+        reactions: ['republishTimetable'],
+      };
     });
   },
 };
+
+function deletionEntry(
+  label: string,
+  lessonId: string,
+  lessons: Lesson[],
+  lessonChanges: LessonChange[],
+): NewUndoEntry {
+  return {
+    entityType: 'settings',
+    entityId: lessonId,
+    action: 'deleted',
+    label,
+    inverse: {
+      kind: 'restore-timetable',
+      ...{ lessons, lessonChanges },
+      ...{ addedLessons: [], addedSubjects: [], settingsPatch: {} },
+    },
+  };
+}

@@ -1,7 +1,8 @@
 import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
+import { db } from '../../clients/database.ts';
 import type { SubjectNote } from '../../model/records.ts';
-import { changeRecords, removeRecord, updateRecord } from '../core/changeRecords.ts';
+import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 
 export const noteActions = {
   async addSubjectNote(
@@ -17,5 +18,20 @@ export const noteActions = {
   updateSubjectNote: (id: string, patch: Partial<SubjectNote>) =>
     updateRecord('subjectNotes', id, patch),
 
-  deleteSubjectNote: (id: string) => removeRecord('subjectNotes', id),
+  async deleteSubjectNote(id: string): Promise<void> {
+    await changeRecords(['subjectNotes'], async () => {
+      const note = await db.subjectNotes.get(id);
+      if (!note) return null;
+      return {
+        remove: { subjectNotes: [id] },
+        undo: {
+          entityType: 'settings',
+          entityId: id,
+          action: 'deleted',
+          label: `Notiz „${note.title}“ gelöscht`,
+          inverse: { kind: 'restore-note', data: note },
+        },
+      };
+    });
+  },
 };

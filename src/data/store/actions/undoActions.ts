@@ -70,6 +70,8 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges> {
       return restoration(entry, inverse.data);
     case 'restore-absence':
       return { put: { absences: await renewed(entry, db.absences, [inverse.data]) } };
+    case 'restore-note':
+      return { put: { subjectNotes: await renewed(entry, db.subjectNotes, [inverse.data]) } };
     case 'restore-subject-tree': {
       const { subject, abitur, deckIds = [] } = inverse;
       const decks = await db.decks.where('id').anyOf(deckIds).toArray();

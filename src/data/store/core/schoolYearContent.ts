@@ -72,6 +72,8 @@ function undoEntryBelongsToYear(
     case 'restore':
     case 'restore-absence':
       return inverse.data.schoolYearId === schoolYearId;
+    case 'restore-note':
+      return recordIds.has(inverse.data.subjectId);
     case 'restore-subject-tree':
       return inverse.subject.schoolYearId === schoolYearId;
     case 'restore-timetable':
