@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { containsBlockedWord } from '#/data/social/wordFilter.ts';
+import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import {
   type FeedComment,
   type FeedPost,
@@ -79,7 +80,10 @@ export function usePostActions({ changePosts, tryChange, reload }: Feed): PostAc
           reactToComment(comment.id, emoji, comment.myReaction),
         );
       },
-      deleteComment(post, comment) {
+      async deleteComment(post, comment) {
+        const hasReplies = post.comments.some(({ parentId }) => parentId === comment.id);
+        const loss = hasReplies && 'Die Antworten darauf verschwinden mit.';
+        if (!(await askToDelete('Kommentar wirklich löschen?', loss))) return;
         void tryChange(
           inComments(post, (all) => withoutBranch(all, comment.id)),
           deleteComment(comment.id),
