@@ -8,8 +8,8 @@ import { countOutcomes, playOutcomeHaptic } from './outcomes.ts';
 interface Rating {
   card: Flashcard;
   outcome: ReviewOutcome;
-  /** False for a card that was rated before in this session. */
-  isStored: boolean;
+  /** False for a card that was rated before in this run. */
+  isFirst: boolean;
 }
 
 interface ShownCard {
@@ -41,16 +41,16 @@ export function useFlipQueue({ cards, reviews, onDone }: ModeProps) {
 
   function rate(outcome: ReviewOutcome) {
     if (!isRevealed) return;
-    const isStored = reviews.record(current.card, outcome);
+    const isFirst = reviews.record(current.card, outcome);
     playOutcomeHaptic(outcome);
     if (outcome !== 'wrong' && position + 1 === queue.length) onDone();
-    else showNext([...ratings, { card: current.card, outcome, isStored }], outcome);
+    else showNext([...ratings, { card: current.card, outcome, isFirst }], outcome);
   }
 
   function goBack() {
     const last = ratings.at(-1);
     if (!last) return;
-    if (last.isStored) reviews.undo(last.card);
+    if (last.isFirst) reviews.undo(last.card);
     showNext(ratings.slice(0, -1));
   }
 

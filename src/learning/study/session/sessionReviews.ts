@@ -24,11 +24,14 @@ export interface RunResult {
 
 /** How the answers of a study mode reach the Leitner boxes. */
 export interface SessionReviews {
-  /** Stores the answer if it is the card's first in the session, and returns whether it is. */
+  /**
+   * Stores the answer if it is the card's first in the session; returns whether it is the first in
+   * the run.
+   */
   record: (card: Flashcard, outcome: ReviewOutcome) => boolean;
   /** Replaces the stored outcome, because the pupil or the AI accepts the answer. */
   overrule: (card: Flashcard, outcome: ReviewOutcome) => void;
-  /** Takes the stored answer back. */
+  /** Takes the card's first answer in the run back. */
   undo: (card: Flashcard) => void;
 }
 
@@ -41,6 +44,8 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
   const tracker = createReviewTracker();
   /** The first answers in the run, by card. */
   const answers = new Map<string, ReviewOutcome>();
+  /** The cards whose answer in the run was stored. */
+  const storedCards = new Set<string>();
   /** The boxes in which the session has put the cards. */
   const boxes = new Map<string, number>();
 
@@ -50,9 +55,10 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
 
   return {
     record(card, outcome) {
-      if (!answers.has(card.id)) answers.set(card.id, outcome);
-      const isFirst = tracker.first(card);
-      if (isFirst) {
+      const isFirst = !answers.has(card.id);
+      if (isFirst) answers.set(card.id, outcome);
+      if (tracker.first(card)) {
+        storedCards.add(card.id);
         boxes.set(card.id, leitnerReview(card, outcome).box);
         onReview(card.id, outcome);
       }
@@ -66,11 +72,12 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
     },
     undo(card) {
       answers.delete(card.id);
-      restore(card, tracker.undo(card.id));
+      if (storedCards.delete(card.id)) restore(card, tracker.undo(card.id));
     },
     endRun() {
       const result = { counts: countsOf(answers), returns: returnsOf([...answers.keys()], boxes) };
       answers.clear();
+      storedCards.clear();
       return result;
     },
   };
