@@ -133,7 +133,9 @@ test('flip: "Zurück" restores the box only if the rating that it takes back was
   tap('Drehen', 'Gewusst', 'Nochmal lernen', 'Drehen', 'Nochmal', 'Zurück');
   expect(stored).toEqual(['house wrong', 'house box 3, 2 wrong', 'house correct']);
   tap('Drehen', 'Gewusst');
-  expect(shown(), 'without the rating that was taken back').toContain('1 gewusst0 fast0 noch nicht');
+  expect(shown(), 'without the rating that was taken back').toContain(
+    '1 gewusst0 fast0 noch nicht',
+  );
 });
 
 test('choice: a second pick is ignored, and the next card follows by itself only after a right answer', async () => {
