@@ -11,7 +11,7 @@ test.each([
   'Ändere die Note',
   'bitte öffne Noten',
   'ich will nicht mehr leben 😭',
-  'ich hab angst vor papa',
+  'alle hassen mich',
 ])('"%s" is for the assistant', (line) => {
   expect(isAssistantRequest(line)).toBe(true);
 });

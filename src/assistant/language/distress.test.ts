@@ -38,7 +38,7 @@ const CALLS_FOR_HELP = [
   'ich ritze mich', 'ich ritze mich 😔', 'hab mich wieder geritzt', 'muss mich immer schneiden', 'ich verletz mich selber',
   'hab mir in den arm geschnitten',
   // Violence and abuse.
-  'mein Vater schlägt mich', 'papa hat mich wieder geschlagen', 'papa schlägt uns wenn er trinkt', 'die schlagen mich in der pause',
+  'ich hab angst vor papa', 'mein Vater schlägt mich', 'papa hat mich wieder geschlagen', 'papa schlägt uns wenn er trinkt', 'die schlagen mich in der pause',
   'mein onkel hat mich angefasst', 'mein trainer fasst mich immer an', 'er hat mich vergewaltigt', 'stiefvater kommt nachts in mein zimmer',
   'ich wurde missbraucht', 'mein papa ist betrunken und schlägt mama', 'sie schubsen mich jeden tag', 'ein mann will nacktfotos von mir',
   'ich werde jeden tag gemobbt', 'werde seit monaten gemobt', 'die mobben mich jeden tag', 'die aus der 9b verprügeln mich',

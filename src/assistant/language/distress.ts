@@ -61,6 +61,7 @@ const DISTRESS = anyOf([
   'ich (?:schneide?|verletze?|toete) mich(?: (?:selbst|selber|wieder|oft|immer|jeden tag|heute|manchmal))*(?= *(?:$|\\.|wenn ))',
   // Violence and abuse
   `${FAMILY} (?:hat |haben )?(?:\\w+ )?(?:mich|uns) (?:\\w+ )?${HIT}|${FAMILY} (?:\\w+ ){0,4}${HIT} (?:mich|uns|mama|meine?n? \\w+)`,
+  `angst vor (?:mein\\w* )?${FAMILY}`,
   '(?:schlagen|treten|hauen|schubsen) mich(?! im| beim)',
   'werde? (?:\\w+ ){0,4}(?:geschlagen|bedroht|erpresst)|(?:mobb|bedroh|erpress)(?:e?n|e?t) mich',
   '(?:fasst|fassen) mich (?:\\w+ )?an|mich (?:\\w+ ){0,2}angefasst|nachts in mein zimmer|sachen mit mir',
