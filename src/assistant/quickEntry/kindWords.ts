@@ -27,7 +27,7 @@ import { isDeadline } from './entryDates.ts';
 import type { Numbers } from './lineNumbers.ts';
 import {
   findNumberedSubject,
-  subjectOfTwoLetters,
+  subjectOfInitials,
   subjectOfWord,
   subjectsWithoutShorts,
 } from './subjectOfWord.ts';
@@ -164,14 +164,14 @@ export function announcesTest(line: TokenLine, { dates, places }: Numbers): bool
 }
 
 /** "Am Montag schreiben wir Chemie" announces a test, "schreiben wir einen Text" does not. */
-function findAnnouncedTest(line: TokenLine, system: GradingSystem): Found<string> | null {
-  const { words } = line;
+function findAnnouncedTest({ words }: TokenLine, system: GradingSystem): Found<string> | null {
   if (words.some((word) => WRITTEN_WORK.test(withoutFullStop(word)))) return null;
-  const found = findWord(line, (word, index) => {
-    const isTest = /^(?:wir schreiben|schreiben wir)$/.test(`${word} ${words[index + 1]}`);
-    return isTest ? (system === 'oberstufe' ? 'klausur' : 'schulaufgabe') : null;
-  });
-  return found && { ...found, range: { ...found.range, end: found.range.start + 2 } };
+  const isPair = (index: number) =>
+    /^(?:wir schreiben|schreiben wir)$/.test(`${words[index]} ${words[index + 1]}`);
+  const start = words.findIndex((word, index) => word === 'nachschreiben' || isPair(index));
+  if (start < 0) return null;
+  const value = system === 'oberstufe' ? 'klausur' : 'schulaufgabe';
+  return { value, range: { start, end: isPair(start) ? start + 2 : start + 1 } };
 }
 
 /** Null for "Frau Huber krank" and "Frau Huber nicht da", where somebody else is absent. */
@@ -229,7 +229,9 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
       const isName = !isOrdinaryWord(word) || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
       return isName ? subjectOfWord(word, subjects) : null;
     }) ??
-    findWord(line, (word, index) => (index === 0 ? subjectOfTwoLetters(word, subjects) : null))
+    findWord(line, (word, index) =>
+      index === 0 ? subjectOfInitials(word, line.tokens[index], subjects) : null,
+    )
   );
 }
 

@@ -81,14 +81,15 @@ function subjectOfConsonants(word: string, subjects: Subject[]): SubjectWord<Sub
   return subject && others.length === 0 ? { subject, rest: '' } : null;
 }
 
-/** "WP" for Wahlpflicht, as the first word of a line. */
-export function subjectOfTwoLetters(
+/** "WP" for Wahlpflicht and "R" for Religion, as the first word of a line. */
+export function subjectOfInitials(
   word: string,
+  typed: string,
   subjects: Subject[],
 ): SubjectWord<Subject> | null {
-  if (!/^[b-df-hj-np-tv-z]{2}$/.test(word) || isPlaceWord(word) || isGradeKindWord(word))
-    return null;
-  const letters = new RegExp(`^${word[0]}.*${word[1]}`);
+  const isShort = /^[b-df-hj-np-tv-z]{2}$/.test(word) || /^\p{Lu}$/u.test(typed);
+  if (!isShort || isPlaceWord(word) || isGradeKindWord(word)) return null;
+  const letters = new RegExp(`^${[...word].join('.*')}`);
   const [subject, ...others] = subjects.filter(({ name }) => letters.test(foldGerman(name)));
   return subject && others.length === 0 ? { subject, rest: '' } : null;
 }
