@@ -11,6 +11,7 @@ import {
   onboarding,
   type Pupil,
   requestFriendship,
+  shareHomework,
   upsert,
 } from './testing/pupils.ts';
 import { startTestBackend, type TestBackend } from './testing/startTestBackend.ts';
@@ -58,20 +59,24 @@ async function groupsOf({ client, periodId }: Pupil): Promise<string[]> {
   return data.map(({ name }) => name);
 }
 
-test('a proposed school is hidden from others until it has been verified', async () => {
-  const propose = (pupil: Pupil, p_name: string) =>
-    call(pupil, 'propose_school', {
-      p_name,
-      p_region_subdivision: 'DE-BY',
-      p_city: 'Ulm',
-      p_postal_code: '89073',
-    });
+const propose = (pupil: Pupil, p_name: string, p_region_subdivision = 'DE-BY') =>
+  call(pupil, 'propose_school', {
+    p_name,
+    p_region_subdivision,
+    p_city: 'Ulm',
+    p_postal_code: '89073',
+  });
+
+test('a proposed school is hidden from others until it has been verified, or they propose it, too', async () => {
   const verify = (pupil: Pupil, id: string) => invoke(pupil, 'verify-school', { schoolId: id });
 
   const unknown = await propose(anna, 'Waldschule');
   expect(await verify(anna, unknown)).toEqual({ approved: false });
   expect(await propose(anna, 'waldschule ')).toBe(unknown);
-  expect(await propose(ben, 'Waldschule')).not.toBe(unknown);
+  const { data: hidden } = await ben.client.from('schools').select('id').eq('id', unknown);
+  expect(hidden).toEqual([]);
+  expect(await propose(ben, 'Wald-Schule')).toBe(unknown);
+  expect(await propose(ben, 'Waldschule', 'AT-7')).not.toBe(unknown);
 
   const real = await propose(anna, 'Geprüfte Schule');
   expect(await verify(ben, real)).toHaveProperty('error');
@@ -89,6 +94,38 @@ test('only the proposer of a school, not a classmate, sees it as an own proposal
   expect(await read(anna)).toEqual([{ is_own_proposal: true }]);
   expect(await read(cem)).toEqual([{ is_own_proposal: false }]);
   expect(await read(ben)).toEqual([]);
+});
+
+test('after two schools were joined, their classes of one name are one, with its homework and requests', async () => {
+  const other = await propose(ben, 'Zweite Schule');
+  await backend.sql(`update school_periods set school_id = '${other}' where user_id in ('${ben.id}', '${sara.id}');
+    update user_settings set data = data || '{"mySchoolId": "${other}"}' where user_id = '${ben.id}'`);
+  const bens = await joinClass(ben, other);
+  await joinCourse(ben, other, 'Physik');
+  await call(sara, 'request_class_access', {
+    p_school_id: other,
+    p_grade_level: 8,
+    p_letter: 'b',
+    p_school_type: null,
+  });
+  await shareHomework(ben, bens);
+  expect(await groupsOf(ben)).toEqual(['8b', 'Physik']);
+
+  await backend.sql(`select join_schools('${other}', '${schoolId}')`);
+  expect(await groupsOf(ben)).toEqual(['8b', 'Physik']);
+  expect(await call(cem, 'open_class_join_requests', { p_group_id: classId })).toMatchObject([
+    { display_name: 'Sara' },
+  ]);
+  const { data: received } = await cem.client.from('shared_tasks').select('group_id');
+  expect(received).toEqual([{ group_id: classId }]);
+  expect(
+    await backend.sql(
+      `select data ->> 'mySchoolId' as school from user_settings where user_id = '${ben.id}'`,
+    ),
+  ).toEqual([{ school: schoolId }]);
+  await expect(call(ben, 'join_schools', { p_from: schoolId, p_into: other })).rejects.toThrow(
+    'permission denied',
+  );
 });
 
 describe('joining', () => {

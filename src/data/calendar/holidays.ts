@@ -14,7 +14,7 @@ export const COUNTRIES: { code: Country; name: string }[] = [
   { code: 'CH', name: 'Schweiz' },
 ];
 
-export const SUBDIVISIONS_DE: Subdivision[] = [
+const SUBDIVISIONS_DE: Subdivision[] = [
   { code: 'DE-BW', name: 'Baden-Württemberg' },
   { code: 'DE-BY', name: 'Bayern' },
   { code: 'DE-BE', name: 'Berlin' },
@@ -45,6 +45,13 @@ const SUBDIVISIONS_AT: Subdivision[] = [
   { code: 'AT-9', name: 'Wien' },
 ];
 
+/** Where a school can be. Switzerland counts as one, since its holidays are not known by canton. */
+export const SCHOOL_REGIONS: Subdivision[] = [
+  ...SUBDIVISIONS_DE,
+  ...SUBDIVISIONS_AT,
+  { code: 'CH', name: 'Schweiz' },
+];
+
 export function subdivisionsForCountry(country: string): Subdivision[] {
   if (country === 'DE') return SUBDIVISIONS_DE;
   return country === 'AT' ? SUBDIVISIONS_AT : [];
@@ -53,7 +60,8 @@ export function subdivisionsForCountry(country: string): Subdivision[] {
 /** The region of a school; if its state is unknown, the pupil's former region, or else Germany. */
 export function regionOfSchool(subdivision: string | null | undefined, before?: Region): Region {
   if (!subdivision) return before ?? { country: 'DE' };
-  return { country: subdivision.slice(0, 2) as Country, subdivision };
+  const country = subdivision.slice(0, 2) as Country;
+  return country === subdivision ? { country } : { country, subdivision };
 }
 
 /** Whether the holidays depend on a state that the pupil has not named yet. */

@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react';
 import { type FormEvent, useEffect, useState } from 'react';
-import { SUBDIVISIONS_DE } from '#/data/calendar/holidays.ts';
+import { SCHOOL_REGIONS } from '#/data/calendar/holidays.ts';
 import { type School, schoolLocation } from '#/data/services/schoolService.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -8,7 +8,6 @@ import { Select } from '#/shell/kit/Select.tsx';
 import { useRowAction } from '../groups/useRowAction.ts';
 import {
   findSimilarSchools,
-  isPostalCode,
   proposeSchool,
   type SchoolProposal,
   type SchoolProposalResult,
@@ -32,13 +31,11 @@ export function SchoolProposalForm(props: SchoolProposalFormProps) {
   const { run, busyId, error } = useRowAction();
   if (!props.open) return null;
 
-  const { name, regionSubdivision, city, postalCode } = proposal;
-  const isComplete =
-    [name.trim(), regionSubdivision, city.trim()].every(Boolean) && isPostalCode(postalCode);
+  const { name, city } = proposal;
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!isComplete || busyId) return;
+    if (busyId) return;
     void run('proposal', async () => {
       props.onProposed(await proposeSchool(proposal));
       setProposal(NO_PROPOSAL);
@@ -65,7 +62,7 @@ export function SchoolProposalForm(props: SchoolProposalFormProps) {
       )}
       {error && <Notice>{error}</Notice>}
       <div className="flex gap-2">
-        <Button type="submit" variant="primary" busy={busyId !== null} disabled={!isComplete}>
+        <Button type="submit" variant="primary" busy={busyId !== null}>
           Vorschlagen
         </Button>
         <Button onClick={props.onCancel}>Abbrechen</Button>
@@ -118,7 +115,8 @@ function ProposalFields({ proposal, onChange }: ProposalFieldsProps) {
       <Select
         aria-label="Bundesland"
         emptyLabel="Bundesland wählen …"
-        options={SUBDIVISIONS_DE.map(({ code, name }) => ({ id: code, name }))}
+        required
+        options={SCHOOL_REGIONS.map(({ code, name }) => ({ id: code, name }))}
         value={proposal.regionSubdivision}
         onChange={(regionSubdivision) => onChange({ regionSubdivision })}
       />

@@ -48,9 +48,16 @@ test.each<[rule: string, name: string, city: string, found: string[]]>([
 test.each<[fields: Partial<SchoolProposal>, message: string]>([
   [{ name: ' Wald ' }, 'Der Name ist zu kurz'],
   [{ postalCode: '9502a' }, 'fünfstellige Postleitzahl'],
+  [{ regionSubdivision: 'AT-7' }, 'vierstellige Postleitzahl'],
+  [{ regionSubdivision: '' }, 'Bundesland'],
   [{ name: 'Arschloch-Schule' }, 'unerlaubte Wörter'],
 ])('a proposal is refused: %o', async (fields, message) => {
   await expect(proposeSchool({ ...PROPOSAL, ...fields })).rejects.toThrow(message);
+});
+
+test('a school in Switzerland can be proposed', async () => {
+  const swiss = { ...PROPOSAL, regionSubdivision: 'CH', postalCode: '8001' };
+  expect(await proposeSchool(swiss)).toMatchObject({ approved: false });
 });
 
 // The test backend approves only proposals whose name begins with "Geprüfte".

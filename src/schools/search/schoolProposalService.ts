@@ -6,7 +6,7 @@ import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '#/data/social/wordFil
 
 export interface SchoolProposal {
   name: string;
-  /** Such as DE-BY. */
+  /** One of `SCHOOL_REGIONS`, such as DE-BY. */
   regionSubdivision: string;
   city: string;
   postalCode: string;
@@ -32,18 +32,17 @@ const MIN_KEYWORD_LENGTH = 5;
 const MAX_CANDIDATES = 20;
 const MAX_SIMILAR = 4;
 
-export function isPostalCode(text: string): boolean {
-  return /^\d{5}$/.test(text.trim());
-}
-
 /** Adds a school that its proposer can use at once, and everybody else after a check. */
 export async function proposeSchool(proposal: SchoolProposal): Promise<SchoolProposalResult> {
   const [name, city] = [proposal.name.trim(), proposal.city.trim()];
   if (!name) throw new Error('Bitte einen Namen angeben.');
   if (name.length < MIN_NAME_LENGTH) throw new Error('Der Name ist zu kurz für eine Schule.');
   if (!city) throw new Error('Bitte den Ort der Schule angeben.');
-  if (!isPostalCode(proposal.postalCode))
-    throw new Error('Bitte eine fünfstellige Postleitzahl angeben.');
+  if (!proposal.regionSubdivision) throw new Error('Bitte das Bundesland wählen.');
+  const isGerman = proposal.regionSubdivision.startsWith('DE');
+  if (!(isGerman ? /^\d{5}$/ : /^\d{4}$/).test(proposal.postalCode.trim())) {
+    throw new Error(`Bitte eine ${isGerman ? 'fünf' : 'vier'}stellige Postleitzahl angeben.`);
+  }
   const { backend } = await requireSignedIn();
   if (!(await fetchFeatureFlags()).schoolSuggestions) {
     throw new Error('Das Vorschlagen neuer Schulen ist gerade vorübergehend deaktiviert.');
