@@ -34,7 +34,7 @@ interface BlockIResult extends Omit<BlockISelection, 'rawPoints' | 'normedPoints
   blockI: number;
   /** Block I if every result that is still missing equals the present average. */
   prognoseBlockI: number;
-  /** How many results are missing up to `maxCourses`; 0 as soon as there are `minCourses`. */
+  /** How many results are missing until enough count. */
   openCourses: number;
   /** What one point in every result that is still missing adds to Block I. */
   openCourseUnits: number;
@@ -129,6 +129,7 @@ function computeBlockI(
   const weights = sumOf(eingebracht, ({ weight }) => weight);
   const hjlSchnitt = weights > 0 ? selection.rawPoints / weights : null;
   const { minCourses, maxCourses } = ruleSet.block1;
+  const openCourses = selection.bestK - eingebracht.length;
   const isFull = eingebracht.length >= maxCourses;
   const openCourseUnits = isFull ? 0 : Math.max(0, BLOCK_I_UNITS * (1 - weights / divisor));
   const pointsSoFar = (selection.rawPoints / divisor) * BLOCK_I_UNITS;
@@ -153,7 +154,7 @@ function computeBlockI(
     hjlSchnitt,
     blockI: normedPoints,
     prognoseBlockI: Math.min(MAX_BLOCK_I, roundWhole(pointsSoFar + missingPoints)),
-    openCourses: eingebracht.length < minCourses ? maxCourses - eingebracht.length : 0,
+    openCourses: eingebracht.length < minCourses ? openCourses : 0,
     openCourseUnits,
   };
 }

@@ -18,7 +18,7 @@ test('the missing points are spread over the open courses and exams', () => {
     deltaPoints: -0.4,
     neededGradeLabel: 'Note 2 (gut)',
     bestPossibleGrade: 1.1,
-    block1: { neededPoints: 182, openCourses: 20 },
+    block1: { neededPoints: 182, openCourses: 15 },
     block2: { neededPoints: 212 },
   });
   expect(plan('bayern', 1.5, plainCourses(30, 11))).toMatchObject({

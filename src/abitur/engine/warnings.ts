@@ -39,7 +39,7 @@ function gapWarning({ gruppe, gefordert, moeglich }: BringInGap): string {
 
 export function struckWarning({ struckDuties }: Pick<WarningBasis, 'struckDuties'>): string {
   const names = struckDuties.map(({ subjectName, termLabel }) => `${subjectName} (${termLabel})`);
-  return `Gestrichen, muss aber zählen: ${names.join(', ')}. Heb die Streichung auf, sonst stimmt die Prognose nicht.`;
+  return `Gestrichen, muss aber zählen: ${names.join(', ')}. Heb die Streichung auf (Einstellungen → Oberstufe), sonst stimmt die Prognose nicht.`;
 }
 
 function examChoiceWarnings(basis: WarningBasis): string[] {
