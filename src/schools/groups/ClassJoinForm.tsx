@@ -66,7 +66,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
         disabled={level === null || letter === null}
         onClick={form.join}
       >
-        Klasse {level !== null && `${level}${letter ?? ''} `}betreten
+        Klasse {level !== null && letter !== null && `${level}${letter} `}betreten
       </Button>
     </div>
   );

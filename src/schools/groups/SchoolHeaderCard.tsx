@@ -1,6 +1,6 @@
 import { ArrowLeftRight, LogOut, School as SchoolIcon } from 'lucide-react';
 import { type School, schoolLocation } from '#/data/services/schoolService.ts';
-import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import { askToConfirm, type Question } from '#/shell/kit/askToConfirm.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -11,27 +11,28 @@ interface SchoolHeaderCardProps {
   school: School | null;
   memberCount: number;
   busy: boolean;
-  /** Asks whether to change, leaves the school and shows the picker. Absent in a past period. */
-  onChangeSchool?: () => void;
+  /** Leaves the school and shows the picker. Absent in a past period. */
+  onLeave?: () => void;
 }
 
-export function SchoolHeaderCard({
-  school,
-  memberCount,
-  busy,
-  onChangeSchool,
-}: SchoolHeaderCardProps) {
+const CHANGE_QUESTION: Question = {
+  title: 'Möchtest du die Schule wirklich wechseln?',
+  text: 'Klassen und Kurse werden nur in dieser Schulperiode geändert.',
+  confirmLabel: 'Wechseln',
+};
+
+const LEAVE_QUESTION: Question = {
+  title: 'Möchtest du diese Schule wirklich verlassen?',
+  text: 'Alle Klassen- und Kursbeitritte dieser Schulperiode werden getrennt.',
+  confirmLabel: 'Verlassen',
+  danger: true,
+};
+
+export function SchoolHeaderCard({ school, memberCount, busy, onLeave }: SchoolHeaderCardProps) {
   const members = memberCount > 0 ? memberCountText(memberCount) : 'Schule aktiv';
 
-  async function leave() {
-    const isSure = await askToConfirm({
-      title: 'Möchtest du diese Schule wirklich verlassen?',
-      text: 'Alle Klassen- und Kursbeitritte dieser Schulperiode werden getrennt.',
-      confirmLabel: 'Verlassen',
-      danger: true,
-    });
-    // `onChangeSchool` asks a second question of its own.
-    if (isSure) onChangeSchool?.();
+  async function leaveAfter(question: Question) {
+    if (await askToConfirm(question)) onLeave?.();
   }
 
   return (
@@ -52,14 +53,14 @@ export function SchoolHeaderCard({
           {[school && schoolLocation(school), members].filter(Boolean).join(' · ')}
         </p>
       </div>
-      {onChangeSchool && (
+      {onLeave && (
         <div className="col-span-full grid grid-cols-2 gap-2 @min-[700px]:col-auto">
           <Button
             size="sm"
             icon={<ArrowLeftRight />}
             title="Schule wechseln"
             busy={busy}
-            onClick={onChangeSchool}
+            onClick={() => leaveAfter(CHANGE_QUESTION)}
           >
             Wechseln
           </Button>
@@ -68,7 +69,7 @@ export function SchoolHeaderCard({
             icon={<LogOut />}
             title="Schule verlassen"
             disabled={busy}
-            onClick={leave}
+            onClick={() => leaveAfter(LEAVE_QUESTION)}
           >
             Verlassen
           </Button>

@@ -53,7 +53,7 @@ export function SchoolPanel({ schoolId, period, year }: SchoolPanelProps) {
         school={loaded?.school ?? null}
         memberCount={loaded?.memberCount ?? 0}
         busy={busyId === schoolId}
-        onChangeSchool={readOnly ? undefined : actions.changeSchool}
+        onLeave={readOnly ? undefined : actions.leaveSchool}
       />
       {readOnly && <PastPeriodNotice />}
       {error && <Notice>{error}</Notice>}

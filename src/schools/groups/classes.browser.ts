@@ -105,8 +105,7 @@ test('a pupil whom a classmate has let in creates a course, and then leaves the 
 
   await press(ben, 'Verlassen');
   await ben.getByRole('dialog').getByRole('button', { name: 'Verlassen' }).click();
-  await ben.getByRole('dialog').getByRole('button', { name: 'Wechseln' }).click();
   await ben.getByLabel('Schule suchen').fill(school);
   await press(ben, `${school} wählen`);
-  await ben.getByRole('button', { name: 'Klasse 9 betreten' }).waitFor();
+  await ben.getByRole('button', { name: 'Klasse betreten' }).waitFor();
 });

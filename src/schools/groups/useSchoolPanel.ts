@@ -64,15 +64,9 @@ export function useSchoolPanel(schoolId: string, periodId: string, cohort: strin
     if (isSure) await run(id, () => leaveGroupForPeriod(periodId, id).then(reload));
   }
 
-  async function changeSchool() {
-    const isSure = await askToConfirm({
-      title: 'Möchtest du die Schule wirklich wechseln?',
-      text: 'Klassen und Kurse werden nur in dieser Schulperiode geändert.',
-      confirmLabel: 'Wechseln',
-    });
-    if (isSure)
-      await run(schoolId, () => useAppStore.getState().changeSchoolForPeriod(periodId, null));
+  async function leaveSchool() {
+    await run(schoolId, () => useAppStore.getState().changeSchoolForPeriod(periodId, null));
   }
 
-  return { loaded, busyId, error, reload, join, leave, changeSchool };
+  return { loaded, busyId, error, reload, join, leave, leaveSchool };
 }

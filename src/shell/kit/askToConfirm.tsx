@@ -8,7 +8,7 @@ import { DialogFrame } from './DialogFrame.tsx';
 /** Back and Escape close the highest priority first: a question before the layer that asked it. */
 const BACK_PRIORITY = 40;
 
-interface Question {
+export interface Question {
   /** The question itself: "Note wirklich löschen?" */
   title: string;
   /** The consequences of a yes. Line breaks are kept. */
