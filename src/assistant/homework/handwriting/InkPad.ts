@@ -17,6 +17,8 @@ export const MIN_PAPER_WIDTH = 4;
 export class InkPad {
   /** The last stroke may still be in progress. */
   strokes: InkStroke[] = [];
+  /** What was on the sheet when it was last cleared. */
+  private cleared: InkStroke[] = [];
   private context: CanvasRenderingContext2D | null = null;
   private active: { pointerId: number; stroke: InkStroke } | null = null;
   private hasSeenPen = false;
@@ -46,11 +48,15 @@ export class InkPad {
     };
   };
 
+  /** Takes back the last stroke or, on an empty sheet, its clearing. */
   undo(): void {
-    this.keep(this.strokes.slice(0, -1));
+    const isEmpty = this.strokes.length === 0;
+    this.keep(isEmpty ? this.cleared : this.strokes.slice(0, -1));
+    if (isEmpty) this.cleared = [];
   }
 
   clear(): void {
+    if (this.strokes.length > 0) this.cleared = this.strokes;
     this.keep([]);
   }
 

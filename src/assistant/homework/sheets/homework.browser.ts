@@ -98,6 +98,10 @@ test('the AI does not read unchanged writing again, so corrected tasks stay', as
   await page.goBack();
   await press(page, 'Rückgängig');
   expect(await hasInkAt(page, 400, 450)).toBe(false);
+  await press(page, 'Blatt leeren');
+  expect(await hasInkAt(page, 300, 400)).toBe(false);
+  await press(page, 'Rückgängig');
+  expect(await hasInkAt(page, 300, 400)).toBe(true);
   await press(page, 'Erkennen');
   await press(page, 'Speichern');
   await page.getByText('„Aufgabe 1" gespeichert').waitFor();
