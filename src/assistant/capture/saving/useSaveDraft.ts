@@ -63,15 +63,18 @@ export function useSaveDraft(
   const { now } = context;
 
   async function saveAbsence(draft: QuickEntryDraft): Promise<StoredEntry> {
-    const { addAbsence, deleteAbsence } = useAppStore.getState();
+    const { absences, addAbsence, deleteAbsence } = useAppStore.getState();
     const calendar = { ...context, weekOf: context.resolveWeek, settings: absenceSettings };
     const absence = await addAbsence(buildCaptureAbsence(draft, calendar, now));
+    const wasKnown = absences.some(({ id }) => id === absence.id);
     return {
       label: absenceKindLabel(absence.kind),
       color: ABSENCE_COLOR,
       text: savedAbsenceText(absence, now),
       edit: () => onOpenAbsence(absence),
-      revert: () => deleteAbsence(absence.id),
+      revert: async () => {
+        if (!wasKnown) await deleteAbsence(absence.id);
+      },
     };
   }
 

@@ -24,6 +24,14 @@ test('absences are listed newest first, and can be changed and deleted', async (
   expect(store().absences[0]).not.toHaveProperty('excuseDueDate');
 });
 
+test('a day that is entered twice is stored once, unless the entries differ', async () => {
+  const absence = await store().addAbsence(buildAbsence({ excuseDueDate: 9 }));
+  expect(await store().addAbsence(buildAbsence({ excuseDueDate: 9 }))).toEqual(absence);
+  expect(store().absences).toEqual([absence]);
+  await store().addAbsence(buildAbsence({ excuseDueDate: 9, note: 'Arzt' }));
+  expect(store().absences).toHaveLength(2);
+});
+
 test('the deletion of an absence can be undone', async () => {
   const absence = await store().addAbsence(buildAbsence({ excuseDueDate: 9 }));
   await store().deleteAbsence(absence.id);

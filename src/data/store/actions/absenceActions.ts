@@ -1,5 +1,6 @@
 import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
+import { sameContent } from '../../base/sameContent.ts';
 import { db } from '../../clients/database.ts';
 import type { Absence } from '../../model/records.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
@@ -7,6 +8,7 @@ import { getState } from '../core/state.ts';
 import { termFor } from '../core/storedRecords.ts';
 
 export const absenceActions = {
+  /** Returns the stored absence instead if the same one was entered before. */
   async addAbsence(input: Omit<Absence, 'id' | 'createdAt'> & { id?: string }): Promise<Absence> {
     const schoolYearId = input.schoolYearId ?? getState().activeSchoolYearId ?? undefined;
     const absence: Absence = {
@@ -16,10 +18,12 @@ export const absenceActions = {
       term: termFor(input, schoolYearId),
       createdAt: now(),
     };
-    const { absences } = await changeRecords(['absences'], () => ({
-      add: { absences: [absence] },
-    }));
-    return absences[0];
+    const { absences, result: known } = await changeRecords(['absences'], async () => {
+      const stored = await db.absences.where({ startDate: input.startDate }).toArray();
+      const result = stored.find((other) => sameContent(contentOf(other), contentOf(absence)));
+      return result ? { result } : { add: { absences: [absence] } };
+    });
+    return known ?? absences[0];
   },
 
   updateAbsence: (id: string, patch: Partial<Absence>) => updateRecord('absences', id, patch),
@@ -41,3 +45,7 @@ export const absenceActions = {
     });
   },
 };
+
+function contentOf({ id, createdAt, updatedAt, ...content }: Absence): Partial<Absence> {
+  return content;
+}
