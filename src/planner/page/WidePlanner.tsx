@@ -1,6 +1,7 @@
 import './plannerPage.css';
 import { ListTodo } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
+import { isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
@@ -105,7 +106,9 @@ function PlanAndTasks({ plan, commands, period, view }: WidePlannerProps) {
 
 function weekLine(plan: Plan, monday: number): string {
   const date = new Date(monday);
-  const lessons = planDays(plan, monday, 5).flatMap(({ dayLessons }) => dayLessons);
+  const lessons = planDays(plan, monday, 5)
+    .flatMap(({ dayLessons }) => dayLessons)
+    .filter((lesson) => !isCancelledLesson(lesson));
   const content =
     holidayWeekOf(plan.holidays, date)?.name ?? countOf(lessons.length, 'Stunde', 'Stunden');
   return `${schoolWeekText(monday)} · KW\u00a0${isoWeekNumber(date)} · ${content}`;
