@@ -28,6 +28,7 @@ test('a parent agrees and withdraws through the same link', async () => {
     kind: 'consent',
     status: 'pending',
     expired: false,
+    childDecides: false,
   });
 
   expect(await decide(token, 'grant')).toEqual({ status: 'granted' });
@@ -67,6 +68,23 @@ test('an account can send only five mails a day, even with many requests at once
 
   await backend.sql('update public.parent_mail_counts set day = day - 1');
   await ask(question(8));
+});
+
+test('from the sixteenth birthday on, the link decides nothing', async () => {
+  await ask({ action: 'request', parentEmail: 'mama@example.de' });
+  const token = await newestToken();
+  await decide(token, 'grant');
+  const turn16 = (when: string) =>
+    backend.sql(`update public.parent_consents
+      set birth_date = (now() at time zone 'Europe/Berlin')::date - interval '16 years' ${when}`);
+  await turn16("+ interval '1 day'");
+  expect(await call({ action: 'info', token })).toMatchObject({ childDecides: false });
+  await turn16('');
+  expect(await call({ action: 'info', token })).toMatchObject({ childDecides: true });
+  expect(await decide(token, 'revoke')).toEqual({
+    error: 'Ihr Kind ist inzwischen 16 und entscheidet selbst.',
+  });
+  expect(await consent()).toMatchObject({ status: 'granted' });
 });
 
 test('a link expires unless the parent has answered in time', async () => {

@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext, type Message } from './context.ts';
+import { schoolDayOf } from './schoolTime.ts';
 
 const RESEND_MS = 120_000;
 const MAILS_PER_DAY = 5;
@@ -25,6 +26,8 @@ interface ParentRequest {
   status: string;
   sent_at: string;
   decided_at: string | null;
+  /** Only `parent_consents` has it: YYYY-MM-DD. */
+  birth_date?: string | null;
   old_date?: string | null;
   new_date?: string;
 }
@@ -178,6 +181,7 @@ async function describe(request: ParentRequest, admin: SupabaseClient): Promise<
     decidedAt: request.decided_at ?? undefined,
     oldBirthDate: request.old_date ?? undefined,
     newBirthDate: request.new_date,
+    childDecides: childDecides(request),
   });
 }
 
@@ -186,6 +190,9 @@ async function decide(
   isYes: boolean,
   admin: SupabaseClient,
 ): Promise<Response> {
+  if (childDecides(request)) {
+    return errorAnswer(409, 'Ihr Kind ist inzwischen 16 und entscheidet selbst.');
+  }
   const { table, yes, no } = KINDS[request.kind];
   const status = isYes ? yes : no;
   const isWithdrawal = request.status === 'granted' && !isYes;
@@ -209,6 +216,12 @@ async function decide(
       .throwOnError();
   }
   return Response.json({ status });
+}
+
+/** From 16 on, the parents' consent changes nothing. */
+function childDecides({ birth_date: day }: ParentRequest): boolean {
+  if (!day) return false;
+  return `${Number(day.slice(0, 4)) + 16}${day.slice(4)}` <= schoolDayOf(Date.now());
 }
 
 function alreadyAnswered(): Response {

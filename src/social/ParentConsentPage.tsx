@@ -44,7 +44,7 @@ function Request({ token }: { token: string }) {
     return (
       <StatusPanel icon={<TriangleAlert />} hue="amber" title="Dieser Link funktioniert nicht">
         {error} Falls Sie mehrere E-Mails von pultino bekommen haben, nutzen Sie bitte den Link aus
-        der neuesten.
+        der neuesten. Sie kann auch an den anderen Elternteil gegangen sein.
       </StatusPanel>
     );
   }

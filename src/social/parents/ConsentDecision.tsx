@@ -31,6 +31,14 @@ const TOPICS = [
 
 /** Lets a parent consent to friends, sharing and AI features, refuse, or withdraw the consent. */
 export function ConsentDecision({ info, who, deciding }: DecisionProps) {
+  if (info.childDecides) {
+    return (
+      <StatusPanel icon={<Check />} hue="emerald" title={`${who} entscheidet jetzt selbst`}>
+        Ab 16 Jahren braucht es für Freunde, Teilen und KI-Funktionen keine Zustimmung der Eltern
+        mehr. Sie müssen nichts tun.
+      </StatusPanel>
+    );
+  }
   if (info.status === 'revoked') {
     return (
       <StatusPanel

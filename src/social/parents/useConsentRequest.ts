@@ -16,6 +16,8 @@ const CONSENT_INFO = v.object({
   /** YYYY-MM-DD, as is `newBirthDate`; both exist only for the kind "birthDate". */
   oldBirthDate: v.nullish(v.string()),
   newBirthDate: v.nullish(v.string()),
+  /** The child is 16 by now, and needs no consent. */
+  childDecides: v.optional(v.boolean()),
 });
 
 export type ParentConsentInfo = v.InferOutput<typeof CONSENT_INFO>;
