@@ -89,6 +89,14 @@ test('a deck from a friend is imported once, without malformed cards and fields,
   expect(store().flashcards[0].note).toBeUndefined();
 });
 
+test('a folder can be created before the first deck', async () => {
+  open('/karteikarten');
+  await press('Ordner');
+  type('Name', 'Sprachen');
+  await press('Anlegen');
+  await screen.findByRole('region', { name: 'Sprachen' });
+});
+
 test('a new deck opens to be filled, is in its new folder, and outlasts that folder', async () => {
   open('/karteikarten');
   fireEvent.click(screen.getAllByRole('button', { name: 'Neuer Kasten' })[0]);

@@ -17,6 +17,7 @@ import { useFlashcards } from './study/session/useStudy.ts';
 
 export function DecksPage() {
   const decks = useAppStore((state) => state.decks);
+  const hasFolders = useAppStore((state) => state.deckFolders.length > 0);
   const hasShares = useAppStore((state) => state.incomingDeckShares.length > 0);
   const cards = useFlashcards();
   const { dialog, commands, hasFailed } = useDecksCommands();
@@ -39,7 +40,9 @@ export function DecksPage() {
       {cards.length > 0 && (
         <StudyOverview cards={cards} onOpenBox={(box) => show({ kind: 'boxes', box })} />
       )}
-      {decks.length > 0 && <DeckShelf decks={decks} cards={cards} commands={commands} />}
+      {(decks.length > 0 || hasFolders) && (
+        <DeckShelf decks={decks} cards={cards} commands={commands} />
+      )}
       {isEmpty && <NoDecks show={show} />}
       <DecksDialogs dialog={dialog} commands={commands} />
     </PageLayout>
@@ -80,6 +83,9 @@ function NoDecks({ show }: Pick<DecksCommands, 'show'>) {
             Neuer Kasten
           </Button>
           <AiGenerateButton onClick={() => show({ kind: 'wizard' })} />
+          <Button icon={<FolderPlus />} onClick={() => show({ kind: 'newFolder' })}>
+            Ordner
+          </Button>
         </div>
       }
     />
