@@ -1,5 +1,5 @@
-// Runs the tests of rules and components that are affected by your changes: by everything that is
-// not yet on the main branch, committed or not.
+// Runs the tests that are affected by your changes, except those in the browser: by everything that
+// is not yet on the main branch, committed or not.
 import { spawnSync } from 'node:child_process';
 import { startVitest } from 'vitest/node';
 
@@ -9,7 +9,7 @@ const landed = ['origin/main', 'main'].find(
 
 const run = await startVitest('test', [], {
   run: true,
-  project: ['rules', 'components'],
+  project: ['rules', 'rules (backend)', 'components', 'backend'],
   changed: landed ?? 'HEAD',
 });
 await run.close();
