@@ -23,6 +23,11 @@ function holiday(startDate: string, endDate: string): Holiday {
 }
 
 const skipping = buildRotation({ skipHolidayWeeks: true });
+const threeWeeks = buildRotation({
+  weeks: [A, B, { id: 'c', name: 'C' }],
+  pattern: ['a', 'b', 'c'],
+  skipHolidayWeeks: true,
+});
 const secondWeekOff = [holiday('2025-09-08', '2025-09-12')];
 const fridayIsSchool = [holiday('2025-09-08', '2025-09-11')];
 const fridayIsPublic = [...fridayIsSchool, buildPublicHoliday('Feiertag', '2025-09-12')];
@@ -51,6 +56,7 @@ test.each<[rule: string, day: string, weekId: string | null, WeekRotation, Holid
     skipping,
     [holiday('2025-08-18', '2025-08-22')],
   ],
+  ['the last of three weeks, before the anchor', '2025-08-25', 'c', threeWeeks],
   ['a week in the pattern twice', '2025-09-15', 'b', buildRotation({ pattern: ['a', 'b', 'b'] })],
   ['one week is no rotation', '2025-09-08', null, buildRotation({ weeks: [A] })],
   ['an empty pattern is no rotation', '2025-09-08', null, buildRotation({ pattern: [] })],

@@ -8,7 +8,13 @@ import { restart, startWithYear } from '#/testing/testStore.ts';
 import { GradeEditorDialog } from './GradeEditorDialog.tsx';
 
 const maths = buildSubject({ schoolYearId: 'year' });
-const planned = buildGrade({ subjectId: maths.id, schoolYearId: 'year', isPending: true, date: 1 });
+const planned = buildGrade({
+  subjectId: maths.id,
+  schoolYearId: 'year',
+  value: 0,
+  isPending: true,
+  date: 1,
+});
 
 beforeEach(async () => {
   await startWithYear();
@@ -100,13 +106,16 @@ test('a new test has no marks, and is saved once its day is chosen', async () =>
   ]);
 });
 
-test('the result of a planned test is stored in the same record', async () => {
+test.each([
+  ['a chosen result', 3],
+  ['the proposed result', 2],
+])('%s of a planned test is stored in the same record', async (_case, value) => {
   openEditor({ ...planned, isPending: false, value: undefined });
-  tap('3');
+  if (value !== 2) tap(String(value));
   tap('Speichern');
   await isClosed();
   const { grades } = useAppStore.getState();
-  expect(grades).toMatchObject([{ id: planned.id, value: 3, isPending: false }]);
+  expect(grades).toMatchObject([{ id: planned.id, value, isPending: false }]);
 });
 
 test('a test counts in the half-year in which it was written, not in that of its announcement', async () => {

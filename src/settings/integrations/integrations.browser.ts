@@ -25,7 +25,7 @@ async function failOnce(page: Page, method: string, table: string): Promise<() =
   return () => hasFailed;
 }
 
-test('a calendar link works until it is revoked, even if requests fail in between', async () => {
+test('a calendar link works until it is revoked, even if requests fail in between, and the other one goes on', async () => {
   const { page } = await openSettings();
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.context().route('https://calendar.google.com/**', (route) => route.fulfill());
@@ -45,7 +45,11 @@ test('a calendar link works until it is revoked, even if requests fail in betwee
   await page.getByRole('button', { name: 'Outlook & weitere Kalender' }).click();
   await button(page, 'Stundenplan-Feed kopieren').click();
   await button(page, 'Stundenplan-URL kopiert!').waitFor();
-  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(link);
+  const copied = () => page.evaluate(() => navigator.clipboard.readText());
+  expect(await copied()).toBe(link);
+  await button(page, 'Tests-Feed kopieren').click();
+  await button(page, 'Tests-URL kopiert!').waitFor();
+  const linkOfTests = await copied();
 
   async function revoke() {
     await button(page, 'Stundenplan zurückziehen').click();
@@ -57,6 +61,7 @@ test('a calendar link works until it is revoked, even if requests fail in betwee
   await revoke();
   const status = async () => (await page.request.get(link)).status();
   await expect.poll(status, { timeout: 20_000 }).toBe(404);
+  expect((await page.request.get(linkOfTests)).status()).toBe(200);
 });
 
 test('the card for Google Tasks shows failures of the consent and the last sync, and can disconnect', async () => {
