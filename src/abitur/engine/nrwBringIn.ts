@@ -6,7 +6,7 @@ import type { RequiredGroup } from './ruleSetTypes.ts';
 import { bringInGroup } from './subjectClasses.ts';
 
 const HISTORY = /geschicht/i;
-const SOCIAL_SCIENCES = /sozialwiss|sowi/i;
+const SOCIAL_SCIENCES = /sozialwiss|sowi|^sw( |$)/i;
 
 /**
  * The keys of results that must count in North Rhine-Westphalia: all of a language, a science and a

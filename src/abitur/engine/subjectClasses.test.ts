@@ -22,6 +22,8 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['Instrumentalmusik', '', 'I', 'profilfach', false],
   ['Band', '', 'I', 'profilfach', false],
   ['Darstellendes Spiel', '', 'I', 'kunstMusik', false],
+  ['Pädagogik', '', 'II', 'gesellschaftswissenschaft', false],
+  ['SoWi', '', 'II', 'gesellschaftswissenschaft', false],
   ['Psychologie', 'psy', 'other', 'sonstige', false],
   // The short name "M" decides the field, but does not lead to the group "mathe".
   ['Ma', 'M', 'III', 'naturwissenschaft', true],
