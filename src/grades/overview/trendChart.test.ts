@@ -33,6 +33,15 @@ test('the lines show the average after each day with grades', () => {
   expect(chart('all', [])).toBeNull();
 });
 
+test('the line begins after the first days, on which the average is not yet steady', () => {
+  const onDays = (count: number) =>
+    Array.from({ length: count }, (_, day) =>
+      buildGrade({ subjectId: art.id, value: day === 0 ? 1 : 12, date: day * 86_400_000 }),
+    );
+  expect(chart('term', onDays(6))?.ticks[0].text).toBe('0 P');
+  expect(chart('term', onDays(7))?.ticks[0].text).toBe('9 P');
+});
+
 test('the points of a subject are converted to the grading system of the school year', () => {
   const german = buildSubject();
   const results = [buildGrade({ subjectId: maths.id, value: 11 })];
