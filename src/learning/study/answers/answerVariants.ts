@@ -25,6 +25,9 @@ const WORD_CHOICE = new RegExp(String.raw`(\S+) ?${LIST_SLASH.source} ?(\S+)`, '
 
 const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
 
+/** All numbers are needed for the answer "2, 3, 5", unlike the words of "rot, blau". */
+const NUMBERS_ONLY = /^[-\d., ]+$/;
+
 /** The first two factors of a product, each a number or a symbol: U = R * I is also I * R. */
 const FACTORS = /(?<![\p{L}\d^/.,] ?)([\p{L}\d]+) ?\* ?([\p{L}\d]+)(?![\p{L}\d^.,])/gu;
 
@@ -54,7 +57,7 @@ export function withoutGenderSuffix(text: string): string {
 function splitShortList(text: string): string[] {
   const parts = text.split(LIST_COMMA);
   const isList = parts.every((part) => countWords(withoutObjects(withoutRemarks(part))) <= 2);
-  return isList && !FORMULA_PATTERN.test(text) ? parts : [text];
+  return isList && !FORMULA_PATTERN.test(text) && !NUMBERS_ONLY.test(text) ? parts : [text];
 }
 
 function splitAtSlash(text: string): string[] {

@@ -170,6 +170,9 @@ const ANSWERS: Record<string, Row[]> = {
     ['5', '7', '---'],
     ['5', ' ', '---'],
     ['2, 3, 5', '2,3,5', '+++'],
+    ['2, 3, 5', '5, 3, 2', '+++'],
+    ['2, 3, 5', '2, 3', '---'],
+    ['2, 3, 5', '2', '---'],
     ['10 Ω', '10 Ohm', '+++'],
   ],
   dates: [
@@ -312,6 +315,7 @@ test.each<[question: string, answer: string, other: string, typed: string, outco
   ['bekommen, erhalten', 'to receive', 'bekommen', 'to get', 'partial'],
   ['bekommen, erhalten', 'to receive', 'erhalten, bekommen', 'to obtain', 'correct'],
   ['das Haus', 'house', 'Haus', 'home', 'correct'],
+  ['erzählen', 'to tell', 'groß', 'tall', 'wrong'],
   ['der See', 'lake', 'die See', 'sea', 'wrong'],
   ['das Essen', 'food', 'essen', 'to eat', 'wrong'],
   ['Bank (Geld)', 'bank', 'Bank (zum Sitzen)', 'bench', 'wrong'],

@@ -113,6 +113,8 @@ function compare(given: string, expected: string, tolerance: Tolerance): CheckRe
   const { article, rest } = splitArticle(folded);
   const wanted = splitArticle(target);
   if (wanted.article && wanted.article !== article && isClose(rest, wanted.rest, tolerance)) {
+    // Without a hint, because "tall" may be the answer of another card, and no typo for "to tell".
+    if (!article && rest !== wanted.rest) return FLAWED;
     return articleFlaw(article, wanted.article);
   }
   if (tolerance === 'exact' || (article && article !== wanted.article)) return WRONG;
