@@ -34,10 +34,13 @@ test('on a phone the week opens on today, and a tap adds a lesson to the shown w
   await page.getByRole('tab', { name: 'Woche B' }).click();
   // An hour is 64 px high, and the column begins at 07:00, so this taps 09:02. In an empty week,
   // the app proposes lessons from 08:00 in steps of 45 minutes: here the one from 08:45.
-  await page.getByLabel('Stunde am Freitag hinzufügen').click({ position: { x: 100, y: 130 } });
+  const slots = page.getByLabel('Stunde am Freitag hinzufügen');
+  await slots.click({ position: { x: 100, y: 130 } });
+  const placeBefore = await slots.boundingBox();
   await press(page, '90 min');
   await press(page, 'Speichern');
   await dayOf(page, 'Freitag').getByLabel(LESSON_TIMES).waitFor();
+  expect((await slots.boundingBox())?.y, 'the grid stays under the finger').toBe(placeBefore?.y);
 
   await page.reload();
   await lessonsOf(page).first().waitFor();

@@ -7,7 +7,7 @@ import { Button } from '../kit/Button.tsx';
 import { FormField } from '../kit/FormField.tsx';
 import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
-import { AI_MIN_AGE, ageFromBirthDate, isAiAgeReached, meetsMinimumAge } from './ageRules.ts';
+import { AI_MIN_AGE, isAiAgeReached, isTooYoungForAi, meetsMinimumAge } from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 import { useParentConsent } from './useParentConsent.ts';
@@ -67,7 +67,7 @@ function useNoticeForm({ open, onAccept, knownBirthDate }: AiConsentModalProps) 
   const birthDate = typed ?? known;
   const isValid = meetsMinimumAge(birthDate);
   const parentsMustConfirm = isValid && birthDate < known && consent?.needsParentConsent === true;
-  const isKnownTooYoung = ageFromBirthDate(known) !== null && !isAiAgeReached(known);
+  const isKnownTooYoung = isTooYoungForAi(known);
 
   function reset() {
     setTyped(null);

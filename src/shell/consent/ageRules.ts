@@ -46,6 +46,11 @@ export function isAiAgeReached(birthDate: string, today = new Date(now())): bool
   return (ageFromBirthDate(birthDate, today) ?? 0) >= AI_MIN_AGE;
 }
 
+/** Whether the pupil is known to be younger than the AI features require. */
+export function isTooYoungForAi(birthDate: string): boolean {
+  return (ageFromBirthDate(birthDate) ?? AI_MIN_AGE) < AI_MIN_AGE;
+}
+
 /** Whether friends, sharing and AI need the parents' consent at this age. */
 export function isUnder16(birthDate: string): boolean {
   return (ageFromBirthDate(birthDate) ?? 99) < 16;

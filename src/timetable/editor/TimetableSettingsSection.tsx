@@ -6,6 +6,7 @@ import { useAiFeatures, useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts'
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { isTooYoungForAi } from '#/shell/consent/ageRules.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
@@ -94,7 +95,7 @@ interface EditableWeekProps {
 }
 
 function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
-  const { schedule: hasAi } = useAiFeatures();
+  const offersPhoto = useOffersPhoto();
   const lessons = useAppStore((state) => state.lessons);
   const subjects = useAppStore((state) => state.subjects);
   const entries = useMemo(
@@ -102,15 +103,28 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
     [lessons, subjects, weekId],
   );
   const [edited, setEdited] = useState<Pick<LessonDialogProps, 'initial' | 'defaults'>>();
+  // Stays after the first lesson, because the grid would move up while the pupil taps on it.
+  const [keepsHint, setKeepsHint] = useState(false);
+  const hasHint = entries.length === 0 || keepsHint;
+
+  function openTool(tool: TimetableTool) {
+    setKeepsHint(false);
+    onOpen(tool);
+  }
 
   return (
     <>
-      {entries.length === 0 && (
+      {hasHint && (
         <Notice kind="info">
           Tippe auf eine freie Stelle, um eine Stunde einzutragen.
-          {hasAi && (
+          {offersPhoto && (
             <div className="mt-2.5">
-              <Button size="sm" variant="primary" icon={<Camera />} onClick={() => onOpen('scan')}>
+              <Button
+                size="sm"
+                variant="primary"
+                icon={<Camera />}
+                onClick={() => openTool('scan')}
+              >
                 Stundenplan abfotografieren
               </Button>
             </div>
@@ -120,8 +134,11 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
       <TimetableWeekGrid
         entries={entries}
         onEntryClick={(entry) => setEdited({ initial: lessons.find(({ id }) => id === entry.id) })}
-        onEmptyClick={(slot) => setEdited({ defaults: { ...slot, weeks: weekId ? [weekId] : [] } })}
-        mobileToolbar={<ScheduleToolbar showWeeks={!weekId} onOpen={onOpen} />}
+        onEmptyClick={(slot) => {
+          setKeepsHint(hasHint);
+          setEdited({ defaults: { ...slot, weeks: weekId ? [weekId] : [] } });
+        }}
+        mobileToolbar={<ScheduleToolbar showWeeks={!weekId} onOpen={openTool} />}
       />
       <LessonDialog open={edited !== undefined} onClose={() => setEdited(undefined)} {...edited} />
     </>
@@ -131,26 +148,26 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
 function NoSubjects({ onOpen }: { onOpen: (tool: TimetableTool) => void }) {
   const navigate = useNavigate();
   const { scheduleShare } = useFeatureFlags();
-  const { schedule: hasAi } = useAiFeatures();
+  const offersPhoto = useOffersPhoto();
 
   return (
     <EmptyCard
       icon={<CalendarDays />}
       title="Noch keine Fächer angelegt"
       description={
-        hasAi
+        offersPhoto
           ? `Fotografier deinen Papier-Stundenplan ab – die KI legt Fächer und Stunden automatisch an. Oder leg Fächer von Hand an${scheduleShare ? ' bzw. übernimm einen Plan per Code' : ''}.`
           : `Lege Fächer von Hand an${scheduleShare ? ' oder übernimm einen Stundenplan per Code' : ''}.`
       }
       action={
         <div className="flex flex-wrap justify-center gap-x-2">
-          {hasAi && (
+          {offersPhoto && (
             <Button variant="primary" icon={<Camera />} onClick={() => onOpen('scan')}>
               Stundenplan abfotografieren
             </Button>
           )}
           <Button
-            variant={hasAi ? 'plain' : 'primary'}
+            variant={offersPhoto ? 'plain' : 'primary'}
             icon={<Plus />}
             onClick={() => navigate('/einstellungen?section=subjects', { replace: true })}
           >
@@ -165,4 +182,11 @@ function NoSubjects({ onOpen }: { onOpen: (tool: TimetableTool) => void }) {
       }
     />
   );
+}
+
+/** Whether the AI may read a photo of the timetable for the pupil, perhaps after a question. */
+function useOffersPhoto(): boolean {
+  const { schedule: hasAi } = useAiFeatures();
+  const isTooYoung = useAppStore((state) => isTooYoungForAi(state.settings?.birthDate ?? ''));
+  return hasAi && !isTooYoung;
 }

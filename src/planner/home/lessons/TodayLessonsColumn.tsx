@@ -86,7 +86,8 @@ function countText({ showsTomorrow, todayCount, tomorrowCount }: LessonsAhead): 
 }
 
 function listTitle({ showsTomorrow, hero }: LessonsAhead): string {
-  if (!showsTomorrow) return 'DANACH HEUTE';
+  // The next lesson is on the big card and in the list, too.
+  if (!showsTomorrow) return hero?.when === 'next' ? 'HEUTE' : 'DANACH HEUTE';
   // The big card already says that it is tomorrow.
   return hero ? 'DANACH' : 'MORGEN';
 }

@@ -4,7 +4,7 @@ import { countOf } from '#/data/base/german.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { sharedTimetableDraft, withTimetableDraft } from '#/data/timetable/timetableDraft.ts';
-import { AI_MIN_AGE, ageFromBirthDate } from '#/shell/consent/ageRules.ts';
+import { AI_MIN_AGE, isTooYoungForAi } from '#/shell/consent/ageRules.ts';
 import { ParentalConsentScreen } from '#/shell/consent/ParentalConsentScreen.tsx';
 import { useMustAskParents } from '#/shell/consent/useMustAskParents.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
@@ -87,7 +87,7 @@ function Ways({ answers, setMode, next, person }: YearSetup) {
   const hasLastYears = answers.subjects.some(({ sourceSubjectId }) => sourceSubjectId);
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const { schedule: canReadPhotos } = useAiFeatures();
-  const isTooYoung = (ageFromBirthDate(person.birthDate) ?? AI_MIN_AGE) < AI_MIN_AGE;
+  const isTooYoung = isTooYoungForAi(person.birthDate);
   const mustAskParents = useMustAskParents(person.birthDate);
 
   return (
