@@ -1,15 +1,11 @@
-import * as v from 'valibot';
 import { createQueue } from '#/data/base/inOrder.ts';
-import { BACKEND_KEY, BACKEND_URL, SESSION_KEY } from '#/data/clients/backend.ts';
-import { readStoredJson } from '#/data/device/deviceStorage.ts';
 import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
+import { deleteWhileLeaving } from '#/data/services/leavingPageService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { clearLearningPresence, shareLearningPresence } from '#/social/presence/presenceService.ts';
 import type { FocusTarget } from './focusTarget.ts';
 
 const PRESENCE_HEARTBEAT_MS = 30_000;
-
-const SessionSchema = v.object({ access_token: v.string(), user: v.object({ id: v.string() }) });
 
 /** Sends changes one after another, so that a quick pause does not overtake the start. */
 const inTurn = createQueue();
@@ -41,16 +37,12 @@ export function syncLearningStatusShare(
   presenceHeartbeatTimer = setInterval(share, PRESENCE_HEARTBEAT_MS);
 }
 
-/** For a page that is closing: the backend client's request would be cancelled with the page. */
+/** For a page that is closing. */
 export function withdrawLearningStatusNow(): void {
-  const session = v.safeParse(SessionSchema, readStoredJson(SESSION_KEY));
-  if (!stopSharing() || !session.success) return;
-  const { access_token, user } = session.output;
-  fetch(`${BACKEND_URL}/rest/v1/learning_presence?user_id=eq.${encodeURIComponent(user.id)}`, {
-    method: 'DELETE',
-    headers: { apikey: BACKEND_KEY, authorization: `Bearer ${access_token}` },
-    keepalive: true,
-  }).catch((error) => console.warn('clearLearningPresence error:', error));
+  if (!stopSharing()) return;
+  deleteWhileLeaving((userId) => `learning_presence?user_id=eq.${userId}`).catch((error) =>
+    console.warn('clearLearningPresence error:', error),
+  );
 }
 
 /** Returns whether something was shared. */

@@ -54,6 +54,12 @@ test('a friend sees a post with a photo, comments on it, reports it and blocks i
   await anna.page.goto('/profil');
   await chooseFromMenu(anna.page, 'Löschen');
   await anna.page.getByText('Noch keine Beiträge').waitFor();
+  await press(anna.page, 'Rückgängig');
+  await chooseFromMenu(anna.page, 'Löschen');
+  await anna.page.getByText('Noch keine Beiträge').waitFor();
+  // Leaving the page must not keep the post.
+  await anna.page.reload();
+  await expect.poll(() => runSql(anna.page, 'select id from social_posts')).toEqual([]);
 });
 
 /** Accepts the guidelines and signs up, which leads to the empty feed. */

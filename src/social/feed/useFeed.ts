@@ -6,10 +6,16 @@ import { DEMO_FEED_POSTS } from './demoFeed.ts';
 import { FeedNeedsAccountError } from './feedAccountService.ts';
 import type { FeedPost } from './feedPosts.ts';
 import { FEED_LIMIT, type LoadedFeed, loadFeed } from './feedService.ts';
+import { DeletionUndone, type UndoableDeletion } from './undoableDeletion.ts';
 
 export type Feed = ReturnType<typeof useFeed>;
 
 type Change = (posts: FeedPost[]) => FeedPost[];
+
+interface FeedDeletion extends UndoableDeletion {
+  /** What the pupil reads. */
+  text: string;
+}
 
 const FAILURE_MS = 6000;
 
@@ -87,12 +93,29 @@ export function useFeed(userId: string | undefined, authorId?: string) {
         confirm(change);
       } catch (cause) {
         setPosts(confirmed.current);
-        setFailure(failureText(cause as Error));
-        showFailure();
+        if (!(cause instanceof DeletionUndone)) {
+          setFailure(failureText(cause as Error));
+          showFailure();
+        }
         await reload();
       }
     },
     [confirm, reload, showFailure],
+  );
+
+  const [deletion, setDeletion] = useState<FeedDeletion | null>(null);
+  // Who leaves the page can no longer take it back.
+  useEffect(() => deletion?.finish, [deletion]);
+
+  /** Hides at once what a deletion removes, and shows it again if the pupil takes that back. */
+  const tryDeletion = useCallback(
+    async (text: string, change: Change, started: UndoableDeletion) => {
+      const current = { ...started, text };
+      setDeletion(current);
+      await tryChange(change, started.ended);
+      setDeletion((latest) => (latest === current ? null : latest));
+    },
+    [tryChange],
   );
 
   return {
@@ -103,6 +126,9 @@ export function useFeed(userId: string | undefined, authorId?: string) {
     loadOlder: () => setLimit(limit * 2),
     changePosts,
     tryChange,
+    tryDeletion,
+    /** The latest deletion, as long as the pupil can take it back. */
+    deletion,
     loading,
     error,
     /** The message about the last change that was undone; null after some seconds. */

@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { containsBlockedWord } from '#/data/social/wordFilter.ts';
-import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import {
   type FeedComment,
   type FeedPost,
@@ -16,6 +15,7 @@ import {
   reactToPost,
   setPostLike,
 } from './feedWriteService.ts';
+import { deleteUndoably } from './undoableDeletion.ts';
 import type { Feed } from './useFeed.ts';
 
 /** Each action takes the post or comment as it was displayed when the pupil tapped. */
@@ -30,7 +30,7 @@ export interface PostActions {
 }
 
 /** Actions and unchanged posts keep their identity, so only the card of a changed post renders. */
-export function usePostActions({ changePosts, tryChange, reload }: Feed): PostActions {
+export function usePostActions({ changePosts, tryChange, tryDeletion, reload }: Feed): PostActions {
   return useMemo(() => {
     const inPost =
       ({ id }: FeedPost, change: (post: FeedPost) => FeedPost) =>
@@ -53,9 +53,10 @@ export function usePostActions({ changePosts, tryChange, reload }: Feed): PostAc
         );
       },
       deletePost(post) {
-        void tryChange(
+        void tryDeletion(
+          'Beitrag gelöscht',
           (posts) => posts.filter(({ id }) => id !== post.id),
-          deletePost(post.id, post.photoPath),
+          deleteUndoably('social_posts', post.id, () => deletePost(post.id, post.photoPath)),
         );
       },
       async addComment(post, text, parent) {
@@ -80,15 +81,13 @@ export function usePostActions({ changePosts, tryChange, reload }: Feed): PostAc
           reactToComment(comment.id, emoji, comment.myReaction),
         );
       },
-      async deleteComment(post, comment) {
-        const hasReplies = post.comments.some(({ parentId }) => parentId === comment.id);
-        const loss = hasReplies && 'Die Antworten darauf verschwinden mit.';
-        if (!(await askToDelete('Kommentar wirklich löschen?', loss))) return;
-        void tryChange(
+      deleteComment(post, comment) {
+        void tryDeletion(
+          'Kommentar gelöscht',
           inComments(post, (all) => withoutBranch(all, comment.id)),
-          deleteComment(comment.id),
+          deleteUndoably('social_comments', comment.id, () => deleteComment(comment.id)),
         );
       },
     };
-  }, [changePosts, tryChange, reload]);
+  }, [changePosts, tryChange, tryDeletion, reload]);
 }

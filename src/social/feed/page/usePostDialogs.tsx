@@ -1,4 +1,4 @@
-import { TriangleAlert } from 'lucide-react';
+import { Trash2, TriangleAlert } from 'lucide-react';
 import { useState } from 'react';
 import { useFlash } from '#/shell/hooks/useFlash.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
@@ -11,7 +11,7 @@ import { ReportContentDialog } from './ReportContentDialog.tsx';
 const TOAST_MS = 4000;
 
 /** The dialogs to report and to block, which a list of posts shows beside them, and its messages. */
-export function usePostDialogs({ reload, failure }: Feed) {
+export function usePostDialogs({ reload, failure, deletion }: Feed) {
   const [reportTarget, setReportTarget] = useState<ReportTarget | null>(null);
   const [blockTarget, setBlockTarget] = useState<string | null>(null);
   const [isReported, showReported] = useFlash(TOAST_MS);
@@ -40,6 +40,11 @@ export function usePostDialogs({ reload, failure }: Feed) {
       />
       {isReported && <Toast>Der Inhalt wurde erfolgreich gemeldet und wird von uns geprüft.</Toast>}
       {isBlocked && <Toast>Nutzer wurde erfolgreich blockiert.</Toast>}
+      {deletion && (
+        <Toast icon={<Trash2 />} actions={[{ label: 'Rückgängig', run: deletion.undo }]}>
+          {deletion.text}
+        </Toast>
+      )}
       {failure && <Toast icon={<TriangleAlert />}>{failure}</Toast>}
     </>
   );
