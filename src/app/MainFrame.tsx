@@ -40,6 +40,7 @@ import { useSwipeBack } from '#/shell/touch/useSwipeBack.ts';
 import { useFriendLists } from '#/social/friends/useFriendLists.ts';
 import { useWaitingInvite } from '#/social/invites/useWaitingInvite.ts';
 import { useFriendsPresence } from '#/social/presence/useFriendsPresence.ts';
+import { useUnsentPicture } from '#/social/profile/useUnsentPicture.ts';
 import { useLessonLiveActivity } from '#/timetable/liveActivity/useLessonLiveActivity.ts';
 import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
 
@@ -88,6 +89,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   useFriendLists();
   useFriendsPresence();
   usePublishedStudy();
+  useUnsentPicture();
 
   return (
     <>

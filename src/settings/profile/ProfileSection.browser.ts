@@ -194,6 +194,17 @@ test('a slip that makes the pupil younger than 16 is asked about, and can be cor
   expect(await page.getByText('Älter eintragen geht nur mit deinen Eltern').count()).toBe(0);
 });
 
+test('a profile picture that was chosen offline is sent to friends later', async () => {
+  const page = await openWithAccount();
+  await page.context().setOffline(true);
+  await page.locator('input[type=file]').setInputFiles('public/icon.png');
+  await press(page, 'Übernehmen');
+  await page.getByText('Deine Freunde sehen dieses Bild noch nicht').waitFor();
+  await page.context().setOffline(false);
+  await page.locator('img[src*="/public/avatars/"]').waitFor();
+  expect(await page.getByText('Deine Freunde sehen dieses Bild noch nicht').count()).toBe(0);
+});
+
 async function openWithAccount(): Promise<Page> {
   const { settings, schoolYears } = sampleRecords('full', now());
   // The year needs a new id, because an id belongs to the first account that has sent it.

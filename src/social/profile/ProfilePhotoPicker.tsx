@@ -5,7 +5,7 @@ import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
-import { removeAvatar, uploadProfilePhoto } from './profilePhotoService.ts';
+import { noteUnsentPicture, removeAvatar, uploadProfilePhoto } from './profilePhotoService.ts';
 import { usePictureCrop } from './usePictureCrop.tsx';
 
 interface ProfilePhotoPickerProps {
@@ -21,32 +21,36 @@ interface ProfilePhotoPickerProps {
 
 export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
   const { value, onChange, name, size = 'size-16 text-xl' } = props;
-  const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const userId = useAppStore((state) => state.authUser?.id);
   const isPublic = useAppStore((state) => Boolean(state.myProfile?.avatarUrl));
   const loadFriends = useAppStore((state) => state.loadFriends);
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState<string | null>(null);
+  const [unsentText, setUnsentText] = useState<string | null>(null);
+  // An uploaded picture is an address.
+  const shownError = error ?? (value?.startsWith('data:') ? unsentText : null);
   const crop = usePictureCrop(take, setError);
 
   async function take(jpeg: Blob) {
     setIsBusy(true);
     try {
       onChange(await readDataUrl(jpeg));
-      if (isSignedIn) await upload(jpeg);
+      if (userId) await upload(jpeg, userId);
     } catch {
       setError('Bild konnte nicht verarbeitet werden.');
     }
     setIsBusy(false);
   }
 
-  /** A picture that cannot be uploaded is kept, but friends still see the previous one. */
-  async function upload(jpeg: Blob) {
+  /** A picture that cannot be uploaded is kept, and uploaded later: see `useUnsentPicture`. */
+  async function upload(jpeg: Blob, userId: string) {
     try {
       onChange(await uploadProfilePhoto(jpeg));
       void loadFriends();
     } catch (cause) {
+      noteUnsentPicture(userId);
       const reason = backendFailureText(cause as Error);
-      setError(`Deine Freunde sehen dieses Bild noch nicht. ${reason}`);
+      setUnsentText(`Deine Freunde sehen dieses Bild noch nicht. ${reason}`);
     }
   }
 
@@ -55,7 +59,7 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
     setError(null);
     onChange(undefined);
     try {
-      if (isSignedIn) await removeAvatar().then(loadFriends);
+      if (userId) await removeAvatar().then(loadFriends);
     } catch (cause) {
       setError(`Deine Freunde sehen dein Bild noch. ${backendFailureText(cause as Error)}`);
     }
@@ -77,10 +81,10 @@ export function ProfilePhotoPicker(props: ProfilePhotoPickerProps) {
           Entfernen
         </Button>
       )}
-      {error && (
+      {shownError && (
         // Without a width of its own: a long text would squeeze the label of the settings row.
         <p className="hint bad w-0 min-w-full" role="alert">
-          {error}
+          {shownError}
         </p>
       )}
     </div>

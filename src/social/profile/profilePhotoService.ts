@@ -1,10 +1,14 @@
 import { newId } from '#/data/base/newId.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 import { forgetMyProfile, getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import { type SignedIn, signedIn } from '#/data/services/signedInService.ts';
 
 const BUCKET = 'avatars';
 const ONE_DAY_SECONDS = '86400';
+
+/** Holds the id of the pupil whose latest picture could not be uploaded. */
+const UNSENT_KEY = 'pultino:unsent_picture';
 
 class AvatarRequiresAccountError extends Error {
   override name = 'AvatarRequiresAccountError';
@@ -29,9 +33,24 @@ export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
 
   const url = files.getPublicUrl(path).data.publicUrl;
   await saveAvatarUrl(account, url);
+  removeStored(UNSENT_KEY);
   // If this fails, the backend deletes them within a day or two.
   if (earlier.length > 0) await files.remove(earlier);
   return url;
+}
+
+export function noteUnsentPicture(userId: string): void {
+  writeStored(UNSENT_KEY, userId);
+}
+
+/**
+ * Uploads the picture in the settings, a data URL, if that has failed before. Returns its address, or
+ * null when there was nothing to upload.
+ */
+export async function sendUnsentPicture(userId: string, picture: string): Promise<string | null> {
+  if (readStored(UNSENT_KEY) !== userId) return null;
+  const bytes = Uint8Array.from(atob(picture.split(',')[1]), (char) => char.charCodeAt(0));
+  return uploadProfilePhoto(new Blob([bytes], { type: 'image/jpeg' }));
 }
 
 /** Removes the picture from the public profile, which exists only with an account. */
