@@ -43,6 +43,8 @@ export function useAiConsent({
   modal: ReactNode;
   /** Whether one of the dialogs is open. */
   isAsking: boolean;
+  /** With `onRefuse`: whether the AI may be used, as far as the check on opening has found out. */
+  isAllowed: boolean;
 } {
   const { question, ask, answer } = useQuestion();
 
@@ -71,8 +73,9 @@ export function useAiConsent({
     },
     [ask, isOnDevice],
   );
+  const [isAllowed, setIsAllowed] = useState(false);
   const askOnOpening = useEffectEvent(() => {
-    if (onRefuse) void checkConsent(undefined, onRefuse);
+    if (onRefuse) void checkConsent(() => setIsAllowed(true), onRefuse);
   });
   useEffect(() => askOnOpening(), []);
 
@@ -100,7 +103,7 @@ export function useAiConsent({
       </ModalDialog>
     </>
   );
-  return { checkConsent, modal, isAsking: question !== null };
+  return { checkConsent, modal, isAsking: question !== null, isAllowed };
 }
 
 function SwitchedOffDialog({ open, onClose }: DialogProps) {

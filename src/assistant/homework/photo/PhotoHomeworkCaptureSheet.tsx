@@ -40,7 +40,7 @@ export function PhotoHomeworkCaptureSheet(props: PhotoHomeworkCaptureSheetProps)
 
 function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
   const { open, onClose, mode = 'cloud', initialSubjectId, openCameraOnMount = false } = props;
-  const { checkConsent, modal, isAsking } = useAiConsent({
+  const { checkConsent, modal, isAllowed } = useAiConsent({
     isOnDevice: mode === 'local',
     onRefuse: onClose,
   });
@@ -70,7 +70,7 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
             mode={mode}
             capture={capture}
             opensCamera={openCameraOnMount}
-            isAsking={isAsking}
+            isAllowed={isAllowed}
           />
         )}
         {step === 'generating' && <CaptureProgressView mode={mode} isDone={capture.isRead} />}
@@ -87,11 +87,11 @@ interface PhotoCaptureStepProps {
   mode: CaptureMode;
   capture: PhotoCapture;
   opensCamera: boolean;
-  /** A question about the AI is open, and the camera waits for the answer. */
-  isAsking: boolean;
+  /** The camera waits until the pupil may use the AI. */
+  isAllowed: boolean;
 }
 
-function PhotoCaptureStep({ mode, capture, opensCamera, isAsking }: PhotoCaptureStepProps) {
+function PhotoCaptureStep({ mode, capture, opensCamera, isAllowed }: PhotoCaptureStepProps) {
   const { picked, busy, error, start } = capture;
   const count = picked.items.length;
   // The camera does not start again when the pupil returns to this step or removes the last photo.
@@ -103,7 +103,7 @@ function PhotoCaptureStep({ mode, capture, opensCamera, isAsking }: PhotoCapture
         fileLabel="Dateien wählen"
         tip={TEXTS[mode].note}
         imagesOnly={mode === 'local'}
-        opensCamera={startsCamera && !isAsking}
+        opensCamera={startsCamera && isAllowed}
         disabled={busy}
       />
       {error && <Notice>{error}</Notice>}

@@ -213,6 +213,23 @@ test('the native action "take_photo" waits until the sheets are rendered and the
   expect(click).toHaveBeenCalledOnce();
 });
 
+test('"take_photo" starts no camera before the pupil has accepted the AI, nor after a refusal', async () => {
+  await useAppStore.getState().setSettings({ aiConsentAccepted: false });
+  const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockClear();
+  const twoFrames = () => act(() => new Promise((done) => setTimeout(done, 50)));
+  render(<Sheets />);
+  await act(async () => emitNativeAction({ kind: 'take_photo' }));
+  await screen.findByText('KI-Funktionen aktivieren', {}, SLOW);
+  await twoFrames();
+  await press('Abbrechen');
+  await twoFrames();
+  expect(click).not.toHaveBeenCalled();
+
+  await act(async () => emitNativeAction({ kind: 'take_photo' }));
+  await press('Verstanden & Aktivieren');
+  await vi.waitFor(() => expect(click).toHaveBeenCalledOnce(), SLOW);
+});
+
 test('"take_photo" is dropped while the AI is off, and opens no sheet later', async () => {
   flagService.knownFeatureFlags.mockReturnValue(DEFAULT_FEATURE_FLAGS);
   flagService.fetchFeatureFlags.mockResolvedValue(DEFAULT_FEATURE_FLAGS);
