@@ -317,6 +317,18 @@ describe('admission', () => {
     ]);
   });
 
+  test('whoever was ignored and asks again on another day is shown again', async () => {
+    const id = await ask(sara);
+    await call(cem, 'ignore_class_join', { p_request_id: id });
+    expect(await ask(sara)).toBe(id);
+    expect(await openFor(cem)).toEqual([]);
+    await backend.sql(
+      `update class_join_requests set created_at = created_at - interval '25 hours'`,
+    );
+    await ask(sara);
+    expect(await openFor(cem)).toMatchObject([{ id }]);
+  });
+
   test('a join request is deleted when the pupil joins another class', async () => {
     await ask(sara);
     await joinClass(sara, schoolId, { p_letter: 'c' });
