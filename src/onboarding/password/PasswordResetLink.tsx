@@ -8,12 +8,14 @@ interface PasswordResetLinkProps {
   /** The account's address, or what the pupil has typed in the sign-in form. */
   email: string;
   label?: string;
+  onSent?: () => void;
 }
 
 /** A button that sends a mail with a link for a new password, and then turns into a message. */
 export function PasswordResetLink({
   email,
   label = 'Passwort vergessen?',
+  onSent,
 }: PasswordResetLinkProps) {
   const [isSent, setIsSent] = useState(false);
   const { run, busy, error } = useAction(async () => {
@@ -22,6 +24,7 @@ export function PasswordResetLink({
     if (!isBackendConfigured) return;
     await sendPasswordResetMail(address);
     setIsSent(true);
+    onSent?.();
   });
 
   if (isSent) {

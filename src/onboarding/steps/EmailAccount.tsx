@@ -38,7 +38,7 @@ interface EmailFormProps extends AccountFieldsProps {
 function EmailForm({ onSwitch, ...account }: EmailFormProps) {
   const { isNew, email, password } = account;
   const enter = useAppStore((state) => (isNew ? state.signUp : state.signIn));
-  const { run, busy, error } = useAction(async () => {
+  const { run, busy, error, clearError } = useAction(async () => {
     const problem = await enter(email, password);
     if (problem) throw new Error(problem);
   });
@@ -81,7 +81,7 @@ function EmailForm({ onSwitch, ...account }: EmailFormProps) {
         {/* Lets the Enter key submit the form. */}
         <button type="submit" hidden disabled={!canEnter} />
       </form>
-      {!isNew && <PasswordResetLink email={email} />}
+      {!isNew && <PasswordResetLink email={email} onSent={clearError} />}
       {error && <SetupErrorNote>{error}</SetupErrorNote>}
     </SetupScreen>
   );

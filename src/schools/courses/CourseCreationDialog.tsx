@@ -135,6 +135,7 @@ function CourseFields({ form, gradeLevel, onChange }: CourseFieldsProps) {
       <div className="grid grid-cols-(--two-columns) gap-3">
         <TextField
           label="Lehrkraft"
+          hint="Nur der Nachname"
           placeholder="z. B. Hollerbach"
           maxLength={40}
           value={form.teacherName}

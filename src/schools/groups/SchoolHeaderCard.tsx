@@ -17,13 +17,13 @@ interface SchoolHeaderCardProps {
 
 const CHANGE_QUESTION: Question = {
   title: 'Möchtest du die Schule wirklich wechseln?',
-  text: 'Klassen und Kurse werden nur in dieser Schulperiode geändert.',
+  text: 'Deine Klasse und deine Kurse wählst du an der neuen Schule neu.',
   confirmLabel: 'Wechseln',
 };
 
 const LEAVE_QUESTION: Question = {
   title: 'Möchtest du diese Schule wirklich verlassen?',
-  text: 'Alle Klassen- und Kursbeitritte dieser Schulperiode werden getrennt.',
+  text: 'Du verlässt dann auch deine Klasse und deine Kurse.',
   confirmLabel: 'Verlassen',
   danger: true,
 };

@@ -5,6 +5,7 @@ import type { Group } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useOnReturn } from '#/shell/hooks/useOnReturn.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import { courseTitleAndMeta } from './groupTexts.ts';
 import { fetchSchoolGroups, type SchoolGroups } from './schoolGroupsService.ts';
 import { useRowAction } from './useRowAction.ts';
 
@@ -54,10 +55,12 @@ export function useSchoolPanel(schoolId: string, periodId: string, cohort: strin
     [periodId, run, reload],
   );
 
-  async function leave({ id }: Group) {
+  async function leave(group: Group) {
+    const { id, kind, name } = group;
+    const label = kind === 'klasse' ? `Klasse ${name}` : courseTitleAndMeta(group).title;
     const isSure = await askToConfirm({
-      title: 'Möchtest du diese Gruppe wirklich verlassen?',
-      text: 'Das betrifft nur die ausgewählte Schulperiode.',
+      title: `Möchtest du „${label}“ wirklich verlassen?`,
+      text: 'Du bekommst dann keine Hausaufgaben mehr von dort.',
       confirmLabel: 'Verlassen',
       danger: true,
     });

@@ -89,7 +89,7 @@ interface AccountFormProps extends Omit<AccountFieldsProps, 'isNew'> {
 function AccountForm({ mode, onClose, inDataSection, ...account }: AccountFormProps) {
   const { email, password } = account;
   const enter = useAppStore((state) => state[mode]);
-  const { run, busy, error } = useAction(async () => {
+  const { run, busy, error, clearError } = useAction(async () => {
     const problem = await enter(email, password);
     if (!problem) return onClose();
     if (!inDataSection) logEvent('warn', mode === 'signIn' ? 'login' : 'signup', problem);
@@ -121,7 +121,9 @@ function AccountForm({ mode, onClose, inDataSection, ...account }: AccountFormPr
           {busy ? 'Bitte warten…' : TITLES[mode]}
         </Button>
       </div>
-      {mode === 'signIn' && !inDataSection && <PasswordResetLink email={email} />}
+      {mode === 'signIn' && !inDataSection && (
+        <PasswordResetLink email={email} onSent={clearError} />
+      )}
     </form>
   );
 }
