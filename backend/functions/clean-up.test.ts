@@ -43,6 +43,24 @@ test('old events, shares that expired over a day ago and photos without a post a
   ]);
 });
 
+test('the file of a deleted photo is removed, unless another record uses it', async () => {
+  const { id } = await backend.signUp('ada@example.de');
+  await backend.sql(`
+    insert into public.sync_tombstones (user_id, table_name, row_id, deleted_at)
+      select '${id}', 'photos', name, 1 from unnest('{gone,imported}'::text[]) name;
+    insert into public.photos (id, user_id, data)
+      values ('copy', '${id}', '{"storagePath": "${id}/imported.jpg"}');
+    insert into local.files (bucket, path, bytes, type)
+      select 'photos', '${id}/' || name || '.jpg', '', 'image/jpeg'
+      from unnest('{gone,imported,uploading}'::text[]) name`);
+  const headers = { Authorization: `Bearer ${SERVICE_KEY}` };
+  await backend.newClient().functions.invoke('clean-up', { headers });
+  expect(await backend.sql('select path from local.files order by path')).toEqual([
+    { path: `${id}/imported.jpg` },
+    { path: `${id}/uploading.jpg` },
+  ]);
+});
+
 test('a step that fails stops no other, and operators see which one it was', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   await backend.dev('answers', {
@@ -62,7 +80,7 @@ test('a step that fails stops no other, and operators see which one it was', asy
   const steps = await backend.sql(
     'select step, done_at is null as "isOld", failure from clean_up_steps',
   );
-  expect(steps).toHaveLength(7);
+  expect(steps).toHaveLength(8);
   expect(steps.filter(({ isOld, failure }) => isOld || failure)).toEqual([
     { step: 'schedule_shares', isOld: true, failure: 'No' },
   ]);

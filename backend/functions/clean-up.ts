@@ -24,13 +24,14 @@ const STEPS: Record<string, Step> = {
   class_join_requests: admitUnanswered,
   'social-photos': (admin, now) =>
     forEachFolder(admin, BUCKET, (userId) => removeStrayPhotos(admin, userId, now - DAY_MS)),
+  photos: (admin) => forEachFolder(admin, 'photos', (id) => removeDeletedPhotos(admin, id)),
   avatars: (admin, now) => tidyAvatars(admin, now - DAY_MS),
 };
 
 /**
- * The daily job: deletes expired data, and feed photos older than a day that belong to no post, admits
- * pupils whose request to join a class nobody has answered, and tidies the profile pictures. A step that
- * fails stops no other. `clean_up_steps` tells operators how each one ended.
+ * The daily job: deletes expired data, feed photos older than a day that belong to no post, and the files
+ * of deleted photos, admits pupils whose request to join a class nobody has answered, and tidies the
+ * profile pictures. A step that fails stops no other. `clean_up_steps` tells operators how each one ended.
  */
 export async function handle(
   _request: Request,
@@ -90,4 +91,33 @@ async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: 
 
   const { error } = await admin.storage.from(BUCKET).remove(stray);
   if (error) throw error;
+}
+
+/** Earlier versions of the app leave the file of a photo that is deleted without a network. */
+async function removeDeletedPhotos(admin: SupabaseClient, userId: string) {
+  const deletions = await readPages<{ row_id: string }>((from, to) =>
+    admin
+      .from('sync_tombstones')
+      .select('row_id')
+      .match({ user_id: userId, table_name: 'photos' })
+      .order('row_id')
+      .range(from, to),
+  );
+  if (deletions.length === 0) return;
+
+  const deleted = new Set(deletions.map(({ row_id }) => `${row_id}.jpg`));
+  const files = await listFolder(admin, 'photos', userId);
+  for (const { name } of files.filter((file) => deleted.has(file.name))) {
+    const path = `${userId}/${name}`;
+    const { data: photos } = await admin
+      .from('photos')
+      .select('id')
+      .eq('user_id', userId)
+      .eq('data->storagePath', JSON.stringify(path))
+      .limit(1)
+      .throwOnError();
+    if (photos.length > 0) continue;
+    const { error } = await admin.storage.from('photos').remove([path]);
+    if (error) throw error;
+  }
 }

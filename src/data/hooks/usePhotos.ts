@@ -4,6 +4,13 @@ import { resolvePhotoUrl, watchPhotosOf } from '../services/photoService.ts';
 
 const NO_PHOTOS: Photo[] = [];
 
+interface Resolved {
+  id: string;
+  /** What the URL was made from. */
+  source: string;
+  url: string | null;
+}
+
 /** The photos of a task or grade, oldest first, updated whenever one is added or deleted. */
 export function usePhotos(refId: string, refType: Photo['refType']): Photo[] {
   const [known, setKnown] = useState({ refId, photos: NO_PHOTOS });
@@ -20,18 +27,19 @@ export function usePhotos(refId: string, refType: Photo['refType']): Photo[] {
 export function usePhotoUrl(photo: Photo): { url: string | null; loading: boolean } {
   const { id, dataUrl, localPath, storagePath } = photo;
   const source = [id, dataUrl, localPath, storagePath].join('|');
-  const [resolved, setResolved] = useState<{ source: string; url: string | null } | null>(null);
+  const [resolved, setResolved] = useState<Resolved | null>(null);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the source stands for the photo
   useEffect(() => {
     let isShown = true;
-    void resolvePhotoUrl(photo).then((url) => isShown && setResolved({ source, url }));
+    void resolvePhotoUrl(photo).then((url) => isShown && setResolved({ id, source, url }));
     return () => {
       isShown = false;
     };
   }, [source]);
 
   if (dataUrl) return { url: dataUrl, loading: false };
-  const isKnown = resolved?.source === source;
+  // A picture that has just been uploaded stays in sight until its new URL is known.
+  const isKnown = resolved?.source === source || (resolved?.id === id && resolved.url !== null);
   return { url: isKnown ? resolved.url : null, loading: !isKnown };
 }

@@ -314,8 +314,10 @@ export interface Photo extends SyncedRecord {
   /** Path in the backend's bucket "photos". */
   storagePath?: string;
   userId?: string;
-  /** The picture itself: from earlier versions, or because the account had no room for it. */
+  /** The picture itself: until it is uploaded, from earlier versions, or if the account is full. */
   dataUrl?: string;
+  /** True until the picture is uploaded. */
+  isWaiting?: boolean;
   /** True if the account had no room for the picture; such a photo is not synchronised. */
   isOnDeviceOnly?: boolean;
   createdAt: number;

@@ -4,11 +4,10 @@ import { readDataUrl } from '../base/dataUrl.ts';
 import { newId } from '../base/newId.ts';
 import { resizePicture } from '../base/resizePicture.ts';
 import { openBackend } from '../clients/backend.ts';
-import { backendFailureText } from '../clients/connectionFailure.ts';
 import { db } from '../clients/database.ts';
 import { isIos, nativePlugin } from '../device/platform.ts';
 import type { Photo } from '../model/records.ts';
-import { isRefusedForGood } from '../sync/push.ts';
+import { PHOTO_BUCKET } from '../sync/photoFiles.ts';
 
 /** Stores photos on the device itself, on iPhones and iPads. */
 interface LocalPhotoStorage {
@@ -31,7 +30,6 @@ const DEVICE_PICTURE = { maxEdge: 2400, quality: 0.9 };
 /** Smaller, to save upload time and storage. */
 const CLOUD_PICTURE = { maxEdge: 1200, quality: 0.72 };
 
-const BUCKET = 'photos';
 const SIGNED_SECONDS = 3600;
 /** A URL that expires sooner is requested again. */
 const SIGNED_RESERVE_MS = 5 * 60_000;
@@ -46,8 +44,8 @@ export function hasLocalPhotoStorage(): boolean {
 }
 
 /**
- * Stores the picture on the device or in the cloud, and returns its record, which the caller has to
- * store.
+ * Returns the record of a new photo, which the caller has to store. Its picture is in a file of the
+ * device, or waits in the record until the sync has uploaded it.
  */
 export async function storePicture(
   owner: PhotoOwner,
@@ -55,7 +53,12 @@ export async function storePicture(
   userId: string | undefined,
 ): Promise<Photo> {
   const device = devicePhotos();
-  return device ? savePicture(device, owner, file) : uploadPicture(owner, file, userId);
+  if (device) return savePicture(device, owner, file);
+  if (!userId) throw new PhotoUploadNeedsAccountError();
+
+  const picture = await resizePicture(file, CLOUD_PICTURE.maxEdge, CLOUD_PICTURE.quality);
+  const dataUrl = await readDataUrl(picture);
+  return { ...owner, id: newId(), dataUrl, isWaiting: true, createdAt: now() };
 }
 
 /** The owner's photos in the order in which they were added. */
@@ -80,18 +83,17 @@ export async function resolvePhotoUrl(photo: Photo): Promise<string | null> {
   return photo.storagePath ? signedAddress(photo.id, photo.storagePath) : null;
 }
 
-/** Deletes the picture, but not the record. Never fails: at worst, the file stays. */
-export async function deletePhotoFiles(
-  { id, localPath, storagePath }: Photo,
-  deletesCloudFile = true,
-): Promise<void> {
+/**
+ * Deletes the picture from the device, but not the record. The sync deletes the file in the cloud.
+ * Never fails: at worst, the file stays.
+ */
+export async function deletePhotoFiles({ id, localPath }: Photo): Promise<void> {
   const device = devicePhotos();
   if (localPath && device) {
     await device.delete({ path: localPath }).catch((error) => {
       console.warn('Lokales Foto konnte nicht gelöscht werden', error);
     });
   }
-  if (storagePath && deletesCloudFile) await deleteCloudFile(storagePath);
   signedAddresses.delete(id);
   deviceImages.delete(id);
 }
@@ -116,31 +118,6 @@ async function savePicture(
   const imageBase64 = await base64Of(picture);
   const { path } = await device.save({ id, imageBase64 });
   return { ...owner, id, localPath: path, createdAt: now() };
-}
-
-async function uploadPicture(
-  owner: PhotoOwner,
-  file: Blob,
-  userId: string | undefined,
-): Promise<Photo> {
-  const backend = userId ? await openBackend() : null;
-  if (!backend || !userId) throw new PhotoUploadNeedsAccountError();
-
-  const picture = await resizePicture(file, CLOUD_PICTURE.maxEdge, CLOUD_PICTURE.quality);
-  const id = newId();
-  const storagePath = `${userId}/${id}.jpg`;
-  const { error } = await backend.storage.from(BUCKET).upload(storagePath, picture, {
-    contentType: 'image/jpeg',
-    cacheControl: '31536000, immutable',
-  });
-  // A refusal means that the account has reached its upload limit, for today or in all. The photo
-  // is kept on the device, since there may be no other copy.
-  if (isRefusedForGood(error)) {
-    const dataUrl = await readDataUrl(picture);
-    return { ...owner, id, dataUrl, isOnDeviceOnly: true, createdAt: now() };
-  }
-  if (error) throw new Error(`Upload fehlgeschlagen: ${backendFailureText(error)}`);
-  return { ...owner, id, storagePath, userId, createdAt: now() };
 }
 
 async function base64Of(picture: Blob): Promise<string> {
@@ -172,7 +149,7 @@ async function signedAddress(id: string, path: string): Promise<string | null> {
     const backend = await openBackend();
     if (!backend) return null;
     const { data, error } = await backend.storage
-      .from(BUCKET)
+      .from(PHOTO_BUCKET)
       .createSignedUrl(path, SIGNED_SECONDS);
     if (!data?.signedUrl) throw error;
     signedAddresses.set(id, {
@@ -183,15 +160,5 @@ async function signedAddress(id: string, path: string): Promise<string | null> {
   } catch (error) {
     console.warn('Signed URL error', error);
     return null;
-  }
-}
-
-async function deleteCloudFile(path: string): Promise<void> {
-  try {
-    const backend = await openBackend();
-    const removal = await backend?.storage.from(BUCKET).remove([path]);
-    if (removal?.error) throw removal.error;
-  } catch (error) {
-    console.warn('Storage delete error', error);
   }
 }

@@ -16,6 +16,7 @@ import {
   stripDeckSchoolYear,
 } from './cloudRows.ts';
 import type { Tombstones } from './merge.ts';
+import { PHOTO_BUCKET, removeFiles } from './photoFiles.ts';
 import { deleteRows, ROWS_PER_REQUEST } from './push.ts';
 import { upsertSettings } from './settingsPush.ts';
 import { dropSettled } from './syncQueue.ts';
@@ -43,7 +44,6 @@ const DELETION_ORDER = [
 /** Reading and serialising more records at once would block the page. */
 const ROWS_PER_UPLOAD = 250;
 
-const PHOTO_BUCKET = 'photos';
 const WIPE_KEY = 'pultino:cloud_wiped';
 
 /** Sends the settings and all `sendable` records; throws unless the backend stores them all. */
@@ -126,7 +126,10 @@ export async function replaceCloudData(userId: string): Promise<void> {
     await deleteEverywhere(backend, table, surplus[table], userId);
   // The uploads and deletions above included the queued changes.
   for (const batch of inBatches(waiting, ROWS_PER_REQUEST)) await dropSettled(batch);
-  await removeUnusedFiles(backend, surplus.photos as Photo[]);
+  const files = (surplus.photos as Photo[]).flatMap(({ storagePath }) => storagePath ?? []);
+  await removeFiles(backend, files).catch((error) =>
+    console.warn('Storage-Cleanup fehlgeschlagen (nicht kritisch):', error),
+  );
 }
 
 /**
@@ -186,17 +189,6 @@ async function uploadTable(backend: BackendClient, table: string, userId: string
 /** The records that may be sent to the cloud. */
 function sendable(table: string, records: SyncedRecord[]): SyncedRecord[] {
   return records.filter((record) => table !== 'photos' || !isDevicePhoto(record));
-}
-
-/** Removes the files of deleted photos, unless a photo on this device uses the same file. */
-async function removeUnusedFiles(backend: BackendClient, deleted: Photo[]): Promise<void> {
-  const used = new Set((await db.photos.toArray()).map(({ storagePath }) => storagePath));
-  const paths = deleted.flatMap(({ storagePath }) => storagePath ?? []);
-  const unused = paths.filter((path) => !used.has(path));
-  for (const batch of inBatches(unused, ROWS_PER_REQUEST)) {
-    const { error } = await backend.storage.from(PHOTO_BUCKET).remove(batch);
-    if (error) console.warn('Storage-Cleanup fehlgeschlagen (nicht kritisch):', error);
-  }
 }
 
 /** Returns the number of removed files. Only logs a failure: the rows are deleted already. */

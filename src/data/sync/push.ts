@@ -1,3 +1,4 @@
+import { withoutAbsentFields } from '../base/absentFields.ts';
 import {
   type BackendClient,
   isBackendConfigured,
@@ -5,11 +6,13 @@ import {
   recordTable,
 } from '../clients/backend.ts';
 import { isConnectionFailure } from '../clients/connectionFailure.ts';
+import { db } from '../clients/database.ts';
 import { logEvent } from '../clients/eventLog.ts';
 import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
-import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
+import type { Photo, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { buildCloudRow, type CloudRow, isDevicePhoto } from './cloudRows.ts';
 import { inTurn } from './inTurn.ts';
+import { deletedFile, hasWaitingPicture, removeFiles, uploadPicture } from './photoFiles.ts';
 import { dropRefused, dropTooLarge, isTooLarge, noteTaken } from './refusedRecords.ts';
 import { sendWaitingSettings } from './settingsPush.ts';
 import {
@@ -117,9 +120,38 @@ async function sendWaitingRecords(
   if (large.length > 0) await dropTooLarge(large);
 
   const sendable = waiting.filter((entry) => !staysHere(entry) && !large.includes(entry));
-  for (const entries of Map.groupBy(sendable, ({ op }) => op).values()) {
+  const [pictures, rows] = [true, false].map((isWaiting) =>
+    sendable.filter((entry) => hasWaitingPicture(entry) === isWaiting),
+  );
+  for (const entries of Map.groupBy(rows, ({ op }) => op).values()) {
     for (const batch of inBatches(entries, ROWS_PER_REQUEST)) await settle(backend, batch, userId);
   }
+  if (pictures.length === 0) return;
+  for (const entry of pictures) await sendPicture(backend, entry, userId);
+  await sendWaitingRecords(backend, table, userId);
+}
+
+/** Uploads the picture of a photo. Its changed record then waits in the queue. */
+async function sendPicture(
+  backend: BackendClient,
+  entry: SyncQueueEntry,
+  userId: string,
+): Promise<void> {
+  const patch = await uploadPicture(backend, entry.data as Photo, userId).catch(async (error) => {
+    if (!isRefusedForGood(error) || !(await isSignedInAs(backend, userId))) throw error;
+    // The account has reached its upload limit, for today or in all. There may be no other copy.
+    return { isWaiting: undefined, isOnDeviceOnly: true };
+  });
+  await db.transaction('rw', db.photos, db.syncQueue, async () => {
+    const current = await db.syncQueue.get(entry.key);
+    // The photo may have been deleted meanwhile, or uploaded by another tab.
+    if (!current || !hasWaitingPicture(current)) return;
+    const photo = current.data as Photo;
+    await db.photos.put(withoutAbsentFields({ ...photo, ...patch }));
+    const stored = await db.photos.where({ id: photo.id }).toArray();
+    await db.syncQueue.delete(entry.key);
+    await db.syncQueue.bulkPut(recordEntries('photos', stored));
+  });
 }
 
 /** Sends entries and removes them from the queue once they are stored, or refused for good. */
@@ -177,6 +209,12 @@ async function sendEntries(
     const deletions = entries.map(({ rowId, queuedAt }) => ({ id: rowId, deletedAt: queuedAt }));
     await deleteRows(backend, table, deletions);
     await writeTombstones(backend, table, deletions, userId);
+    if (table === 'photos') {
+      await removeFiles(
+        backend,
+        entries.map((entry) => deletedFile(entry, userId)),
+      );
+    }
   } else {
     const rows = cloudRows(entries, userId);
     await recordTable(backend, table).upsert(rows).throwOnError();

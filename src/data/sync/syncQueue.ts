@@ -1,6 +1,6 @@
 import { now } from '../base/clock.ts';
 import { db } from '../clients/database.ts';
-import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
+import type { Photo, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
 import type { AppSettings } from '../model/settings.ts';
 import { isDevicePhoto, stripDeckSchoolYear } from './cloudRows.ts';
@@ -41,9 +41,13 @@ export async function queueDeletions(removed: RecordIds): Promise<void> {
     const records = (await db.table<SyncedRecord, string>(name).bulkGet(ids)).filter(
       (record) => record !== undefined,
     );
-    const entries = records.map(({ id, updatedAt = 0 }) =>
-      deletionEntry(cloud, { id, deletedAt: Math.max(time, updatedAt + 1) }),
-    );
+    const entries = records.map((record) => {
+      const { id, updatedAt = 0 } = record;
+      const entry = deletionEntry(cloud, { id, deletedAt: Math.max(time, updatedAt + 1) });
+      // The file is deleted with the record.
+      const { storagePath } = record as Partial<Photo>;
+      return storagePath ? { ...entry, data: { storagePath } } : entry;
+    });
     for (const { key, queuedAt } of entries) recentDeletions.set(key, queuedAt);
     await db.syncQueue.bulkPut(entries);
   }

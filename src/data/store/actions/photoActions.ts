@@ -22,8 +22,7 @@ export const photoActions = {
     const photo = await db.photos.get(id);
     if (!photo) return;
     await removeRecord('photos', id);
-    // Not awaited: a bad network may leave the request open for minutes.
-    void deletePhotoFiles(photo);
+    await deletePhotoFiles(photo);
   },
 
   /**

@@ -291,7 +291,7 @@ describe('deleteSchoolYear', () => {
     expect(await db.schoolPeriods.where({ schoolYearId: 'year' }).count()).toBe(0);
     expect(store().decks).toHaveLength(1);
     expect(store().decks[0]).not.toHaveProperty('subjectId');
-    expect(deletePhotoFiles).toHaveBeenCalledWith(expect.objectContaining({ id: 'photo' }), true);
+    expect(deletePhotoFiles).toHaveBeenCalledWith(expect.objectContaining({ id: 'photo' }));
   });
 
   test('makes the latest year that is not archived the active one', async () => {
@@ -438,7 +438,7 @@ test('deleteSchoolYear deletes photos even if the live channel has deleted their
   await store().deleteSchoolYear('year');
   expect(await db.decks.get('deck')).not.toHaveProperty('subjectId');
   expect(await db.photos.count()).toBe(0);
-  expect(deletePhotoFiles).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(photo), false);
+  expect(deletePhotoFiles).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(photo));
 });
 
 test('correctLateStart moves the start of the upper school to the year before, and grades of its second year to half-year 3', async () => {

@@ -342,5 +342,5 @@ async function wipeSchoolYear(id: string): Promise<void> {
       result: content.photos,
     };
   });
-  await Promise.all(photos.map((photo) => deletePhotoFiles(photo, !isSignedIn)));
+  await Promise.all(photos.map((photo) => deletePhotoFiles(photo)));
 }
