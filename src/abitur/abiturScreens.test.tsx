@@ -78,7 +78,7 @@ test('below 300 points the card shows no grade', async () => {
 
 test('once everything is entered, the card shows the result, and a failed Abitur has no grade', async () => {
   const exams = { D: 12, M: 12, E: 12, G: 12, Bi: 12 };
-  await show(<AbiturCard />, { examPoints: exams, targetGrade: 2 });
+  await show(<AbiturCard />, { examPoints: exams, targetGrade: 2.3 });
   screen.getByText('Abitur-Ergebnis');
   screen.getByText('Erreicht');
   screen.getByText('1,8');
@@ -87,6 +87,7 @@ test('once everything is entered, the card shows the result, and a failed Abitur
   await act(() => useAppStore.getState().changeAbitur('year', () => ({ examPoints: failed })));
   screen.getByText('Nicht bestanden');
   screen.getByText(/^Mehr als eine Prüfung unter 4 Punkten/);
+  expect(screen.queryByText('Ziel rechnerisch erreicht')).toBeNull();
 });
 
 test('German and Maths are written exams, in whichever order the exams are chosen', async () => {

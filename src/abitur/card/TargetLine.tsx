@@ -41,11 +41,9 @@ function Standing({ plan }: { plan: TargetGradePlan }) {
         <Badge tone={STATUS_TONES[plan.statusColor]}>{plan.statusLabel}</Badge>
       </span>
       <span className="meta num">
-        {remainingPoints > 0 ? (
-          `Noch ${remainingPoints} P nötig`
-        ) : (
-          <span className="good">Ziel rechnerisch erreicht</span>
-        )}
+        {remainingPoints > 0
+          ? `Noch ${remainingPoints} P nötig`
+          : !isOutOfReach(plan) && <span className="good">Ziel rechnerisch erreicht</span>}
         {remainingPoints > 0 && neededAveragePoints > 0 && !isOutOfReach(plan) && (
           <span className="max-md:hidden"> · Ø {formatTenth(neededAveragePoints)} P nötig</span>
         )}

@@ -110,7 +110,9 @@ export function TotalPanel({ plan }: PanelProps) {
         <span>0 P</span>
         <span className="bad">300 P Hürde</span>
         <b className="text-body">
-          {remainingPoints > 0 ? `Noch ${remainingPoints} P nötig` : 'Ziel erreicht'}
+          {remainingPoints > 0
+            ? `Noch ${remainingPoints} P nötig`
+            : !isOutOfReach(plan) && 'Ziel erreicht'}
         </b>
         <span>900 P</span>
       </p>

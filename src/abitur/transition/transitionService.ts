@@ -75,7 +75,7 @@ async function fetchUpperPeriodTransitionCompleted(pair: PeriodPair): Promise<bo
   });
   if (error)
     throw new Error(
-      `Der bisherige Oberstufenwechsel konnte nicht geprüft werden: ${error.message}`,
+      `Der bisherige Oberstufenwechsel konnte nicht geprüft werden: ${backendFailureText(error)}`,
     );
   return data === true;
 }

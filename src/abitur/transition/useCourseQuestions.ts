@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { takeAnswer } from '#/data/base/takeAnswer.ts';
-import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
+import { backendFailureText, isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import type { TransitionRequest } from './transitionRequest.ts';
 import { type CourseQuestions, fetchCourseQuestions } from './transitionService.ts';
 import { markTransitionPrompted } from './usePromptedTransitions.ts';
@@ -38,8 +38,7 @@ export function useCourseQuestions(
         else passOn();
       },
       (cause) => {
-        const error =
-          cause instanceof Error ? cause.message : 'Der Kurswechsel konnte nicht geladen werden.';
+        const error = backendFailureText(cause, 'Der Kurswechsel konnte nicht geladen werden.');
         if (isConnectionFailure(error)) waitForNetwork();
         else setLoading({ state: 'failed', error });
       },

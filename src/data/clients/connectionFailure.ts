@@ -1,5 +1,6 @@
 export const NO_CONNECTION = 'Keine Verbindung. Prüfe dein Internet und versuche es noch einmal.';
 
+const FAILED = 'Das hat nicht geklappt. Versuche es später noch einmal.';
 const SIGN_IN_AGAIN = 'Deine Anmeldung ist abgelaufen. Melde dich neu an.';
 const LINK_EXPIRED = 'Dieser Link ist abgelaufen oder schon benutzt.';
 const ACCOUNT_EXISTS = 'Zu dieser E-Mail gibt es schon ein Konto.';
@@ -32,13 +33,31 @@ const SIGN_IN_FAILURES: Record<string, string> = {
   weak_password: 'Das Passwort ist zu einfach. Nimm ein anderes.',
 };
 
-/** The German text of a backend error; for a failed connection, a text that says so. */
-export function backendFailureText(error: Error & { code?: string }): string {
-  const { name, message, code } = error;
+interface Failure {
+  name?: string;
+  message?: string;
+  code?: string;
+}
+
+/** The codes with which the backend refuses a request in a sentence for the pupil. */
+const REFUSAL_CODES = ['P0001', 'LOC01'];
+
+/**
+ * The German text of an error that was caught or that the backend returned; for a failed
+ * connection, a text that says so. `fallback` is for errors of which the pupil understands nothing.
+ */
+export function backendFailureText(error: unknown, fallback = FAILED): string {
+  const { name, message = '', code }: Failure = error ?? {};
+  if (isWrittenForPupils({ name, message, code })) return message || fallback;
   if (isConnectionFailure(message)) return NO_CONNECTION;
-  if (!name?.startsWith('Auth')) return message;
   if (name === 'AuthSessionMissingError') return SIGN_IN_AGAIN;
-  return signInFailureText(code) ?? 'Das hat nicht geklappt. Versuche es später noch einmal.';
+  return signInFailureText(code) ?? fallback;
+}
+
+/** The app's own errors and the backend's refusals; browser, database and libraries write English. */
+function isWrittenForPupils({ name, message = '', code }: Failure): boolean {
+  if (code === '42501') return !/^(new row|permission denied)/.test(message);
+  return name === 'Error' ? !code : REFUSAL_CODES.includes(code ?? '');
 }
 
 /** What a code of the sign-in service means; null for an unknown one. */
@@ -48,5 +67,7 @@ export function signInFailureText(code: string | null | undefined): string | nul
 
 /** Whether an error message means that a request got no response. Browsers word it differently. */
 export function isConnectionFailure(message: string): boolean {
-  return /fetch|network|load failed|module script|imported module|verbindung/i.test(message);
+  return /fetch|network|load failed|failed to send|module script|imported module|verbindung/i.test(
+    message,
+  );
 }

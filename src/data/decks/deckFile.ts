@@ -50,9 +50,7 @@ const WORD_LINES = ['\t', ' = ', ' [-–—] ', ';'].map(
 );
 
 /** Its message is German, for the pupil. */
-export class DeckFileError extends Error {
-  override name = 'DeckFileError';
-}
+export class DeckFileError extends Error {}
 
 /** Reads a deck file, also as chat bots write it: in a code block, or with text around it. */
 export function parseDeckJson(text: string): DeckFile {

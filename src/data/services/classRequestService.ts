@@ -1,4 +1,5 @@
 import { openBackend } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { SchoolType } from '../model/records.ts';
 import { isBeruflichSchoolType } from '../model/schoolConstants.ts';
 import { requireSignedIn } from './signedInService.ts';
@@ -27,7 +28,7 @@ export async function requestClassAccess(
     p_letter: letter,
     p_school_type: schoolType && isBeruflichSchoolType(schoolType) ? schoolType : null,
   });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   notifySocial({ type: 'class_join_request', requestId });
   return requestId;
 }
@@ -46,7 +47,7 @@ export async function fetchClassJoinRequests(groupId: string): Promise<ClassJoin
   if (!backend) return [];
 
   const { data, error } = await backend.rpc('open_class_join_requests', { p_group_id: groupId });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   return data.map((row) => ({
     id: row.id,
     groupId,
@@ -63,12 +64,12 @@ export async function decideClassJoin(requestId: string, approve: boolean): Prom
     p_request_id: requestId,
     p_approve: approve,
   });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
 }
 
 /** Hides the request from this pupil; the classmates still see it. */
 export async function ignoreClassJoin(requestId: string): Promise<void> {
   const { backend } = await requireSignedIn();
   const { error } = await backend.rpc('ignore_class_join', { p_request_id: requestId });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
 }

@@ -1,4 +1,5 @@
 import { openBackend } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '../social/wordFilter.ts';
 import type { GroupSelection } from '../years/newSchoolYear.ts';
 import { fetchFeatureFlags } from './featureFlagService.ts';
@@ -32,7 +33,7 @@ export async function joinOrCreateClassForPeriod(
     p_lat: position?.lat ?? null,
     p_lon: position?.lon ?? null,
   });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   return data;
 }
 
@@ -77,7 +78,7 @@ export async function joinOrCreateCourseForPeriod(
     p_teacher_name: teacherName?.trim() || null,
     p_course_number: courseNumber?.trim() || null,
   });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   return data;
 }
 
@@ -88,7 +89,7 @@ export async function joinCourseForPeriod(schoolPeriodId: string, groupId: strin
     p_school_period_id: schoolPeriodId,
     p_group_id: groupId,
   });
-  if (error) throw new Error(`Beitreten fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Beitreten fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
 export async function leaveGroupForPeriod(schoolPeriodId: string, groupId: string): Promise<void> {
@@ -97,7 +98,7 @@ export async function leaveGroupForPeriod(schoolPeriodId: string, groupId: strin
     p_school_period_id: schoolPeriodId,
     p_group_id: groupId,
   });
-  if (error) throw new Error(`Verlassen fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Verlassen fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
 async function hasClassAtSchool(schoolId: string): Promise<boolean> {
@@ -111,6 +112,8 @@ async function hasClassAtSchool(schoolId: string): Promise<boolean> {
     .eq('kind', 'klasse')
     .in('id', [...groupIds])
     .limit(1);
-  if (error) throw new Error(`Mitgliedschaften konnten nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Mitgliedschaften konnten nicht geladen werden: ${backendFailureText(error)}`);
+  }
   return data.length > 0;
 }

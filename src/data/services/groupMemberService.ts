@@ -1,4 +1,5 @@
 import type { BackendClient } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { readyBackend, requireSignedIn, signedIn, UNIQUE_VIOLATION } from './signedInService.ts';
 
 export interface GroupMember {
@@ -54,7 +55,7 @@ export async function fetchHomeworkSharingContactCoursesForPeriod(
   });
   if (error) {
     throw new Error(
-      `Kursfächer der Gruppenmitglieder konnten nicht geladen werden: ${error.message}`,
+      `Kursfächer der Gruppenmitglieder konnten nicht geladen werden: ${backendFailureText(error)}`,
     );
   }
   return new Map(data.map((row) => [row.user_id, row.course_subjects ?? []]));
@@ -66,7 +67,9 @@ export async function fetchFriendSuggestions(): Promise<FriendSuggestion[]> {
   if (!account) return [];
 
   const { data, error } = await account.backend.rpc('friend_suggestions');
-  if (error) throw new Error(`Vorschläge konnten nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Vorschläge konnten nicht geladen werden: ${backendFailureText(error)}`);
+  }
   return data.map((row) => ({
     userId: row.user_id,
     displayName: row.display_name ?? UNKNOWN_NAME,
@@ -87,7 +90,7 @@ export async function reportGroupMember(
     p_reported_user_id: reportedUserId,
     p_reason: reason,
   });
-  if (error) throw new Error(`Melden fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Melden fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
 /** Succeeds also when the user is blocked already. */
@@ -97,7 +100,7 @@ export async function blockUser(blockedId: string): Promise<void> {
     .from('user_blocks')
     .insert({ blocker_user_id: userId, blocked_user_id: blockedId });
   if (error && error.code !== UNIQUE_VIOLATION) {
-    throw new Error(`Blockieren fehlgeschlagen: ${error.message}`);
+    throw new Error(`Blockieren fehlgeschlagen: ${backendFailureText(error)}`);
   }
 }
 
@@ -108,7 +111,7 @@ export async function unblockUser(blockedId: string): Promise<void> {
     .delete()
     .eq('blocker_user_id', userId)
     .eq('blocked_user_id', blockedId);
-  if (error) throw new Error(`Blockierung aufheben fehlgeschlagen: ${error.message}`);
+  if (error) throw new Error(`Blockierung aufheben fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
 export async function fetchMyBlockedUserIds(): Promise<Set<string>> {
@@ -140,7 +143,9 @@ async function readMemberIds(
     p_school_period_id: schoolPeriodId,
     p_group_id: groupId,
   });
-  if (error) throw new Error(`Mitglieder konnten nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Mitglieder konnten nicht geladen werden: ${backendFailureText(error)}`);
+  }
   return data.map((row) => row.user_id);
 }
 
@@ -154,7 +159,7 @@ async function readProfiles(
     .from('user_profiles')
     .select('user_id, display_name, avatar_url')
     .in('user_id', userIds);
-  if (error) throw new Error(`Profile konnten nicht geladen werden: ${error.message}`);
+  if (error) throw new Error(`Profile konnten nicht geladen werden: ${backendFailureText(error)}`);
   return new Map(
     data.map(({ user_id: userId, display_name: name, avatar_url: avatarUrl }) => [
       userId,

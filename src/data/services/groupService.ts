@@ -1,5 +1,6 @@
 import type { PostgrestResponse } from '@supabase/supabase-js';
 import type { BackendClient, TableRow } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { courseSubjectName } from '../subjects/subjectNames.ts';
 import { readyBackend, signedIn } from './signedInService.ts';
 
@@ -65,7 +66,11 @@ export async function fetchSchoolSettings(schoolId: string): Promise<SchoolSetti
     .select('id, require_class_change_request, moderated, managed_course_grade_levels')
     .eq('id', schoolId)
     .maybeSingle();
-  if (error) throw new Error(`Schul-Einstellungen konnten nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(
+      `Schul-Einstellungen konnten nicht geladen werden: ${backendFailureText(error)}`,
+    );
+  }
   if (!data) return null;
   return {
     id: data.id,
@@ -118,7 +123,7 @@ export async function fetchMyGroupMembershipsForPeriod(
   const groupIds = rows.map((row) => row.group_id);
   const groups = await backend.from('groups').select(GROUP_COLUMNS).in('id', groupIds);
   if (groups.error)
-    throw new Error(`Gruppen konnten nicht geladen werden: ${groups.error.message}`);
+    throw new Error(`Gruppen konnten nicht geladen werden: ${backendFailureText(groups.error)}`);
 
   return rows.flatMap((row) => {
     const group = groups.data.find(({ id }) => id === row.group_id);
@@ -154,7 +159,9 @@ async function readMemberships(backend: BackendClient, schoolPeriodId: string) {
     .from('school_period_memberships')
     .select('group_id, joined_at')
     .eq('school_period_id', schoolPeriodId);
-  if (error) throw new Error(`Mitgliedschaften konnten nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Mitgliedschaften konnten nicht geladen werden: ${backendFailureText(error)}`);
+  }
   return data;
 }
 
@@ -167,7 +174,9 @@ export async function fetchMyGroupIds(): Promise<Set<string>> {
     .from('group_members')
     .select('group_id')
     .eq('user_id', account.userId);
-  if (error) throw new Error(`Mitgliedschaften konnten nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Mitgliedschaften konnten nicht geladen werden: ${backendFailureText(error)}`);
+  }
   return new Set(data.flatMap((row) => row.group_id ?? []));
 }
 
@@ -179,7 +188,9 @@ export async function fetchMyBannedGroupIds(): Promise<Set<string>> {
     .from('group_bans')
     .select('group_id')
     .eq('user_id', account.userId);
-  if (error) throw new Error(`Bann-Status konnte nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Bann-Status konnte nicht geladen werden: ${backendFailureText(error)}`);
+  }
   return new Set(data.map((row) => row.group_id));
 }
 
@@ -200,9 +211,13 @@ async function readGroups(
     counting,
   ]);
   if (groups.error)
-    throw new Error(`Klassen/Kurse konnten nicht geladen werden: ${groups.error.message}`);
+    throw new Error(
+      `Klassen/Kurse konnten nicht geladen werden: ${backendFailureText(groups.error)}`,
+    );
   if (counts.error)
-    throw new Error(`Mitgliederzahlen konnten nicht geladen werden: ${counts.error.message}`);
+    throw new Error(
+      `Mitgliederzahlen konnten nicht geladen werden: ${backendFailureText(counts.error)}`,
+    );
 
   const countById = new Map(counts.data.map((row) => [row.group_id, Number(row.member_count)]));
   return groups.data.map((row) => groupFromRow(row, countById.get(row.id)));

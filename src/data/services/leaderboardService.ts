@@ -1,6 +1,7 @@
 import { now } from '../base/clock.ts';
 import { dayKeyToMs } from '../base/dates.ts';
 import type { BackendClient } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { displayNameOrAnonymous } from '../social/wordFilter.ts';
 import { studyDayKey } from '../study/studyPeriods.ts';
 import type { DailyTotal } from '../study/studyTotals.ts';
@@ -58,7 +59,7 @@ export async function publishWeeklyStudy(
         { onConflict: 'user_id,week_start' },
       ),
   );
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   lastWeeklyStudySignature = signature;
 }
 
@@ -81,7 +82,7 @@ export async function publishDailyStudy(
       { onConflict: 'user_id,day' },
     );
   });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   lastDailyStudySignature = signature;
 }
 
@@ -186,7 +187,7 @@ async function readTotals(select: (columns: string) => PromiseLike<Answer>): Pro
   const { data, error } = await withStreakIfKnown((hasStreak) =>
     select(`user_id, display_name, total_ms${hasStreak ? ', streak' : ''}`),
   );
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   return data as TotalRow[];
 }
 

@@ -42,7 +42,7 @@ async function googleOnAndroid(backend: BackendClient): Promise<string | null> {
   } catch (error) {
     if (isGoogleSignInCancel(error)) return null;
     console.warn('Google Sign-In (Android nativ) fehlgeschlagen:', error);
-    return `${GOOGLE_FAILED}: ${(error as Error).message}`;
+    return `${GOOGLE_FAILED}: ${backendFailureText(error as Error)}`;
   }
 }
 

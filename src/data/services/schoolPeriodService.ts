@@ -158,7 +158,7 @@ export function knownSelection(
 export async function finishSchoolYearOnboardingRpc(built: BuiltSchoolYear): Promise<void> {
   const backend = await connectedBackend();
   const { error } = await backend.rpc('finish_school_year_onboarding', builtParameters(built));
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error, ''));
 }
 
 /** Stores a new school year, and joins the class and the courses that the pupil chose. */
@@ -171,7 +171,7 @@ export async function finishGeneralOnboarding(
     ...builtParameters(built),
     p_group_selection: normalizeGroupSelection(selection),
   });
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error, ''));
   // If the backend cannot tell that the pupil is near the school, the pupil does not join the class
   // yet. `requestId` then names a request that somebody in the class has to accept.
   const { requestId } = (data ?? {}) as { requestId?: string | null };

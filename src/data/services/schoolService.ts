@@ -1,4 +1,5 @@
 import { type BackendClient, openBackend, type TableRow } from '../clients/backend.ts';
+import { backendFailureText } from '../clients/connectionFailure.ts';
 import { readyBackend } from './signedInService.ts';
 
 export interface School {
@@ -52,7 +53,9 @@ export async function fetchSchoolMemberCount(schoolId: string): Promise<number> 
   if (!backend) return 0;
 
   const { data, error } = await backend.rpc('school_member_count', { p_school_id: schoolId });
-  if (error) throw new Error(`Mitgliederzahl konnte nicht geladen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Mitgliederzahl konnte nicht geladen werden: ${backendFailureText(error)}`);
+  }
   return data ?? 0;
 }
 
@@ -80,7 +83,7 @@ async function findSchools(
   for (const word of words) search = search.or(`name.ilike.%${word}%,city.ilike.%${word}%`);
 
   const { data, error } = await search.order('approved').order('name').limit(MAX_SCHOOLS);
-  if (error) throw new Error(`Schulen konnten nicht geladen werden: ${error.message}`);
+  if (error) throw new Error(`Schulen konnten nicht geladen werden: ${backendFailureText(error)}`);
   return data.map(schoolFromRow);
 }
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { DeckFile } from '#/data/decks/deckFile.ts';
 import { usableCards } from '#/data/decks/deckPayload.ts';
 import type { Deck } from '#/data/model/records.ts';
@@ -166,9 +166,7 @@ function useWork() {
 }
 
 function messageOf(cause: unknown): string | undefined {
-  // When the connection breaks, the browser's error has an English text.
-  if (cause instanceof TypeError) return NO_CONNECTION;
-  return (cause instanceof Error && cause.message) || undefined;
+  return backendFailureText(cause, '') || undefined;
 }
 
 /** The name and the labels come from `rest`, because an answer that breaks off lacks them. */

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -59,8 +60,9 @@ async function isAccountEmpty(): Promise<boolean> {
     if (lastSyncedAt !== null || useAppStore.getState().syncStatus === 'error')
       await pullFromCloud();
   } catch (cause) {
-    const reason = cause instanceof Error ? cause.message : cause;
-    throw new Error(`Angemeldet – aber es ging nicht weiter: ${reason}`, { cause });
+    throw new Error(`Angemeldet – aber es ging nicht weiter: ${backendFailureText(cause)}`, {
+      cause,
+    });
   }
 
   const { settings, syncStatus } = useAppStore.getState();

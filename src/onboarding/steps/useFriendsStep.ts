@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { introducePupil } from '#/shell/consent/useIntroduction.ts';
 import { clearPendingInvite, readPendingInvite } from '#/shell/links/invites.ts';
@@ -32,7 +33,7 @@ export function useFriendsStep(name: string, birthDate: string) {
       setSentCodes((codes) => [...new Set([...codes, friendCode])]);
       setCode((typed) => (typed === friendCode ? '' : typed));
     } catch (error) {
-      setMessage({ kind: 'error', text: (error as Error).message });
+      setMessage({ kind: 'error', text: backendFailureText(error) });
     }
     setIsSending(false);
   }

@@ -116,7 +116,7 @@ test.each([
   ['Die Cloud-Verbindung ist gerade nicht verfügbar.', /^Die Verbindung/],
   ['', /^Die Einrichtung konnte nicht vollständig gespeichert werden\.$/],
 ])('the pupil is told what the error "%s" means', async (message, text) => {
-  rpc.mockResolvedValue({ error: { message } });
+  rpc.mockResolvedValue({ error: { message, code: 'P0001' } });
   expect(await openSetup(true)(answers)).toMatch(text);
 });
 

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { newId } from '#/data/base/newId.ts';
 import { summerHolidaysOfYear } from '#/data/calendar/schoolDays.ts';
-import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
+import { backendFailureText, isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import { requestPersistentStorage } from '#/data/device/persistentStorage.ts';
 import { withJoinPosition } from '#/data/services/groupJoinService.ts';
 import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
@@ -51,7 +51,6 @@ export function useFinishOnboarding(answers: OnboardingAnswers) {
 }
 
 function finishFailureText(cause: unknown): string {
-  const message = cause instanceof Error ? cause.message : String(cause ?? '');
-  if (isConnectionFailure(message)) return CONNECTION_LOST;
-  return message || NOT_SAVED;
+  const message = backendFailureText(cause, NOT_SAVED);
+  return isConnectionFailure(message) ? CONNECTION_LOST : message;
 }

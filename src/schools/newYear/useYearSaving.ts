@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { isConnectionFailure } from '#/data/clients/connectionFailure.ts';
+import { backendFailureText, isConnectionFailure } from '#/data/clients/connectionFailure.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { withJoinPosition } from '#/data/services/groupJoinService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -42,7 +42,7 @@ export function useYearSaving({ onSaving, onClose }: YearSavingOptions) {
       await write();
       onClose();
     } catch (cause) {
-      setError(failureText(cause instanceof Error ? cause.message : ''));
+      setError(failureText(backendFailureText(cause, '')));
     } finally {
       isRunning.current = false;
       onSaving(false);

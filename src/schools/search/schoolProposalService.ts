@@ -1,4 +1,5 @@
 import { openBackend } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { fetchFeatureFlags } from '#/data/services/featureFlagService.ts';
 import { type School, schoolFromRow } from '#/data/services/schoolService.ts';
 import { requireSignedIn } from '#/data/services/signedInService.ts';
@@ -55,7 +56,9 @@ export async function proposeSchool(proposal: SchoolProposal): Promise<SchoolPro
     p_city: city,
     p_postal_code: proposal.postalCode.trim(),
   });
-  if (error) throw new Error(`Schule konnte nicht eingetragen werden: ${error.message}`);
+  if (error) {
+    throw new Error(`Schule konnte nicht eingetragen werden: ${backendFailureText(error)}`);
+  }
 
   const check = await backend.functions.invoke('verify-school', { body: { schoolId: id } });
   const approved = check.data?.approved === true;

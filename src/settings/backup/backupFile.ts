@@ -48,24 +48,19 @@ export interface BackupFile extends BackupLists {
   settings: AppSettings | null;
 }
 
-/** A file that cannot be read at all. The pupil sees its message. */
-class BackupFormatError extends Error {
-  override name = 'BackupFormatError';
-}
-
+/** Fails with a sentence for the pupil. */
 export function parseBackup(text: string): Fields {
   let root: unknown;
   try {
     root = JSON.parse(text);
-  } catch (error) {
-    throw new BackupFormatError(`Ungültiges JSON: ${(error as Error).message}`);
-  }
-  if (!isRecord(root)) throw new BackupFormatError('Wurzel-Element muss ein Objekt sein.');
-  // Without this check, any other JSON file would be imported as an empty planner.
-  if (!BACKUP_TABLES.some((name) => Array.isArray(root[name]))) {
-    throw new BackupFormatError(
-      'Das ist keine Pultino-Sicherung. Deine Daten bleiben, wie sie sind.',
+  } catch {
+    throw new Error(
+      'Die Datei ist beschädigt oder keine Sicherung. Deine Daten bleiben, wie sie sind.',
     );
+  }
+  // Without this check, any other JSON file would be imported as an empty planner.
+  if (!isRecord(root) || !BACKUP_TABLES.some((name) => Array.isArray(root[name]))) {
+    throw new Error('Das ist keine Pultino-Sicherung. Deine Daten bleiben, wie sie sind.');
   }
   return root;
 }

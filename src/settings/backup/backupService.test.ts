@@ -340,12 +340,12 @@ test('the example file can be imported, and its grades are in the planner', asyn
 });
 
 test.each([
-  ['no JSON', '{"subjects": [', 'Ungültiges JSON: '],
-  ['a number', '12', 'Wurzel-Element muss ein Objekt sein.'],
-  ['a list', '[]', 'Wurzel-Element muss ein Objekt sein.'],
+  ['no JSON', '{"subjects": [', 'Die Datei ist beschädigt'],
+  ['a number', '12', 'keine Pultino-Sicherung'],
+  ['a list', '[]', 'keine Pultino-Sicherung'],
   ['any other object', '{"x":1}', 'keine Pultino-Sicherung'],
   ['a deck', '{"version":1,"kind":"merkheft-deck","cards":[]}', 'keine Pultino-Sicherung'],
-  ['null', 'null', 'Wurzel-Element muss ein Objekt sein.'],
+  ['null', 'null', 'keine Pultino-Sicherung'],
 ])('%s is refused and changes nothing', async (_case, text, message) => {
   await db.subjects.add(buildSubject());
   const before = await storedTables();

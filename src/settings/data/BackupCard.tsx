@@ -1,6 +1,7 @@
 import { Archive, ChevronDown } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
 import type { Fields } from '#/data/base/isRecord.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -92,7 +93,7 @@ function Restore() {
       const text = await file.text();
       return { text, fields: parseBackup(text) };
     } catch (error) {
-      setMessage({ kind: 'error', text: `Fehler: ${(error as Error).message}` });
+      setMessage({ kind: 'error', text: `Fehler: ${backendFailureText(error)}` });
       return null;
     }
   }

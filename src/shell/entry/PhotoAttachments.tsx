@@ -1,5 +1,6 @@
 import { Camera, Expand, ImageOff, X } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { usePhotos, usePhotoUrl } from '#/data/hooks/usePhotos.ts';
 import type { Photo } from '#/data/model/records.ts';
 import {
@@ -126,6 +127,5 @@ function PhotoStandIn({ loading }: { loading: boolean }) {
 
 function photoErrorText(cause: unknown): string {
   if (cause instanceof PhotoUploadNeedsAccountError) return cause.message;
-  const reason = cause instanceof Error ? cause.message : String(cause);
-  return `Foto konnte nicht gespeichert werden: ${reason}`;
+  return `Foto konnte nicht gespeichert werden: ${backendFailureText(cause)}`;
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 
 /** Runs an action for a screen. `busy` is true meanwhile; `error` is the sentence to show. */
 export function useAction<Args extends unknown[]>(
@@ -27,5 +28,5 @@ export function useAction<Args extends unknown[]>(
 }
 
 function messageOf(cause: unknown): string {
-  return cause instanceof Error ? cause.message : 'Das hat nicht geklappt.';
+  return cause instanceof Error ? backendFailureText(cause) : 'Das hat nicht geklappt.';
 }

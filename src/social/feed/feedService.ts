@@ -1,4 +1,5 @@
 import type { BackendClient } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { fetchProfiles, toSocialProfile } from '#/data/services/profileService.ts';
 import { signedIn } from '#/data/services/signedInService.ts';
 import type { FeedPost } from './feedPosts.ts';
@@ -31,7 +32,7 @@ export async function loadFeed(limit = FEED_LIMIT, authorId?: string): Promise<L
   const { data, count, error } = await (authorId ? visible.eq('user_id', authorId) : visible)
     .order('created_at', { ascending: false })
     .limit(limit);
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
 
   const parts = Array.from({ length: Math.ceil(data.length / FEED_LIMIT) }, async (_, index) => {
     const rows = data.slice(index * FEED_LIMIT, (index + 1) * FEED_LIMIT);

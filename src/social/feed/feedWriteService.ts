@@ -52,7 +52,7 @@ export async function setPostLike(postId: string, liked: boolean): Promise<void>
   const { error } = await (liked
     ? likes.upsert(like, { ignoreDuplicates: true })
     : likes.delete().match(like));
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
 }
 
 /** Returns the pupil's new reaction, or null: choosing the `current` emoji again removes it. */
@@ -150,6 +150,6 @@ async function toggleReaction(
   const { error } = await (emoji === current
     ? reactions.delete().match(key)
     : reactions.upsert({ ...key, emoji }, { onConflict: Object.keys(key).join() }));
-  if (error) throw new Error(error.message);
+  if (error) throw new Error(backendFailureText(error));
   return emoji === current ? null : emoji;
 }

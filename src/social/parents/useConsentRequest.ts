@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import * as v from 'valibot';
 import { now } from '#/data/base/clock.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { callParentConsentFunction } from '#/data/services/parentConsentService.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 
@@ -41,7 +42,7 @@ export function useConsentRequest(token: string) {
     if (!token) return;
     callParentConsentFunction({ action: 'info', token })
       .then((reply) => setInfo(v.parse(CONSENT_INFO, reply)))
-      .catch((cause: Error) => setError(cause.message));
+      .catch((cause) => setError(backendFailureText(cause)));
   }, [token]);
 
   const action = useAction(async (decision: Decision) => {

@@ -1,6 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { parseHexColor } from '#/data/base/colors.ts';
 import { openBackend, type TableRow } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { knownFeatureFlags } from '#/data/services/featureFlagService.ts';
 import { NO_BACKEND_MESSAGE, type SignedIn, signedIn } from '#/data/services/signedInService.ts';
 import type { LearningPresence } from './friendActivity.ts';
@@ -71,7 +72,7 @@ export async function sendNudge(toUserId: string, message = ''): Promise<{ deliv
   const { data, error, response } = await backend.functions.invoke('nudge', { body });
   if (!error) return { delivered: Number(data?.delivered ?? 0) };
   const refusal = await response?.json().catch(() => null);
-  throw new Error(refusal?.error || error.message || 'Anstupsen fehlgeschlagen.');
+  throw new Error(refusal?.error || backendFailureText(error));
 }
 
 /** Null when nobody is signed in or the request failed. */

@@ -10,15 +10,10 @@ const ONE_DAY_SECONDS = '86400';
 /** Holds the id of the pupil whose latest picture could not be uploaded. */
 const UNSENT_KEY = 'pultino:unsent_picture';
 
-class AvatarRequiresAccountError extends Error {
-  override name = 'AvatarRequiresAccountError';
-  override message = 'Profilbild braucht einen Cloud-Account. Logge dich erst an.';
-}
-
 /** Makes the JPEG the picture of the pupil's public profile, and returns its address. */
 export async function uploadProfilePhoto(jpeg: Blob): Promise<string> {
   const account = await signedIn();
-  if (!account) throw new AvatarRequiresAccountError();
+  if (!account) throw new Error('Für ein Profilbild brauchst du ein Konto. Melde dich zuerst an.');
   await getOrCreateMyProfile();
 
   const files = account.backend.storage.from(BUCKET);

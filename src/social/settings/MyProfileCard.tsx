@@ -1,5 +1,6 @@
 import { Camera, Check, CircleUserRound, Pencil, QrCode } from 'lucide-react';
 import { useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
@@ -24,7 +25,7 @@ export function MyProfileCard({ onOpenQr }: { onOpenQr: () => void }) {
   async function run(what: 'photo' | 'name', work: () => Promise<void>) {
     setRunning(what);
     setError(null);
-    await work().catch((cause: Error) => setError(cause.message));
+    await work().catch((cause) => setError(backendFailureText(cause)));
     setRunning(null);
   }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { NamedSubject } from '#/data/subjects/findSubject.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { usePickedFiles } from '#/shell/photos/usePickedFiles.ts';
@@ -32,7 +33,7 @@ export function useTimetableRecognition(subjects: NamedSubject[], checkConsent: 
       const result = await recognizeTimetableFromFiles({ subjects, files, note });
       setDraft({ rows: recognizedDraftRows(result.lessons), assumedTimes: result.assumedTimes });
     } catch (cause) {
-      setError((cause instanceof Error && cause.message) || 'Etwas ist schiefgelaufen.');
+      setError(backendFailureText(cause, 'Etwas ist schiefgelaufen.'));
     } finally {
       setPhase('idle');
     }

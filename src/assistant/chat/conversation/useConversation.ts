@@ -1,5 +1,6 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 import { newId } from '#/data/base/newId.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { readFriendDetails } from '#/social/presence/useFriendDetails.ts';
@@ -57,7 +58,7 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
         if (answer.openPath) navigate(answer.openPath);
         return true;
       } catch (cause) {
-        const content = cause instanceof Error ? cause.message : UNREACHABLE;
+        const content = backendFailureText(cause, UNREACHABLE);
         log.add({ role: 'assistant', content, failed: true });
         return false;
       } finally {

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { failureText } from '../../homework/recognition/failureText.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
 import { useChat } from '../useChatHandlers.ts';
 import type { ActionResult } from './actionTools.ts';
@@ -44,7 +44,7 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
       const outcome = fill ? 'bestätigt, mit KI-Karten gefüllt' : 'bestätigt und ausgeführt';
       setState(index, { status: 'done', result }, outcome);
     } catch (cause) {
-      setState(index, { status: 'error', error: failureText(cause) }, 'fehlgeschlagen');
+      setState(index, { status: 'error', error: backendFailureText(cause) }, 'fehlgeschlagen');
     }
   }
 
@@ -62,7 +62,7 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
       setState(index, { status: 'undone' }, 'danach rückgängig gemacht');
     } catch (cause) {
       // The change is still in place, so the card must not offer to make it a second time.
-      setState(index, { status: 'done', result, error: failureText(cause) });
+      setState(index, { status: 'done', result, error: backendFailureText(cause) });
     }
   }
 

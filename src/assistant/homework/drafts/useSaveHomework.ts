@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { sameContent } from '#/data/base/sameContent.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { failureText } from '../recognition/failureText.ts';
 import { type HomeworkRow, hasTitle, homeworkTask } from './homeworkDraft.ts';
 
 export type HomeworkSaving = ReturnType<typeof useSaveHomework>;
@@ -25,7 +25,7 @@ export function useSaveHomework() {
   }
 
   return {
-    ...useAction(save, (cause) => failureText(cause, 'Speichern fehlgeschlagen.')),
+    ...useAction(save, (cause) => backendFailureText(cause, 'Speichern fehlgeschlagen.')),
     isSaved,
   };
 }

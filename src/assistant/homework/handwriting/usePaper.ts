@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { failureText } from '../recognition/failureText.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { PencilAction } from '../recognition/localOcrPlugin.ts';
 import { InkPad } from './InkPad.ts';
 import { renderStrokesToPng } from './ink.ts';
@@ -17,7 +17,9 @@ export function usePaper(isPencil: boolean, surface: PencilSurfaceOptions) {
   usePencilSurface(area, surface);
 
   function control(action: PencilAction): void {
-    controlPencilSurface(action).catch((cause) => surface.onError(failureText(cause, TOOL_FAILED)));
+    controlPencilSurface(action).catch((cause) =>
+      surface.onError(backendFailureText(cause, TOOL_FAILED)),
+    );
   }
 
   function chooseTool(next: typeof tool): void {

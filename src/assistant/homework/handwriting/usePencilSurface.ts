@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react';
-import { failureText } from '../recognition/failureText.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { PaperRect } from '../recognition/localOcrPlugin.ts';
 import { MIN_PAPER_WIDTH } from './InkPad.ts';
 import {
@@ -27,7 +27,7 @@ export function usePencilSurface(
   paper: RefObject<HTMLElement | null>,
   { isActive, isHidden, onError }: PencilSurfaceOptions,
 ): void {
-  const fail = useEffectEvent((cause: unknown) => onError(failureText(cause, BEGIN_FAILED)));
+  const fail = useEffectEvent((cause: unknown) => onError(backendFailureText(cause, BEGIN_FAILED)));
 
   useEffect(() => {
     if (!isActive) return;

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { now } from '#/data/base/clock.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useTaughtSubject } from '#/data/hooks/useTaughtSubject.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
@@ -7,7 +8,6 @@ import { useNow } from '#/shell/hooks/useNow.ts';
 import type { HomeworkRow } from '../drafts/homeworkDraft.ts';
 import { isHomeworkLike } from '../drafts/homeworkWords.ts';
 import { recognizeHomeworkWithAi } from '../recognition/aiHomeworkService.ts';
-import { failureText } from '../recognition/failureText.ts';
 import { scribbleRows } from './scribbleRows.ts';
 import { usePaper } from './usePaper.ts';
 
@@ -64,7 +64,7 @@ export function useScribble(open: boolean, isPencil: boolean) {
     try {
       await checkConsent(readPaper);
     } catch (cause) {
-      setError(failureText(cause, 'Erkennung fehlgeschlagen.'));
+      setError(backendFailureText(cause, 'Erkennung fehlgeschlagen.'));
     } finally {
       setIsReading(false);
     }

@@ -1,6 +1,7 @@
 import { now } from '../../base/clock.ts';
 import { waitBriefly } from '../../base/waitBriefly.ts';
 import { regionOfSchool } from '../../calendar/holidays.ts';
+import { backendFailureText } from '../../clients/connectionFailure.ts';
 import { db } from '../../clients/database.ts';
 import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
@@ -132,7 +133,7 @@ export const schoolSelectionActions = {
     try {
       await syncSchoolSelection(now());
     } catch (cause) {
-      const reason = (cause as Error).message;
+      const reason = backendFailureText(cause);
       throw new Error(
         `Die Schulperiode konnte vor dem Schulwechsel nicht synchronisiert werden: ${reason}`,
         { cause },

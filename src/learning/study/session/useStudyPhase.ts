@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { drawSample } from '../card/chance.ts';
 import { generateAiTest } from '../exam/aiTestService.ts';
@@ -70,7 +71,7 @@ async function writeAiTest(request: StudyRequest, choice: StudyStart): Promise<S
     const questions = await generateAiTest({ ...request, cards, direction });
     return { name: 'run', ...choice, aiTest: aiTest(questions, cards) };
   } catch (error) {
-    const message = error instanceof Error ? error.message : '';
-    return { name: 'config', aiError: message || 'KI-Prüfung konnte nicht erstellt werden.' };
+    const aiError = backendFailureText(error, 'KI-Prüfung konnte nicht erstellt werden.');
+    return { name: 'config', aiError };
   }
 }

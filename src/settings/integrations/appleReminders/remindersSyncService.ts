@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { now } from '#/data/base/clock.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { readStoredJson, writeStoredJson } from '#/data/device/deviceStorage.ts';
 import { isIos } from '#/data/device/platform.ts';
 import type { Task } from '#/data/model/records.ts';
@@ -78,7 +79,7 @@ export async function syncAppleReminders(get: GetState): Promise<RemindersSyncRe
     return { success: true };
   } catch (error) {
     console.warn('[AppleReminders] Sync-Fehler:', error);
-    lastError = error instanceof Error ? error.message : String(error);
+    lastError = backendFailureText(error);
     return { success: false, error: lastError };
   } finally {
     isRunning = false;

@@ -1,4 +1,5 @@
 import type { TableRow } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { signedIn, UNIQUE_VIOLATION } from '#/data/services/signedInService.ts';
 import { functionUrl, randomToken, requireAccount } from '../accountService.ts';
 
@@ -50,7 +51,7 @@ export async function createCalendarToken(kind: CalendarKind): Promise<CalendarT
       .single();
     if (!error) return toCalendarToken(data);
     if (error.code !== UNIQUE_VIOLATION) {
-      throw new Error(`Konnte Token nicht speichern: ${error.message}`);
+      throw new Error(`Konnte Token nicht speichern: ${backendFailureText(error)}`);
     }
   }
   throw new Error('Konnte keinen freien Token erzeugen – versuch es nochmal.');

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { openBackend } from '#/data/clients/backend.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { APP_ID } from '#/data/device/hosts.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import { signedIn } from '#/data/services/signedInService.ts';
@@ -46,7 +47,7 @@ export async function connectGoogleTasks(): Promise<void> {
   const { error } = await backend
     .from('google_tasks_oauth_state')
     .insert({ token, user_id: userId, origin: googleTasksReturnOrigin() });
-  if (error) throw new Error(NOT_STARTED + error.message);
+  if (error) throw new Error(NOT_STARTED + backendFailureText(error));
 
   const query = new URLSearchParams({
     client_id: CLIENT_ID,

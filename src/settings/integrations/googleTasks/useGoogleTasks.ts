@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
@@ -50,7 +51,7 @@ export function useGoogleTasks() {
     try {
       await action();
     } catch (error) {
-      setMessage((error as Error).message);
+      setMessage(backendFailureText(error));
       setIsBusy(false);
     }
   }
