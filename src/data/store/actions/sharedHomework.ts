@@ -46,14 +46,18 @@ export async function sendSharedCopy(taskId: string, task: Task | undefined): Pr
   return publishSharedTask(task, activeSchoolPeriodId, subject?.name, blockedFor);
 }
 
-/** The ids of the groups that fit a subject; null when they could not be read. */
+/**
+ * The ids of the groups that fit a subject; null when homework is shared with friends, or when the
+ * groups could not be read.
+ */
 export async function findSharingGroupIds(
   userId: string,
   periodId: string,
   subjectName: string,
 ): Promise<string[] | null> {
   const memberships = await loadMemberships(userId, periodId);
-  if (!memberships) return null;
+  const mode = getState().settings?.homeworkSharingMode;
+  if (!memberships || homeworkSharingMode(mode, memberships) === 'friends') return null;
   return sharingGroupsForSubject(memberships, subjectName).map(({ groupId }) => groupId);
 }
 

@@ -1,7 +1,12 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
-import { createPupils, type Pupils, shareHomework } from '../../../../backend/testing/pupils.ts';
+import {
+  createPupils,
+  joinCourse,
+  type Pupils,
+  shareHomework,
+} from '../../../../backend/testing/pupils.ts';
 import {
   startTestBackend,
   type TestBackend,
@@ -108,6 +113,15 @@ test('homework reaches the class although the app was closed before the class wa
   await expect.poll(sharedWith).toEqual([0, 1].map(() => ({ group_id: pupils.classId })));
   // Both are sent more than once, and a late request would reach into the next test.
   await expect.poll(() => world.stored.get(UNSENT_HOMEWORK_KEY + pupils.anna.id)).toEqual([]);
+});
+
+test('homework is for friends only while the pupil is in no class or course', async () => {
+  const { ben, schoolId } = pupils;
+  world.client = ben.client;
+  const fitting = (subject: string) => findSharingGroupIds(ben.id, ben.periodId, subject);
+  expect(await fitting('Mathematik')).toBeNull();
+  const course = await joinCourse(ben, schoolId, 'Physik');
+  expect([await fitting('Mathematik'), await fitting('Physik')]).toEqual([[], [course]]);
 });
 
 test.each<[rule: string, task: Partial<Task>, isSharingOn: boolean]>([

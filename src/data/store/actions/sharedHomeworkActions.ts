@@ -13,7 +13,7 @@ interface SharingCase {
   namedGroupId?: string;
   /** The group that the task was shared with so far. */
   formerGroupId?: string;
-  /** The courses or classes that fit the subject; absent when they are not known. */
+  /** The courses or classes that fit the subject; absent when no group is needed or known. */
   fittingGroupIds?: string[];
 }
 
@@ -46,14 +46,14 @@ export const sharedHomeworkActions = {
 };
 
 /**
- * Decides with whom a task is shared: with friends if the settings say so or no group is known,
+ * Decides with whom a task is shared: with friends if the settings say so or no group is needed,
  * otherwise with one group. It is not shared if that group is unclear, if the task has no subject,
  * or if its school year is over.
  */
 export function taskSharing(sharing: SharingCase): Sharing {
   const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
   const { settings, schoolYears } = getState();
-  const hasNoGroup = !namedGroupId && !formerGroupId && !fittingGroupIds?.length;
+  const hasNoGroup = !namedGroupId && !formerGroupId && !fittingGroupIds;
   const isWithFriends =
     settings?.homeworkSharingMode === 'friends' || Boolean(task.shared && hasNoGroup);
 

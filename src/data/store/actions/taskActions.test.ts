@@ -68,8 +68,8 @@ interface SharingRow {
 }
 
 test.each<[rule: string, row: SharingRow]>([
-  ['without a class, the task is shared with friends', { groups: [], shared: true }],
-  ['if the classes cannot be read, friends get the task', { groups: null, shared: true }],
+  ['without a class, friends get the task', { groups: null, shared: true }],
+  ['with no course for its subject, the task is not shared', { groups: [], shared: false }],
   ['the subject’s only class is used', { groups: ['9a'], shared: true, sharedGroupId: '9a' }],
   ['with two fitting courses, the task is not shared', { groups: ['m1', 'm2'], shared: false }],
   [
