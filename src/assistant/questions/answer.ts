@@ -1,3 +1,4 @@
+import type { AbiturExamDate } from '#/abitur/dates/examDates.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type {
   Absence,
@@ -46,6 +47,8 @@ export interface AssistantContext extends AssistantTimetable {
   digits: number;
   /** The half-year of the upper school that is shown; absent in other years. */
   term?: Term;
+  /** Earliest first. */
+  abiturExams?: AbiturExamDate[];
   /** Only needed for the intent "friends". */
   friends?: FriendStatus[];
   /** The last attempt to load the friends has failed. */

@@ -186,6 +186,16 @@ test('a limit keeps the earliest tests, whether they are stored as grades or as 
   });
 });
 
+test('the exams of the Abitur are named where no other test is found', () => {
+  const exam = { subjectId: maths.id, subjectName: 'Mathematik', color: '', date: january(28) };
+  const leadFor = (fields: Partial<AssistantQuery>) =>
+    answerTo('tests', fields, { subjects: [maths, german], abiturExams: [exam] }).lead;
+  expect(leadFor({})).toBe('Im Abitur: Mathematik am Mi., 28. Jan.');
+  expect(leadFor({ subjects: ['Deutsch'] })).toBe(
+    'Keine anstehenden Prüfungen in Deutsch gefunden.',
+  );
+});
+
 test('a question about past tests also finds tasks that are done', () => {
   const past = [buildTask({ title: 'Ex', kind: 'test', dueDate: january(6), done: true })];
   const lastDays = { status: 'done', from: '2026-01-06', to: '2026-01-06' } as const;

@@ -1,3 +1,4 @@
+import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { now as clockNow } from '#/data/base/clock.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
@@ -234,6 +235,7 @@ function composeMessage(
     config: gradingRules(data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG, schoolYear),
     digits: data.settings?.averageDigits ?? 2,
     term: schoolYear?.oberstufe ? data.activeTerm : undefined,
+    abiturExams: abiturExamDates(data.subjects, schoolYear?.abitur),
     friends: wantsFriends ? friendStatusesForAssistant(data, now) : undefined,
     shown: shownItems(messages),
     allFocusSessions: sessionsOfAllYears(data),

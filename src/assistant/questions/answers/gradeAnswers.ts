@@ -11,12 +11,14 @@ import {
   answerOf,
   type SubjectAverageRow,
 } from '../answer.ts';
+import { rangePhrase } from '../answerDays.ts';
 import { MAX_LIST_ITEMS, SHORT_TESTS } from '../query.ts';
 import {
   capped,
   gradesInRange,
   hasRange,
   isInRange,
+  isInSubjects,
   isUpcomingTest,
   matchingTasks,
   type Scope,
@@ -45,8 +47,10 @@ export function answerTests(scope: Scope): AssistantAnswer {
   // An "Ex" may be stored as another short test. Without any short test, the others are listed.
   const short = all.filter((test) => 'grade' in test && SHORT_TESTS.includes(test.grade.kind));
   const found = kind === 'stegreif' && short.length > 0 ? short : all;
-  if (found.length === 0)
-    return answerOf(`Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`);
+  if (found.length === 0) {
+    const none = `Keine ${STATUS_ADJECTIVES[status]}Prüfungen${where} gefunden.`;
+    return answerOf(abiturExamsText(scope) ?? none);
+  }
 
   const wantsNext = status === 'open' && !hasRange(scope);
   const [listed, more] = capped(scope, found, wantsNext ? NEXT_TESTS_CAP : MAX_LIST_ITEMS);
@@ -58,6 +62,17 @@ export function answerTests(scope: Scope): AssistantAnswer {
     tasks: listed.flatMap((test) => ('task' in test ? test.task : [])),
     more,
   });
+}
+
+/** The coming exams of the Abitur, which are stored neither as grades nor as tasks. */
+function abiturExamsText(scope: Scope): string | null {
+  const { context, query, today } = scope;
+  const exams = (context.abiturExams ?? []).filter(
+    (exam) => exam.date >= today && isInSubjects(scope, exam) && isInRange(scope, exam.date),
+  );
+  if (query.status === 'done' || exams.length === 0) return null;
+  const dates = exams.map(({ subjectName, date }) => subjectName + rangePhrase(date, date));
+  return `Im Abitur: ${dates.join(', ')}`;
 }
 
 /** Tests that the pupil has entered as tasks. */
