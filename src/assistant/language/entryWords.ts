@@ -10,7 +10,7 @@ import { normalizeToken, remembered, withoutFullStop, wordTable } from './words.
 const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   [
     'stegreif',
-    `ex exe extemporale steg stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
+    `ex exe extemporale steg stegi stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
     lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
     hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü tägliche
     lek lernerfolgskontrolle stundenwiederholung stundenwh smü sü blf leistungsüberprüfung`,

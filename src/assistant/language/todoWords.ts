@@ -42,7 +42,7 @@ const PLACE_WORDS = wordSet(`
   szene band bd modul lernfeld lf klasse stufe buch ab ah wb sb workbook heft arbeitsblatt arbeitsheft
   blatt teil part thema station text karte bild abb abbildung gruppe stunde std woche runde punkt
   satz sätze chapter step level lesson lecon leçon lección dossier stapel protokoll versuch paragraph § art a
-  artikel gedicht fabel box topic story raum zimmer gleis schritt frage fragen jahrgang`);
+  artikel gedicht fabel box topic story bsp beispiel unidad unidades tema raum zimmer gleis schritt frage fragen jahrgang`);
 
 /**
  * The number in "Übungsblatt 3" and "Hausaufgabe 4" is no mark, but the one in "Schulaufgabe 2" is.
@@ -58,7 +58,8 @@ export const MARK_FILLERS = wordSet(`
   hab habe haben hatte bin muss ich wir ne nen n ein eine einen einer in im die der das den note
   noten bekommen gekriegt kriegt bekam zurück zurückbekommen geschrieben geschafft heute vom von am
   für fürs auf mit bei war wurde nur leider endlich wieder und np punkte punkt pkt pkte p aus zum zur
-  beim ist gab plus minus da doch ja schon auch mal so grad gerade`);
+  beim ist gab plus minus da doch ja schon auch mal so grad gerade
+  raus verhauen verkackt versaut vergeigt`);
 
 const OTHER_PERSONS = wordSet('frau herr hr mama papa mutter vater bruder schwester oma opa');
 

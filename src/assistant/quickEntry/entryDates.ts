@@ -157,7 +157,10 @@ export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundD
   const origins = isExcuse ? EXCUSED_WORDS : ORIGIN_WORDS;
   return dates.filter(
     (date) =>
-      !follows(line, date, origins) && !isWithin(date) && date.to.getTime() >= dayStartMs(now),
+      // "Praktikum vom 8. bis 12. März" begins on the 8th.
+      (!follows(line, date, origins) || (!isExcuse && date.isWritten && date.to > date.from)) &&
+      !isWithin(date) &&
+      date.to.getTime() >= dayStartMs(now),
   );
 }
 

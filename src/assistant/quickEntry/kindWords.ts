@@ -9,12 +9,15 @@ import {
   absenceKindFromToken,
   gradeKindFromToken,
   gradeKindOfCompound,
+  isGradeKindWord,
 } from '../language/entryWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import {
   isAppointmentAt,
+  isCalledOff,
   isOtherPerson,
   isOutsideSchool,
+  isPlaceWord,
   isTestVerb,
   isTodoNoun,
   isTodoVerb,
@@ -154,7 +157,11 @@ function kindOfWord(
 export function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
   const isWork = (word: string) =>
     word !== 'hue' &&
-    (isSchoolWord(word) || isTodoNoun(word) || (isTodoVerb(word) && !isTestVerb(word)));
+    (/^(?:fertig|immer)$/.test(word) ||
+      isCalledOff(word) ||
+      isSchoolWord(word) ||
+      isTodoNoun(word) ||
+      (isTodoVerb(word) && !isTestVerb(word)));
   return (
     dates.length > 0 &&
     places.size === 0 &&
@@ -217,7 +224,18 @@ export function namesForeignSubject({ words }: TokenLine): boolean {
       ...(short.length > 2 ? [foldGerman(short)] : []),
     ]),
   );
-  return words.some((word) => catalogueWords?.has(word) && !isOrdinaryWord(word));
+  // "IV Tabelle fertig": the short form is unknown, but not that of the running lesson.
+  const [first] = words;
+  const isShort =
+    words.length > 1 &&
+    /^(?:[b-df-hj-np-tv-z]{2,4}|[a-z]{2})$/.test(first) &&
+    !isOrdinaryWord(first) &&
+    !isPlaceWord(first) &&
+    !isSchoolWord(first) &&
+    !isTodoNoun(first) &&
+    !isGradeKindWord(first) &&
+    !MARK_FILLERS.has(first);
+  return isShort || words.some((word) => catalogueWords?.has(word) && !isOrdinaryWord(word));
 }
 
 function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subject'] {

@@ -4,6 +4,7 @@ import { periodsFrom, usualAbsenceStatus } from '#/planner/absences/absenceForm.
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
 import { parsePeriods } from '../language/lessonWords.ts';
 import { isAppointmentAt } from '../language/todoWords.ts';
+import { doubtOfRest } from './doubtOfRest.ts';
 import {
   type DraftFields,
   type DraftOverrides,
@@ -90,7 +91,9 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
       ...fields,
       ...rangesOfWords(line, fields),
       ...titles(line, fields),
-      doubt: isSeveral ? 'several-entries' : entry.doubt,
+      doubt: isSeveral
+        ? 'several-entries'
+        : (entry.doubt ?? doubtOfRest(line, numbers, fields, isTask ? [] : marks)),
       subjectFromContext: Boolean(!subject && read.subjectId),
       isSchoolwork,
     },

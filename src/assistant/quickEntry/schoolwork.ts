@@ -23,7 +23,8 @@ export function looksLikeSchoolwork(
   const others = [...dates, ...periods, ...(subject?.value.rest === '' ? [subject.range] : [])];
   const ignored = new Set([...times.positions, ...others.flatMap(positionsOf)]);
   return words.some((typed, index) => {
-    if (ignored.has(index)) return false;
+    // "Ab 25.1." is no worksheet.
+    if (ignored.has(index) || (typed === 'ab' && ignored.has(index + 1))) return false;
     const word = withoutFullStop(typed);
     if (isSchoolWord(word)) return true;
     // "2 Tabletten" is an amount.

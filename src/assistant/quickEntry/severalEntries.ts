@@ -4,7 +4,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { isOrdinaryWord } from '#/data/subjects/subjectNicknames.ts';
 import { gradeKindFromToken } from '../language/entryWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
-import { isTodoVerb } from '../language/todoWords.ts';
+import { isPlaceWord, isTodoVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { Numbers } from './lineNumbers.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
@@ -20,7 +20,7 @@ const LIST_SIGN = /[,;]$|^[/|]$/;
  */
 export function namesSeveralEntries(
   line: TokenLine,
-  { dates, times }: Numbers,
+  { dates, places, times }: Numbers,
   { subjects, config }: { subjects: Subject[]; config: GradingConfig },
 ): boolean {
   const isList = line.tokens.some((token, index) => index > 0 && LIST_SIGN.test(token));
@@ -52,7 +52,7 @@ export function namesSeveralEntries(
     const isOnlyJoined = between.length === 1 && JOINING.test(line.words[between[0]]);
     return isJoined && (isOnlyJoined ? isApart : isSaidBetween(day.end));
   });
-  if (isForTwoDays) return true;
+  if (isForTwoDays || namesPageOfOther(line, places)) return true;
   // The function returns here for most lines, before it looks for a subject in every word.
   if (details.length + words.length + days.length < (isList ? 1 : 2)) return false;
 
@@ -104,4 +104,24 @@ export function namesSeveralEntries(
   return (
     namesTwo(isBehindBreak) || (!isList && namesTwo((index) => subjectAt.has(index), isDetail))
   );
+}
+
+/**
+ * "Ma S. 58 Nr. 3, Bgy S. 190": before the second page stands a word that is probably another
+ * subject, though no known one.
+ */
+function namesPageOfOther({ words }: TokenLine, places: ReadonlySet<number>): boolean {
+  const pages = [...places].filter((index) => /^(?:s|seite)\b/.test(words[index]));
+  return pages.some((index, place) => {
+    const before = words[index - 1];
+    const isKnown =
+      places.has(index - 1) ||
+      !/^[a-z]{2,}$/.test(before) ||
+      JOINING.test(before) ||
+      MARK_FILLERS.has(before) ||
+      isPlaceWord(before) ||
+      isSchoolWord(before) ||
+      isTodoVerb(before);
+    return place > 0 && !isKnown;
+  });
 }

@@ -1,5 +1,6 @@
 import { dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { NEXT_LESSON } from '../language/lessonWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import { isCalledOff, isCounted, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
@@ -10,11 +11,18 @@ import {
   type QuickEntryDraft,
   type TokenRange,
 } from './draft.ts';
-import { dueDates, type EntryDay, isDeadline, type LessonCalendar, takeDay } from './entryDates.ts';
+import {
+  dueDates,
+  type EntryDay,
+  isDeadline,
+  type LessonCalendar,
+  lessonDay,
+  takeDay,
+} from './entryDates.ts';
 import { announcesTest } from './kindWords.ts';
 import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
 import type { Mark } from './marks.ts';
-import { consume, positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
+import { consume, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
 /** What was read of a line before its day, its mark and its title. */
 export type ReadFields = Omit<DraftFields, 'kind'> & DraftRanges;
@@ -35,7 +43,7 @@ const NUMBER = /^[\d.,+\-–=]+$/;
 const BETWEEN_MARKS = /^[1-6][.,]\d{1,2}$|^[1-5][+-]?[-/][2-6][+-]?$/;
 const WRITTEN_MARK = /^[eg]?\d{1,2}[+-]$|^[eg][1-6]$|^[a-z]+=\d|^[a-z]{3,}\d[+-]?$/;
 
-/** Homework is seldom given this many days ahead without a word for the work. */
+/** If the timetable is unknown, the next lesson is not later than this. */
 const FAR_DAYS = 7;
 
 /** A task, a test, or a grade with its mark. `marks` are the numbers that can be one. */
@@ -72,7 +80,7 @@ export function readTaskOrGrade(
   const isOver = when !== null && when.nearest < dayStartMs(now);
   const isClear = mark !== undefined && (isOver || isClearMark(line, read, mark));
   if (!read.gradeKind && !isClear) {
-    return { ...dated, doubt: dayDoubt, ...readUnclear(line, numbers, read, mark, when, now) };
+    return { ...dated, doubt: dayDoubt, ...readUnclear(line, numbers, read, mark, when, context) };
   }
   if (!mark) {
     const isOff = line.words.some(
@@ -117,11 +125,13 @@ export function readTaskOrGrade(
 function readUnclear(
   line: TokenLine,
   numbers: Numbers,
-  { subjectId }: ReadFields,
+  read: ReadFields,
   mark: Mark | undefined,
   when: EntryDay | null,
-  now: Date,
+  context: TaskContext,
 ): ReadEntry {
+  const { now } = context;
+  const { subjectId } = read;
   const left = unconsumedPositions(line);
   if (mark && (subjectId || left.length <= 2)) {
     const { start, end, value, tendency } = mark;
@@ -142,32 +152,32 @@ function readUnclear(
     hasWrittenMark(line, numbers) ||
     (saysNothing && left.some((index) => BETWEEN_MARKS.test(line.tokens[index])));
   if (!isMark && !saysNothing && !when?.isProbablyPast) {
-    return { kind: 'task', ...doubtOfTask(line, numbers, subjectId, when, now) };
+    if (isUnknownTest(line, numbers, read, when, context)) {
+      return { kind: 'grade', doubt: 'unclear' };
+    }
+    // "Buch S. 101 Bsp 3.4"
+    const isNumber = when?.range && isPerhapsDecimal(line, when.range, when.day, now);
+    return { kind: 'task', ...(isNumber && { doubt: 'unclear-day' }) };
   }
   const isAhead = !isDecimal && isAfterToday(when?.nearest, now);
   return { kind: isMark && subjectId && !isAhead ? 'grade' : 'task', doubt: 'unclear' };
 }
 
-/** What speaks against a task although no word says so. */
-function doubtOfTask(
+/**
+ * Whether a line without a word for the work probably announces a test, whatever it is called:
+ * "Physik Gelingensnachweis 30.4.". Homework is mostly due in the next lesson.
+ */
+function isUnknownTest(
   line: TokenLine,
   numbers: Numbers,
-  subjectId: string | undefined,
+  { subjectId, subjectTokenRange }: ReadFields,
   when: EntryDay | null,
-  now: Date,
-): Partial<ReadEntry> {
-  const { dates, periods, places } = numbers;
-  const isFar = when !== null && when.day > dayStartPlus(now, FAR_DAYS);
-  // "Physik Gelingensnachweis 30.4." is probably a test, whatever it is called.
-  if (subjectId && isFar && announcesTest(line, numbers))
-    return { kind: 'grade', doubt: 'unclear' };
-
-  const read = new Set([...places, ...[...dates, ...periods].flatMap(positionsOf)]);
-  const left = unconsumedPositions(line).filter((index) => !read.has(index));
-  const isWeekUnread = left.some(
-    (index) => line.words[index] === 'woche' && !/^(?:jede|pro)$/.test(line.words[index - 1] ?? ''),
-  );
-  return isWeekUnread ? { doubt: 'unclear-day' } : {};
+  context: TaskContext,
+): boolean {
+  // "Mathebuch Fr" names the work together with the subject.
+  if (!subjectId || !subjectTokenRange || !when || !announcesTest(line, numbers)) return false;
+  const next = lessonDay(NEXT_LESSON, subjectId, context, context.now);
+  return when.day > Math.min(next ?? Infinity, dayStartPlus(context.now, FAR_DAYS));
 }
 
 /** Whether a number in a line without a test is certainly a mark: "Bio 2", "Note 2", "Aufsatz 2+". */

@@ -1,0 +1,61 @@
+import { isOtherPerson, isTodoNoun, isTodoVerb } from '../language/todoWords.ts';
+import { withoutFullStop, wordSet } from '../language/words.ts';
+import type { Doubt, DraftFields } from './draft.ts';
+import type { Numbers } from './lineNumbers.ts';
+import type { Mark } from './marks.ts';
+import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
+
+/** Where nothing is to be done, these tell of an absence or a mark: "Sport geht nicht, Knie". */
+const TOLD_WORDS = wordSet(
+  'nicht bin war wurde komm komme geh gehe gegangen mir weg heim fehl fehle gefehlt darf durfte konnte',
+);
+
+const DAY_WORD =
+  /^(?:montag|dienstag|mittwoch|donnerstag|freitag|samstag|sonntag|mo|di|mi|do|fr|wo|nae|\d{1,2}\.\+\d{1,2}\.\d{1,2}\.?)$/;
+
+/** "Bis sieben", "bis Seite 4" and "bis wann" name no day. */
+const NO_DEADLINE =
+  /^(?:[^a-z].*|wann|eins|zwei|drei|vier|fuenf|sechs|sieben|acht|neun|zehn|ende)$/;
+
+/**
+ * What the words that no step has used say against the entry: a day that was not understood, or a
+ * sentence about the pupil in a task without any work.
+ */
+export function doubtOfRest(
+  line: TokenLine,
+  { dates, periods, places, times }: Numbers,
+  { kind, value, date }: DraftFields,
+  marks: Mark[],
+): Doubt | undefined {
+  const read = new Set([
+    ...places,
+    ...times.positions,
+    ...[...dates, ...periods].flatMap(positionsOf),
+  ]);
+  const left = unconsumedPositions(line).filter((index) => !read.has(index));
+  const words = line.words.map(withoutFullStop);
+  const isUnreadDay = (index: number) =>
+    DAY_WORD.test(line.words[index]) ||
+    (words[index] === 'woche' && !/^(?:jede|pro|\d+)$/.test(words[index - 1] ?? ''));
+  if (left.some(isUnreadDay)) return 'unclear-day';
+  // "Bis Mottag"
+  const last = words.length - 1;
+  const isUnreadDeadline =
+    date === undefined &&
+    words[last - 1] === 'bis' &&
+    left.includes(last) &&
+    !NO_DEADLINE.test(words[last]);
+  if (isUnreadDeadline) return 'unclear-day';
+
+  if (value === undefined && kind !== 'absence' && marks.some(({ isSure }) => isSure))
+    return 'unclear';
+  if (kind !== 'task') return undefined;
+  // "Frau Huber nicht da" is no absence of the pupil.
+  const isOther = (word: string, index: number) =>
+    isTodoVerb(word) || isTodoNoun(word) || (isOtherPerson(word) && words[index - 1] !== 'mit');
+  return places.size === 0 &&
+    !words.some(isOther) &&
+    left.some((index) => TOLD_WORDS.has(words[index]))
+    ? 'unclear'
+    : undefined;
+}
