@@ -1,8 +1,8 @@
 import type { Grade, Task } from '#/data/model/records.ts';
+import { colorName } from '#/data/subjects/colorWords.ts';
 import { gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import type { AssistantContext } from '../questions/answer.ts';
 import { shortDateLabel } from '../questions/answerDays.ts';
-import { colorName } from '../questions/colorWords.ts';
 import { findSubject } from '../questions/scope.ts';
 import type { AssistantAction, SubjectPatch } from './action.ts';
 

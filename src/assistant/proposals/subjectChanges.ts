@@ -1,6 +1,6 @@
 import type { Subject } from '#/data/model/records.ts';
+import { COLOR_WORDS } from '#/data/subjects/colorWords.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
-import { COLOR_WORDS } from '../questions/colorWords.ts';
 import type { AssistantQuery } from '../questions/query.ts';
 import type { Scope } from '../questions/scope.ts';
 import type { SubjectPatch } from './action.ts';

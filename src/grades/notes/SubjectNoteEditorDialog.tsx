@@ -1,9 +1,11 @@
 import { AlignLeft, Check, Palette, StickyNote, Type } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import { changedFields } from '#/data/base/changedFields.ts';
+import { withCapital } from '#/data/base/german.ts';
 import type { SubjectNote } from '#/data/model/records.ts';
 import { SUBJECT_NOTE_COLORS, SUBJECT_NOTE_TITLE_MAX } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { colorName } from '#/data/subjects/colorWords.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
@@ -102,7 +104,7 @@ function NoteColors({ value, onChange }: NoteColorsProps) {
           type="button"
           className="tone"
           style={{ '--tone': color }}
-          aria-label={`Farbe ${color}`}
+          aria-label={withCapital(colorName(color))}
           aria-pressed={color === value}
           onClick={() => onChange(color)}
         >

@@ -42,7 +42,7 @@ interface ExamsTimelineProps extends TimelineListProps {
 /** The tests and grades of the school year, with today in view. */
 export function ExamsTimeline({ onAddGrade, children, ...list }: ExamsTimelineProps) {
   return (
-    <section className="card flex max-h-[430px] flex-col md:max-h-none">
+    <section className="card flex max-h-[max(430px,27rem)] flex-col md:max-h-none">
       <SectionHeader
         icon={<CalendarClock />}
         title="Prüfungen"
@@ -134,10 +134,13 @@ type TimelineRowProps = TimelineItem &
 
 const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
   const { grade, subject, isTabStop, config, onOpenGrade, onFocus } = props;
+  const kind = gradeKindLabel(grade.kind, config);
   return (
     <button
       type="button"
       className="exam-row tone"
+      // The text of a row that is out of view is not rendered, and would give the row no name.
+      aria-label={`${subject.name} · ${kind}, ${stateText(props)}`}
       style={{ '--tone': subject.color }}
       tabIndex={isTabStop ? 0 : -1}
       onClick={() => onOpenGrade(grade)}
@@ -146,12 +149,12 @@ const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
     >
       <TimelineStateDot state={props.state} />
       <span className="grow cut">
-        <b>{subject.name}</b> <span className="small">· {gradeKindLabel(grade.kind, config)}</span>
+        <b>{subject.name}</b> <span className="small">· {kind}</span>
       </span>
       {props.state === 'recent' ? (
         <GradeChip value={grade.value} system={subject.system} />
       ) : (
-        <TimelineDays isMissing={props.state === 'awaiting'} days={props.days} />
+        <TimelineDays {...props} />
       )}
     </button>
   );
@@ -170,14 +173,24 @@ function TimelineStateDot({ state }: Pick<TimelineItem, 'state'>) {
   return <i className="state-dot" data-state={state} />;
 }
 
-function TimelineDays({ isMissing, days }: { isMissing: boolean; days: number }) {
-  const color = isMissing ? 'text-tone-text' : days <= SOON_DAYS && 'warn';
+function TimelineDays({ state, days }: Exclude<TimelineItem, { state: 'recent' }>) {
+  const color = state === 'awaiting' ? 'text-tone-text' : days <= SOON_DAYS && 'warn';
   return (
     <span className={classNames('small whitespace-nowrap font-semibold', color)}>
-      {isMissing && <span className="vh">Note fehlt </span>}
-      {isMissing ? daysSinceText(-days) : daysUntilText(days)}
+      {state === 'awaiting' ? daysSinceText(-days) : daysUntilText(days)}
     </span>
   );
+}
+
+function stateText(item: TimelineItem): string {
+  switch (item.state) {
+    case 'recent':
+      return String(Math.round(item.grade.value));
+    case 'awaiting':
+      return `Note fehlt ${daysSinceText(-item.days)}`;
+    case 'upcoming':
+      return daysUntilText(item.days);
+  }
 }
 
 /** Scrolls to today at first, and to the last position when the page is shown again. */

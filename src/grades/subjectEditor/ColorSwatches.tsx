@@ -1,6 +1,8 @@
 import './subjects.css';
 import { Check } from 'lucide-react';
 import { readableTextColor } from '#/data/base/colors.ts';
+import { withCapital } from '#/data/base/german.ts';
+import { colorName } from '#/data/subjects/colorWords.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 
 interface ColorSwatchesProps {
@@ -18,7 +20,7 @@ export function ColorSwatches({ colors, value, onChange, className }: ColorSwatc
         <button
           key={color}
           type="button"
-          aria-label={`Farbe ${color}`}
+          aria-label={withCapital(colorName(color))}
           aria-pressed={color === value}
           style={{ background: color, color: readableTextColor(color) }}
           onClick={() => onChange(color)}

@@ -9,7 +9,7 @@ test('"−5 min" shortens a session to the next lower multiple of 5 minutes', as
   await startWithYear();
   const session = await useAppStore.getState().addFocusSession(buildFocusSession(0, 23));
   render(<StudySessionRow session={session} />);
-  for (const name of ['Bearbeiten', '−5 min', 'Speichern']) {
+  for (const name of [/^Allgemein, .* bearbeiten$/, '−5 min', 'Speichern']) {
     fireEvent.click(screen.getByRole('button', { name }));
   }
   await waitFor(() =>

@@ -22,6 +22,8 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
   if (view === 'editor') return <StudySessionEditor session={session} onClose={showRow} />;
   if (view === 'question') return <DeleteQuestion sessionId={session.id} onNo={showRow} />;
 
+  const subjectName = subject?.name ?? 'Allgemein';
+  const day = formatDate(session.startedAt, DAY_FORMAT);
   const ModeIcon = FOCUS_MODE_ICONS[session.mode] ?? FOCUS_MODE_ICONS.timer;
   return (
     // Focusable, so that a tap moves the focus to the row, which then shows its buttons.
@@ -31,17 +33,29 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
       </Tile>
       <span className="grow">
         <b className="title hyphens-auto wrap-anywhere line-clamp-2">
-          {subject?.name ?? 'Allgemein'}
+          {subjectName}
           {test && ` · ${title}`}
         </b>
         <span className="meta cut">
-          {formatDate(session.startedAt, DAY_FORMAT)} · {FOCUS_MODE_LABELS[session.mode]}
+          {day} · {FOCUS_MODE_LABELS[session.mode]}
         </span>
       </span>
       <b className="title num whitespace-nowrap">{studiedTimeText(session.focusedMs)}</b>
       <span className="session-row-actions">
-        <Button size="sm" icon={<Pencil />} title="Bearbeiten" onClick={() => setView('editor')} />
-        <Button size="sm" icon={<Trash2 />} title="Löschen" onClick={() => setView('question')} />
+        <Button
+          size="sm"
+          icon={<Pencil />}
+          title="Bearbeiten"
+          aria-label={`${subjectName}, ${day} bearbeiten`}
+          onClick={() => setView('editor')}
+        />
+        <Button
+          size="sm"
+          icon={<Trash2 />}
+          title="Löschen"
+          aria-label={`${subjectName}, ${day} löschen`}
+          onClick={() => setView('question')}
+        />
       </span>
     </div>
   );

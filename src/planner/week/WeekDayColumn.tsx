@@ -4,6 +4,7 @@ import { memo } from 'react';
 import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import type { Lesson } from '#/data/model/records.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { sideBySide } from '#/timetable/editor/weekGrid.ts';
 import { AbsenceDot } from '../days/AbsenceDot.tsx';
 import { itemKey, matchItemsToLessons } from '../days/dayItems.ts';
@@ -92,7 +93,9 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
       )}
       <button type="button" className="week-day-open" onClick={() => actions.onOpenDay(day)}>
         <span className="cut" title="Tageszusammenfassung öffnen">
-          {isHover ? 'Ablegen' : 'Tagesübersicht'}
+          <Spoken name={`Tagesübersicht ${longDayText(day)}`}>
+            {isHover ? 'Ablegen' : 'Tagesübersicht'}
+          </Spoken>
         </span>
       </button>
     </section>

@@ -71,7 +71,7 @@ export function TimeFields({ times, onChange }: TimeFieldsProps) {
           key={key}
           label={label}
           type="time"
-          className="num block min-h-14 font-bold font-display text-xl"
+          className="num min-h-14 font-bold font-display text-xl"
           data-enter-saves=""
           value={times[key]}
           onFocus={() => setTimesBefore(times)}

@@ -1,9 +1,9 @@
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { colorName } from '#/data/subjects/colorWords.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { contrastRatio, parseColorRgb } from '#/shell/appearance/cardContrast.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
 import { shortDateLabel } from '../../questions/answerDays.ts';
-import { colorName } from '../../questions/colorWords.ts';
 
 const MIN_ICON_CONTRAST = 2;
 

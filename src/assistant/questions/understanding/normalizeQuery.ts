@@ -3,8 +3,8 @@ import { clamp } from '#/data/base/clamp.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import { FiniteNumber, validItems } from '#/data/base/valueSchemas.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { COLOR_WORDS } from '#/data/subjects/colorWords.ts';
 import { parseDateKey } from '../answerDays.ts';
-import { COLOR_WORDS } from '../colorWords.ts';
 import { ASSISTANT_PAGES } from '../pages.ts';
 import { ASSISTANT_INTENTS, type AssistantQuery, EMPTY_QUERY, MAX_LIST_ITEMS } from '../query.ts';
 

@@ -1,8 +1,8 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { COLOR_WORDS } from '#/data/subjects/colorWords.ts';
 import { findSubjectInText } from '#/data/subjects/findSubject.ts';
-import { COLOR_WORDS } from '../colorWords.ts';
 import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';
 import { ACTION_INTENTS, type AssistantQuery, queryOf } from '../query.ts';
 import { matchSubjectToLearn, searchWords, subjectNames } from '../searchWords.ts';

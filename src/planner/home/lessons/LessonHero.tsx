@@ -43,7 +43,7 @@ export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProp
           <strong className="head line-clamp-2 text-xl wrap-anywhere">{subject.name}</strong>
         </span>
       </span>
-      <span className="flex items-end justify-between gap-3">
+      <span className="flex flex-wrap items-end justify-between gap-x-3">
         <span className="shrink-0">
           <LessonTime hero={hero} />
         </span>

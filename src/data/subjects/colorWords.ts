@@ -16,9 +16,33 @@ export const COLOR_WORDS: ReadonlyMap<string, string> = new Map([
   ['grau', '#64748b'],
 ]);
 
+/** The other colours that pupils can choose for subjects and decks. */
+const OTHER_NAMES: Record<string, string> = {
+  '#84cc16': 'hellgrün',
+  '#16a34a': 'grasgrün',
+  '#10b981': 'smaragdgrün',
+  '#d946ef': 'magenta',
+  '#b91c1c': 'dunkelrot',
+  '#c2410c': 'rostrot',
+  '#b45309': 'braun',
+  '#15803d': 'dunkelgrün',
+  '#047857': 'tannengrün',
+  '#0f766e': 'dunkeltürkis',
+  '#0e7490': 'petrol',
+  '#0369a1': 'stahlblau',
+  '#1d4ed8': 'dunkelblau',
+  '#4338ca': 'dunkles Indigo',
+  '#6d28d9': 'dunkelviolett',
+  '#7e22ce': 'dunkellila',
+  '#a21caf': 'purpur',
+  '#be185d': 'himbeerrot',
+  '#be123c': 'karminrot',
+  '#475569': 'dunkelgrau',
+};
+
 /** The German word for a colour, or its value if it has no word. */
 export function colorName(color: string): string {
   const value = color.toLowerCase();
   const word = [...COLOR_WORDS].find(([, known]) => known === value)?.[0];
-  return word?.replace('ue', 'ü') ?? value;
+  return word?.replace('ue', 'ü') ?? OTHER_NAMES[value] ?? value;
 }
