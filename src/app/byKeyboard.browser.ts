@@ -47,8 +47,8 @@ test('everything of a school day can be done by keyboard alone', async () => {
   await expectFocus(button('Fehlzeit'));
 
   // Asks the chat a question.
-  await pressAt(button('pultino AI Chat öffnen'));
-  await expectFocus(page.getByRole('textbox', { name: 'Frage an pultino AI' }));
+  await pressAt(button('pultino KI Chat öffnen'));
+  await expectFocus(page.getByRole('textbox', { name: 'Frage an pultino KI' }));
   await page.keyboard.type('Wie ist mein Schnitt in Mathe?');
   await page.keyboard.press('Enter');
   await page.getByRole('heading', { name: 'Schriftlich' }).waitFor();

@@ -142,7 +142,7 @@ async function focus(page: Page): Promise<void> {
 async function askAssistant(page: Page): Promise<void> {
   await openTab(page, 'Heute');
   await say(page, 'Wie ist mein Schnitt in Mathe?');
-  const chat = page.getByRole('region', { name: 'pultino AI Chat' });
+  const chat = page.getByRole('region', { name: 'pultino KI Chat' });
   await chat.getByText('Schnitt aus 1 Note').waitFor();
   await page.goBack();
 }

@@ -4,7 +4,7 @@ import { openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
 
-const panel = (page: Page) => page.getByRole('region', { name: 'pultino AI Chat' });
+const panel = (page: Page) => page.getByRole('region', { name: 'pultino KI Chat' });
 const input = (page: Page) => page.getByRole('textbox', { name: /^Schnell anlegen|^Frage an/ });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
@@ -26,7 +26,7 @@ test('a question in the bar opens the chat, a tap on an example types its beginn
   await input(page).fill('Und wer ist');
   await page.goBack();
   await panel(page).waitFor({ state: 'hidden' });
-  await button(page, 'pultino AI Chat öffnen').tap();
+  await button(page, 'pultino KI Chat öffnen').tap();
   await panel(page).waitFor();
   expect(await input(page).inputValue()).toBe('Und wer ist');
   expect(new URL(page.url()).pathname).toBe('/');
@@ -41,14 +41,14 @@ test('a deck that the AI proposed and filled can still be undone after the pupil
   await page.request.post('/dev/answers', {
     data: { target: 'functions/ai-assistant', json: { query } },
   });
-  await button(page, 'pultino AI Chat öffnen').click();
+  await button(page, 'pultino KI Chat öffnen').click();
   await say(page, 'Leg einen Kasten für Englisch Unit 3 an');
   await button(page, 'Mit KI füllen').click();
   await button(page, 'Kasten öffnen').click();
   await page.getByRole('heading', { name: 'Unit 3' }).waitFor();
 
   await page.goBack();
-  await button(page, 'pultino AI Chat öffnen').click();
+  await button(page, 'pultino KI Chat öffnen').click();
   await button(page, 'Rückgängig').click();
   await panel(page).getByText('Rückgängig gemacht').waitFor();
 });
@@ -62,7 +62,7 @@ test('homework that the chat read in a photo can be corrected and saved on a sma
   await page.request.post('/dev/answers', {
     data: { target: 'functions/ai-homework', json: { tasks } },
   });
-  await button(page, 'pultino AI Chat öffnen').tap();
+  await button(page, 'pultino KI Chat öffnen').tap();
   await panel(page).waitFor();
   const buffer = await page.screenshot();
   await page

@@ -38,13 +38,13 @@ export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatP
   }
 
   return (
-    <section className="chat-panel" aria-label="pultino AI Chat" hidden={!isOpen}>
+    <section className="chat-panel" aria-label="pultino KI Chat" hidden={!isOpen}>
       <header>
         <span className="chat-spark">
           <Sparkles aria-hidden="true" />
         </span>
         <div className="min-w-0 flex-1">
-          <h2>pultino AI</h2>
+          <h2>pultino KI</h2>
           <p className="small text-balance leading-tight">Tage, Aufgaben, Prüfungen und Noten</p>
         </div>
         {isOpen && <AiQuotaChip place="chat" />}

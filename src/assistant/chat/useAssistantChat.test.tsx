@@ -52,7 +52,7 @@ beforeEach(async () => {
       </OpenHomeDialogContext>
     </MemoryRouter>,
   );
-  await press('pultino AI Chat öffnen');
+  await press('pultino KI Chat öffnen');
   await screen.findByText(/^Hallo! Sag einfach/);
 });
 
@@ -119,7 +119,7 @@ test('a tap on a suggestion keeps the text that the pupil has begun', async () =
 test('text typed before the chat opened is still in the input after the chat is closed', async () => {
   await press('Chat schließen');
   fireEvent.change(input(), { target: { value: 'Zirkel kaufen' } });
-  await press('pultino AI Chat öffnen');
+  await press('pultino KI Chat öffnen');
   await press('Chat schließen');
   expect(input().value).toBe('Zirkel kaufen');
 });
@@ -262,7 +262,7 @@ test('an order to open a page opens it at once; after a question, the chat only 
   screen.getByText('Seite /');
   await say('Bring mich hin', queryOf('open', { page: 'noten' }));
   await screen.findByText('Seite /noten');
-  await press('pultino AI Chat öffnen');
+  await press('pultino KI Chat öffnen');
   expect(buttons('Öffnen')).toHaveLength(1);
 });
 
@@ -284,7 +284,7 @@ test('a new proposal replaces an open one, and a stored one can be undone after 
   await say('Trag C ein', newTask('C'));
   screen.getByText('Ersetzt durch den neuen Vorschlag');
   await press('Chat schließen');
-  await press('pultino AI Chat öffnen');
+  await press('pultino KI Chat öffnen');
   expect(buttons('Eintragen')).toHaveLength(1);
 
   fireEvent.click(buttons('Rückgängig')[0]);

@@ -17,7 +17,7 @@ import { type Scope, scopeOf } from './scope.ts';
 const MAX_LEADS = 4;
 
 const HELP_LEAD =
-  'Hi! Ich bin pultino AI, dein Helfer für alles rund um die Schule. Frag mich einfach in deinen eigenen Worten – oder tipp auf ein Beispiel:';
+  'Hi! Ich bin pultino KI, dein Helfer für alles rund um die Schule. Frag mich einfach in deinen eigenen Worten – oder tipp auf ein Beispiel:';
 const NO_ANSWER_LEAD =
   'Da muss ich leider passen – das kann ich noch nicht. Aber ich helfe dir gern bei allem rund um die Schule: Ich sage dir, was morgen ansteht, wie deine Noten stehen oder wann die nächsten Ferien sind. Und ich trage Aufgaben und Prüfungen für dich ein oder starte eine Lernsession.';
 

@@ -70,7 +70,7 @@ Today is Montag 2026-10-05; entries holds "T1 Hausaufgabe · Deutsch · „Aufsa
 export const REPLY_PROMPT = `${SETTING}
 
 # Task
-You are "pultino AI", the app's assistant. Reply to a chat message that was no look-up and no order. Be friendly, calm and concrete, like an older pupil who knows the ropes.
+You are "pultino KI", the app's assistant. Reply to a chat message that was no look-up and no order. Be friendly, calm and concrete, like an older pupil who knows the ropes.
 
 # Material
 - question: the message. history: the messages before it.

@@ -183,7 +183,7 @@ test.each<[state: CaptureChat['state'], text: string]>([
 ])('while the chat is %s, "%s" is sent to the assistant', (state, text) => {
   const { send } = showBar(state);
   paste(text);
-  fireEvent.click(screen.getByRole('button', { name: 'An pultino AI senden' }));
+  fireEvent.click(screen.getByRole('button', { name: 'An pultino KI senden' }));
   expect(send.mock.calls[0][0]).toBe(text);
 });
 
@@ -197,7 +197,7 @@ test('Escape closes the picker first, then clears the line, then moves the focus
   press('Escape');
   expect([document.activeElement, input().value]).toEqual([input(), '']);
   press('Escape');
-  expect(document.activeElement).toBe(screen.getByTitle('pultino AI'));
+  expect(document.activeElement).toBe(screen.getByTitle('pultino KI'));
 });
 
 test('on iOS the bar rises above the keyboard, and the page resizes and scrolls as before once the bar is gone', async () => {

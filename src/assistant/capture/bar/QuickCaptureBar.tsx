@@ -96,7 +96,7 @@ function Line({ bar, chat, focusEvents, isNarrow }: LineProps) {
   const isChatOpen = chat.state === 'open';
   const hasChips = control.line.chips.length > 0;
   const hints = useMemo(() => {
-    if (isChatOpen) return ['Frag pultino AI …'];
+    if (isChatOpen) return ['Frag pultino KI …'];
     return hasChips ? [] : captureHints(context.subjects, isNarrow);
   }, [isChatOpen, hasChips, context.subjects, isNarrow]);
 
@@ -107,7 +107,7 @@ function Line({ bar, chat, focusEvents, isNarrow }: LineProps) {
         ref={bar.inputRef}
         control={control}
         hints={hints}
-        aria-label={isChatOpen ? 'Frage an pultino AI' : 'Schnell anlegen'}
+        aria-label={isChatOpen ? 'Frage an pultino KI' : 'Schnell anlegen'}
         enterKeyHint={isChatOpen ? 'send' : 'done'}
         readOnly={chat.state === 'opening'}
         onEnter={bar.submitCapture}
@@ -126,8 +126,8 @@ function ChatButton({ onClick }: { onClick: (event: MouseEvent) => void }) {
     <button
       type="button"
       className="capture-button capture-chat-button"
-      aria-label="pultino AI Chat öffnen"
-      title="pultino AI"
+      aria-label="pultino KI Chat öffnen"
+      title="pultino KI"
       onMouseDown={keepFocus}
       onClick={onClick}
     >
@@ -141,7 +141,7 @@ function SubmitButton({ bar: { isForChat, canSend, submitCapture } }: { bar: Cap
     <button
       type="button"
       className="capture-button capture-submit"
-      aria-label={isForChat ? 'An pultino AI senden' : 'Eintrag speichern'}
+      aria-label={isForChat ? 'An pultino KI senden' : 'Eintrag speichern'}
       disabled={isForChat && !canSend}
       onMouseDown={keepFocus}
       onClick={submitCapture}

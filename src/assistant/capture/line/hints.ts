@@ -23,6 +23,6 @@ export function captureHints(subjects: Subject[], isNarrow: boolean): string[] {
     `Schnell anlegen, z. B. ${second} Referat morgen`,
     'Schnell anlegen, z. B. Krank bis Freitag',
     `Schnell anlegen, z. B. ${first} Seite 42 bis Freitag`,
-    'Frag pultino AI, z. B. Wann ist meine nächste Aufgabe?',
+    'Frag pultino KI, z. B. Wann ist meine nächste Aufgabe?',
   ];
 }

@@ -10,7 +10,7 @@ import type { ChatMessage, Conversation, ProposalEvent } from './messages.ts';
 import { useChatStore } from './useChatStore.ts';
 
 const FRIENDS_WAIT_MS = 1500;
-const UNREACHABLE = 'pultino AI ist gerade nicht erreichbar.';
+const UNREACHABLE = 'pultino KI ist gerade nicht erreichbar.';
 
 export type ShownMessage = ChatMessage & { id: string };
 

@@ -10,7 +10,7 @@ const chipsAfter = (query: AssistantQuery) =>
   followUpSuggestions(query, answerTo(query.intent, query), NOW, MY_SUBJECTS);
 
 test.each<[message: string, reply: unknown]>([
-  ['Hallo pultino AI!', expect.stringMatching(/^Hey! /)],
+  ['Hallo pultino KI!', expect.stringMatching(/^Hey! /)],
   ['Welcher Tag ist heute?', 'Heute ist Mittwoch, 14. Januar 2026.'],
   ['Wie spät ist es?', 'Es ist 07:45 Uhr.'],
   ['ok, danke', 'Gern!'],

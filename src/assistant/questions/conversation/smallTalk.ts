@@ -3,7 +3,7 @@ import { foldGerman } from '#/data/base/german.ts';
 import { wholeText } from '../patterns.ts';
 
 const GREETING = wholeText(
-  '(?:hallo|hi|hey|hej|moin|servus|na|huhu|gruess dich|guten (?:morgen|tag|abend))(?: (?:pultino(?: ai)?|du))?',
+  '(?:hallo|hi|hey|hej|moin|servus|na|huhu|gruess dich|guten (?:morgen|tag|abend))(?: (?:pultino(?: [ak]i)?|du))?',
 );
 const DATE_QUESTION = wholeText(
   [

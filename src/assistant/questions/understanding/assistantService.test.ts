@@ -111,8 +111,8 @@ test('a date that the model read in a photo is used', async () => {
 
 test.each<[answer: object, message: string]>([
   [{ status: 429, json: { error: 'Aufgebraucht.' } }, 'Aufgebraucht.'],
-  [{ drop: true }, 'pultino AI ist gerade nicht erreichbar. Versuch es später noch einmal.'],
-  [{ json: {} }, 'pultino AI hat keine Antwort geliefert.'],
+  [{ drop: true }, 'pultino KI ist gerade nicht erreichbar. Versuch es später noch einmal.'],
+  [{ json: {} }, 'pultino KI hat keine Antwort geliefert.'],
 ])('the answer %j fails with a German message', async (answer, message) => {
   await prepare(answer);
   await expect(understand('Erzähl was')).rejects.toThrow(message);

@@ -53,11 +53,11 @@ interface WrittenReply {
   page: AssistantPage | null;
 }
 
-const UNREACHABLE = 'pultino AI ist gerade nicht erreichbar. Versuch es später noch einmal.';
+const UNREACHABLE = 'pultino KI ist gerade nicht erreichbar. Versuch es später noch einmal.';
 const REQUEST_OPTIONS: AiRequestOptions = {
   failureText: UNREACHABLE,
   offlineText: UNREACHABLE,
-  signedOutText: 'Für pultino AI musst du angemeldet sein.',
+  signedOutText: 'Für pultino KI musst du angemeldet sein.',
 };
 
 /** No higher than those of the backend function, which refuses larger requests. */
@@ -121,7 +121,7 @@ async function askAssistantUnderstand(input: MessageToUnderstand, previous: Assi
     UnderstandingSchema,
     await requestAi('ai-assistant', body, REQUEST_OPTIONS),
   );
-  if (!answer.success) throw new Error('pultino AI hat keine Antwort geliefert.');
+  if (!answer.success) throw new Error('pultino KI hat keine Antwort geliefert.');
   return {
     steps: normalizeSteps(answer.output.query, subjects),
     document: answer.output.document ?? document,
