@@ -9,6 +9,7 @@ import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
 import { deckSummary } from '../questions/answers/learningAnswers.ts';
 import type { Scope } from '../questions/scope.ts';
+import { parseQuickEntry } from '../quickEntry/parseQuickEntry.ts';
 import type { AssistantAction } from './action.ts';
 
 const MAX_DECK_NAME_LENGTH = 80;
@@ -17,7 +18,8 @@ const VOCABULARY_WORDS = /vokabel|vocab|woerter|wortschatz/;
 const FOREIGN_LANGUAGE_SUBJECTS =
   /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|tuerkisch/;
 
-export function proposeTask({ query, context: { config }, subjects }: Scope): AssistantAnswer {
+export function proposeTask({ query, context, now, subjects }: Scope): AssistantAnswer {
+  const { config } = context;
   const subject = subjects.at(0);
   // A task can also carry one of the pupil's own grade kinds.
   const kind = isKnownKind(query.kind, TASK_KIND_LABELS, config)
@@ -29,6 +31,8 @@ export function proposeTask({ query, context: { config }, subjects }: Scope): As
       'Was soll ich eintragen? Schreib zum Beispiel „Trag Mathe S. 42 für morgen ein“.',
     );
 
+  const entry = { ...context, text: title, system: subject?.system ?? 'deutschland', now };
+  const { isSchoolwork } = parseQuickEntry(entry);
   const action: AssistantAction = {
     type: 'create_task',
     task: {
@@ -38,7 +42,7 @@ export function proposeTask({ query, context: { config }, subjects }: Scope): As
       dueDate: parseDateKey(query.date) ?? undefined,
       priority: 2,
       done: false,
-      shared: isSharedByDefault({ title, kind }, subject),
+      shared: isSchoolwork && isSharedByDefault({ title, kind }, subject),
     },
   };
   return answerOf(kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?', {

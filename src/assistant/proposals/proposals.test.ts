@@ -75,13 +75,14 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   expect(answer.hasAlternatives).toBe(lead === 'Welchen Eintrag meinst du?');
 });
 
-test.each<[task: string, subject: string, kind: string, shared: boolean]>([
-  ['homework', 'Mathematik', 'hausaufgabe', true],
-  ['an appointment', 'Mathematik', 'termin', false],
-  ['homework in a custom subject', 'Chor', 'hausaufgabe', false],
-  ['homework without a subject', '', 'hausaufgabe', false],
-])('whether %s is shared', (_task, subject, kind, shared) => {
-  const { actions } = answerTo('create_task', { title: 'Üben', subjects: [subject], kind });
+test.each<[title: string, subject: string, kind: string, shared: boolean]>([
+  ['Üben', 'Mathematik', 'hausaufgabe', true],
+  ['Fragen, ob er kommt', 'Mathematik', 'hausaufgabe', false],
+  ['Üben', 'Mathematik', 'termin', false],
+  ['Üben', 'Chor', 'hausaufgabe', false],
+  ['Üben', '', 'hausaufgabe', false],
+])('"%s" in the subject "%s" as a %s is shared: %s', (title, subject, kind, shared) => {
+  const { actions } = answerTo('create_task', { title, subjects: [subject], kind });
   expect(actions).toMatchObject([{ task: { shared } }]);
 });
 

@@ -86,6 +86,15 @@ test.each<[choice: string | null, title: string, shared: boolean]>([
   },
 );
 
+test('the editor says who will see homework while its options are folded, and one tap keeps it private', async () => {
+  const loadFriends = async () => {};
+  useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed: true, loadFriends });
+  const { save } = openEditor({ subjectId: maths.id, title: 'Lesen' });
+  screen.getByText('Sichtbar für deine Freunde');
+  tap('Nicht teilen');
+  expect(await save()).toMatchObject([{ shared: false }]);
+});
+
 test('after turning the sharing on, the pupil can still choose between two courses', async () => {
   const courses = ['m1', 'm2'].map((name) => ({
     groupId: name,

@@ -19,7 +19,8 @@ import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
-import type { HomeworkSharing } from './homeworkSharing.ts';
+import { AudienceNote } from './AudienceNote.tsx';
+import { type HomeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
 import { ShareHomeworkField } from './ShareHomeworkField.tsx';
 import { TaskTitleShortcuts } from './TaskTitleShortcuts.tsx';
 import { type TaskForm, usesMoreOptions, withKind } from './taskForm.ts';
@@ -41,6 +42,7 @@ export function TaskFields(props: TaskFieldsProps) {
     <>
       <TitleField {...props} />
       <SubjectField {...props} />
+      {!showsMore && <FoldedSharing {...props} />}
       <KindField {...props} />
       <DueDayField {...props} />
       <Button
@@ -143,6 +145,17 @@ function DueDayField({ form, onChange }: FieldProps) {
         <span className="small">{relativeDayText(daysFromToday(form.dueDay))}</span>
       </div>
     </FormField>
+  );
+}
+
+/** Homework is shared by default, so the pupil has to see that while the options are folded, too. */
+function FoldedSharing({ form, sharing, onChange }: TaskFieldsProps) {
+  const { homeworkSharing } = useFeatureFlags();
+  if (!homeworkSharing || form.kind !== 'hausaufgabe' || !sharing.isShared) return null;
+  return (
+    <AudienceNote onKeepPrivate={() => onChange({ wantsToShare: false, hasTouchedSharing: true })}>
+      {sharingSubtitle(sharing)}
+    </AudienceNote>
   );
 }
 

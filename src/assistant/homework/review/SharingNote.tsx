@@ -1,8 +1,7 @@
-import { Users } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { AudienceNote } from '#/planner/editors/AudienceNote.tsx';
 import { useAudienceText } from '#/planner/editors/useHomeworkSharing.ts';
-import { Button } from '#/shell/kit/Button.tsx';
 import { type HomeworkRow, hasTitle, homeworkTask } from '../drafts/homeworkDraft.ts';
 
 interface SharingNoteProps {
@@ -23,15 +22,5 @@ export function SharingNote({ rows, onKeepPrivate }: SharingNoteProps) {
     const { length: count } = audiences.filter((one) => one === audience);
     return `${audience}: ${countOf(count, 'Aufgabe', 'Aufgaben')}`;
   });
-  return (
-    <div className="flex items-center justify-between gap-3 text-second text-sm">
-      <span className="flex items-center gap-1.5">
-        <Users className="size-[16px] flex-none" />
-        {counts.join(' · ')}
-      </span>
-      <Button variant="quiet" size="sm" onClick={onKeepPrivate}>
-        Nicht teilen
-      </Button>
-    </div>
-  );
+  return <AudienceNote onKeepPrivate={onKeepPrivate}>{counts.join(' · ')}</AudienceNote>;
 }

@@ -88,7 +88,8 @@ function useResultActions(context: SearchContext, onClose: () => void) {
       return;
     }
     const { titleForTask: title, subjectId, date: dueDate, taskKind: defaultKind } = draft;
-    openDialog('task', { initial: { title, subjectId, dueDate }, defaultKind });
+    const shared = draft.isSchoolwork ? undefined : false;
+    openDialog('task', { initial: { title, subjectId, dueDate, shared }, defaultKind });
   }
 
   return {
