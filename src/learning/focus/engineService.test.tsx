@@ -5,7 +5,7 @@ import { FOCUS_TIMER_STORAGE_KEY } from '#/data/device/focusTimerState.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import * as presence from '#/social/presence/presenceService.ts';
-import { buildFocusSession } from '#/testing/buildRecords.ts';
+import { buildFlashcard, buildFocusSession } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { playFocusChime, prepareFocusChime } from './chimeService.ts';
@@ -64,6 +64,13 @@ test('only the first session of a day extends the streak, and a run under a seco
     { minutes: 2, streakExtended: false },
   ]);
   expect(localStorage.getItem(FOCUS_TIMER_STORAGE_KEY)).toBeNull();
+});
+
+test('a session does not extend the streak if flashcards have counted on that day', async () => {
+  useAppStore.setState({ flashcards: [buildFlashcard({ reviewedAt: start - MINUTE })] });
+  startFocusTimer();
+  goTo(MINUTE);
+  expect(await finish()).toEqual({ minutes: 1, streakExtended: false });
 });
 
 test('a countdown that could not be saved chimes only once, and saving is retried after a delay', async () => {

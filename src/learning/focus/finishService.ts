@@ -1,10 +1,12 @@
 import type { StoreApi } from 'zustand';
 import { now } from '#/data/base/clock.ts';
-import { isSameDay } from '#/data/base/dates.ts';
+import { dayStartMs } from '#/data/base/dates.ts';
 import { db } from '#/data/clients/database.ts';
+import { reviewTimes } from '#/data/decks/leitner.ts';
 import { type FocusTimerState, totalFocusedMs } from '#/data/device/focusTimerState.ts';
 import type { FocusSession } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { studyDays } from '#/data/study/streaks.ts';
 import { getFocusTimerState, reloadFocusTimerState, resetFocusTimer } from './focusTimer.ts';
 import { wholeMinutes } from './timerRun.ts';
 
@@ -23,7 +25,7 @@ export type AppStore = Pick<StoreApi<AppState>, 'getState' | 'subscribe'>;
 
 export interface FocusSessionEndDetail {
   minutes: number;
-  /** True for the first session of the day. */
+  /** True if the pupil had not studied on this day, neither with the timer nor with flashcards. */
   streakExtended: boolean;
 }
 
@@ -66,9 +68,8 @@ async function finishFocusSession(
   if (!isStillCurrent()) return null;
 
   const startedAt = run.sessionStart ?? now() - focusedMs;
-  const streakExtended = !app.focusSessions.some(
-    (session) => session.focusedMs > 0 && isSameDay(session.startedAt, startedAt),
-  );
+  const reviews = reviewTimes(app.flashcards, app.settings?.reviewDays);
+  const streakExtended = !studyDays(app.focusSessions, reviews).includes(dayStartMs(startedAt));
   // Despite the lock, another tab may have saved the run before this tab learns of the reset.
   const isSaved = (await db.focusSessions.where('startedAt').equals(startedAt).count()) > 0;
   if (!isSaved) {
