@@ -209,7 +209,7 @@ test('a surplus result does not count even after "Streichung aufheben"; a requir
   tapLabel('Schließen');
 
   tapLabel(/^Kunst \(12\/1\)/);
-  screen.getByText(/aus dem Bereich „Kunst\/Musik"/);
+  screen.getByText(/aus dem Bereich „Kunst\/Musik“/);
   expect(screen.queryByText(/manuell klammern/)).toBeNull();
 });
 

@@ -93,7 +93,7 @@ test('a parent consents and withdraws through the mail, and an invite waits for 
   const address = `${crypto.randomUUID()}@eltern.test`;
   await kim.locator('[type=email]').fill(address);
   await kim.keyboard.press('Enter');
-  await kim.getByText('Mail ist raus').waitFor();
+  await kim.getByText('E-Mail ist raus').waitFor();
 
   const parent = await openApp({ path: await mailedLink(kim, address) });
   await parent.getByRole('heading', { name: /^Kim möchte mit Freunden lernen/ }).waitFor();

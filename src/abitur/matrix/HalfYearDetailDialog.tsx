@@ -126,7 +126,7 @@ function ResultBox({ cell: { subject, points, isStruck } }: { cell: MatrixCell }
 function explanation({ state, groupLabel }: MatrixCell): string {
   switch (state) {
     case 'required':
-      return `Dein Bundesland schreibt vor, wie viele Halbjahre aus dem Bereich „${groupLabel}" gewertet werden müssen. Diese Leistung gehört dazu – auch wenn sie den Schnitt drückt. Sie lässt sich deshalb nicht klammern.`;
+      return `Dein Bundesland schreibt vor, wie viele Halbjahre aus dem Bereich „${groupLabel}“ gewertet werden müssen. Diese Leistung gehört dazu – auch wenn sie den Schnitt drückt. Sie lässt sich deshalb nicht klammern.`;
     case 'mandatory':
       return 'Dieses Fach ist ein Abitur- oder Pflichtfach. Alle Halbjahresleistungen fließen zwingend in Block I ein und können nicht geklammert werden.';
     case 'struck':

@@ -49,7 +49,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
     // Without a title, a grade is named by its value, which an announced test does not have.
     const value = gradeScale(subject.system).formatValue(grade.value);
     const name = grade.title || (grade.isPending ? gradeKindLabel(grade.kind, config) : value);
-    if (!(await askToDelete(`Note „${name}" wirklich löschen?`))) return;
+    if (!(await askToDelete(`Note „${name}“ wirklich löschen?`))) return;
     await useAppStore.getState().deleteGrade(grade.id);
     onClose();
   });

@@ -25,7 +25,7 @@ export function SubjectNoteViewerDialog(props: SubjectNoteViewerDialogProps) {
   });
 
   async function confirmDelete() {
-    if (await askToDelete(`Notiz „${note?.title}" wirklich löschen?`)) deleting.run();
+    if (await askToDelete(`Notiz „${note?.title}“ wirklich löschen?`)) deleting.run();
   }
 
   return (

@@ -92,7 +92,7 @@ test('the viewer asks before it deletes the note, and says when that fails', asy
   const onClose = vi.fn();
   render(<SubjectNoteViewerDialog open note={note} onClose={onClose} onEdit={vi.fn()} />);
   fireEvent.click(screen.getByRole('button', { name: 'Löschen' }));
-  expect(await answerQuestion('Abbrechen')).toBe('Notiz „Neu" wirklich löschen?');
+  expect(await answerQuestion('Abbrechen')).toBe('Notiz „Neu“ wirklich löschen?');
   expect(storedNotes()).toHaveLength(1);
 
   const { deleteSubjectNote } = useAppStore.getState();

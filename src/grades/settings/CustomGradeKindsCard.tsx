@@ -56,7 +56,7 @@ function GradeKindRow({ kind }: { kind: CustomGradeKind }) {
 
   async function remove() {
     const isSure = await askToDelete(
-      `Notenart „${label}" löschen?`,
+      `Notenart „${label}“ löschen?`,
       'Bestehende Noten behalten ihren Eintrag, zählen aber wieder als kleine Note.',
     );
     if (isSure) await changeKinds((own) => own.filter((other) => other.id !== id));

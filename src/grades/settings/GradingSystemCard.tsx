@@ -20,7 +20,7 @@ export function GradingSystemCard() {
       {schoolYear?.oberstufe ? (
         <p className="small">
           Dieses Schuljahr ist eine Oberstufe – es rechnet mit Punkten von 0 bis 15. Das gehört zum
-          Schuljahr selbst und lässt sich hier nicht umstellen. Unter „Schuljahre" kannst du ein
+          Schuljahr selbst und lässt sich hier nicht umstellen. Unter „Schuljahre“ kannst du ein
           reguläres Jahr anlegen oder dorthin wechseln.
         </p>
       ) : (
@@ -47,7 +47,7 @@ function SystemChoice() {
 
   return (
     <>
-      <p className="small">Gilt für alle Fächer im Schuljahr „{schoolYear?.name ?? 'aktuell'}".</p>
+      <p className="small">Gilt für alle Fächer im Schuljahr „{schoolYear?.name ?? 'aktuell'}“.</p>
       <div className="mt-3 grid gap-2 sm:grid-cols-2">
         {gradingSystemOptions(schoolYear).map(({ id, title, sub }) => (
           <ChoiceTile

@@ -8,9 +8,9 @@ const subjects = [buildSubject(), buildSubject({ system: 'oberstufe' })];
 test('the question uses the singular for one subject and for one grade outside the new scale', () => {
   const grades = [buildGrade({ value: 6 }), buildGrade({ value: 0, isPending: true })];
   const { title, text } = gradingSystemQuestion('austria', subjects, grades, TEST_YEAR);
-  expect(title).toBe('Notensystem auf „Österreich (1–5)" umstellen?');
+  expect(title).toBe('Notensystem auf „Österreich (1–5)“ umstellen?');
   expect(text.split('\n')).toEqual([
-    '1 Fach wird umgestellt – nur im Schuljahr „2026/27". Andere Schuljahre bleiben unberührt.',
+    '1 Fach wird umgestellt – nur im Schuljahr „2026/27“. Andere Schuljahre bleiben unberührt.',
     '',
     'Achtung: 1 eingetragene Note liegt außerhalb von 1–5.',
     'Sie bleiben gespeichert und rechnen weiter mit. Stellst du zurück, ist wieder alles normal.',

@@ -44,7 +44,7 @@ export function gradingSystemQuestion(
   const outsideCount = gradesOutsideScale(grades, system).length;
 
   const lines = [
-    `${count} ${count === 1 ? 'Fach wird' : 'Fächer werden'} umgestellt – nur im Schuljahr „${schoolYear?.name ?? 'aktuell'}". Andere Schuljahre bleiben unberührt.`,
+    `${count} ${count === 1 ? 'Fach wird' : 'Fächer werden'} umgestellt – nur im Schuljahr „${schoolYear?.name ?? 'aktuell'}“. Andere Schuljahre bleiben unberührt.`,
   ];
   if (turnsAround && grades.some(hasResult)) {
     const example = goodIsLow ? 'Aus 2 Punkten wird eine 2.' : 'Aus einer 2 werden 2 Punkte.';
@@ -57,5 +57,5 @@ export function gradingSystemQuestion(
       'Sie bleiben gespeichert und rechnen weiter mit. Stellst du zurück, ist wieder alles normal.',
     );
   }
-  return { title: `Notensystem auf „${label}" umstellen?`, text: lines.join('\n') };
+  return { title: `Notensystem auf „${label}“ umstellen?`, text: lines.join('\n') };
 }

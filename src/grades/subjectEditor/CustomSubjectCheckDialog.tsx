@@ -65,7 +65,7 @@ function CheckSteps(props: CustomSubjectCheckDialogProps) {
       return (
         <Finding
           icon={<CircleHelp aria-hidden="true" />}
-          title={`Meinst du „${knownName}"?`}
+          title={`Meinst du „${knownName}“?`}
           text="Das gibt's schon in der Liste bekannter Fächer – damit funktioniert Hausaufgaben-Sharing mit deiner Klasse ganz normal."
         >
           <Button onClick={() => setStep({ kind: 'warn' })}>Nein, eigenes Fach</Button>
@@ -84,7 +84,7 @@ function CheckSteps(props: CustomSubjectCheckDialogProps) {
         <Finding
           icon={<TriangleAlert aria-hidden="true" />}
           tone="var(--hue-amber)"
-          title={`„${name}" ist kein bekanntes Fach`}
+          title={`„${name}“ ist kein bekanntes Fach`}
           text={
             <>
               Hausaufgaben-Sharing mit deiner Klasse funktioniert damit <b>nicht</b>, weil

@@ -44,7 +44,7 @@ test('a new subject takes the name that the pupil confirms', async () => {
   await openEditor();
   type('Name', 'mathe');
   click('Speichern');
-  screen.getByText('Meinst du „Mathematik"?');
+  screen.getByText('Meinst du „Mathematik“?');
   click('Ja, das ist es');
 
   expect(await storedSubjects()).toMatchObject([
@@ -91,7 +91,7 @@ test('a subject that is not in the catalogue is saved as the pupil’s own', asy
   await openEditor();
   type('Name', ' Robotik-AG ');
   click('Speichern');
-  screen.getByText('„Robotik-AG" ist kein bekanntes Fach');
+  screen.getByText('„Robotik-AG“ ist kein bekanntes Fach');
   click('Trotzdem anlegen');
 
   expect(await storedSubjects()).toMatchObject([{ name: 'Robotik-AG', isCustom: true }]);

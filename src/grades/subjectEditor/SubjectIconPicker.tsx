@@ -70,7 +70,7 @@ function IconChoice({ value, autoIcon, onChoose }: IconChoiceProps) {
           className="input pl-[42px] text-ellipsis"
           type="search"
           aria-label="Icon suchen"
-          placeholder="Icon suchen (z.B. Mathe, Chemie, Musik) …"
+          placeholder="Icon suchen (z. B. Mathe, Chemie, Musik) …"
           value={query}
           onChange={(event) => setQuery(event.target.value)}
         />

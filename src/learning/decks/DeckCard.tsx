@@ -61,7 +61,7 @@ export const DeckCard = memo(function DeckCard(props: DeckCardProps) {
         <ActionMenu
           className="-mr-2 bg-transparent text-muted"
           icon={<EllipsisVertical />}
-          title={`Aktionen für „${deck.name}"`}
+          title={`Aktionen für „${deck.name}“`}
           label={`Aktionen für ${deck.name}`}
           entries={menuEntries(deck, actions)}
         />

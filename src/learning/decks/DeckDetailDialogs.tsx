@@ -56,7 +56,7 @@ export function DeckDetailDialogs({
       <DeckNameDialog
         {...shownFor('newTopic')}
         title="Neues Thema"
-        placeholder="z.B. Unregelmäßige Verben"
+        placeholder="z. B. Unregelmäßige Verben"
         saveLabel="Anlegen"
         onSubmit={(name) => addTopic({ deckId: deck.id, name })}
       />
@@ -68,7 +68,7 @@ export function DeckDetailDialogs({
       />
       <DeckConfirmDialog
         {...shownFor('deleteTopic')}
-        title={`Thema „${topic?.name}" löschen?`}
+        title={`Thema „${topic?.name}“ löschen?`}
         description={`In diesem Thema ${cardCount === 1 ? 'liegt 1 Karte' : `liegen ${cardCount} Karten`}. Was soll damit passieren?`}
         choices={[
           { label: 'Karten behalten', action: () => topic && onDeleteTopic(topic, 'orphan') },

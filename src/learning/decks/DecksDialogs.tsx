@@ -46,7 +46,7 @@ export function DecksDialogs({ dialog, commands }: DecksDialogsProps) {
       <DeckNameDialog
         {...shownFor('newFolder')}
         title="Neuer Ordner"
-        placeholder="z.B. Sprachen"
+        placeholder="z. B. Sprachen"
         saveLabel="Anlegen"
         onSubmit={(name) => addDeckFolder({ name })}
       />

@@ -18,7 +18,7 @@ export function MoveDeckDialog({ deck, folders, onClose, onPick }: MoveDeckDialo
     <ModalDialog
       open={deck !== undefined}
       onClose={onClose}
-      title={`„${deck?.name}" verschieben`}
+      title={`„${deck?.name}“ verschieben`}
       maxWidth="28rem"
       contentClassName="gap-2 pt-2"
     >

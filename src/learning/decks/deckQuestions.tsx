@@ -3,7 +3,7 @@ import type { Deck, DeckFolder } from '#/data/model/records.ts';
 import { askToConfirm, askToDelete } from '#/shell/kit/askToConfirm.tsx';
 
 export function askToDeleteDeck(deck: Deck, cardCount: number): Promise<boolean> {
-  return askToDelete(`„${deck.name}" löschen?`, deleteDeckText(cardCount));
+  return askToDelete(`„${deck.name}“ löschen?`, deleteDeckText(cardCount));
 }
 
 /** `deckName` is left out on the deck's own page. */
@@ -33,11 +33,11 @@ export function askToDeleteFolder(folder: DeckFolder, deckCount: number): Promis
     <>
       {deckCount === 1 ? 'Der Kasten' : `Die ${deckCount} Kästen`} darin{' '}
       <b>{deckCount === 1 ? 'bleibt erhalten' : 'bleiben erhalten'}</b> und{' '}
-      {deckCount === 1 ? 'steht' : 'stehen'} danach unter „Ohne Ordner".
+      {deckCount === 1 ? 'steht' : 'stehen'} danach unter „Ohne Ordner“.
     </>
   );
   return askToConfirm({
-    title: `Ordner „${folder.name}" löschen?`,
+    title: `Ordner „${folder.name}“ löschen?`,
     text: deckCount === 0 ? 'Der Ordner ist leer.' : decksStay,
     confirmLabel: 'Ordner löschen',
     danger: true,

@@ -113,13 +113,13 @@ function TextFields({ texts, onChange, frontField }: TextFieldsProps) {
         label="Vorderseite (Frage / Begriff)"
         ref={frontField}
         autoFocus
-        placeholder="z.B. Was ist die Ableitung von sin(x)?"
+        placeholder="z. B. Was ist die Ableitung von sin(x)?"
         value={texts.front}
         onChange={(front) => onChange({ ...texts, front })}
       />
       <TextAreaField
         label="Rückseite (Antwort)"
-        placeholder="z.B. cos(x)"
+        placeholder="z. B. cos(x)"
         value={texts.back}
         onChange={(back) => onChange({ ...texts, back })}
       />

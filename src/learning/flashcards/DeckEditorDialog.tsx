@@ -43,7 +43,7 @@ const KINDS = [
 const KIND_HINTS = {
   vocab: 'Welche Sprache steht vorne, welche hinten? Wird beim Lernen auf den Karten angezeigt.',
   knowledge:
-    'Was steht auf den beiden Seiten? Z. B. vorne „Begriff", hinten „Definition". Wird beim Lernen angezeigt.',
+    'Was steht auf den beiden Seiten? Z. B. vorne „Begriff“, hinten „Definition“. Wird beim Lernen angezeigt.',
 };
 
 interface DeckEditorDialogProps extends DialogProps {
@@ -126,7 +126,7 @@ function NameFields({ form, change }: FieldsProps) {
       <TextField
         label="Name"
         autoFocus
-        placeholder="z.B. Mathe – Analysis"
+        placeholder="z. B. Mathe – Analysis"
         value={form.name}
         onChange={(name) => change({ name })}
       />
@@ -154,13 +154,13 @@ function SideFields({ form, change }: FieldsProps) {
       <div className="grid grid-cols-(--two-columns) gap-3">
         <SideLabelSelect
           caption="Vorderseite"
-          placeholder="z.B. Deutsch"
+          placeholder="z. B. Deutsch"
           value={form.frontLabel}
           onChange={(frontLabel) => change({ frontLabel })}
         />
         <SideLabelSelect
           caption="Rückseite"
-          placeholder="z.B. Englisch"
+          placeholder="z. B. Englisch"
           value={form.backLabel}
           onChange={(backLabel) => change({ backLabel })}
         />

@@ -38,7 +38,7 @@ function ShareWays({ deck }: { deck: Deck }) {
   return (
     <>
       <p className="wrap-anywhere text-second">
-        Teile „<b className="text-strong">{deck.name}</b>" (
+        Teile „<b className="text-strong">{deck.name}</b>“ (
         {countOf(file.cards.length, 'Karte', 'Karten')}) mit Freunden. Empfänger:innen können sofort
         im Browser lernen oder den Kasten in pultino übernehmen.
       </p>
@@ -106,7 +106,7 @@ function FileSection({ file }: { file: DeckFile }) {
   return (
     <FormField
       label="Als Datei / JSON"
-      hint='Empfänger:innen importieren die Datei über „Importieren → Datei laden".'
+      hint="Empfänger:innen importieren die Datei über „Importieren → Datei laden“."
     >
       <div className="flex flex-wrap gap-2 *:flex-auto *:px-3">
         <Button icon={<Download />} onClick={() => downloadJson(file, deckFileName(file.name))}>

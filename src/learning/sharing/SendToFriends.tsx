@@ -54,7 +54,8 @@ function FriendChoice({ deckId, hasCards }: SendToFriendsProps) {
       <div className="well grid justify-items-start gap-2.5 p-4">
         <WithoutFriends>
           <p className="small">
-            Du hast noch keine Freunde hinzugefügt. Unter „Freunde" kannst du welche per Code adden.
+            Du hast noch keine Freunde hinzugefügt. Unter „Freunde“ kannst du welche per Code
+            hinzufügen.
           </p>
           <Link className="btn soft sm" to="/einstellungen?section=friends">
             Freunde hinzufügen

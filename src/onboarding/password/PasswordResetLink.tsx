@@ -34,14 +34,14 @@ export function PasswordResetLink({
         style={{ '--tone': 'var(--hue-emerald)' }}
         role="status"
       >
-        Mail verschickt – schau ins Postfach.
+        E-Mail verschickt – schau ins Postfach.
       </p>
     );
   }
   return (
     <div className="grid justify-items-center gap-1">
       <Button variant="text" size="sm" disabled={busy} onClick={run}>
-        {busy ? 'Mail wird verschickt …' : label}
+        {busy ? 'E-Mail wird verschickt …' : label}
       </Button>
       {error && (
         <p

@@ -33,7 +33,7 @@ export function PasswordResetPage() {
       <PasswordCard title="Link nicht mehr gültig">
         <p>
           Zurücksetzen-Links laufen nach kurzer Zeit ab und lassen sich nur einmal benutzen. Fordere
-          in den Einstellungen unter „Anmelden" einfach eine neue Mail an.
+          in den Einstellungen unter „Anmelden“ einfach eine neue E-Mail an.
         </p>
         <Link className="btn primary" to="/">
           Zur App

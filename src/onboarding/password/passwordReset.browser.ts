@@ -68,7 +68,7 @@ async function askForLink(): Promise<{ email: string; link: string }> {
   await page.getByText('Trag oben zuerst deine E-Mail-Adresse ein.').waitFor();
   await page.getByLabel('E-Mail').fill(email);
   await press(page, 'Passwort vergessen?');
-  await page.getByText('Mail verschickt – schau ins Postfach.').waitFor();
+  await page.getByText('E-Mail verschickt – schau ins Postfach.').waitFor();
 
   const link = await mailedLink(page, email);
   await page.close();

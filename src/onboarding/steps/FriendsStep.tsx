@@ -61,7 +61,7 @@ export function FriendsStep(props: FriendsStepProps) {
           <Marked>Freunde</Marked> hinzufügen
         </>
       }
-      sub="Mit Freunden teilt ihr Hausaufgaben und Stundenpläne. Geht auch später unter Socials."
+      sub="Mit Freunden teilst du Hausaufgaben und Stundenpläne. Geht auch später unter Socials."
       footer={
         <SetupFooter next={props.next} label={progress.length > 0 ? 'Weiter' : 'Überspringen'} />
       }

@@ -161,7 +161,7 @@ function Notes({ status, hasRefused, isActive, lacksAccount, error }: NotifyStat
       {status === 'denied' && !lacksAccount && (
         <Notice kind="warning" isAnswer={hasRefused}>
           {isNativeApp()
-            ? 'Mitteilungen sind für pultino ausgeschaltet. Erlaube sie in den Geräte-Einstellungen unter „Mitteilungen → pultino".'
+            ? 'Mitteilungen sind für pultino ausgeschaltet. Erlaube sie in den Geräte-Einstellungen unter „Mitteilungen → pultino“.'
             : 'Der Browser hat die Erlaubnis abgelehnt. Du kannst sie in den Browser-Einstellungen wieder erlauben.'}
         </Notice>
       )}

@@ -58,8 +58,8 @@ test('a pupil under 16 asks the parents once, before taking a photo, and can add
   await press(page, /^Stundenplan abfotografieren .* sobald deine Eltern zustimmen/);
   const address = `${crypto.randomUUID()}@eltern.test`;
   await page.getByLabel('E-Mail-Adresse deiner Eltern').fill(address);
-  await press(page, 'Mail schicken');
-  await page.getByText('Mail ist raus').waitFor();
+  await press(page, 'E-Mail schicken');
+  await page.getByText('E-Mail ist raus').waitFor();
 
   await press(page, 'Andere Möglichkeit wählen');
   await press(page, /^Fächer aus einer Liste wählen/);

@@ -52,7 +52,7 @@ export function TaskDetailSheet({ open, task: given, onClose, onEdit }: TaskDeta
   const task = useAppStore((state) => state.tasks.find(({ id }) => id === given?.id)) ?? given;
   const noun = task?.kind === 'termin' ? 'Termin' : 'Aufgabe';
   const deleting = useAction(async () => {
-    if (!task || !(await askToDelete(`${noun} „${task.title}" wirklich löschen?`))) return;
+    if (!task || !(await askToDelete(`${noun} „${task.title}“ wirklich löschen?`))) return;
     await useAppStore.getState().deleteTask(task.id);
     onClose();
   });

@@ -89,7 +89,7 @@ function DeletionDialog({ open, onClose }: DialogProps) {
         </p>
         <Notice kind="warning">
           Das lässt sich <strong>nicht</strong> rückgängig machen. Wenn du deine Daten behalten
-          willst, mach vorher unter „Sicherungen &amp; Export" einen Komplett-Export. Fotos sind
+          willst, mach vorher unter „Sicherungen &amp; Export“ einen Komplett-Export. Fotos sind
           darin nicht enthalten.
         </Notice>
         {error && <Notice>{error}</Notice>}

@@ -36,7 +36,7 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
         <SettingsRow
           inline
           label="Passwort"
-          hint="Wir schicken dir eine Mail mit einem Link zum Ändern."
+          hint="Wir schicken dir eine E-Mail mit einem Link zum Ändern."
         >
           <PasswordResetLink email={email} label="Passwort ändern" />
         </SettingsRow>

@@ -43,7 +43,7 @@ export function OperationCard() {
         />
       </SettingsRow>
       <p className="small">
-        Hat dein Gerät „Bewegung reduzieren" aktiviert, schalten wir sie automatisch ab – egal was
+        Hat dein Gerät „Bewegung reduzieren“ aktiviert, schalten wir sie automatisch ab – egal was
         hier steht.
       </p>
     </Card>

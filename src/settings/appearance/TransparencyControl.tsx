@@ -80,7 +80,7 @@ function ContrastWarning(props: ContrastWarningProps) {
   const lower = `Transparenz auf ${suggestion} %`;
   const advice =
     suggestion === null
-      ? 'Karten auf „Neutral" stellen.'
+      ? 'Karten auf „Neutral“ stellen.'
       : `${lower}${hasColoredCards ? ' – oder neutrale Karten, dann geht mehr Transparenz' : ''}.`;
 
   return (

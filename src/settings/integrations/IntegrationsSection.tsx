@@ -39,7 +39,7 @@ export function IntegrationsSection() {
       )}
       {!isBackendConfigured && (
         <Card className="small">
-          Für Integrationen wird Cloud-Sync gebraucht. Melde dich unter „Daten" an, dann erscheinen
+          Für Integrationen wird Cloud-Sync gebraucht. Melde dich unter „Daten“ an, dann erscheinen
           hier die Verbindungen.
         </Card>
       )}

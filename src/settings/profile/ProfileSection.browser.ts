@@ -159,7 +159,7 @@ test('under 16, a birth date that makes the pupil older is only used after the p
 
   await field(page, 'Geburtstag').fill(adult);
   await field(page, 'E-Mail-Adresse deiner Eltern').fill(parents);
-  await press(page, 'Mail schicken');
+  await press(page, 'E-Mail schicken');
   await page.getByText(`den 3. März ${THIS_YEAR - 18} bestätigen`).waitFor();
   await page.getByText('KI-Funktionen gibt es erst ab 13 Jahren').waitFor();
   await page.reload();

@@ -73,12 +73,12 @@ function ClassRows() {
 
   return (
     <>
-      <SettingsRow label="Klasse / Klassenstufe (optional)" hint="z.B. 10b, 11 oder 12">
+      <SettingsRow label="Klasse / Klassenstufe (optional)" hint="z. B. 10b, 11 oder 12">
         <input
           {...draft}
           className="input"
           aria-label="Klasse / Klassenstufe"
-          placeholder="z.B. 10b"
+          placeholder="z. B. 10b"
         />
       </SettingsRow>
       <SettingsRow

@@ -85,7 +85,7 @@ export function SchoolRow() {
             ref={input}
             className="input pr-(--tap) text-ellipsis"
             aria-label="Schule"
-            placeholder="z.B. Goethe-Gymnasium"
+            placeholder="z. B. Goethe-Gymnasium"
             autoComplete="off"
             value={text}
             onFocus={() => setIsOpen(true)}

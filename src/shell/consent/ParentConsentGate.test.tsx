@@ -43,7 +43,7 @@ function askParents(address: string) {
   fireEvent.change(screen.getByLabelText('E-Mail-Adresse deiner Eltern'), {
     target: { value: address },
   });
-  press('Mail schicken');
+  press('E-Mail schicken');
 }
 
 beforeEach(async () => {
@@ -81,7 +81,7 @@ test('the pupil asks the parents by mail, and the section opens once they have c
   const mail = { parent_email: 'mama@example.de', last_sent_at: new Date(now()).toISOString() };
   verdict = { ...UNDER_16, status: 'pending', ...mail };
   askParents('mama@example.de');
-  await screen.findByText(/Die Mail ging an m•••@example.de/);
+  await screen.findByText(/Die E-Mail ging an m•••@example.de/);
   expect(sendMail).toHaveBeenLastCalledWith('parent-consent', {
     body: { action: 'request', parentEmail: 'mama@example.de' },
   });
@@ -105,12 +105,12 @@ test('a second mail that fails is not reported as sent', async () => {
   const resend = await screen.findByRole('button', { name: 'Nochmal senden' });
   sendMail.mockResolvedValueOnce({});
   fireEvent.click(resend);
-  await screen.findByText(/^Mail ist raus/);
+  await screen.findByText(/^E-Mail ist raus/);
 
   sendMail.mockResolvedValueOnce({ error: new Error('Failed to fetch') });
   fireEvent.click(resend);
   await screen.findByRole('alert');
-  expect(screen.queryByText(/^Mail ist raus/)).toBeNull();
+  expect(screen.queryByText(/^E-Mail ist raus/)).toBeNull();
 });
 
 test('if the clock is slow, so that the last mail seems sent in the future, sending again stays possible', async () => {

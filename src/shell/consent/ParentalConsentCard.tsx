@@ -145,7 +145,7 @@ function ParentQuestion({ consent, hint, birthDate }: ParentQuestionProps) {
         <AddressForm known={birthDate && (consent.parentEmail ?? parentEmail)} onSend={send} />
       )}
       {status === 'pending' && isMailOut && (
-        <Notice kind="success">Mail ist raus – sag deinen Eltern kurz Bescheid.</Notice>
+        <Notice kind="success">E-Mail ist raus – sag deinen Eltern kurz Bescheid.</Notice>
       )}
     </>
   );
@@ -233,7 +233,7 @@ function AddressForm({ known = '', onSend, onCancel }: AddressFormProps) {
           busy={busy}
           disabled={!address}
         >
-          Mail schicken
+          E-Mail schicken
         </Button>
         {onCancel && (
           <Button variant="text" onClick={onCancel}>

@@ -40,7 +40,7 @@ export function consentTexts(request: ParentRequest, birthDate?: string): Consen
       : 'Sobald deine Eltern zustimmen, geht es hier von selbst weiter.';
     return {
       title: 'Wartet auf deine Eltern',
-      text: `Die Mail ging an ${maskEmail(parentEmail)}. ${outlook} Nichts angekommen? Dann sollen sie im Spam-Ordner nachsehen.`,
+      text: `Die E-Mail ging an ${maskEmail(parentEmail)}. ${outlook} Nichts angekommen? Dann sollen sie im Spam-Ordner nachsehen.`,
     };
   }
   if (status === 'revoked' || status === 'rejected') {

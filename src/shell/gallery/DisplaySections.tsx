@@ -138,7 +138,7 @@ export function RowSection() {
         <div className="row">
           <Avatar name="Mia Schneider" />
           <span className="grow">
-            <b className="cut">Mia will dich adden</b>
+            <b className="cut">Mia will mit dir befreundet sein</b>
             <small>Gestern gefragt</small>
           </span>
           <Button size="sm" variant="soft">

@@ -2,7 +2,7 @@ import { type SignedIn, signedIn } from '#/data/services/signedInService.ts';
 
 export class FeedNeedsAccountError extends Error {
   constructor() {
-    super('Der Social-Feed braucht einen Cloud-Account. Logge dich erst an.');
+    super('Dafür brauchst du ein Konto. Melde dich zuerst an.');
   }
 }
 

@@ -73,7 +73,7 @@ function ClassLink({ name, schoolName }: { name: string; schoolName?: string }) 
   if (!year) return <NoLink reason="Für diesen Zeitraum ist noch kein Schuljahr angelegt." />;
   if (!gradeLevel) {
     return (
-      <NoLink reason={`Aus dem Klassennamen „${name}" lässt sich keine Klassenstufe lesen.`} />
+      <NoLink reason={`Aus dem Klassennamen „${name}“ lässt sich keine Klassenstufe lesen.`} />
     );
   }
 

@@ -7,7 +7,7 @@ type TorchSetting = MediaTrackConstraintSet & { torch?: boolean };
 
 const NO_CAMERA = 'Keine Kamera auf diesem Mac / Gerät gefunden.';
 const CAMERA_IN_USE =
-  'Die Kamera wird bereits von einer anderen App (z.B. FaceTime, Zoom oder Photo Booth) verwendet.';
+  'Die Kamera wird bereits von einer anderen App (z. B. FaceTime, Zoom oder Photo Booth) verwendet.';
 
 const CAMERA_ERRORS: Record<string, string | undefined> = {
   NotFoundError: NO_CAMERA,

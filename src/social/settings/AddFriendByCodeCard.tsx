@@ -16,7 +16,7 @@ export function AddFriendByCodeCard({ onScan }: { onScan: () => void }) {
       <SectionHeader className="mb-0" icon={<UserPlus />} title="Freund hinzufügen" />
       <div className="flex items-center gap-2">
         <div className="relative flex min-w-0 grow items-center">
-          <FriendCodeInput request={request} className="pr-11" placeholder="z.B. A3BK9F" />
+          <FriendCodeInput request={request} className="pr-11" placeholder="z. B. A3BK9F" />
           <Button
             variant="text"
             className="absolute right-0.5"

@@ -99,7 +99,7 @@ function useScribbleSaving(rows: HomeworkRow[], onSaved: () => void) {
     const dated = titled.map((row) => ({ ...row, dueDate: scribbleDue(row, calendar).day }));
     if (!(await saving.run(dated))) return;
     const saved =
-      dated.length === 1 ? `„${dated[0].title.trim()}"` : `${dated.length} Hausaufgaben`;
+      dated.length === 1 ? `„${dated[0].title.trim()}“` : `${dated.length} Hausaufgaben`;
     setToast(`${saved} gespeichert`);
     onSaved();
   }

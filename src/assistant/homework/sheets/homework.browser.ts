@@ -104,5 +104,5 @@ test('the AI does not read unchanged writing again, so corrected tasks stay', as
   expect(await hasInkAt(page, 300, 400)).toBe(true);
   await press(page, 'Erkennen');
   await press(page, 'Speichern');
-  await page.getByText('„Aufgabe 1" gespeichert').waitFor();
+  await page.getByText('„Aufgabe 1“ gespeichert').waitFor();
 });

@@ -268,7 +268,7 @@ test('the pencil surface is hidden while recognised tasks are shown, and the ans
     height: 0,
   });
   await press('Speichern');
-  await screen.findByText('„S. 1" gespeichert');
+  await screen.findByText('„S. 1“ gespeichert');
 });
 
 test('the pencil surface is hidden while a question lies above the paper', async () => {

@@ -51,7 +51,7 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
               <p className="answer-verdict-expected" lang={sideLanguage(sides.answerLabel)}>
                 {sides.answer}
               </p>
-              {typed.trim() && <p className="small wrap-anywhere">Du: „{typed}"</p>}
+              {typed.trim() && <p className="small wrap-anywhere">Du: „{typed}“</p>}
             </div>
           )}
           <PronunciationLine pron={sides.pron} />

@@ -72,7 +72,8 @@ export function TypedQuestion({
   return (
     <form className="answer-form" onSubmit={check}>
       <label htmlFor={fieldId}>
-        Deine Antwort ({sides.answerLabel})<span className="vh"> zu „{sides.prompt}“</span>
+        Deine Antwort{sides.answerLabel !== 'Antwort' && ` (${sides.answerLabel})`}
+        <span className="vh"> zu „{sides.prompt}“</span>
       </label>
       {/* Focused during the tap on "Weiter": later, a phone would not open its keyboard. */}
       <AnswerInput

@@ -59,7 +59,7 @@ export function StreakCard({ event: { days, toRecord } }: EventCardProps<'streak
   return (
     <EventCard tone="var(--hue-amber)" icon={<Flame />}>
       <EventText
-        title={`${days}-Tage-Streak gehalten!`}
+        title={days === 1 ? 'Streak begonnen' : `${days}-Tage-Streak gehalten!`}
         detail={toRecord !== null && `Noch ${countOf(toRecord, 'Tag', 'Tage')} bis zum Rekord`}
       />
     </EventCard>

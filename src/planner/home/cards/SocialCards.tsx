@@ -32,7 +32,7 @@ export function FriendRequestCard({ event, actions }: EventCardProps<'friend-req
     <EventCard tone="var(--hue-pink)">
       <Avatar name={name} className="self-start" />
       <EventText
-        title={`${name} will dich adden`}
+        title={`${name} will mit dir befreundet sein`}
         detail={common ? `${common} · ${asked}` : asked}
         error={error}
       >

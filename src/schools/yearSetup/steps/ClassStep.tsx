@@ -25,7 +25,7 @@ export function ClassStep({ answers, change, next }: YearSetup) {
           In welche <Marked>Klasse</Marked> gehst du?
         </>
       }
-      sub="In deiner Klasse teilt ihr Hausaufgaben und den Vertretungsplan. Du trittst erst beim Fertigstellen bei."
+      sub="In deiner Klasse teilt ihr Hausaufgaben. Du trittst erst beim Fertigstellen bei."
       footer={(schoolMode === 'class' || schoolMode === 'school') && <SetupFooter next={next} />}
     >
       <div className="grid grid-cols-4 gap-2.5">

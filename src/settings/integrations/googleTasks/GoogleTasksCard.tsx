@@ -11,7 +11,7 @@ import { useGoogleTasks, useReturnState } from './useGoogleTasks.ts';
 const HEADER = { icon: <GoogleTasksIcon />, title: 'Google Tasks', subtitle: 'Google Workspace' };
 
 const SHORT_TEXT =
-  'Gleicht deine Aufgaben mit einer eigenen Liste „pultino" in Google Tasks ab – in beide Richtungen, automatisch im Hintergrund.';
+  'Gleicht deine Aufgaben mit einer eigenen Liste „pultino“ in Google Tasks ab – in beide Richtungen, automatisch im Hintergrund.';
 
 const SYNC_TIME = new Intl.DateTimeFormat('de-DE', { dateStyle: 'medium', timeStyle: 'short' });
 
