@@ -16,13 +16,14 @@ const PHRASES = [
   phrase('krank', `(?:kann|darf|konnte) ${WORDS}(?:kein|nicht) ${WORDS}sport`),
   phrase('krank', 'erbrochen|gekotzt|kotzen'),
   phrase('sonstiges', 'nicht (?:da|kommen|gekommen|mit ?machen|mit ?gemacht)'),
-  phrase('sonstiges', 'nicht (?:in (?:der |die )?|zur )?schule'),
+  phrase('sonstiges', 'nicht (?:(?:in (?:der |die )?|zur )?schule|im unterricht)'),
   phrase('sonstiges', String.raw`nicht mit(?= \w+$|$)`),
   phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaeter|zu spaet|zur \d)`),
   phrase('sonstiges', String.raw`erst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)`),
   phrase('sonstiges', 'zu spaet gekommen|verschlafen|verspaetung'),
   phrase('sonstiges', String.raw`(?:frueher|eher|nach der \w+\.?(?: stunde| std)?) ${LEAVE}`),
   phrase('sonstiges', '(?:heim|nach hause) (?:gegangen|geschickt|gefahren)'),
+  phrase('sonstiges', `bin ${WORDS}weg`),
   phrase('beurlaubt', 'frei (?:bekommen|gekriegt|genommen)'),
 ];
 

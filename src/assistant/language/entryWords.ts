@@ -18,7 +18,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   [
     'schulaufgabe',
     `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
-    zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit
+    zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
   ['klausur', 'ka klausur abi abitur vorabi probeabi vorabitur probeabitur'],

@@ -15,7 +15,7 @@ const WORDS = splitWords(`
   stunde unterricht seite seiten nummer aufgabe aufgaben hausaufgabe hausaufgaben arbeitsblatt blatt
   heft hefter vokabel vokabeln lernen lesen schreiben rechnen ueben zeichnen abgeben mitbringen
   mitnehmen unterschreiben unterschrift ausfuellen fertig wiederholen verbessern verbesserung
-  berichtigung
+  berichtigung vergessen einpacken ausdrucken abholen
   test klausur schulaufgabe klassenarbeit schularbeit referat praesentation vortrag diktat pruefung abfrage
   leistungskontrolle vokabeltest muendlich punkte
   krank gefehlt fehle arzt zahnarzt kieferorthopaede orthopaede entschuldigung attest erkaeltet
@@ -61,7 +61,7 @@ const OTHER_SPELLINGS = wordTable([
   ['kein', 'koi koa kei'],
   ['ist', 'is isch'],
   ['heute', 'heit heid hüt hit'],
-  ['morgen', 'morga moagn moang morn'],
+  ['morgen', 'morgan morga moagn moang morn'],
   ['gestern', 'gestan geschter'],
   ['montag', 'mändig mäntig mondag'],
   ['dienstag', 'zischdig zischtig zyschtig'],

@@ -24,7 +24,7 @@ const NO_DEADLINE =
 export function doubtOfRest(
   line: TokenLine,
   { dates, periods, places, times }: Numbers,
-  { kind, value, date }: DraftFields,
+  { kind, taskKind, value, date }: DraftFields,
   marks: Mark[],
 ): Doubt | undefined {
   const read = new Set([
@@ -50,6 +50,9 @@ export function doubtOfRest(
   if (value === undefined && kind !== 'absence' && marks.some(({ isSure }) => isSure))
     return 'unclear';
   if (kind !== 'task') return undefined;
+  // "🤒 heute"
+  const isSymbol = (index: number) => !/[a-z\d]/.test(words[index]);
+  if (!taskKind && left.length > 0 && unconsumedPositions(line).every(isSymbol)) return 'unclear';
   // "Frau Huber nicht da" is no absence of the pupil.
   const isOther = (word: string, index: number) =>
     isTodoVerb(word) || isTodoNoun(word) || (isOtherPerson(word) && words[index - 1] !== 'mit');

@@ -11,6 +11,7 @@ import {
   gradeKindOfCompound,
   isGradeKindWord,
 } from '../language/entryWords.ts';
+import type { FoundDate } from '../language/findDates.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import {
   isAppointmentAt,
@@ -118,7 +119,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
     isPrivate || ownKind || absenceKind ? null : findCompoundKind(afterShort, subject, config);
   const isNamed = ownKind || absenceKind || compound || appointment;
   const announced =
-    subject && dates.length > 0 && !isNamed ? findAnnouncedTest(afterKinds, system) : null;
+    subject && dates.length > 0 && !isNamed ? findAnnouncedTest(afterKinds, dates, system) : null;
   return {
     subject,
     appointment,
@@ -171,13 +172,20 @@ export function announcesTest(line: TokenLine, { dates, places }: Numbers): bool
 }
 
 /** "Am Montag schreiben wir Chemie" announces a test, "schreiben wir einen Text" does not. */
-function findAnnouncedTest({ words }: TokenLine, system: GradingSystem): Found<string> | null {
+function findAnnouncedTest(
+  { words }: TokenLine,
+  dates: FoundDate[],
+  system: GradingSystem,
+): Found<string> | null {
+  const value = system === 'oberstufe' ? 'klausur' : 'schulaufgabe';
+  // "Schreiben Freitag Bio": what is to be done ends with its verb.
+  if (words[0] === 'schreiben' && dates[0].start === 1)
+    return { value, range: { start: 0, end: 1 } };
   if (words.some((word) => WRITTEN_WORK.test(withoutFullStop(word)))) return null;
   const isPair = (index: number) =>
     /^(?:wir schreiben|schreiben wir)$/.test(`${words[index]} ${words[index + 1]}`);
   const start = words.findIndex((word, index) => word === 'nachschreiben' || isPair(index));
   if (start < 0) return null;
-  const value = system === 'oberstufe' ? 'klausur' : 'schulaufgabe';
   return { value, range: { start, end: isPair(start) ? start + 2 : start + 1 } };
 }
 
@@ -193,7 +201,10 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
   const isNotThere = words[first] === 'nicht' && words[first + 1] === 'da';
   if (isNotThere) return { value: 'sonstiges', range: { start: first, end: first + 2 } };
   // The sentence stays in the note, so the range is empty.
-  const isAboutOther = places.size > 0 || words.some(isOtherPerson) || words.some(isSchoolWord);
+  // "Ab 11" is a time here, not a worksheet.
+  const isAboutSchool = (word: string, index: number) =>
+    isSchoolWord(word) && !(word === 'ab' && /^\d/.test(words[index + 1]));
+  const isAboutOther = places.size > 0 || words.some(isOtherPerson) || words.some(isAboutSchool);
   const told = isAboutOther ? null : absenceOfSentence(words);
   return told && { value: told.kind, range: { start: told.position, end: told.position } };
 }
@@ -249,7 +260,11 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
     }) ??
     findWord(line, (word, index) =>
       index === 0 ? subjectOfInitials(word, line.tokens[index], subjects) : null,
-    )
+    ) ??
+    findWord(line, (word) => {
+      const english = word === 'workbook' && subjectOfWord('englisch', subjects);
+      return english ? { ...english, rest: word } : null;
+    })
   );
 }
 

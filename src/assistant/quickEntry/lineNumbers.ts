@@ -110,7 +110,9 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     // "Hab a 3 in Mathe"
     const isArticle = word === 'a' && words.some((one) => /^(?:hab|hob|han|hosch)$/.test(one));
-    if (isArticle || isMarkedWork(words, index)) return;
+    // "Bin ab 11 weg"
+    const isSince = word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim)$/.test(words[index + 2]);
+    if (isArticle || isSince || isMarkedWork(words, index)) return;
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {
       places.add(index).add(index + 1);
     } else if (isPlaceWithNumber(word)) places.add(index);

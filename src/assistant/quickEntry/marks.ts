@@ -37,7 +37,9 @@ export function findMarks(
 ): Mark[] {
   const inDates = new Set(dates.flatMap(positionsOf));
   return unconsumedPositions(line).flatMap((index) => {
-    const isOther = places.has(index) || times.positions.has(index) || inDates.has(index);
+    const isScale = /\d:\d/.test(line.tokens[index]);
+    const isOther =
+      isScale || places.has(index) || times.positions.has(index) || inDates.has(index);
     return (!isOther && readMark(line, index, system)) || [];
   });
 }

@@ -183,7 +183,7 @@ function isUnknownTest(
 /** Whether a number in a line without a test is certainly a mark: "Bio 2", "Note 2", "Aufsatz 2+". */
 function isClearMark(
   line: TokenLine,
-  { subjectTokenRange }: ReadFields,
+  { gradeKind, subjectTokenRange }: ReadFields,
   { start, end, isSure }: Mark,
 ): boolean {
   const isLone = unconsumedPositions(line).every(
@@ -203,7 +203,11 @@ function isClearMark(
     /^[a-z]{4,}(?<!en|er|e|s|n)$/.test(rest[0]) &&
     !isSchoolWord(rest[0]);
   const isCalled = line.words[start - 1] === 'note' || line.words[end] === 'note';
-  return isSure || isLone || isCalled || isInSubject || isForWork || isForOne;
+  // "Test zurück 5 ungerecht"
+  const isReturned =
+    gradeKind !== undefined &&
+    /^(?:zurueck|bekommen|gekriegt|raus)/.test(line.words[start - 1] ?? '');
+  return isSure || isLone || isCalled || isInSubject || isForWork || isForOne || isReturned;
 }
 
 /** "Prüfung 5.5" can have a Swiss mark or be on a day that is still far away. */
