@@ -20,7 +20,7 @@ export function IpadCard({ storeUrl }: { storeUrl: string }) {
     <InstallCard
       icon={<Tablet />}
       title="iPad-App (App Store)"
-      text="pultino ist als native App für das iPad im Apple App Store erhältlich – mit schnellem Offline-Modus, Live-Aktivitäten auf dem Sperrbildschirm und flüssiger Apple-Pencil-Handschrifterfassung."
+      text="pultino ist als native App für das iPad im Apple App Store erhältlich – auch ohne Internet nutzbar und gemacht für den Apple Pencil."
       facts={[`iPadOS ${OLDEST_SAFARI}+`, 'Offline-fähig', 'Kostenlos']}
       link={{ url: storeUrl, icon: <ExternalLink />, label: 'Im App Store öffnen' }}
       qr={{ color: '#0284c7', caption: 'Mit iPad scannen', hint: 'Öffnet App Store direkt' }}

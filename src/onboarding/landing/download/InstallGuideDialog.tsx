@@ -62,7 +62,7 @@ export function InstallGuideDialog({ open, onClose }: DialogProps) {
       footer={
         <>
           <span className="small hidden flex-1 self-center md:block">
-            MDM-sicher · Vollbild · Offlinefähig
+            Ohne App Store · Vollbild · Offlinefähig
           </span>
           <Button className="flex-none" onClick={onClose}>
             Schließen
@@ -74,9 +74,8 @@ export function InstallGuideDialog({ open, onClose }: DialogProps) {
       }
     >
       <p className="text-second">
-        Auf Schul-iPads mit gesperrtem App Store (MDM-Profil) und am Computer legst du pultino aus
-        dem Browser als vollwertige App auf den Home-Bildschirm – ohne Store-Download und auch
-        offline nutzbar.
+        Auf Schul-iPads mit gesperrtem App Store und am Computer legst du pultino aus dem Browser
+        als vollwertige App auf den Home-Bildschirm – ohne Store-Download und auch offline nutzbar.
       </p>
       <GuideSteps />
     </ModalDialog>

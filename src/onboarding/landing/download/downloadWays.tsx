@@ -28,7 +28,7 @@ export function appStoreWay(address: string): DownloadWay {
     name: 'Apple App Store',
     chips: ['iPhone & iPad', 'Kostenlos'],
     title: 'Offizielle Apple-Version',
-    text: 'Lade pultino aus dem App Store auf iPhone und iPad. Gemacht für Apple Pencil, Live-Aktivitäten und die Dynamic Island.',
+    text: 'Lade pultino aus dem App Store auf iPhone und iPad. Gemacht für den Apple Pencil.',
     action: {
       icon: <AppleLogoIcon />,
       label: 'Im App Store laden',
@@ -38,7 +38,7 @@ export function appStoreWay(address: string): DownloadWay {
     copyLabel: 'App-Store-Link kopieren',
     qrTitle: 'Mit Apple-Kamera scannen',
     qrText: 'QR-Code mit iPhone oder iPad scannen und sofort im Store öffnen.',
-    ticks: ['Offline nutzbar', 'Live-Sync', 'Apple Pencil'],
+    ticks: ['Offline nutzbar', 'Auf allen Geräten', 'Apple Pencil'],
   };
 }
 
@@ -60,7 +60,7 @@ export function androidWay({ version, sizeMb }: Release): DownloadWay {
     copyLabel: 'Download-Link kopieren',
     qrTitle: 'Mit Android scannen',
     qrText: 'Mit der Android-Kamera scannen und APK direkt herunterladen.',
-    ticks: ['Offline nutzbar', 'Live-Sync', 'Signiert & sicher'],
+    ticks: ['Offline nutzbar', 'Auf allen Geräten', 'Signiert & sicher'],
   };
 }
 
@@ -68,10 +68,10 @@ export function webWay(): DownloadWay {
   return {
     icon: <Globe />,
     color: '#0284c7',
-    name: 'Web-App (PWA)',
+    name: 'Web-App',
     chips: ['Schul-iPads & PC', 'Kein Store nötig'],
     title: 'Browser & Schul-iPads',
-    text: 'Für Schul-iPads mit gesperrtem App Store (MDM-Profil): zum Home-Bildschirm hinzufügen und im Vollbild nutzen wie eine App.',
+    text: 'Für Schul-iPads mit gesperrtem App Store: zum Home-Bildschirm hinzufügen und im Vollbild nutzen wie eine App.',
     action: {
       icon: <ArrowUpRight />,
       label: 'Web-App direkt starten',
@@ -80,8 +80,8 @@ export function webWay(): DownloadWay {
     address: absoluteAppUrl('/'),
     copyLabel: 'Web-Link kopieren',
     qrTitle: 'Auf Schul-iPad öffnen',
-    qrText: 'Mit iPad-Kamera scannen und sofort ohne App-Store-Account starten.',
-    ticks: ['MDM-sicher', 'Vollbild', 'Offlinefähig'],
+    qrText: 'Mit iPad-Kamera scannen und sofort ohne App Store starten.',
+    ticks: ['Ohne App Store', 'Vollbild', 'Offlinefähig'],
   };
 }
 

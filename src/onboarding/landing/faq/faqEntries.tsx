@@ -5,14 +5,14 @@ import { LEGAL_OPERATOR } from '../../legal/legalContact.ts';
 export const FAQ_ENTRIES: { q: string; a: ReactNode }[] = [
   { q: 'Was kostet pultino?', a: 'pultino ist zurzeit kostenlos und zeigt keine Werbung.' },
   {
-    q: 'Brauche ich einen Account?',
-    a: 'Nein. Ohne Account bleiben Fächer, Noten, Aufgaben und Stundenplan auf deinem Gerät. Einen Account brauchst du nur, um Geräte zu synchronisieren, mit Freunden und deiner Klasse zu teilen oder die KI-Funktionen zu nutzen.',
+    q: 'Brauche ich ein Konto?',
+    a: 'Nein. Ohne Konto bleiben Fächer, Noten, Aufgaben und Stundenplan auf deinem Gerät. Ein Konto brauchst du nur, um Geräte abzugleichen, mit Freunden und deiner Klasse zu teilen oder die KI-Funktionen zu nutzen.',
   },
   {
     q: 'Wo liegen meine Daten?',
     a: (
       <>
-        Ohne Account nur auf deinem Gerät. Mit Account auf einem Server von{' '}
+        Ohne Konto nur auf deinem Gerät. Mit Konto auf einem Server von{' '}
         {LEGAL_OPERATOR.backendProvider} in Frankfurt am Main. Die KI-Funktionen laufen über Mistral
         AI in Frankreich; deine Eingaben werden nicht zum Training verwendet. Alles Weitere steht in
         der <Link to="/datenschutz">Datenschutzerklärung</Link>.
@@ -21,7 +21,7 @@ export const FAQ_ENTRIES: { q: string; a: ReactNode }[] = [
   },
   {
     q: 'Geht pultino auch ohne Internet?',
-    a: 'Ja. Planer, Noten, Stundenplan und Karteikarten funktionieren offline. Synchronisierung, Freunde und Klasse sowie die KI-Funktionen brauchen eine Verbindung.',
+    a: 'Ja. Planer, Noten, Stundenplan und Karteikarten funktionieren offline. Abgleich, Freunde und Klasse sowie die KI-Funktionen brauchen eine Verbindung.',
   },
   {
     q: 'Läuft es auf dem Schul-iPad ohne App Store?',
@@ -40,7 +40,7 @@ export const FAQ_ENTRIES: { q: string; a: ReactNode }[] = [
     a: 'Planer, Noten und Stundenplan in jedem Alter, die KI-Funktionen ab 13. Unter 16 brauchst du für Freunde, Teilen und KI die Zustimmung deiner Eltern. Sie bekommen dafür eine E-Mail mit einem Link.',
   },
   {
-    q: 'Wie lösche ich meinen Account?',
+    q: 'Wie lösche ich mein Konto?',
     a: 'Das geht jederzeit in den Einstellungen. Vorher kannst du dort deine Daten exportieren.',
   },
 ];

@@ -6,11 +6,11 @@ import './abitur.css';
 
 const SCOPES = [
   {
-    label: 'Alle 16 Bundesländer (KMK)',
-    info: 'Gültig für NRW, Baden-Württemberg, Hessen, Berlin und alle weiteren Bundesländer nach aktuellem KMK-Standard.',
+    label: 'Alle 16 Bundesländer',
+    info: 'Gültig für NRW, Baden-Württemberg, Hessen, Berlin und alle weiteren Bundesländer, jeweils mit den eigenen Regeln.',
   },
   {
-    label: 'Bayern G9 Spezialisierung',
+    label: 'Bayern (G9)',
     info: 'Exakte Logik für das bayerische 9-jährige Gymnasium (G9) ab 2026: 40 Einbringungskurse, Seminarfach und 5 Abiturprüfungen.',
   },
   {
@@ -36,8 +36,8 @@ export function AbiturEngineSection() {
           }
         >
           Das System mit 0 bis 15 Punkten in der Oberstufe ist kompliziert. pultino rechnet für
-          dich, in jedem der 16 Bundesländer: mit dem bayerischen G9 (ab 2026), den bundesweiten
-          KMK-Regeln und der Mittleren Reife.
+          dich, in jedem der 16 Bundesländer: mit den Regeln deines Landes, dem bayerischen G9 (ab
+          2026) und der Mittleren Reife.
         </SectionIntro>
         <ScopeSwitch />
         <ul className="landing-abitur-cards">

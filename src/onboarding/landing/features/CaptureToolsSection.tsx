@@ -21,7 +21,7 @@ const TOOLS = [
     title: 'KI-Karteikarten',
     text: 'Aus einer Heftseite oder einem PDF werden Karten mit Frage und Antwort oder Vokabelpaare.',
     paper: 'landing-sample-index',
-    heading: 'Dokumenten-OCR',
+    heading: 'Text-Erkennung',
     example: 'PDF/Foto -> 24 fertige Vokabelkarten',
     result: 'Wort für Wort exakt',
   },

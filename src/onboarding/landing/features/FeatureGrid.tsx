@@ -7,7 +7,7 @@ export function FeatureGrid() {
   return (
     <section className="landing-section landing-wrap" id="features-grid">
       <SectionIntro title="Alles drin für deinen Schulalltag">
-        Spezialisiert auf alle 16 Bundesländer und voller Funktionen, vom Kalender-Sync bis zum
+        Spezialisiert auf alle 16 Bundesländer und voller Funktionen, vom Kalender-Abo bis zum
         KI-Tafelscan.
       </SectionIntro>
       <ul className="landing-grid">

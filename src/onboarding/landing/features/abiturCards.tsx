@@ -67,7 +67,7 @@ export const ABITUR_CARDS: AbiturCard[] = [
     color: 'var(--hue-indigo)',
     tag: 'Live auf der Startseite',
     title: 'Prüfungsfächer & Abi-Countdown',
-    text: 'Schriftlich, Kolloquium oder BLL: vier oder fünf Prüfungen, gewertet wie in deinem Bundesland, mit tagesgenauem Countdown auf der Startseite.',
+    text: 'Schriftlich, mündlich oder als besondere Lernleistung: vier oder fünf Prüfungen, gewertet wie in deinem Bundesland, mit tagesgenauem Countdown auf der Startseite.',
     figure: (
       <>
         <Done />

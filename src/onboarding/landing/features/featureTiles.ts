@@ -1,11 +1,12 @@
 import {
+  Archive,
+  Bell,
   CalendarClock,
   CalendarPlus,
   Camera,
+  ChartColumn,
   GraduationCap,
   Layers,
-  LayoutGrid,
-  ListChecks,
   type LucideIcon,
   Map as MapIcon,
   Palette,
@@ -16,7 +17,6 @@ import {
   ScanLine,
   Search,
   ShieldCheck,
-  Smartphone,
   Sparkles,
   Thermometer,
   Timer,
@@ -53,21 +53,21 @@ export const FEATURE_TILES: FeatureTile[] = [
     text: 'Aus Fotos oder Texten entstehen Karteikarten und buchstabengetreue Vokabelsets.',
   },
   {
-    icon: Smartphone,
+    icon: Bell,
     color: '#6366f1',
-    title: 'Live Activities & Island',
-    text: 'Stunden-Countdown und Fokus-Timer auf dem Sperrbildschirm und in der Dynamic Island.',
+    title: 'Erinnerungen',
+    text: 'pultino meldet sich vor Abgaben, Prüfungen und dem Beginn der Stunde – woran, entscheidest du.',
   },
   {
     icon: RefreshCw,
     color: '#2563eb',
-    title: 'Google Tasks 2-Wege-Sync',
+    title: 'Google Tasks',
     text: 'Hausaufgaben stehen in einer eigenen Liste, Änderungen gehen in beide Richtungen.',
   },
   {
     icon: CalendarPlus,
     color: '#3b82f6',
-    title: 'Kalender-Abo (.ics Export)',
+    title: 'Kalender-Abo',
     text: 'Stundenplan und Prüfungen als Abo in Apple Kalender, Google Kalender oder Outlook.',
   },
   {
@@ -85,14 +85,14 @@ export const FEATURE_TILES: FeatureTile[] = [
   {
     icon: Repeat,
     color: '#d97706',
-    title: 'A/B-Wochen Rhythmus',
+    title: 'A/B-Wochen',
     text: 'Dein Plan wechselt im Zwei-Wochen-Takt und rechnet die Ferien mit ein.',
   },
   {
     icon: WifiOff,
     color: '#10b981',
     title: 'Offline nutzbar',
-    text: 'Planer, Noten und Stundenplan liegen auf dem Gerät; nur KI und Sync brauchen Internet.',
+    text: 'Planer, Noten und Stundenplan liegen auf dem Gerät; nur KI und Abgleich brauchen Internet.',
   },
   {
     icon: Users,
@@ -161,10 +161,10 @@ export const FEATURE_TILES: FeatureTile[] = [
     text: 'Trag ein, wann du gefehlt hast – den ganzen Tag oder eine einzelne Stunde.',
   },
   {
-    icon: ListChecks,
+    icon: ChartColumn,
     color: '#ea580c',
-    title: 'Apple Erinnerungen',
-    text: 'Auf iPhone und iPad gleichen sich Aufgaben in beide Richtungen mit einer eigenen Liste ab.',
+    title: 'Lernstatistik',
+    text: 'Sieh, wie lange du für welches Fach gelernt hast und ob dein Tagesziel erreicht ist.',
   },
   {
     icon: GraduationCap,
@@ -173,9 +173,9 @@ export const FEATURE_TILES: FeatureTile[] = [
     text: 'Fach- und Berufsoberschule in Bayern, mit Vorklasse und den Fächern deiner Fachrichtung.',
   },
   {
-    icon: LayoutGrid,
+    icon: Archive,
     color: '#0f766e',
-    title: 'Homescreen-Widgets',
-    text: 'Aufgaben, Stundenplan, Noten und Lern-Streak auf dem Homescreen von iPhone und iPad.',
+    title: 'Jedes Schuljahr bleibt',
+    text: 'Im neuen Jahr ziehen deine Fächer mit um, und die alten Noten kannst du weiter ansehen.',
   },
 ];

@@ -28,8 +28,8 @@ export function LandingHero(props: LandingHeroProps) {
           Deine ganze Schule in <em className="marker landing-marker">einer App</em>.
         </h1>
         <p className="landing-lead">
-          Dein Notenschnitt nach den Regeln aller 16&nbsp;Bundesländer, das Abi nach Bayern G9 und
-          KMK, dein Stundenplan mit A/B-Wochen und Hausaufgaben per KI-Tafelscan.
+          Dein Notenschnitt und dein Abi nach den Regeln deines Bundeslands, dein Stundenplan mit
+          A/B-Wochen und Hausaufgaben per KI-Tafelscan.
         </p>
         <div className="landing-buttons">
           {invite && (

@@ -1,10 +1,11 @@
 import {
+  Bell,
   Calculator,
   CalendarDays,
+  Clock,
   Flame,
   GraduationCap,
   ListChecks,
-  Lock,
   type LucideIcon,
   Map as MapIcon,
   MapPin,
@@ -12,7 +13,6 @@ import {
   Radio,
   School,
   Share2,
-  Smartphone,
   Sparkles,
   Target,
   Timer,
@@ -53,7 +53,7 @@ export const SHOWCASE_PAGES: ShowcasePage[] = [
     badges: [
       { icon: CalendarDays, color: '#0284c7', text: 'KW 36 · A-Woche' },
       { icon: Radio, color: '#10b981', text: 'Unterricht läuft live' },
-      { icon: TreePalm, color: '#f59e0b', text: 'Ferien automatisch synchronisiert' },
+      { icon: TreePalm, color: '#f59e0b', text: 'Ferien automatisch eingetragen' },
       { icon: NotebookPen, color: '#8b5cf6', text: 'Hausaufgaben im Stundenplan' },
     ],
   },
@@ -67,8 +67,8 @@ export const SHOWCASE_PAGES: ShowcasePage[] = [
     desc: 'Stunden, offene Abgaben und Termine des Tages auf einen Blick.',
     badges: [
       { icon: Flame, color: '#f97316', text: '12 Tage Streak 🔥' },
-      { icon: Smartphone, color: '#6366f1', text: 'Dynamic Island aktiv' },
-      { icon: Lock, color: '#0ea5e9', text: 'Live-Activity am Sperrbildschirm' },
+      { icon: Clock, color: '#6366f1', text: 'Nächste Stunde in 12 min' },
+      { icon: Bell, color: '#0ea5e9', text: 'Erinnerung vor jeder Prüfung' },
       { icon: MapPin, color: '#10b981', text: 'Alle Räume & Lehrer auf einen Blick' },
     ],
   },
@@ -84,7 +84,7 @@ export const SHOWCASE_PAGES: ShowcasePage[] = [
       { icon: GraduationCap, color: '#2563eb', text: 'Ø 2,63 Gesamtschnitt' },
       { icon: TrendingUp, color: '#10b981', text: '+0,02 Tendenz' },
       { icon: MapIcon, color: '#f59e0b', text: 'Alle 16 Bundesländer & Bayern G9' },
-      { icon: Calculator, color: '#8b5cf6', text: 'Was-wäre-wenn Rechner integriert' },
+      { icon: Calculator, color: '#8b5cf6', text: 'Mit Was-wäre-wenn-Rechner' },
     ],
   },
   {
@@ -97,7 +97,7 @@ export const SHOWCASE_PAGES: ShowcasePage[] = [
     desc: 'Konzentriert lernen mit Pomodoro-Timer, Checkliste & Karteikarten.',
     badges: [
       { icon: Timer, color: '#9333ea', text: 'Pomodoro-Fokus 10:58' },
-      { icon: Target, color: '#f59e0b', text: '25% Prüfungs-Bereit' },
+      { icon: Target, color: '#f59e0b', text: '25 % prüfungsbereit' },
       { icon: Sparkles, color: '#ec4899', text: 'KI-Karteikarten aus Heften & Büchern' },
       { icon: ListChecks, color: '#10b981', text: 'Themen-Checkliste für Schulaufgaben' },
     ],
@@ -114,7 +114,7 @@ export const SHOWCASE_PAGES: ShowcasePage[] = [
       { color: '#10b981', text: 'Mia lernt live 🟢' },
       { icon: School, color: '#f43f5e', text: 'Klasse 11a verbunden' },
       { icon: Trophy, color: '#f59e0b', text: 'Rangliste der Woche mit Lernzeit' },
-      { icon: Share2, color: '#6366f1', text: 'Aufgaben synchron mit Freunden teilen' },
+      { icon: Share2, color: '#6366f1', text: 'Hausaufgaben mit Freunden teilen' },
     ],
   },
 ];
