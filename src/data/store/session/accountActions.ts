@@ -149,7 +149,7 @@ export const accountActions = {
 
   /** Deletes the account and everything on this device. */
   async deleteAccount(): Promise<ErrorMessage | null> {
-    if (!getState().authUser || !isBackendConfigured) return 'Du bist nicht eingeloggt.';
+    if (!getState().authUser || !isBackendConfigured) return 'Du bist nicht angemeldet.';
     getState().stopAutoSync();
     const failure = await withAccount(async (backend) => {
       const { error } = await backend.functions.invoke('delete-account', { body: {} });
