@@ -142,6 +142,7 @@ export function joinCourse(
     p_course_type: null,
     p_teacher_name: null,
     p_course_number: null,
+    ...AT_SCHOOL,
     ...args,
   });
 }

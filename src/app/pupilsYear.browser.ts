@@ -191,7 +191,7 @@ async function loseAndRestoreOldYear(page: Page): Promise<void> {
   await openSection(page, 'Daten');
   await restoreBackup(page, text);
   await page.getByText('2 Schuljahre · 9 Fächer · 2 Noten · 1 Aufgabe · 10 Stunden').waitFor();
-  await page.getByText('In die Cloud gepusht').waitFor();
+  await page.getByText('Die Cloud ist ersetzt').waitFor();
 }
 
 async function findOldGrades(page: Page): Promise<void> {

@@ -17,7 +17,7 @@ test('a grade added to the what-if calculator is scrolled into view', async () =
   const page = await openApp({ path: '/noten/subject-0', data: 'upper' });
   await page.setViewportSize({ width: 360, height: 640 });
   await page.getByRole('button', { name: 'Was-wäre-wenn-Rechner' }).tap();
-  await page.getByRole('button', { name: 'Hypothetische Note' }).tap();
+  await page.getByRole('button', { name: 'Note ausprobieren' }).tap();
   const added = page.getByRole('group', { name: 'Neue Note' });
   const bottomOfRow = () => added.evaluate((row) => row.getBoundingClientRect().bottom);
   await expect.poll(bottomOfRow, { timeout: 20_000 }).toBeLessThan(640);

@@ -25,7 +25,7 @@ export async function signUpLater(page: Page): Promise<string> {
   await page.getByLabel('E-Mail').fill(email);
   await page.getByLabel('Passwort').fill(PASSWORD);
   await press(page, 'Registrieren');
-  await page.getByText('Live-Sync aktiv').waitFor();
+  await page.getByText('Abgleich aktiv').waitFor();
   return email;
 }
 

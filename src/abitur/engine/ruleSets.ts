@@ -47,7 +47,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
     stateId: 'bayern',
     subdivisionCode: 'DE-BY',
     stateName: 'Bayern (G9)',
-    legalBasis: 'BayAGO / GSO Bayern',
+    legalBasis: 'GSO Bayern',
     lastYear: LAST_YEAR,
     block1: {
       ...BLOCK_I,

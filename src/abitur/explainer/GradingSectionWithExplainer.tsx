@@ -50,8 +50,7 @@ function ExplainerLink({ legalBasis, onOpen }: { legalBasis: string; onOpen: () 
           <Badge>{legalBasis}</Badge>
         </span>
         <span className="meta">
-          Halbjahresleistung (1:1, Sport 2:1, 13/2 klausurfrei), Rundungsregeln und Abiturformel
-          ansehen
+          Wie aus deinen Noten die Halbjahresleistungen und die Abiturnote werden
         </span>
       </span>
       <span className="flex items-center gap-1.5 font-semibold text-accent-text text-sm">

@@ -6,6 +6,7 @@ import {
   fetchSchoolSettings,
   type Group,
 } from '#/data/services/groupService.ts';
+import { NO_BACKEND_MESSAGE } from '#/data/services/signedInService.ts';
 import {
   type CourseDecision,
   courseDecisionPayload,
@@ -54,7 +55,7 @@ export async function finishUpperPeriodTransition(
   decisions: CourseDecision[],
 ): Promise<void> {
   const backend = await openBackend();
-  if (!backend) throw new Error('Cloud-Sync ist nicht eingerichtet – bitte melde dich zuerst an.');
+  if (!backend) throw new Error(NO_BACKEND_MESSAGE);
 
   const { error } = await backend.rpc('finish_upper_period_transition', {
     p_request_id: requestId,

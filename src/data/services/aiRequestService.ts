@@ -28,7 +28,7 @@ export interface AiRequestOptions {
 
 export function requireAiBackend(): void {
   if (!isBackendConfigured) {
-    throw new Error('Cloud-Sync ist nicht eingerichtet – bitte erst anmelden.');
+    throw new Error('Die KI ist hier nicht eingerichtet.');
   }
 }
 

@@ -37,7 +37,7 @@ export async function joinOrCreateClassForPeriod(
   return data;
 }
 
-/** Whether the pupil's position prevented joining a class. Classmates can then admit the pupil. */
+/** Whether the backend could not tell that the pupil is at the school. */
 export function isLocationRefusal(message: string): boolean {
   return /standort|entfernt/i.test(message);
 }
@@ -49,10 +49,11 @@ async function prepareClassJoinLocation(schoolId: string): Promise<CoarsePositio
   return readCoarsePosition();
 }
 
-/** The groups of a new school year, with the pupil's position if joining the class needs it. */
+/** The groups of a new school year, with the pupil's position if joining them needs it. */
 export async function withJoinPosition(selection: GroupSelection): Promise<GroupSelection> {
-  if (!selection.schoolId || !selection.joinClass) return selection;
-  const position = await prepareClassJoinLocation(selection.schoolId);
+  const { schoolId, joinClass, courseIds } = selection;
+  if (!schoolId || !(joinClass || courseIds.length > 0)) return selection;
+  const position = await prepareClassJoinLocation(schoolId);
   return { ...selection, latitude: position?.lat ?? null, longitude: position?.lon ?? null };
 }
 
@@ -68,7 +69,7 @@ export async function joinOrCreateCourseForPeriod(
   const { backend } = await requireSignedIn();
   if ([name, teacherName].some(containsBlockedWord)) throw new Error(BLOCKED_NAME_MESSAGE);
 
-  const { data, error } = await backend.rpc('join_or_create_course_for_period', {
+  const course = {
     p_school_period_id: schoolPeriodId,
     p_school_id: schoolId,
     p_name: name,
@@ -77,7 +78,10 @@ export async function joinOrCreateCourseForPeriod(
     p_course_type: courseType || null,
     p_teacher_name: teacherName?.trim() || null,
     p_course_number: courseNumber?.trim() || null,
-  });
+  };
+  const { data, error } = await withPositionIfAsked((position) =>
+    backend.rpc('join_or_create_course_for_period', { ...course, ...position }),
+  );
   if (error) throw new Error(backendFailureText(error));
   return data;
 }
@@ -85,10 +89,13 @@ export async function joinOrCreateCourseForPeriod(
 /** Joins an existing course or class. */
 export async function joinCourseForPeriod(schoolPeriodId: string, groupId: string): Promise<void> {
   const { backend } = await requireSignedIn();
-  const { error } = await backend.rpc('join_course_for_period', {
-    p_school_period_id: schoolPeriodId,
-    p_group_id: groupId,
-  });
+  const { error } = await withPositionIfAsked((position) =>
+    backend.rpc('join_course_for_period', {
+      p_school_period_id: schoolPeriodId,
+      p_group_id: groupId,
+      ...position,
+    }),
+  );
   if (error) throw new Error(`Beitreten fehlgeschlagen: ${backendFailureText(error)}`);
 }
 
@@ -99,6 +106,16 @@ export async function leaveGroupForPeriod(schoolPeriodId: string, groupId: strin
     p_group_id: groupId,
   });
   if (error) throw new Error(`Verlassen fehlgeschlagen: ${backendFailureText(error)}`);
+}
+
+/** Only the first course at a school needs the position, and only without a class there. */
+async function withPositionIfAsked<Answer extends { error: { message: string } | null }>(
+  join: (position?: { p_lat: number; p_lon: number }) => PromiseLike<Answer>,
+): Promise<Answer> {
+  const answer = await join();
+  if (!answer.error || !isLocationRefusal(answer.error.message)) return answer;
+  const position = await readCoarsePosition();
+  return position ? join({ p_lat: position.lat, p_lon: position.lon }) : answer;
 }
 
 async function hasClassAtSchool(schoolId: string): Promise<boolean> {

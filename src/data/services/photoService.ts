@@ -22,8 +22,7 @@ export type PhotoOwner = Pick<Photo, 'refId' | 'refType'>;
 
 export class PhotoUploadNeedsAccountError extends Error {
   override name = 'PhotoUploadNeedsAccountError';
-  override message =
-    'Foto-Upload braucht einen Cloud-Account. Logge dich in den Einstellungen ein.';
+  override message = 'Für Fotos brauchst du ein Konto. Melde dich in den Einstellungen an.';
 }
 
 const DEVICE_PICTURE = { maxEdge: 2400, quality: 0.9 };

@@ -102,7 +102,7 @@ export async function syncSelectedSchoolPeriod(
       ? periodSlotKey(period) === periodSlotKey(selected)
       : period.schoolYearId === selectedYearId,
   );
-  if (!target) throw new Error('Die ausgewaehlte Schulperiode konnte nicht zugeordnet werden.');
+  if (!target) throw new Error('Die ausgewählte Schulperiode konnte nicht zugeordnet werden.');
 
   const year = years.find(({ id }) => id === selectedYearId);
   const { data, error } = await backend.rpc('set_selected_school_period', {
@@ -113,12 +113,12 @@ export async function syncSelectedSchoolPeriod(
   });
   if (error) {
     throw new Error(
-      `Ausgewaehltes Schuljahr konnte nicht synchronisiert werden: ${backendFailureText(error)}`,
+      `Das ausgewählte Schuljahr konnte nicht abgeglichen werden: ${backendFailureText(error)}`,
     );
   }
   const row = firstRow<SelectionRow>(data);
   if (!row?.selected_school_year_id || !row.current_school_period_id) {
-    throw new Error('Die Cloud hat keinen gueltigen Schuljahresstatus zurueckgegeben.');
+    throw new Error('Das Schuljahr konnte nicht abgeglichen werden. Versuche es später noch einmal.');
   }
   return {
     periods: synced,

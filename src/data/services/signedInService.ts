@@ -9,7 +9,8 @@ import {
 import { backendFailureText, NO_CONNECTION } from '../clients/connectionFailure.ts';
 import { readStoredJson } from '../device/deviceStorage.ts';
 
-export const NO_BACKEND_MESSAGE = 'Cloud-Sync nicht eingerichtet – bitte erst anmelden.';
+export const NO_BACKEND_MESSAGE =
+  'Konten sind hier nicht eingerichtet. Deine Daten bleiben auf diesem Gerät.';
 
 /** The backend's error code for a row that exists already. */
 export const UNIQUE_VIOLATION = '23505';
@@ -53,9 +54,7 @@ export async function currentSession(): Promise<Session | null> {
 export async function requireSignedIn(): Promise<SignedIn> {
   const account = await signedIn();
   if (account) return account;
-  throw new Error(
-    isBackendConfigured ? 'Nicht eingeloggt – bitte erst anmelden.' : NO_BACKEND_MESSAGE,
-  );
+  throw new Error(isBackendConfigured ? 'Melde dich zuerst an.' : NO_BACKEND_MESSAGE);
 }
 
 function isLoginExpired(): boolean {

@@ -99,7 +99,7 @@ test('an announced test without a title is named after its kind', () => {
 
 test('resetting brings removed tests back and drops added grades', () => {
   render(calculator(minor, [], [announced(minor)]));
-  tap('Hypothetische Note');
+  tap('Note ausprobieren');
   tap('Aus Rechner entfernen');
   expect(rowNames()).toEqual(['Neue Note']);
   tap('Zurücksetzen');
@@ -109,7 +109,7 @@ test('resetting brings removed tests back and drops added grades', () => {
 test('tried-out grades are kept while other tests are announced or get results', () => {
   const [first, second, third] = ['A', 'B', 'C'].map((title) => announced(minor, { title }));
   const { rerender } = render(calculator(minor, [], [first, second]));
-  tap('Hypothetische Note');
+  tap('Note ausprobieren');
   const row = screen.getByRole('group', { name: 'B' });
   fireEvent.click(within(row).getByRole('button', { name: '5' }));
 

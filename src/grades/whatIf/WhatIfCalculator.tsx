@@ -36,13 +36,13 @@ export function WhatIfCalculator(props: WhatIfCalculatorProps) {
         <Button
           size="sm"
           icon={<RotateCcw aria-hidden="true" />}
-          title="Auf Default-Werte zurücksetzen"
+          title="Auf den Anfang zurücksetzen"
           onClick={reset}
         >
           Zurücksetzen
         </Button>
         <Button size="sm" variant="soft" icon={<Plus aria-hidden="true" />} onClick={add}>
-          Hypothetische Note
+          Note ausprobieren
         </Button>
       </div>
       <p className="small">
@@ -57,7 +57,7 @@ export function WhatIfCalculator(props: WhatIfCalculatorProps) {
       />
       {rows.length === 0 && (
         <p className="small text-balance rounded-md border-[1.5px] border-control border-dashed px-4 py-5.5 text-center">
-          Keine hypothetischen Noten – füg eine hinzu oder leg eine ausstehende Note an.
+          Noch nichts zum Ausprobieren – füg eine Note hinzu oder trag eine Prüfung ein.
         </p>
       )}
       {rows.map((row) => (
@@ -72,8 +72,8 @@ export function WhatIfCalculator(props: WhatIfCalculatorProps) {
         />
       ))}
       <p className="small">
-        Das hier ändert nichts an deinen echten Noten – nur Simulation. Sobald die Note real ist,
-        einfach in der Timeline auf die ausstehende Note klicken und den Wert eintragen.
+        Das hier ändert nichts an deinen echten Noten. Sobald du die Note hast, tipp unter
+        „Prüfungen“ auf den Eintrag und trag sie ein.
       </p>
     </>
   );

@@ -40,12 +40,12 @@ const FEATURES = [
   },
   {
     Icon: Cloud,
-    label: 'Cloud-Sync & Offline',
-    line: 'Automatischer Live-Sync und volle Offline-Fähigkeit',
+    label: 'Abgleich & Offline',
+    line: 'Auf allen Geräten gleich und auch ohne Internet nutzbar',
   },
   {
     Icon: Users,
-    label: 'Social Features',
+    label: 'Freunde',
     line: 'Freunde hinzufügen und gemeinsam produktiv sein',
   },
 ];

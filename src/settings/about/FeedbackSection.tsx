@@ -14,7 +14,7 @@ import { TextAreaField, TextField } from '#/shell/kit/TextField.tsx';
 import { type Feedback, SENDER_MAX, sendFeedback } from './feedbackService.ts';
 
 const TYPES: SegmentOption<Feedback['type']>[] = [
-  { value: 'bug', label: 'Bug', icon: <Bug /> },
+  { value: 'bug', label: 'Fehler', icon: <Bug /> },
   { value: 'idee', label: 'Idee', icon: <Lightbulb /> },
   { value: 'sonstiges', label: 'Sonstiges' },
 ];
@@ -41,11 +41,11 @@ export function FeedbackSection() {
   if (isSent) return <SentCard onAgain={() => setIsSent(false)} />;
   return (
     <Card>
-      <SectionHeader icon={<MessageSquare />} title="Feedback & Bug-Reports" />
+      <SectionHeader icon={<MessageSquare />} title="Feedback & Fehler melden" />
       <form className="grid gap-4" onSubmit={submit}>
         <p className="text-second text-sm">
-          Hast du eine Idee, einen Bug gefunden oder Verbesserungsvorschläge? Schreib es hier rein —
-          geht direkt an den Entwickler.
+          Hast du eine Idee, einen Fehler gefunden oder Verbesserungsvorschläge? Schreib es hier
+          rein – geht direkt an den Entwickler.
         </p>
         <FeedbackFields feedback={feedback} onChange={change} />
         <p className="small">Dein Name und deine Schule aus dem Profil werden mitgeschickt.</p>
@@ -92,12 +92,12 @@ function FeedbackFields({ feedback, onChange }: FeedbackFieldsProps) {
         label="Beschreibung"
         rows={5}
         maxLength={2000}
-        placeholder="Beschreib das Problem oder die Idee genauer…"
+        placeholder="Beschreib das Problem oder die Idee genauer …"
         value={feedback.description}
         onChange={(description) => onChange({ description })}
       />
       <TextField
-        label="Email (optional)"
+        label="E-Mail (optional)"
         type="email"
         autoComplete="email"
         maxLength={SENDER_MAX}

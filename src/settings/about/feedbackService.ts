@@ -14,7 +14,7 @@ export async function sendFeedback(
   { type, title, description, email }: Feedback,
   sender: { name?: string; school?: string } | null,
 ): Promise<void> {
-  if (!isBackendConfigured) throw new Error('Cloud-Sync ist nicht eingerichtet.');
+  if (!isBackendConfigured) throw new Error('Von hier kann kein Feedback verschickt werden.');
   try {
     const backend = await openBackend();
     await backend

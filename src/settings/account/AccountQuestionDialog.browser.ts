@@ -21,7 +21,7 @@ test('on a shared tablet, the planner of one account never gets into the other',
   await tablet.reload();
   await Promise.all([tablet.waitForEvent('load'), press(tablet, 'Leer beginnen')]);
 
-  await tablet.getByText('Live-Sync aktiv').waitFor();
+  await tablet.getByText('Abgleich aktiv').waitFor();
   await tablet.goto('/noten');
   const subjects = tablet.locator('.subject-row .title');
   await expect.poll(() => subjects.allTextContents()).toEqual(['Latein']);

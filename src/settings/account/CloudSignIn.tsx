@@ -26,8 +26,8 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
     <>
       <p className="small mb-3">
         {inDataSection
-          ? `Melde dich an, um deine Daten zwischen Geräten zu synchronisieren. ${photosText()}`
-          : 'Melde dich an, um deine Daten zwischen Geräten zu synchronisieren und Freunde hinzuzufügen.'}
+          ? `Melde dich an, um deine Daten auf allen Geräten zu haben. ${photosText()}`
+          : 'Melde dich an, um deine Daten auf allen Geräten zu haben und Freunde hinzuzufügen.'}
       </p>
       {mode === null ? (
         <WaysIn onMode={setMode} hasApple={!inDataSection && !isAndroid()} />

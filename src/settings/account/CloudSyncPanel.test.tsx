@@ -60,7 +60,7 @@ test.each([
   render(<CloudSyncPanel inDataSection />);
 
   press('+ Manuelle Aktionen anzeigen');
-  press('Pull');
+  press('Herunterladen');
   await screen.findByText(message);
 });
 
@@ -71,8 +71,8 @@ test.each([
   useAppStore.setState({ authUser: { id: 'mia' }, liveSync: 'live', ...state });
   render(<CloudSyncPanel />);
 
-  screen.getByText('Nicht alles wird synchronisiert');
-  expect(screen.queryByText(/Live-Sync aktiv|automatisch/)).toBeNull();
+  screen.getByText('Nicht alles wird abgeglichen');
+  expect(screen.queryByText(/Abgleich aktiv|automatisch/)).toBeNull();
 });
 
 test.each<[when: string, isOnline: boolean, liveSync: 'live' | 'error', badge: string]>([

@@ -15,14 +15,14 @@ import { WipeCloudDialog } from './WipeCloudDialog.tsx';
 const SPINNER = <RefreshCw className="animate-spin" />;
 
 const STATES: Record<SyncState, { text: string; tone: string; icon: ReactNode }> = {
-  live: { text: 'Live-Sync aktiv', tone: 'var(--hue-emerald)', icon: <Cloud /> },
+  live: { text: 'Abgleich aktiv', tone: 'var(--hue-emerald)', icon: <Cloud /> },
   syncing: { text: 'Gleicht ab …', tone: 'var(--hue-emerald)', icon: SPINNER },
   connecting: { text: 'Verbindet …', tone: 'var(--hue-amber)', icon: SPINNER },
-  partial: { text: 'Teilweise synchron', tone: 'var(--hue-amber)', icon: <CloudAlert /> },
+  partial: { text: 'Teilweise abgeglichen', tone: 'var(--hue-amber)', icon: <CloudAlert /> },
   waiting: { text: 'Abgleich steht aus', tone: 'var(--hue-amber)', icon: <CloudAlert /> },
-  error: { text: 'Sync-Fehler', tone: 'var(--hue-red)', icon: <CloudAlert /> },
+  error: { text: 'Abgleich gestört', tone: 'var(--hue-red)', icon: <CloudAlert /> },
   offline: { text: 'Offline', tone: 'var(--hue-grey)', icon: <CloudOff /> },
-  off: { text: 'Sync inaktiv', tone: 'var(--hue-grey)', icon: <CloudOff /> },
+  off: { text: 'Abgleich aus', tone: 'var(--hue-grey)', icon: <CloudOff /> },
 };
 
 interface CloudSyncPanelProps {
@@ -40,12 +40,12 @@ export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
       <Card>
         <SectionHeader
           icon={<Cloud />}
-          title="Cloud Sync"
+          title="Konto & Abgleich"
           right={isSignedIn && <SyncStatusBadge />}
         />
         {!isBackendConfigured && (
           <p className="small">
-            Sync ist noch nicht eingerichtet. Folge der Anleitung im Über-Bereich.
+            Konten sind auf diesem Server nicht eingerichtet. Deine Daten bleiben auf diesem Gerät.
           </p>
         )}
         {isBackendConfigured && !isSignedIn && <CloudSignIn inDataSection={inDataSection} />}

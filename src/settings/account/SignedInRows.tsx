@@ -24,7 +24,7 @@ export function SignedInRows({ inDataSection, onWipe }: SignedInRowsProps) {
   return (
     <>
       <Notice kind="success">
-        Eingeloggt als <span className="inline-block font-semibold wrap-anywhere">{email}</span>
+        Angemeldet als <span className="inline-block font-semibold wrap-anywhere">{email}</span>
         {lastSyncedAt && (
           <small className="block">
             Letzter Abgleich: {new Date(lastSyncedAt).toLocaleTimeString('de-DE')}
@@ -60,7 +60,7 @@ function SyncNote() {
   if (hasRefusedRecords) {
     return (
       <div className="my-3">
-        <Notice kind="warning" title="Nicht alles wird synchronisiert">
+        <Notice kind="warning" title="Nicht alles wird abgeglichen">
           Auf diesem Gerät liegen Einträge aus einem anderen Konto. Sie bleiben hier erhalten,
           kommen aber nicht in dieses Konto. Sind es deine, kannst du sie übernehmen.
           <div className="mt-2">
@@ -75,7 +75,7 @@ function SyncNote() {
   if (largeRecord) {
     return (
       <div className="my-3">
-        <Notice kind="warning" title="Nicht alles wird synchronisiert">
+        <Notice kind="warning" title="Nicht alles wird abgeglichen">
           {largeRecord} ist zu groß für dein Konto und liegt nur auf diesem Gerät. Teile den Eintrag
           auf oder kürze ihn, dann kommt er auch auf deine anderen Geräte.
         </Notice>
@@ -90,12 +90,7 @@ function SyncNote() {
       </p>
     );
   }
-  return (
-    <p className="small my-3">
-      Änderungen werden automatisch zwischen all deinen Geräten synchronisiert – kein manueller
-      Upload nötig.
-    </p>
-  );
+  return <p className="small my-3">Änderungen kommen von selbst auf alle deine Geräte.</p>;
 }
 
 function ManualActions({ onWipe }: { onWipe: () => void }) {
@@ -119,17 +114,17 @@ function ManualActions({ onWipe }: { onWipe: () => void }) {
           <SettingsRow
             inline
             label="Alles hochladen"
-            hint="Lokalen Stand in die Cloud schreiben (Notfall-Push)."
+            hint="Alles von diesem Gerät in die Cloud schreiben, falls dort etwas fehlt."
           >
             <Button size="sm" disabled={isSyncing} onClick={() => void syncNow()}>
-              {isSyncing ? 'Synchronisiert…' : 'Push'}
+              {isSyncing ? 'Gleicht ab …' : 'Hochladen'}
             </Button>
           </SettingsRow>
           <PullRow isSyncing={isSyncing} />
           <SettingsRow
             inline
             label="Cloud-Daten löschen"
-            hint="Alle deine Daten vom Server entfernen. Lokale Daten bleiben auf diesem Gerät erhalten."
+            hint="Alle deine Daten vom Server entfernen. Auf diesem Gerät bleibt alles erhalten."
           >
             <Button size="sm" variant="danger-soft" onClick={onWipe}>
               Cloud leeren
@@ -162,7 +157,7 @@ function PullRow({ isSyncing }: { isSyncing: boolean }) {
     <SettingsRow
       inline
       label="Alles herunterladen"
-      hint="Cloud-Stand auf dieses Gerät laden (überschreibt lokal)."
+      hint="Alles aus der Cloud auf dieses Gerät laden."
     >
       <div className="flex items-center gap-x-3 gap-y-1 max-sm:max-w-32 max-sm:flex-col-reverse max-sm:items-end max-sm:text-right">
         {message && (
@@ -171,7 +166,7 @@ function PullRow({ isSyncing }: { isSyncing: boolean }) {
           </span>
         )}
         <Button size="sm" disabled={isSyncing} onClick={pull}>
-          Pull
+          Herunterladen
         </Button>
       </div>
     </SettingsRow>

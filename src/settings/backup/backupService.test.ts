@@ -332,7 +332,7 @@ test('the example file can be imported, and its grades are in the planner', asyn
   const { warnings } = await importFile(sampleBackup());
   await restart();
 
-  expect(warnings).toEqual(['Datei enthielt keine Settings - Standardwerte wurden gesetzt.']);
+  expect(warnings).toEqual(['Die Datei enthielt keine Einstellungen. Es gelten die üblichen.']);
   const { subjects, allYearGrades, settings } = useAppStore.getState();
   expect(subjects.map(({ name }) => name)).toEqual(['Mathematik', 'Physik']);
   expect(allYearGrades.map(({ value }) => value)).toEqual([2, 3]);
@@ -399,7 +399,7 @@ test('importing an empty backup creates a school year and keeps the settings', a
   expect(warnings).toEqual([
     'Datei-Version 9 ist neuer als unterstützt (6). Versuche trotzdem.',
     'Kein Schuljahr in der Datei – Default-Schuljahr angelegt.',
-    'Datei enthielt keine Settings - bestehende Einstellungen wurden beibehalten.',
+    'Die Datei enthielt keine Einstellungen. Deine bisherigen bleiben.',
   ]);
   const { schoolYears, schoolPeriods, settings } = await storedTables();
   expect(schoolYears).toMatchObject([{ active: true }]);

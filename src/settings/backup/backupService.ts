@@ -177,8 +177,8 @@ async function readSettings(stored: unknown, warnings: string[]): Promise<AppSet
   if (!received) {
     warnings.push(
       local
-        ? 'Datei enthielt keine Settings - bestehende Einstellungen wurden beibehalten.'
-        : 'Datei enthielt keine Settings - Standardwerte wurden gesetzt.',
+        ? 'Die Datei enthielt keine Einstellungen. Deine bisherigen bleiben.'
+        : 'Die Datei enthielt keine Einstellungen. Es gelten die üblichen.',
     );
   }
   const settings = normalizeSettings({ ...local, ...received });

@@ -16,7 +16,7 @@ import {
 } from '#/testing/wayIn.ts';
 
 const DATA_SECTION = { path: '/einstellungen?section=data', data: 'empty' } as const;
-const REPLACED = 'In die Cloud gepusht';
+const REPLACED = 'Die Cloud ist ersetzt';
 
 test('sign-up keeps the planner, a backup brings it back after a wipe, and a deleted account cannot sign in', async () => {
   const phone = await openApp();
@@ -107,7 +107,7 @@ test('without a network, every action says what did not work', async () => {
   await page.getByText(/Demodaten geladen.*Die Cloud wurde nicht ersetzt/s).waitFor();
 
   await press(page, '+ Manuelle Aktionen anzeigen');
-  await press(page, 'Pull');
+  await press(page, 'Herunterladen');
   await page.getByText('Laden hat nicht geklappt').waitFor();
 
   await press(page, 'Cloud leeren');
@@ -131,7 +131,7 @@ test('data imported without a network is sent to the account when the network is
     channels.push(channel);
   });
   await page.reload();
-  await page.getByText('Live-Sync aktiv').waitFor();
+  await page.getByText('Abgleich aktiv').waitFor();
   const channel = await vi.waitUntil(() => channels[0], 60_000);
   await page.context().route(/\/rest\/v1\//, (request) => request.abort());
   await restoreBackup(page, '{ "subjects": [{ "name": "Physik" }] }');

@@ -39,8 +39,8 @@ export function IntegrationsSection() {
       )}
       {!isBackendConfigured && (
         <Card className="small">
-          Für Integrationen wird Cloud-Sync gebraucht. Melde dich unter „Daten“ an, dann erscheinen
-          hier die Verbindungen.
+          Verbindungen zu anderen Diensten brauchen ein Konto, und Konten sind auf diesem Server
+          nicht eingerichtet.
         </Card>
       )}
     </div>

@@ -30,7 +30,7 @@ const FRIEND_EVENTS = [
   ['friends', 'sharedHomework', 'Geteilte Hausaufgaben'],
 ] as const;
 
-const SIGN_IN_FIRST = 'Logge dich erst ein – dann kannst du Push-Benachrichtigungen aktivieren.';
+const SIGN_IN_FIRST = 'Melde dich zuerst an – dann kannst du Benachrichtigungen einschalten.';
 
 interface ChoiceCardProps {
   choices: NotificationChoices;

@@ -77,7 +77,7 @@ test('a photo is deleted only after the pupil has confirmed it', async () => {
 test('without an account, photos are refused before one is taken', () => {
   render(<PhotoAttachments refId="grade" refType="grade" />, { wrapper: MemoryRouter });
   screen.getByText(
-    'Logge dich in den Einstellungen ein, um Fotos sicher in der Cloud zu speichern.',
+    'Melde dich in den Einstellungen an, um Fotos sicher in der Cloud zu speichern.',
   );
   expect(screen.getByRole('button', { name: 'Foto hinzufügen' })).toHaveProperty('disabled', true);
 });

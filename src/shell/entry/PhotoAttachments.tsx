@@ -59,7 +59,7 @@ export function PhotoAttachments({ refId, refType }: PhotoOwner) {
       {staysOnDevice && <p className="small">Neue Fotos bleiben nur auf diesem Gerät.</p>}
       {!isSignedIn && !staysOnDevice && (
         <SignInNotice inForm>
-          Logge dich in den Einstellungen ein, um Fotos sicher in der Cloud zu speichern.
+          Melde dich in den Einstellungen an, um Fotos sicher in der Cloud zu speichern.
         </SignInNotice>
       )}
       {adding.error && <Notice>{adding.error}</Notice>}

@@ -40,6 +40,7 @@ export function AiQuotaChip({ place = 'form' }: { place?: AiQuotaPlace }) {
             strokeDashoffset={AI_QUOTA_RING_LENGTH * (1 - percent / 100)}
           />
         </svg>
+        <b aria-hidden="true">KI</b>
       </button>
       {anchor && <AiQuotaPopover {...{ anchor, state, place }} onClose={() => setAnchor(null)} />}
     </>

@@ -16,7 +16,7 @@ export const UPDATE_FEATURES: PromptFeature[] = [
   },
   {
     icon: CloudCheck,
-    title: 'Sicherer Cloud-Live-Sync',
-    text: 'Reibungsloser Datenabgleich mit deinen Geräten',
+    title: 'Sicherer Abgleich',
+    text: 'Deine Daten sind auf all deinen Geräten gleich',
   },
 ];

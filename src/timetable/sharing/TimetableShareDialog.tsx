@@ -38,8 +38,8 @@ function Tabs({ initialTab = 'share', onClose }: TimetableShareDialogProps) {
       />
       {!userId && (
         <Notice kind="info">
-          Zum {tab === 'share' ? 'Teilen' : 'Empfangen'} brauchst du einen Cloud-Account. Logge dich
-          in den <strong>Einstellungen → Cloud Sync</strong> ein.
+          Zum {tab === 'share' ? 'Teilen' : 'Empfangen'} brauchst du ein Konto. Melde dich in den{' '}
+          <strong>Einstellungen → Profil</strong> an.
         </Notice>
       )}
       {userId && tab === 'share' && <ShareScheduleTab key={userId} />}

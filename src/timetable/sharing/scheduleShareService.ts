@@ -9,7 +9,7 @@ import {
 import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { parentConsentOf, requireParentConsent } from '#/data/services/parentConsentService.ts';
-import { signedIn, UNIQUE_VIOLATION } from '#/data/services/signedInService.ts';
+import { NO_BACKEND_MESSAGE, signedIn, UNIQUE_VIOLATION } from '#/data/services/signedInService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { parseSchedulePayload } from './receivedPayload.ts';
 import {
@@ -23,7 +23,6 @@ import { buildSchedulePayload, type TimetableSource } from './schedulePayloadSer
 const SCHEDULE_CODE_MAX_TRIES = 6;
 /** Stores the timetable that this device published last, with the day and the user. */
 const PUBLISHED_KEY = 'pultino:published_schedule';
-const NO_BACKEND = 'Cloud-Sync ist nicht eingerichtet – ohne Login geht das nicht.';
 
 /** A timetable that anybody with the code can import. */
 export interface ScheduleShare {
@@ -42,7 +41,7 @@ interface ShareRow {
 
 /** Stores the timetable under the pupil's code, or under a new one when there is none. */
 export async function createOrRefreshShare(source: TimetableSource): Promise<ScheduleShare> {
-  if (!(await openBackend())) throw new Error(NO_BACKEND);
+  if (!(await openBackend())) throw new Error(NO_BACKEND_MESSAGE);
   const account = await signedIn();
   if (!account) throw new Error('Bitte erst in den Einstellungen anmelden.');
   const { backend, userId } = account;
@@ -63,7 +62,7 @@ export async function createOrRefreshShare(source: TimetableSource): Promise<Sch
 /** Fetches the timetable behind a code. `input` is the code as the pupil typed it. */
 export async function fetchScheduleShare(input: string): Promise<ScheduleShare> {
   const backend = await openBackend();
-  if (!backend) throw new Error(NO_BACKEND);
+  if (!backend) throw new Error(NO_BACKEND_MESSAGE);
 
   const code = normalizeCode(input);
   if (code.length !== SCHEDULE_CODE_LENGTH) {

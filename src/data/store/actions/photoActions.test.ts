@@ -69,7 +69,7 @@ async function addUploaded(refId = 'grade', refType: Photo['refType'] = 'grade')
 
 test('without an account, a photo is refused and leaves nothing behind', async () => {
   await expect(store().addPhoto('grade', 'grade', picture)).rejects.toThrow(
-    'Foto-Upload braucht einen Cloud-Account. Logge dich in den Einstellungen ein.',
+    'Für Fotos brauchst du ein Konto. Melde dich in den Einstellungen an.',
   );
   expect(await db.photos.count()).toBe(0);
 });

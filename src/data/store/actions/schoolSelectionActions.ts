@@ -68,7 +68,7 @@ export const schoolSelectionActions = {
     const { settings, schoolYears, activeSchoolPeriodId, authUser } = state;
     const year = schoolYears.find(({ active }) => active);
     if (!settings || !year || !activeSchoolPeriodId) {
-      throw new Error('Es ist kein Schuljahr ausgewaehlt.');
+      throw new Error('Es ist kein Schuljahr ausgewählt.');
     }
 
     const time = now();

@@ -351,7 +351,7 @@ test('without a school year, school cannot be marked as finished', async () => {
   await db.schoolYears.clear();
   await restart();
   await expect(store().setSchoolFinished(true)).rejects.toThrow(
-    'Es ist kein Schuljahr ausgewaehlt.',
+    'Es ist kein Schuljahr ausgewählt.',
   );
 });
 
