@@ -80,6 +80,17 @@ test.each<[rule: string, records: Partial<YearRecords>, count: number]>([
   ['homework of July that is still open', { tasks: [buildTask({ dueDate: day(7, 20) })] }, 0],
   ['an absence since', { absences: [buildAbsence({ startDate: FIRST_DAY })] }, 1],
   ['an absence of July', { absences: [buildAbsence({ startDate: day(7, 20) })] }, 0],
+  [
+    'a restored planner, but for the lesson changed in it afterwards',
+    {
+      subjects: [{ ...maths, updatedAt: day(9, 15) }],
+      lessons: [0, 2000, 90_000].map((ms, weekday) =>
+        lesson({ weekday, updatedAt: day(9, 15) + ms }),
+      ),
+      subjectNotes: [note(day(9, 15) + 3000)],
+    },
+    1,
+  ],
   ['a note changed since', { subjectNotes: [note(FIRST_DAY)] }, 1],
   ['a note of last year', { subjectNotes: [note(day(2, 1))] }, 0],
   ['a note that was changed in the archive', { subjectNotes: [note(day(10, 4))] }, 0],

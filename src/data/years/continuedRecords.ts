@@ -40,6 +40,9 @@ export interface Continuation {
   termOn: (time: number) => Term;
 }
 
+/** Within this time, all records of a backup get their new `updatedAt`. */
+const RESTORE_DURATION_MS = 60_000;
+
 type LessonTime = Pick<Lesson, 'weekday' | 'start' | 'end' | 'weeks'>;
 
 /**
@@ -50,10 +53,12 @@ type LessonTime = Pick<Lesson, 'weekday' | 'start' | 'end' | 'weeks'>;
 export function continuedRecords(ended: YearRecords, next: Continuation): YearRecords {
   const { schoolYearId, since, until, from, termOn } = next;
   const isNew = (time = 0) => time >= since && time < until;
+  const isChangedSince = changedSince(since, ended);
+  const isChanged = (time = 0) => isChangedSince(time) && time < until;
   const entered = {
     grades: ended.grades.filter(({ date, isPending }) => (isPending ? date >= from : isNew(date))),
-    lessons: enteredLessons(ended.lessons, isNew),
-    subjectNotes: ended.subjectNotes.filter(({ updatedAt }) => isNew(updatedAt)),
+    lessons: enteredLessons(ended.lessons, isChanged),
+    subjectNotes: ended.subjectNotes.filter(({ updatedAt }) => isChanged(updatedAt)),
   };
   const subjectIds = new Set(
     Object.values(entered).flatMap((list) => list.map(({ subjectId }) => subjectId)),
@@ -127,6 +132,21 @@ function continuingSubjects(ended: Subject[], subjects: Subject[]): Map<string, 
       return subject ? [[id, subject]] : [];
     }),
   );
+}
+
+/**
+ * Returns whether the pupil has changed a record since then, by its `updatedAt`. A restored backup
+ * gives all records a new one: a record is not changed that got its own with the first of them.
+ */
+export function changedSince(
+  since: number,
+  { subjects, grades }: Pick<YearRecords, 'subjects' | 'grades'>,
+): (changedAt?: number) => boolean {
+  const olderSubjects = subjects.filter(({ createdAt }) => createdAt < since);
+  const restored = olderSubjects.length > 0 ? [...olderSubjects, ...grades] : [];
+  const restoredAt = Math.min(...restored.map(({ updatedAt = 0 }) => updatedAt));
+  return (changedAt = 0) =>
+    changedAt >= since && Math.abs(changedAt - restoredAt) > RESTORE_DURATION_MS;
 }
 
 /**

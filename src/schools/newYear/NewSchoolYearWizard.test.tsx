@@ -150,7 +150,7 @@ test('while the wizard is postponed, two taps begin the new year, with the lesso
   await showAfter(2025, { schoolType: 'G', gradeLevel: 8, cohort: '2025/26' });
   await press('Heute Nachmittag noch mal fragen');
   await wizardIsGone();
-  const subject = buildSubject({ schoolYearId: TEST_YEAR.id });
+  const subject = buildSubject({ schoolYearId: TEST_YEAR.id, updatedAt: 1 });
   const ofSubject = { subjectId: subject.id, schoolYearId: TEST_YEAR.id };
   await db.subjects.add(subject);
   await db.lessons.bulkAdd([

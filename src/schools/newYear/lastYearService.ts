@@ -2,7 +2,7 @@ import { now } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import type { SchoolYear, Subject } from '#/data/model/records.ts';
 import { readStoredHolidays } from '#/data/services/holidayService.ts';
-import { enteredLessons } from '#/data/years/continuedRecords.ts';
+import { changedSince, enteredLessons } from '#/data/years/continuedRecords.ts';
 import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import { outdatedSince } from '#/data/years/schoolYears.ts';
 import type { NewYearAnswers, RepeatVariant } from './newYearAnswers.ts';
@@ -29,7 +29,7 @@ export async function readLastYear(
   const region = settings?.region ?? { country: 'DE' };
   const holidays = await readStoredHolidays(region, thisYear - 1, thisYear);
   const since = outdatedSince(lastYear, now(), holidays);
-  const entered = enteredLessons(lessons, (changedAt = 0) => changedAt >= since);
+  const entered = enteredLessons(lessons, changedSince(since, { subjects, grades }));
   const repeatsSecondYear = variant === 'q2-only';
   const names = new Map(subjects.map(({ id, name }) => [id, name]));
   const weekNames = new Map(settings?.weekRotation?.weeks.map(({ id, name }) => [id, name]));

@@ -58,6 +58,17 @@ test('enableWeekRotation: week B starts as a copy of week A or empty', async () 
   expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
 });
 
+test('switching the rotation on or off leaves lessons as old as they were', async () => {
+  const { updatedAt: before = 0 } = store().lessons[0];
+  setClock(now() + DAY_MS);
+  const oldest = () => store().lessons.filter(({ updatedAt = 0 }) => updatedAt < before + DAY_MS);
+  await store().enableWeekRotation('copy');
+  expect(oldest()).toHaveLength(4);
+  await store().disableWeekRotation(weekId('A'));
+  expect(oldest()).toHaveLength(2);
+  setClock(null);
+});
+
 test('addScheduleWeek: copies a week; the copy gets a default name when none is entered', async () => {
   await store().enableWeekRotation('empty');
   await store().addScheduleWeek({ name: ' ', copyFromWeekId: weekId('A') });

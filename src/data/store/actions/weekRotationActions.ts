@@ -9,6 +9,7 @@ import {
   normalizeWeekRotation,
   withWeek,
 } from '../../calendar/weekRotation.ts';
+import { afterRepair } from '../../model/afterRepair.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Holiday, Lesson } from '../../model/records.ts';
 import type { AppSettings, WeekRotation } from '../../model/settings.ts';
@@ -39,7 +40,7 @@ export const weekRotationActions = {
     await changeRotation((lessons, running) => {
       // A second tap would put the lessons of both weeks into week A.
       if (isWeekRotationActive(running)) return null;
-      const inWeekA = lessons.map((lesson) => ({ ...lesson, weeks: [weekA.id] }));
+      const inWeekA = lessons.map((lesson) => movedToWeeks(lesson, [weekA.id]));
       const inWeekB = mode === 'copy' ? copiesFor(weekB.id, lessons) : [];
       return { rotation, put: [...inWeekA, ...inWeekB] };
     });
@@ -135,16 +136,19 @@ function withoutRotation(lessons: Lesson[], keptWeekId: string): RotationChange 
   const bound = lessons.filter((lesson) => lesson.weeks?.length);
   const isKept = (lesson: Lesson) => Boolean(lesson.weeks?.includes(keptWeekId));
   return {
-    put: bound.filter(isKept).map((lesson) => ({ ...lesson, weeks: undefined })),
+    put: bound.filter(isKept).map((lesson) => movedToWeeks(lesson, undefined)),
     removeIds: bound.filter((lesson) => !isKept(lesson)).map(({ id }) => id),
   };
 }
 
+/**
+ * The lesson keeps its time of change, but for a moment: lessons that were changed since the first
+ * school day move into the new school year, and these are still those of the last one.
+ */
+function movedToWeeks(lesson: Lesson, weeks: string[] | undefined): Lesson {
+  return afterRepair({ ...lesson, weeks });
+}
+
 function copiesFor(weekId: string, lessons: Lesson[]): Lesson[] {
-  return lessons.map((lesson) => ({
-    ...lesson,
-    id: newId(),
-    weeks: [weekId],
-    updatedAt: undefined,
-  }));
+  return lessons.map((lesson) => ({ ...movedToWeeks(lesson, [weekId]), id: newId() }));
 }
