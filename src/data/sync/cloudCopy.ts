@@ -106,9 +106,10 @@ export function stopIgnoringDeletions(): void {
 /**
  * Replaces the records in the cloud with those of this device. Records that only the cloud has are
  * deleted on every device. Local records get a later change time than their copies in the cloud, so
- * that no device restores the old copies.
+ * that no device restores the old copies. With `since`, records stay that only the cloud has, if it
+ * received them after that server time.
  */
-export async function replaceCloudData(userId: string): Promise<void> {
+export async function replaceCloudData(userId: string, since?: string): Promise<void> {
   const backend = await openBackend();
   if (!backend) return;
   const waiting = await db.syncQueue.toArray();
@@ -118,7 +119,9 @@ export async function replaceCloudData(userId: string): Promise<void> {
   const surplus: Record<string, SyncedRecord[]> = {};
   for (const table of SYNCED_TABLES) {
     const copies = await cloudRecords(backend, table, userId);
-    surplus[table] = await outdoCopies(table, copies, deletions.get(table) ?? new Map());
+    const newer = since ? await cloudRecords(backend, table, userId, since) : null;
+    const others = await outdoCopies(table, copies, deletions.get(table) ?? new Map());
+    surplus[table] = others.filter(({ id }) => !newer?.has(id));
   }
   // Uploads first: nothing in the account may be deleted before its replacement has arrived.
   await uploadAllToCloud(userId);

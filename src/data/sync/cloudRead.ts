@@ -50,14 +50,15 @@ export async function* cloudPages(
   }
 }
 
-/** All the user's records of one table by id; throws when they cannot be read. */
+/** The user's records of one table by id, as `cloudPages`; throws when they cannot be read. */
 export async function cloudRecords(
   backend: BackendClient,
   table: string,
   userId: string,
+  since?: string,
 ): Promise<Map<string, SyncedRecord>> {
   const records = new Map<string, SyncedRecord>();
-  for await (const rows of cloudPages(backend, table, userId)) {
+  for await (const rows of cloudPages(backend, table, userId, since)) {
     if (!rows) throw new Error(`Der Cloud-Stand von ${table} konnte nicht gelesen werden.`);
     for (const { id, data } of rows) records.set(id, data ?? { id });
   }

@@ -73,6 +73,11 @@ export function hasPulledAll(userId: string): boolean {
   return lastPull?.userId === userId;
 }
 
+/** The server time up to which all changes of the user have arrived. */
+export function pulledUpTo(userId: string): string | undefined {
+  return lastPull?.userId === userId ? lastPull.stamp : undefined;
+}
+
 /** Makes the next pull a full one: a delta does not send the records that only this device has. */
 export function forgetPulls(): void {
   lastPull = null;
@@ -102,7 +107,7 @@ async function pullAll(
 
   const startedAt = now();
   const state = known === undefined ? await readAccountState() : known;
-  const oldStamp = lastPull?.userId === userId ? lastPull.stamp : undefined;
+  const oldStamp = pulledUpTo(userId);
   const start = wantsDelta && oldStamp ? earlierBy(DELTA_OVERLAP_MS, oldStamp) : undefined;
   const tables = await differingTables(state, start);
   const { tombstones, since, ok } = await readTombstones(backend, userId, tables, start);

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { startWithYear } from '#/testing/testStore.ts';
 import { BackupCard } from './BackupCard.tsx';
@@ -19,10 +20,13 @@ test('a backup replaces the planner after a question, and any other file is refu
   await screen.findByText(/Das ist keine Pultino-Sicherung/);
   expect(screen.queryByRole('dialog')).toBeNull();
 
-  pick('{"exportedAt":"2026-12-10T12:00:00Z","subjects":[{"name":"Physik"}]}');
-  // The question shows date and content, so that the pupil notices an old or small backup in time.
-  await screen.findByText(/Sicherung vom 10\.12\.2026 · 0 Schuljahre, 1 Fach, 0 Noten/);
-  screen.getByText(/Hier: 1 Schuljahr, 0 Fächer/);
+  await useAppStore.getState().setSettings({ name: 'Lena' });
+  const settings = '"settings":{"name":"Ben"}';
+  pick(`{"exportedAt":"2026-12-10T12:00:00Z",${settings},"subjects":[{"name":"Physik"}]}`);
+  // The question shows whose backup it is, its date and its content, so that the pupil notices in
+  // time when it is the wrong one.
+  await screen.findByText(/Sicherung von Ben vom 10\.12\.2026 · 0 Schuljahre, 1 Fach, 0 Noten/);
+  screen.getByText(/Hier: 1 Schuljahr, 0 Fächer.* Hier heißt du Lena\. Auch dein Name/);
   await answerQuestion('Ersetzen');
   await screen.findByText(/Import erfolgreich/);
 });

@@ -2,6 +2,7 @@ import { Archive, ChevronDown } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
 import type { Fields } from '#/data/base/isRecord.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -38,7 +39,7 @@ export function BackupCard() {
       <SettingsRow
         inline
         label="Komplett-Export"
-        hint="Alle Schuljahre, Fächer, Noten, Aufgaben, Karteikarten, Lernzeiten & Stundenplan als JSON-Datei sichern. Fotos sind nicht dabei."
+        hint="Alle Schuljahre, Fächer, Noten, Aufgaben, Karteikarten, Lernzeiten & Stundenplan als Datei sichern. Fotos sind nicht dabei."
       >
         <Button size="sm" variant="soft" onClick={exporting.run}>
           Exportieren
@@ -53,7 +54,7 @@ export function BackupCard() {
         aria-controls={restoreId}
         onClick={() => setIsOpen(!isOpen)}
       >
-        Erweiterte Wiederherstellung & JSON-Import
+        Erweiterte Wiederherstellung
         <ChevronDown aria-hidden="true" />
       </Button>
       {/* Hidden instead of unmounted, so that a running import can still show its result. */}
@@ -73,9 +74,11 @@ function Restore() {
   async function importFile([file]: File[]) {
     const backup = await readBackup(file);
     if (!backup) return;
+    const { settings } = useAppStore.getState();
+    const replaced = replacementText(backup.fields, await countReplaced(), settings?.name);
     const isSure = await askToConfirm({
       title: 'Daten aus Datei importieren?',
-      text: `ALLE bestehenden Daten werden ersetzt.\n\n${replacementText(backup.fields, await countReplaced())}`,
+      text: `ALLE bestehenden Daten werden ersetzt.\n\n${replaced}`,
       confirmLabel: 'Ersetzen',
       danger: true,
     });
@@ -113,7 +116,7 @@ function Restore() {
       <SettingsRow
         inline
         label="Import aus Datei"
-        hint="JSON wiederherstellen. ACHTUNG: ALLE bestehenden Daten werden ersetzt."
+        hint="Sicherung wiederherstellen. ACHTUNG: ALLE bestehenden Daten werden ersetzt."
       >
         <FileInput ref={picker} accept="application/json,.json" onPick={importFile} />
         <Button size="sm" busy={isImporting} onClick={() => picker.current?.click()}>
@@ -123,7 +126,7 @@ function Restore() {
       <SettingsRow
         inline
         label="Beispiel-Schema"
-        hint="JSON-Vorlage in die Zwischenablage kopieren – hilfreich, um eigene Datenstrukturen zu erstellen."
+        hint="Vorlage in die Zwischenablage kopieren, um eine solche Datei selbst zu schreiben."
       >
         <Button size="sm" onClick={copySample}>
           Schema kopieren

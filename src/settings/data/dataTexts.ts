@@ -1,6 +1,6 @@
 import { formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
-import type { Fields } from '#/data/base/isRecord.ts';
+import { type Fields, isRecord } from '#/data/base/isRecord.ts';
 import { readString, readTimestamp } from '#/data/base/valueReaders.ts';
 import type { BackupTable } from '#/data/model/recordTables.ts';
 import type { BackupImportResult } from '../backup/backupService.ts';
@@ -12,8 +12,9 @@ export interface DataMessage {
 
 /** What happens to the data in the account when the records of this device are replaced. */
 export const CLOUD_TEXTS = {
-  running: 'Synchronisiere in die Cloud …',
-  replaced: 'In die Cloud gepusht – andere Geräte ziehen automatisch nach.',
+  running: 'Schreibt in die Cloud …',
+  replaced: 'Die Cloud ist ersetzt. Deine anderen Geräte folgen von selbst.',
+  waiting: 'Die Cloud ist noch nicht ersetzt. Das holt der nächste Abgleich nach.',
   kept: 'Die Cloud wurde nicht ersetzt. Beim nächsten Abgleich kommt ihr Stand zu diesem dazu.',
 };
 
@@ -25,8 +26,12 @@ const COUNTED: [list: BackupTable, one: string, many: string][] = [
   ['flashcards', 'Karteikarte', 'Karteikarten'],
 ];
 
-/** The date and content of a backup, and the content of this device that it would replace. */
-export function replacementText(backup: Fields, here: Record<BackupTable, number>): string {
+/** Whose backup it is, its date and content, and the content of this device that it would replace. */
+export function replacementText(
+  backup: Fields,
+  here: Record<BackupTable, number>,
+  ownName = '',
+): string {
   const exportedAt = readString(backup.exportedAt);
   const date = exportedAt ? `vom ${formatDate(readTimestamp(exportedAt))}` : 'ohne Datum';
   // A file of an earlier version without cards does not replace the cards on the device.
@@ -34,7 +39,15 @@ export function replacementText(backup: Fields, here: Record<BackupTable, number
   const counts = (count: (list: BackupTable) => number) =>
     replaced.map(([list, one, many]) => countOf(count(list), one, many)).join(', ');
   const held = counts((list) => (Array.isArray(backup[list]) ? backup[list].length : 0));
-  return `Sicherung ${date} · ${held}.\nHier: ${counts((list) => here[list])}.`;
+  const name = isRecord(backup.settings) && readString(backup.settings.name);
+  const isOthers = name && ownName && name !== ownName.trim();
+  return [
+    `Sicherung ${name ? `von ${name} ` : ''}${date} · ${held}.`,
+    `Hier: ${counts((list) => here[list])}.`,
+    isOthers && `Hier heißt du ${ownName}. Auch dein Name und dein Geburtsdatum werden ersetzt.`,
+  ]
+    .filter(Boolean)
+    .join('\n');
 }
 
 /** The result of an import, and what the pupil should know about it. */

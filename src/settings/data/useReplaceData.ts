@@ -1,6 +1,8 @@
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
+import { noteReplacement } from '#/data/device/pendingReplacement.ts';
 import { noteUncheckedImport } from '#/data/device/uncheckedImport.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { forgetPulls } from '#/data/sync/pull.ts';
+import { forgetPulls, pulledUpTo } from '#/data/sync/pull.ts';
 import { CLOUD_TEXTS, type DataMessage } from './dataTexts.ts';
 
 interface Replacement {
@@ -23,17 +25,22 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
     const isInStep = useAppStore.getState().syncStatus !== 'error';
     const text = await write();
     if (isImport) noteUncheckedImport(true);
+    if (userId && isInStep) noteReplacement({ userId, since: pulledUpTo(userId) });
     await load();
     if (!userId) return { kind: 'success', text };
 
     onMessage({ kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.running}` });
     const isReplaced = isInStep && (await replaceCloud());
     // The new records are not in the queue of changes. Only a full pull finds and sends what
-    // the account lacks, and `forgetPulls` makes the next pull a full one.
+    // the account lacks, and `forgetPulls` makes the next pull a full one. If the replacement has
+    // begun, it goes on first.
     if (!isReplaced) forgetPulls();
     return isReplaced
       ? { kind: 'success', text: `${text}\n\n${CLOUD_TEXTS.replaced}` }
-      : { kind: 'warning', text: `${text}\n\n${CLOUD_TEXTS.kept}` };
+      : {
+          kind: 'warning',
+          text: `${text}\n\n${isInStep ? CLOUD_TEXTS.waiting : CLOUD_TEXTS.kept}`,
+        };
   }
 
   return async (replacement: Replacement): Promise<void> => {
@@ -41,7 +48,7 @@ export function useReplaceData(onMessage: (message: DataMessage | null) => void)
     try {
       onMessage(await replace(replacement));
     } catch (error) {
-      onMessage({ kind: 'error', text: `Fehler: ${(error as Error).message}` });
+      onMessage({ kind: 'error', text: `Fehler: ${backendFailureText(error)}` });
     }
   };
 }

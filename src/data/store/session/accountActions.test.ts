@@ -18,13 +18,14 @@ import { now } from '../../base/clock.ts';
 import { db } from '../../clients/database.ts';
 import { loadDemoData } from '../../demo/demoService.ts';
 import { connectDeviceCleanup } from '../../device/deviceCleanup.ts';
+import { noteReplacement, pendingReplacement } from '../../device/pendingReplacement.ts';
 import { forgetPlannerOwner } from '../../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import type { Lesson, SyncedRecord } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { failedTaskIds } from '../../services/homeworkOutboxService.ts';
 import { forgetHeldChanges } from '../../sync/heldChanges.ts';
-import { pullsEnded } from '../../sync/pull.ts';
+import { pulledUpTo, pullsEnded } from '../../sync/pull.ts';
 import { useAppStore } from '../store.ts';
 
 const account = vi.hoisted(() => ({ client: null as unknown }));
@@ -750,6 +751,26 @@ test('a pull waits until a running replaceCloud has ended', async () => {
   await vi.waitUntil(() => store().syncStatus === 'syncing');
   await Promise.all([replacing, store().syncNow()]);
   expect(await cloudIds('subjects')).toEqual([]);
+});
+
+test('a replacement that was interrupted by a reload goes on, and keeps what other devices have added since', async () => {
+  await db.subjects.add(buildSubject({ id: 'replaced' }));
+  const { id: userId, client } = await backend.signUp(EMAIL);
+  await signInAndSettle();
+  await db.subjects.clear();
+  await db.subjects.add(buildSubject({ id: 'imported' }));
+  noteReplacement({ userId, since: pulledUpTo(userId) });
+  store().stopAutoSync();
+  const data = buildSubject({ id: 'added' });
+  await client.from('subjects').upsert({ id: data.id, user_id: userId, data }).throwOnError();
+
+  await backend.dev('answers', { target: 'tables/subjects', status: 500, json: {} });
+  await store().startAutoSync();
+  expect(await db.subjects.toCollection().primaryKeys()).toEqual(['imported']);
+  await store().syncNow();
+  expect(await db.subjects.toCollection().primaryKeys()).toEqual(['added', 'imported']);
+  expect(await cloudIds('subjects')).toEqual(['added', 'imported']);
+  expect(pendingReplacement(userId)).toBeNull();
 });
 
 test('wipeCloud empties the account, keeps the records of the device, and signs out', async () => {

@@ -1,6 +1,7 @@
 import { now } from '../../base/clock.ts';
 import { isBackendConfigured } from '../../clients/backend.ts';
 import { db } from '../../clients/database.ts';
+import { noteReplacement, pendingReplacement } from '../../device/pendingReplacement.ts';
 import { noteInCloud, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import { readAccountState } from '../../sync/accountState.ts';
@@ -107,10 +108,7 @@ export const syncActions = {
     await autoSync?.started;
     if (!hasPulledAll(userId)) await synchronise(false);
     if (!hasPulledAll(userId)) return false;
-    replacing = replaceWithDevice(userId).finally(() => {
-      replacing = null;
-    });
-    return replacing;
+    return startReplacement(userId);
   },
 
   /** Empties the account and signs out; null when that failed. */
@@ -167,12 +165,20 @@ async function renewRefusedIds(userId: string): Promise<void> {
   noteUncheckedImport(false);
 }
 
+function startReplacement(userId: string): Promise<boolean> {
+  replacing = replaceWithDevice(userId).finally(() => {
+    replacing = null;
+  });
+  return replacing;
+}
+
 async function replaceWithDevice(userId: string): Promise<boolean> {
   setState({ syncStatus: 'syncing' });
   try {
     await pullsEnded();
     await renewRefusedIds(userId);
-    await replaceCloudData(userId);
+    await replaceCloudData(userId, pendingReplacement(userId)?.since);
+    noteReplacement(null);
     forgetRefusals();
     await getState().load();
     await sendSelection(now());
@@ -180,7 +186,7 @@ async function replaceWithDevice(userId: string): Promise<boolean> {
     return true;
   } catch (error) {
     console.warn('replaceCloud fehlgeschlagen:', error);
-    setState({ syncStatus: 'error' });
+    noteFailure();
     return false;
   }
 }
@@ -201,7 +207,10 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
       await leaveEmptiedAccount();
       return null;
     }
-    const isSending = (await waitingTables()).size > 0;
+    // A replacement was interrupted, perhaps because the page was closed.
+    const isReplacing = !hasPulledAll(userId) && pendingReplacement(userId) !== null;
+    if (isReplacing && !(await startReplacement(userId))) return null;
+    const isSending = isReplacing || (await waitingTables()).size > 0;
     await flushSyncQueue(userId);
     if (!wantsDelta || !hasPulledAll(userId)) await renewRefusedIds(userId);
     // A replacement may have begun meanwhile.
