@@ -13,12 +13,12 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     `ex exe extemporale steg stegi stegreif stegreifaufgabe kurztest kurzkontrolle lk leistungskontrolle
     lernkontrolle lernzielkontrolle lzk mitarbeitskontrolle hüp hausaufgabenüberprüfung
     hausaufgabenkontrolle tk überprüfung lernstandskontrolle lü wiederholungsarbeit mük tü tägliche
-    lek lernerfolgskontrolle stundenwiederholung stundenwh smü sü blf leistungsüberprüfung`,
+    lek kln lernerfolgskontrolle stundenwiederholung stundenwh smü sü blf leistungsüberprüfung`,
   ],
   [
     'schulaufgabe',
     `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
-    zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam
+    zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam gln
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
   ['klausur', 'ka klausur abi abitur vorabi probeabi vorabitur probeabitur'],

@@ -18,7 +18,7 @@ const TOPIC_VERB =
   /^(?:rechnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
 
 const TODO_NOUNS = wordSet(`
-  ${HOMEWORK_NAMES} ha has hü hüs aufgaben geld euro
+  ${HOMEWORK_NAMES} ha has hw hü hüs aufgaben geld euro
   unterschrift zettel formular packliste berichtigung verbesserung korrektur lernzettel
   karteikarten lernplan handout spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
   elternbrief einverständniserklärung`);

@@ -52,7 +52,7 @@ export function doubtOfRest(
   if (kind !== 'task') return undefined;
   // "🤒 heute"
   const isSymbol = (index: number) => !/[a-z\d]/.test(words[index]);
-  if (!taskKind && left.length > 0 && unconsumedPositions(line).every(isSymbol)) return 'unclear';
+  if (!taskKind && left.length > 0 && left.every(isSymbol)) return 'unclear';
   // "Frau Huber nicht da" is no absence of the pupil.
   const isOther = (word: string, index: number) =>
     isTodoVerb(word) || isTodoNoun(word) || (isOtherPerson(word) && words[index - 1] !== 'mit');

@@ -233,6 +233,7 @@ export function takeAbsenceDates(
   const isVague = (date: FoundDate) => (isWeek(date) ? kind === 'arzt' : !date.day);
   const isUnclear = (date: FoundDate) =>
     isVague(date) ||
+    date.isPerhapsLater ||
     (date.isImpossible && dayOf(date) !== date.before?.getTime()) ||
     calendarDaysBetween(date.to, date.from) > LONGEST_RANGE_DAYS;
   const take = (date: FoundDate) =>

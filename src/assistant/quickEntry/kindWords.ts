@@ -158,7 +158,7 @@ function kindOfWord(
 export function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
   const isWork = (word: string) =>
     word !== 'hue' &&
-    (/^(?:fertig|immer)$/.test(word) ||
+    (/^(?:fertig|auswendig|immer)$/.test(word) ||
       isCalledOff(word) ||
       isSchoolWord(word) ||
       isTodoNoun(word) ||

@@ -1,3 +1,4 @@
+import { calendarDaysBetween } from '#/data/base/dates.ts';
 import type { GradingSystem, Holiday, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { ABSENCE_KIND_WORDS, gradeKindFromToken } from '../language/entryWords.ts';
@@ -23,6 +24,8 @@ interface TimesOfDay {
 }
 
 const EARLIEST_HOUR = 7;
+/** Further ahead, two numbers without full stops are no date. */
+const NEAR_DAYS = 60;
 /** In "Zahnarzt 14.15", the number is a time. */
 const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
@@ -51,8 +54,9 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
   const { subjects, config, now, holidays } = context;
   const places = findPlaces(line, config);
   const times = findTimesOfDay(line);
+  const words = withFullStops(line.words, places, now);
   const found = findDates(
-    withSaturday(line.words, subjects, times.positions.size > 0),
+    withSaturday(words, subjects, times.positions.size > 0),
     now,
     holidays,
   ).filter(
@@ -80,6 +84,22 @@ function isHistory(day: Date, now: Date): boolean {
   return day.getFullYear() < now.getFullYear() - 1;
 }
 
+/** "Am 15 10" and "Klassenarbeit 24 11" are dates, if that day is near. */
+function withFullStops(words: string[], places: ReadonlySet<number>, now: Date): string[] {
+  const isNumber = (index: number) => /^\d{1,2}$/.test(words[index] ?? '') && !places.has(index);
+  const start = words.findIndex((_word, index) => {
+    if (!isNumber(index) || !isNumber(index + 1) || isNumber(index - 1)) return false;
+    const [day, month] = [Number(words[index]), Number(words[index + 1])];
+    const date = new Date(now.getFullYear(), month - 1, day);
+    if (date < now) date.setFullYear(now.getFullYear() + 1);
+    const next = words[index + 2] ?? '';
+    const isNear = date.getDate() === day && calendarDaysBetween(date, now) <= NEAR_DAYS;
+    return isNear && !isNumber(index + 2) && !isCounted(next);
+  });
+  if (start < 0) return words;
+  return words.with(start, `${words[start]}.`).with(start + 1, `${words[start + 1]}.`);
+}
+
 /**
  * "Sa" is Saturday in "Fußball Sa" and "Mathe üben Sa", but a Schulaufgabe in "Mathe SA" and "Stoff
  * für SA".
@@ -100,7 +120,12 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
 function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number> {
   const places = new Set<number>();
   const words = line.words.map((word) => (word === 'ex.' ? 'ex' : word));
-  const isBook = words.some((word) => ENGLISH_BOOK_WORDS.has(withoutFullStop(word)));
+  // "8 P" are points.
+  const isBook = words.some(
+    (word, index) =>
+      ENGLISH_BOOK_WORDS.has(withoutFullStop(word)) &&
+      !(word === 'p' && /^\d/.test(words[index - 1])),
+  );
   const isPlace = (word: string) => isPlaceWord(withoutFullStop(word)) || (isBook && word === 'ex');
 
   words.forEach((word, index) => {
@@ -112,7 +137,8 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
     const isArticle = word === 'a' && words.some((one) => /^(?:hab|hob|han|hosch)$/.test(one));
     // "Bin ab 11 weg"
     const isSince = word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim)$/.test(words[index + 2]);
-    if (isArticle || isSince || isMarkedWork(words, index)) return;
+    const isTest = word === 'hue' && isFelt(line.tokens[index + 2]);
+    if (isArticle || isSince || isTest || isMarkedWork(words, index)) return;
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {
       places.add(index).add(index + 1);
     } else if (isPlaceWithNumber(word)) places.add(index);
@@ -204,4 +230,9 @@ export function markSystem(
   { subjects, system }: { subjects: Subject[]; system: GradingSystem },
 ): GradingSystem {
   return subjects.find(({ id }) => id === subjectId)?.system ?? system;
+}
+
+/** "4 :(" is a mark. */
+export function isFelt(next = ''): boolean {
+  return /^(?:[:;]-?[()DP/|]|\p{Emoji_Presentation}+)$/u.test(next);
 }

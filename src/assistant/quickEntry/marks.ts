@@ -1,7 +1,7 @@
 import type { GradingSystem, Tendency } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { isCounted, MARK_FILLERS } from '../language/todoWords.ts';
-import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
+import { isFelt, type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
 /** A mark, read from the words from `start` to `end` (exclusive). */
@@ -44,7 +44,7 @@ export function findMarks(
   });
 }
 
-function readMark({ words }: TokenLine, index: number, system: GradingSystem): Mark | null {
+function readMark({ tokens, words }: TokenLine, index: number, system: GradingSystem): Mark | null {
   const { min, max, goodIsLow } = gradeScale(system);
   const [before = '', next = '', afterNext] = [-1, 1, 2].map((step) => words[index + step]);
   const [, digits, attached, unit] =
@@ -81,6 +81,7 @@ function readMark({ words }: TokenLine, index: number, system: GradingSystem): M
         noun ||
         spoken ||
         hasPoints ||
+        isFelt(tokens[index + 1]) ||
         ARTICLE.test(before) ||
         /^0\d/.test(words[index]),
     ),

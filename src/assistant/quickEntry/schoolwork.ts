@@ -18,7 +18,7 @@ export function looksLikeSchoolwork(
   { dates, periods, places, times }: Numbers,
   { gradeKind, subject }: KindWords,
 ): boolean {
-  if (namesPrivateMatter(tokens.join(' '))) return false;
+  if (namesPrivateMatter(tokens.join(' ')) || words.some(isLibrary)) return false;
   if (gradeKind || places.size > 0) return true;
   const others = [...dates, ...periods, ...(subject?.value.rest === '' ? [subject.range] : [])];
   const ignored = new Set([...times.positions, ...others.flatMap(positionsOf)]);
@@ -32,4 +32,8 @@ export function looksLikeSchoolwork(
     if (NUMBER.test(word)) return next === undefined || MARK_FILLERS.has(next);
     return SPOKEN_MARKS.includes(word) && /^(?:ne|eine)$/.test(words[index - 1] ?? '');
   });
+}
+
+function isLibrary(word: string): boolean {
+  return /^(?:buecherei|bibliothek|bib$)/.test(word);
 }

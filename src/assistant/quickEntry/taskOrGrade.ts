@@ -176,6 +176,10 @@ function isUnknownTest(
 ): boolean {
   // "Mathebuch Fr" names the work together with the subject.
   if (!subjectId || !subjectTokenRange || !when || !announcesTest(line, numbers)) return false;
+  // "Englisch GLN Mo"
+  const left = unconsumedPositions(line);
+  const isShort = (index: number) => /^[b-df-hj-np-tv-z]{2,4}$/.test(line.words[index]);
+  if (left.length > 0 && left.every(isShort)) return true;
   const next = lessonDay(NEXT_LESSON, subjectId, context, context.now);
   return when.day > Math.min(next ?? Infinity, dayStartPlus(context.now, FAR_DAYS));
 }

@@ -379,7 +379,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['donnerstag beurlaubt wegen hochzeit', 'absence 8.10.'],
   ['montag und dienstag krank', 'absence 5.10.'],
   ['schullandheim 12.10. bis 16.10.', 'absence 12.10.'],
-  ['nächsten mittwoch wandertag', 'absence 7.10.'],
+  ['nächsten mittwoch wandertag', 'ask'],
   ['unentschuldigt gefehlt gestern', 'absence 5.10.'],
   ['gestern krank entschuldigt', 'absence 5.10.'],
   ['blutspenden 16 uhr', 'termin 6.10.', 'blutspenden'],
