@@ -175,6 +175,18 @@ describe('joining', () => {
     expect(await join(sara)).toBe(course);
   });
 
+  test('from year 11 on, the first course without a class needs a position nearby, or a friend there', async () => {
+    const nowhere = { p_lat: null, p_lon: null };
+    const course = await joinCourse(anna, schoolId, 'Physik', nowhere);
+    const refusal = 'Standort lässt sich der Beitritt nicht prüfen. Du kannst beitreten, sobald';
+    await expect(joinListed(sara, course)).rejects.toThrow(refusal);
+    await expect(joinCourse(sara, schoolId, 'Physik', nowhere)).rejects.toThrow(refusal);
+    await expect(joinCourse(sara, schoolId, 'Kunst', FAR)).rejects.toThrow('entfernt. Du kannst');
+    expect(await joinCourse(sara, schoolId, 'Physik', NEAR)).toBe(course);
+    await joinCourse(sara, schoolId, 'Kunst', nowhere);
+    await joinListed(ben, course);
+  });
+
   test("a pupil's first class at a school needs a position nearby, unless operators switch the check off", async () => {
     const nowhere = { p_lat: null, p_lon: null };
     await expect(joinClass(sara, schoolId, nowhere)).rejects.toThrow('Ohne deinen Standort');
@@ -350,6 +362,7 @@ describe('admission', () => {
 
   test('far from the school, an onboarding makes a join request instead of joining, and only one if it is repeated', async () => {
     const course = await joinCourse(anna, schoolId, 'Physik');
+    await befriend(sara, anna);
     const selection = {
       joinClass: true,
       gradeLevel: 8,

@@ -366,6 +366,19 @@ describe('a class at a school without coordinates', () => {
     expect(await joinClass(sara, schoolId)).toBe(classId);
   });
 
+  test('has courses from year 11 on, which a pupil enters through a friend', async () => {
+    const [physics, art] = await Promise.all([
+      joinCourse(cem, schoolId, 'Physik'),
+      joinCourse(anna, schoolId, 'Kunst'),
+    ]);
+    await joinCourse(sara, schoolId, 'Musik');
+    await expect(joinCourse(sara, schoolId, 'Physik')).rejects.toThrow('mit jemandem von dort');
+    await befriend(sara, cem);
+    expect(await joinCourse(sara, schoolId, 'Physik')).toBe(physics);
+    await sara.client.from('friendships').delete().eq('requester', sara.id).throwOnError();
+    expect(await joinCourse(sara, schoolId, 'Kunst')).toBe(art);
+  });
+
   test('can be joined by others once its founder has left it by founding another class', async () => {
     const found = async (letter: string) => {
       const period = { id: letter, schoolYearId: letter, schoolId, kind: 'regular' };

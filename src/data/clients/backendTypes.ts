@@ -85,9 +85,9 @@ export type BackendSchema = {
       homework_overview: { Args: { p_school_period_id: string | null; p_since: number | null }; Returns: unknown };
       homework_sharing_contact_courses_for_period: { Args: { p_school_period_id: string | null }; Returns: { user_id: string; course_subjects: string[] }[] };
       ignore_class_join: { Args: { p_request_id: string | null }; Returns: undefined };
-      join_course_for_period: { Args: { p_school_period_id: string | null; p_group_id: string | null }; Returns: undefined };
+      join_course_for_period: { Args: { p_school_period_id: string | null; p_group_id: string | null; p_lat?: number | null; p_lon?: number | null }; Returns: undefined };
       join_or_create_class_for_period: { Args: { p_school_period_id: string | null; p_school_id: string | null; p_grade_level: number | null; p_letter: string | null; p_lat: number | null; p_lon: number | null }; Returns: string };
-      join_or_create_course_for_period: { Args: { p_school_period_id: string | null; p_school_id: string | null; p_name: string | null; p_subject_name: string | null; p_grade_level: number | null; p_course_type: string | null; p_teacher_name: string | null; p_course_number: string | null }; Returns: string };
+      join_or_create_course_for_period: { Args: { p_school_period_id: string | null; p_school_id: string | null; p_name: string | null; p_subject_name: string | null; p_grade_level: number | null; p_course_type: string | null; p_teacher_name: string | null; p_course_number: string | null; p_lat?: number | null; p_lon?: number | null }; Returns: string };
       leave_group_for_period: { Args: { p_school_period_id: string | null; p_group_id: string | null }; Returns: undefined };
       log_app_event: { Args: { p_level: string | null; p_source: string | null; p_message: string | null; p_meta: unknown }; Returns: undefined };
       my_ai_feature_stats: { Args: Record<never, never>; Returns: { feature: string; uses: number; last_used: string; counting_since: string }[] };
