@@ -68,7 +68,7 @@ test('a ranking that cannot be read causes an error instead of an empty list', a
   actAs(pupils.anna);
   const failure = { target: 'tables/study_weekly', status: 500, json: { message: 'kaputt' } };
   await backend.dev('answers', failure);
-  await expect(fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).rejects.toThrow('kaputt');
+  await expect(fetchWeeklyLeaderboard([pupils.anna.id], MONDAY)).rejects.toThrow('nicht geklappt');
 });
 
 test('the ranking also works with a backend without the streak column', async () => {

@@ -150,8 +150,8 @@ test("a friend's many newer posts hide neither older ones nor an author's own", 
 });
 
 test('offline, loading the feed fails', async () => {
-  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
-  await expect(loadFeed()).rejects.toThrow('offline');
+  vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  await expect(loadFeed()).rejects.toThrow('Keine Verbindung');
 });
 
 test.each(['user_profiles', 'social_comments', 'social_post_likes'])(
