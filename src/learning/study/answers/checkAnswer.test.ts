@@ -51,6 +51,8 @@ const ANSWERS: Record<string, Row[]> = {
     ['jdn. besuchen', 'jemandem besuchen', '-~~'],
     ['jdn. besuchen', 'jdn.', '---'],
     ['jemanden besuchen', 'jmdn. besuchen', '+++'],
+    ['jmd. besuchen', 'jemanden besuchen', '+++'],
+    ['jmd. helfen', 'jemandem helfen', '+++'],
     ['etw. vergessen', 'etwas vergessen', '+++'],
     ['etw. vergessen', 'etwas', '---'],
     ['etwas Neues', 'Neues', '---'],

@@ -29,6 +29,9 @@ const OBJECT = new RegExp(
 
 const CHOICE = new RegExp(`(${PLACEHOLDER}) ?/ ?(${PLACEHOLDER})`, 'giu');
 
+/** Many lists have it for every case, as in "jmd. besuchen". */
+const JEMAND = new RegExp(wholeWord('jm?d'), 'iu');
+
 const SOMEBODY = new RegExp(wholeWord('sb|smb|somebody'), 'iu');
 
 /** The abbreviations as patterns, each with its words. */
@@ -42,13 +45,14 @@ export function withoutObjects(text: string): string {
   return text.replace(OBJECT, '');
 }
 
-/** Further spellings: without one or all of the objects, and with the other word for "sb.". */
+/** Further spellings: without one or all of the objects, and with other words for "jmd." and "sb.". */
 export function objectSpellings(text: string): string[] {
   const objects = text.match(OBJECT);
   if (!objects) return [];
   return [
     withoutObjects(text),
     ...objects.map((object) => text.replace(object, '')),
+    ...['jemanden', 'jemandem'].map((person) => text.replace(JEMAND, person)),
     text.replace(SOMEBODY, 'someone'),
     text.replace('someone', 'somebody'),
   ];
