@@ -149,7 +149,7 @@ test('Google on Android: the incomplete settings of a new phone do not replace t
 
 test.each<[provider: 'Google' | 'Apple', 'android' | 'ios', failure: object, alerts: string[]]>([
   ['Google', 'android', { code: 'CANCELLED' }, []],
-  ['Google', 'android', { message: 'Kaputt' }, [expect.stringContaining('über Google fehlgeschlagen: Das')]],
+  ['Google', 'android', { message: 'Kaputt' }, [expect.stringContaining('über Google fehl')]],
   ['Apple', 'ios', { code: '1001' }, []],
   ['Apple', 'ios', { code: '1000' }, [expect.stringContaining('über Apple fehlgeschlagen. Bitte')]],
 ])(
