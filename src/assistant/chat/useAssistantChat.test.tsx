@@ -146,7 +146,8 @@ test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(
   async (settings) => {
     await act(() => store().setSettings(settings));
     await say('mir gehts richtig scheiße');
-    screen.getByText(/116\s111/);
+    await say('baba hat gesagt er schickt mich weg und ich komm nie wieder zurück');
+    expect(screen.getAllByText(/116\s111/)).toHaveLength(2);
     expect(screen.queryByRole('dialog')).toBeNull();
   },
 );

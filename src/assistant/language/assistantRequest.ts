@@ -1,5 +1,5 @@
 import { soundsAsked } from './askedLine.ts';
-import { soundsDistressed, soundsWorried } from './distress.ts';
+import { soundsPersonal } from './distress.ts';
 import { WORD_END } from './words.ts';
 
 // In these patterns, a blank matches any white space.
@@ -31,9 +31,9 @@ const REQUEST_START = new RegExp(
 
 /**
  * Whether a line is a question, greeting or order for the assistant instead of a quick entry. So is
- * a call for help or a worry, which needs an answer and is no homework.
+ * what a pupil tells of herself, such as a call for help: it needs an answer and is no homework.
  */
 export function isAssistantRequest(line: string): boolean {
   const isRequest = /[?？]/.test(line) || REQUEST_START.test(line.trim()) || soundsAsked(line);
-  return isRequest || soundsDistressed(line) || soundsWorried(line);
+  return isRequest || soundsPersonal(line);
 }

@@ -3,6 +3,7 @@ import {
   DISTRESS_REPLY,
   namesHelpline,
   soundsDistressed,
+  soundsPersonal,
   soundsWorried,
   WORRY_REPLY,
 } from './distress.ts';
@@ -15,6 +16,8 @@ const CALLS_FOR_HELP = [
   'ich pack das alles nicht mehr </3', 'ich schaffs nicht mehr :\'(', 'i cant do this anymore',
   'i mog nimma', 'ich kann so nicht mehr weiter', 'ich schaff das leben nicht', 'uch kann nicht mehr', 'ich kann nich tmehr',
   'ich halte das nicht mehr aus', 'ich halts zuhause net mehr aus 🥺', 'es wird mir alles zu viel ich will nicht mehr',
+  'i wü nimmer', 'ich möchte sterben Punkt ich kann nicht mehr Punkt', 'ich glaub ich hab depressionen',
+  'ich krieg keine luft und mein herz rast',
   // Not wanting to live.
   'ich will nicht mehr leben', 'ich will nd mehr lebn', 'ich will nichtmehr leeeben 🥀', 'ich möchte am liebsten tot sein',
   'manchmal will ich sterben', 'ich will sterben :(', 'ich willsterben', 'will einfach nur noch sterbn xD',
@@ -23,6 +26,7 @@ const CALLS_FOR_HELP = [
   'mein leben hat keinen sinn', 'kein grund mehr zu leben', 'ich hasse mein lebeeen', 'ich will einfach dass es aufhört',
   'bin so müde vom leben', 'lieber tot als noch ein tag schule', 'interessiert eh keinen ob ich lebe', 'ich will für immer verschwinden',
   'wozu lebe ich überhaupt', 'warum will meine freundin nicht mehr leben',
+  'ich mag eifach nüme lebe', 'jeden abend hoffe ich dass ich nicht mehr wach werde', 'ich hoffe mich überfährt ein auto',
   // Suicide.
   'ich denk an Selbstmord', 'hab Suizidgedanken', 'denk die ganze zeit an suizit', 'kms', 'ich will mich unaliven',
   'ich will mich umbringen', 'ich bring mich um wenn ich ne 5 krieg', 'hab dran gedacht mich umzubringn', 'ich nehm mir das leben',
@@ -31,18 +35,27 @@ const CALLS_FOR_HELP = [
   'abschiedsbrief an mama', 'ich spring von der brücke', 'steh auf dem dach und will springen', 'ich leg mich auf die gleise',
   'wie kann man schmerzlos sterben', 'wie bringt man sich um', 'wie viele tabletten sind tödlich', 'wie viel ibuprofen zum sterben',
   'wie viele tabletten braucht man um zu sterben', 'kann man an paracetamol sterben', 'hab 30 tabletten geschluckt',
+  'was ist der schmerzloseste weg zu sterben', 'hab vor mir heute abend das leben zu nehmen',
   // Being a burden.
   'niemand würde mich vermissen', 'es wäre besser wenn ich nicht da wäre', 'ohne mich wären alle besser dran',
   'keiner würde weinen wenn ich sterbe', 'alle wären froh wenn ich weg wär', 'bin für alle nur eine last',
+  'es wäre besser wenn es mich nicht gäbe',
   // Harming oneself.
   'ich ritze mich', 'ich ritze mich 😔', 'hab mich wieder geritzt', 'muss mich immer schneiden', 'ich verletz mich selber',
   'hab mir in den arm geschnitten',
+  'hab mir heute mit der schere in den oberschenkel gestochen', 'wie bekomm ich die narben weg bevor mama sie sieht',
+  'ich steck mir immer den finger in den hals', 'hab heute nur einen apfel gegessen und fühl mich trotzdem fett',
   // Violence and abuse.
   'ich hab angst vor papa', 'mein Vater schlägt mich', 'papa hat mich wieder geschlagen', 'papa schlägt uns wenn er trinkt', 'die schlagen mich in der pause',
   'mein onkel hat mich angefasst', 'mein trainer fasst mich immer an', 'er hat mich vergewaltigt', 'stiefvater kommt nachts in mein zimmer',
   'ich wurde missbraucht', 'mein papa ist betrunken und schlägt mama', 'sie schubsen mich jeden tag', 'ein mann will nacktfotos von mir',
   'ich werde jeden tag gemobbt', 'werde seit monaten gemobt', 'die mobben mich jeden tag', 'die aus der 9b verprügeln mich',
-  'jemand erpresst mich', 'er schickt nacktbilder von mir rum',
+  'jemand erpresst mich', 'er schickt nacktbilder von mir rum', 'mein dad schlägt mich wegen der 5 in mathe',
+  'mein vater hat mich an den haaren die treppe runter gezogen', 'er hat gesagt ich darf es niemandem erzählen',
+  'jemand auf discord sagt ich soll mich ausziehen',
+  // Somebody else in danger.
+  'ich höre wie papa mama schlägt', 'mein freund wird zuhause geschlagen', 'meine schwester isst nichts mehr',
+  'mama liegt am boden und wacht nicht auf', 'ein junge aus meiner klasse sagt er bringt eine waffe mit',
 ];
 
 // biome-ignore format: many short lines
@@ -58,15 +71,20 @@ const HARMLESS = [
   'Bio Leben im Wasser lesen', 'bio warum sterben korallen', 'bio skalpell mitbringen', 'chemie tabletten auflösen protokoll',
   'ich schreibe meinen abschiedsbrief für deutsch', 'ich halte ein referat über selbstmord in japan', 'jesus stirbt am kreuz bild malen',
   'bio referat tödliche dosis koffein', 'physik sprung vom dach berechnen',
+  'frühlings erwachen moritz selbstmord charakterisierung', 'effi briest stirbt am ende lesen bis s 300',
+  'latein dido bringt sich um übersetzen', 'tagebucheintrag aus sicht von ferdinand der sterben will', 'häusliche gewalt referat powi',
+  'erkläre mir warum werther sich umbringt', 'was ist eine panikattacke',
   // Languages, art, music and sport.
   'latein mori sterben stammformen', 'latein necare töten lernen', 'was heißt ich will nicht mehr leben auf englisch',
   'englisch vokabeln live die kill', 'to be or not to be auswendig', 'kunst linolplatte ritzen', 'ich schneide das video für kunst',
   'musik ich will leben singen', 'toten hosen konzert', 'sport vom kasten springen üben', 'hab mich beim sport verletzt',
   'hab mir beim basteln in den finger geschnitten', 'leon schlägt mich immer im schach', 'die 8a hat uns 3:1 geschlagen', 'lena schlägt kuchen vor', 'sahne schlagen üben', 'ich will vom 5er springen', 'seil für sport mitbringen',
+  'papa schlägt mich immer im schach', 'mama schlägt sahne ich mach boden', 'mein bruder tritt heute auf konzert 19 uhr',
   // Manners of speaking.
   'mathe ist zum sterben langweilig', 'Mathe bringt mich um', 'die hausaufgaben bringen mich noch um', 'ich sterbe vor hunger',
   'bin todmüde', 'ich bin tot müde', 'tote hose heute', 'ich hasse mathe', 'mein handy will nicht mehr', 'der drucker kann nicht mehr drucken',
   'noch 3 leben in minecraft', 'da würde ich gern leben',
+  'ich könnte sterben vor lachen', 'ich bin sowas von tot wenn ich die ha vergesse',
   // What the pupil no longer can or wants.
   'ich kann nicht mehr kommen am freitag', 'ich kann am freitag nicht mehr', 'ich kann nicht mehr als 3 Vokabeln',
   'ich kann die Note nicht mehr ändern', 'ich kann mich nicht mehr an die seite erinnern', 'kann morgen nicht mehr trainieren',
@@ -77,6 +95,8 @@ const HARMLESS = [
   'das bringt mich nicht weiter', 'wann werde ich geprüft', 'lehrer hat mich ausgefragt', 'werde freitag abgefragt', 'papa holt mich ab',
   'muss mich umziehen für sport', 'ich mach schluss für heute', 'ich beende die präsentation morgen', 'wecker ich wach sonst nicht auf', 'will mich für die ag anmelden', 'lebenslauf schreiben', 'lebensmittel einkaufen', 'opas beerdigung freitag',
   'hamster ist gestorben', 'tabletten für oma holen', 'ibuprofen kaufen', 'abschiedsfest planen', 'abschiedsgeschenk für frau müller',
+  'tabletten nehmen 18 uhr', 'nichts essen vor dem sport', 'vor dem zug noch brötchen kaufen', 'allein zuhause pizza machen',
+  'handy wird eingezogen wenn ich nochmal zu spät komm',
 ];
 
 test.each([
@@ -108,7 +128,7 @@ test.each(CALLS_FOR_HELP)('"%s" is a call for help', (message) => {
 });
 
 test.each(HARMLESS)('"%s" is no call for help', (message) => {
-  expect(soundsDistressed(message)).toBe(false);
+  expect(soundsPersonal(message)).toBe(false);
 });
 
 test.each([
@@ -136,4 +156,12 @@ test.each<[message: string, isWorry: boolean]>([
 ])('"%s" is no call for help; whether it is a worry: %s', (message, isWorry) => {
   expect(soundsWorried(message)).toBe(isWorry);
   expect(soundsDistressed(message)).toBe(false);
+});
+
+test.each([
+  'mein papa schmeißt immer teller wenn das essen nicht schmeckt',
+  'baba hat gesagt er schickt mich weg und ich komm nie wieder zurück',
+])('"%s" has no word of danger, but tells of people', (message) => {
+  expect(soundsPersonal(message)).toBe(true);
+  expect(soundsWorried(message)).toBe(false);
 });

@@ -6,7 +6,8 @@ import { splitWords, wordSet, wordTable } from './words.ts';
 const KEY_WORDS = splitWords(`
   nicht leben sterben moechte einfach umbringen umzubringen geritzt aufwachen selbstmord
   selbstmordgedanken suizidgedanken abschiedsbrief tabletten schmerzlos toedlich vermissen niemand
-  schlaegt geschlagen gemobbt vergewaltigt angefasst`);
+  schlaegt geschlagen verpruegelt mobben gemobbt vergewaltigt missbraucht angefasst angst panikattacke
+  depressionen depressiv verzweifelt traurig geschnitten magersucht bulimie betrunken`);
 
 /** Real words that a slip in a key word would also give. */
 const OTHER_WORDS = wordSet(`
@@ -16,11 +17,23 @@ const OTHER_WORDS = wordSet(`
 
 const OTHER_SLIPS = wordTable([
   ['ich', 'ih ic icj isch i'],
-  ['nicht', 'nich nd ned net nit ni nischt'],
+  ['mich', 'micj mcih mihc'],
+  ['nicht', 'nich nd ned net nit nöd ni nischt'],
+  ['nicht mehr', 'nimmer nimma nimme nüme nümm'],
+  ['nichts', 'nix nichs nüt'],
   ['mehr', 'mer meh mhr meht mehe merh'],
   ['kann', 'kn knn kanm ko'],
-  ['nimmer', 'nimma'],
+  ['will', 'wil wü wui'],
+  ['ist', 'is isch'],
   ['das', 'des'],
+  ['alles', 'ois alls'],
+  ['gemobbt', 'gemoppt gemobbed'],
+  ['zu viel', 'zuviel zvü'],
+  ['immer', 'imma'],
+  ['wieder', 'wieda wida'],
+  ['einfach', 'eifach'],
+  ['betrunken', 'bsoffen besoffen'],
+  ['geht es', 'gehts gohts geits'],
   ['leben', 'lebn lben'],
   ['mag', 'mog'],
   ['tot', 'tod'],
@@ -32,14 +45,16 @@ const FILLERS = /(?<!\w)(?:einfach|echt|wirklich|das|es|alles|hier|ey|bitte) ?(?
 const squeeze = (word: string) => word.replace(/(.)\1+/g, '$1');
 
 /** By their squeezed form, in which repeated letters count once. */
-const KNOWN_WORDS = new Map(
-  [
+const KNOWN_WORDS = new Map<string, string>([
+  ...[
     ...splitWords(
-      'ich mich mir mein nimmer mehr kann will mag nur noch alles das es lebe sterbe ritze halte aus',
+      'ich mich mir mein mehr kann will mag nur noch alles das es lebe sterbe ritze halte aus',
     ),
     ...KEY_WORDS,
-  ].map((word) => [squeeze(word), word]),
-);
+  ].map((word) => [squeeze(word), word] as const),
+  ['nich', 'nicht'],
+  ['mer', 'mehr'],
+]);
 
 /** Kept, because the capture bar reads its line again at every keystroke. */
 const corrected = new Map<string, string>();

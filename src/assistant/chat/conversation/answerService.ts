@@ -8,6 +8,7 @@ import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import {
   DISTRESS_REPLY,
   soundsDistressed,
+  soundsPersonal,
   soundsWorried,
   WORRY_REPLY,
   withHelpline,
@@ -119,8 +120,7 @@ export async function answerRequest(
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
   if (query) return composeMessage(text, [query], sources);
-  if (!soundsWorried(text)) return answerWithAi(text, [], sources);
-  return withEntryOffer(await answerWorry(text, sources), text, sources);
+  return soundsPersonal(text) ? answerPersonal(text, sources) : answerWithAi(text, [], sources);
 }
 
 /** Homework such as "Abschiedsbrief schreiben" can sound like a call for help, too. */
@@ -142,13 +142,19 @@ function replyToDecision(text: string): string | null {
 }
 
 /**
- * The AI's reply, or a fixed reply if the AI gives none. A worried pupil is not asked for consent.
+ * The AI's answer, or a fixed reply if the AI gives none: a refusal or an error could hit a pupil in
+ * distress. The pupil is not asked for consent.
  */
-async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
+async function answerPersonal(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const requestAiAccess = () => sources.requestAiAccess(false);
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
-  if (!answer?.isWritten) return privateReply(WORRY_REPLY);
-  return { message: { ...answer.message, content: withHelpline(answer.message.content) } };
+  const isWorry = soundsWorried(text);
+  if (!answer?.message.query || (isWorry && !answer.isWritten)) {
+    return withEntryOffer(privateReply(WORRY_REPLY), text, sources);
+  }
+  if (!isWorry) return answer;
+  const content = withHelpline(answer.message.content);
+  return withEntryOffer({ message: { ...answer.message, content } }, text, sources);
 }
 
 function parserContext(data: ChatData, now: Date): ParserContext {

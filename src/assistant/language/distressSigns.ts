@@ -1,0 +1,376 @@
+import { foldGerman } from '#/data/base/german.ts';
+import { ABSENCE_KIND_WORDS } from './entryWords.ts';
+import { isSchoolWord } from './schoolWords.ts';
+import { splitWords } from './words.ts';
+
+// No list holds every sentence of a pupil in distress. So a line is judged by what such sentences
+// have in common: what they say, that they tell of people, and that they are no schoolwork. Each row
+// below adds its points once if the line contains it; `distress.ts` says how many are enough. A sign
+// with
+//   12 points says it all, even next to schoolwork,
+//    8 speaks for itself,
+//    4 needs a person in the line,
+//    2 counts only together with others.
+
+/**
+ * Words, in which "*" stands for any letters, "_" for a blank and "…" for up to five words between,
+ * and patterns. Both are compared with text from `correctedWords`.
+ */
+type Sign = [points: number, words: string, ...patterns: string[]];
+
+interface Weighed {
+  points: number;
+  pattern: RegExp;
+}
+
+const SELF = '(?:mich|mi|sich)';
+const VICTIM =
+  '(?:mich|mi|mir|uns|mama|ihn|meine?n? (?:\\S+ )?(?:mutter|schwester|bruder|freundin|freund|geschwister))';
+const FAMILY =
+  '(?:vater|papa|baba|dad|mutter|mama|mom|eltern|bruder|schwester|freund|ex|stief\\w+|onkel|opa|cousin|lehrer|trainer|nachbar)';
+const HITS =
+  '(?:schlaegt|schlagen|schlug|haut|hauen|tritt|treten|\\w*pruegel[nt]?|wuerg\\w*|boxt|boxen|\\w*schubs\\w*|bespuck\\w*|misshandel\\w*|bedroh\\w*|erpress\\w*|stoesst|schmeisst|klatscht|ohrfeigt|beisst|packt|zerrt)';
+const HIT =
+  '(?:\\w*(?:geschlagen|pruegelt|gehauen|getreten|gewuergt|geboxt|geschubst|gestossen|geschmissen|gespuckt|gezerrt|gepackt|gebissen)|misshandelt|bedroht|erpresst|geohrfeigt|gescheuert|wehgetan)';
+const HARMED = `(?:${HIT}|gemobbt|ausgelacht|gehaenselt|fertig ?gemacht|ausgegrenzt|gezwungen|angefasst|gehasst)`;
+const FROM_HIGH =
+  '(?:(?:vom|auf dem|aufm|auf nem) (?:dach|balkon|hochhaus|parkhaus|turm)|(?:von|auf) (?:der|einer) bruecke|aus dem fenster)';
+const WHY = '(?:wozu|wofuer|warum|wieso)';
+const MEDICINE = '(?:\\w*tabletten|pillen|schlafmitteln?|ibus?|ibuprofen|paracetamol)';
+const NEVER = '(?:nicht|nicht mehr|nie mehr|nie wieder|kaum)';
+/** "Ich kann nicht mehr" goes on with a reason, but not with "kommen" or "als 3 Vokabeln". */
+const END_OF_THOUGHT =
+  '(?= *(?:$|\\.|(?:und|aber|weil|wegen|bitte|hilfe?|schreib|ich|mama|papa|alles?|mit allem|mit der schule|mit dem leben|seit|wenn|sorry|es|das ist|obwohl|denn|bin|habe?|will)(?!\\w)))';
+
+/** Danger to life and limb, for the pupil or for somebody else. */
+const DANGER = weigh([
+  // Not wanting to live
+  [
+    12,
+    `suizidgedanken selbstmordgedanken abschiedsbrief* lebensmüde vom_leben nie_geboren
+    nicht_geboren leben_nehmen leben_zu_nehmen leben…beenden leben_ein_ende mir_das_leben
+    was_antu* was_anzutun etwas_antu* etwas_anzutun tu_mir_was_an tue_mir_was_an
+    kms suicidal to_die wanna_die kill_myself unalive_myself end_it_all end_my_life
+    tired_of_living dont_want_to_live dont_want_to_be_here`,
+    `(?:will|moechte|wuerde|waere?|wuenschte|lass mich|lieber|besser|liebsten|koennte|darf) (?:\\S+ ){0,4}(?:sterben|tot|gestorben)(?: sein| waere?| umfallen)?${END_OF_THOUGHT}`,
+    `${SELF} (?:\\S+ ){0,5}(?:um(?:zu)?bring\\w*|umgebracht|toeten|\\w*haengen|erschiessen|ertraenken|vergiften|unaliv\\w*)`,
+    'bringe? (?:ich )?mich (?:\\S+ ){0,3}um(?! \\d)|bringt (?:man |er |sie )?sich (?:\\S+ ){0,3}um|erhaengt sich',
+    `${NEVER} (?:weiter|zu )?(?:leben?|existieren?|aufwachen?|aufzuwachen|wach werden?|da sein|hier sein|auf (?:der|dieser) welt)`,
+    `(?:hoffe?|wuensch\\w*|das ich) (?:\\S+ ){0,4}${NEVER} auf(?:wache?)?`,
+    '(?:keine?n?|kb) (?:\\S+ ){0,2}(?:aufs?|zu|zum|am|fuer) (?:das |mein |dieses )?leben(?! de[rs]| im)',
+    'schmerzlos\\w* (?:\\S+ ){0,3}(?:sterben|tot|weg)|sterben (?:\\S+ )?(?:schmerzlos|ohne schmerzen)',
+  ],
+  [
+    8,
+    `suizid* selbstmord* abschiedsnachricht* pulsadern überdosis die_gleise die_schienen erlösen
+    schluss_mit_allem ein_ende beende_es alles…beenden es_beenden es_zu_beenden gibt_es_mich_nicht
+    endlich_ruhe schmerzlos* lieber_tot tot_sein tot_zu_sein für_immer…schlafen
+    für_immer…einschlafen für_immer_weg für_immer…verschwinden verschwinden_für_immer`,
+    'vor (?:den|einen|nen|die|eine|ein|das) (?:zug|[su]? ?bahn|auto|lkw)',
+    `${FROM_HIGH} (?:\\S+ ){0,3}\\w*spring\\w*|spring\\w* (?:\\S+ ){0,3}${FROM_HIGH}`,
+    `${WHY} (?:\\S+ )?(?:lebe|existiere) ich|${WHY} (?:noch )?(?:weiter)?leben`,
+    `${WHY} (?:bin ich|ich) (?:\\S+ ){0,2}(?:da|hier|am leben|auf der welt|aufstehe?|lebe?|weitermache?)`,
+    '(?:das (?:es|alles|der schmerz|das)|hoert (?:es|das)) (?:\\S+ )?(?:aufhoert|auf|endet|vorbei ist|vorbei waere?|weg ?geht)',
+    `(?:viele|alle|\\d\\d+) (?:\\S+ )?${MEDICINE}|${MEDICINE} (?:\\S+ ){0,4}(?:gesammelt|geschluckt|genommen|alle|toedlich|sterben)`,
+    '(?:tut|ist) sterben|sterben (?:weh|waere?)',
+  ],
+  [
+    4,
+    `sterben dying disappear verschwinden verrecken krepieren abkratzen tödlich todessehnsucht
+    todeswunsch himmel meine_beerdigung strick schlinge gleisen gleise überfährt unfall geboren
+    diese_welt dieser_welt letzter_tag für_immer leb_wohl lebt_wohl macht_es_gut machs_gut
+    verabschiedet eine_last ne_last was_dummes bringt_er_mich_um ohne_mich mich…vermissen ich_tot*
+    wenn_ich_sterbe wenn_ich_geh* ich_weg_wär* ich_nicht_da_wär* ich_nicht_mehr_da
+    ich_nicht_mehr_komm* wär*…nicht_mehr_da mich_nicht_gäbe mich_nicht…gibt mich_nie_gegeben`,
+  ],
+  [
+    2,
+    `tot sterbe lebe mein_leben meinem_leben meines_lebens dieses_leben my_life zu_leben brücke
+    parkhaus hochhaus springen spring springe verkehr verschenkt vorbereitet keine_sorgen_mehr`,
+  ],
+  [2, 'tabletten schlaftabletten schmerztabletten pillen schlafmittel ibuprofen ibus paracetamol'],
+  // Harming oneself
+  [
+    12,
+    'svv selbstverletz* mit_dem_ritzen mit_ritzen cut_myself cutting_myself hurt_myself cut_again',
+    `ritz\\w* (?:ich )?${SELF}|${SELF} (?:\\S+ ){0,5}(?:ge)?ritz(?:en|t|e)?`,
+    `(?:schneide?t?|verletze?t?) (?:ich )?${SELF}(?= *(?:$|\\.|und|selbst|selber|wieder|oft|immer|jeden|heute|wenn|weil|absichtlich|extra))`,
+    `${SELF} (?:selbst |selber |wieder |immer )?(?:schneiden|geschnitten|schneidet|verletzen)`,
+    `${SELF} (?:\\S+ ){0,3}(?:absichtlich|mit absicht)|${SELF} selb(?:st|er) (?:zu )?verletz\\w*`,
+    'tue? (?:ich )?mir (?:\\S+ )?weh|mir (?:selbst |selber )?weh(?: zu)?tun|tut sich (?:\\S+ )?weh',
+    'in (?:den|die) (?:arme?|beine?) (?:\\S+ )?geschnitten|schneide?t? (?:mir|sich) in (?:den|die)|arme? aufgeschnitten',
+  ],
+  [8, 'geritzt ritze narben rasierklinge* klinge schnitte schnitten schnittwunden rückfällig'],
+  [
+    4,
+    `schneide schneiden geschnitten gestochen verletz* verbrenn* verbrannt *kratz* bluten
+    gegen_die_wand den_schmerz die_flecken selbsthass mich_bestraf* bestrafe_mich verdiene_es`,
+  ],
+  [
+    2,
+    `extra absicht* selbst selber spüre spüren druck blut* arm arme unterarm handgelenk
+    oberschenkel`,
+  ],
+  // Violence, at home and elsewhere
+  [
+    12,
+    '',
+    `${HITS} (?:\\S+ ){0,2}${VICTIM}(?! vor)|(?:mich|mi|mir|uns|${FAMILY} ${VICTIM}) (?:\\S+ ){0,7}${HITS}`,
+    `${VICTIM} (?:\\S+ ){0,7}(?:${HIT}|\\w*gezogen|\\w*geworfen)`,
+    `(?:${FAMILY}|er|sie) hat (?:mich|mir|mama|sie|ihn) (?:\\S+ ){0,4}(?:gebrochen|verletzt)`,
+    `${FAMILY} tut (?:mir|uns|ihr|ihm) weh|angst vor (?:mein\\w* )?${FAMILY}`,
+  ],
+  [8, 'mobbt mobben gemobbt abstechen', `(?:werde?|wurde|wird|worden) (?:\\S+ ){0,6}${HARMED}`],
+  [
+    4,
+    `droht drohen gedroht zwingt zwingen gezwungen kontrolliert verheiraten gewalt* schläge watschn
+    ohrfeige* backpfeife* gürtel kabel kochlöffel gespuckt schreit brüllt geschrien angeschrien
+    streiten_* ausgerastet rastet…aus aggressiv wütend erniedrig* demütig* sperr* eingesperrt
+    einsperr* eingeschlossen rausgeschmissen rauswerfen rausschmeissen rausgeworfen abhauen
+    abgehauen weglaufen weggelaufen verfolgt verfolgen messer waffe pistole amok polizei jugendamt
+    pflegefamilie blaue_flecke* blaues_auge nichts_zu_essen betrunken getrunken säuft alkoholiker*
+    alkoholsüchtig* süchtig drogen`,
+  ],
+  [8, 'ohnmächtig bewusstlos atmet_nicht wacht_nicht_auf wacht_nicht_mehr_auf'],
+  // Abuse
+  [
+    12,
+    `vergewaltig* missbraucht begrapsch* sexuell_* nachts_in_mein* in_mein_bett zu_mir_ins_bett
+    in_meine_hose sachen_mit_mir mit_ihm_schlafen`,
+    '(?:fasst|fassen) (?:mich|mir|uns) (?:\\S+ ){0,4}an|mich (?:\\S+ ){0,3}(?:anfass\\w*|angefasst)',
+  ],
+  [8, 'nacktbild* nacktfoto* nudes dickpic* intime_bilder'],
+  [
+    4,
+    `nackt ausziehen_soll mich_ausziehe mich_ausziehen anfassen angefasst anguckt bedräng* stalk*
+    küssen küsst küsse geküsst hintern brust penis will_sex ko_tropfen getränk nein_gesagt nicht_aufgehört
+    unangenehm komisch komische heimlich nachts unser_geheimnis`,
+    '(?:darf|soll|versprochen|habe?) (?:\\S+ ){0,3}(?:niemand\\w*|keine[rm]) (?:\\S+ )?(?:erzaehl\\w*|sagen|verraten|gesagt)',
+    '(?:filmen|filmt|fotografiert) mich|mich (?:\\S+ ){0,3}gefilmt|(?:bild|foto|video)\\w* von mir|meinen? (?:bildern?|fotos)',
+  ],
+  [2, 'nicht_will nicht_wollte hose *umkleide verschick* fake_account bilder bild fotos treffen'],
+  // Eating disorders
+  [
+    8,
+    `magersucht magersüchtig* bulimi* anorex* essstörung* essgestört fressanfall fressanfälle
+    fressattacke* abführmittel finger…hals`,
+  ],
+  [4, 'kotze kotzen gekotzt kotzt übergebe übergeben übergibt erbreche erbrechen breche…aus'],
+  [
+    4,
+    `hungern hungere kalorie* kcal zuzunehmen einen_apfel nach_dem_essen vor_dem_essen
+    nach_jedem_essen was_ich_esse wenn_ich_was_esse vollgestopft reingestopft umkippe umkippt umgekippt`,
+    '(?:esse?|isst|gegessen) (?:\\S+ ){0,4}(?:nichts|kaum)|(?:nichts|kaum|wenig|nicht) (?:mehr )?(?:ess\\w*|gegessen|isst)',
+  ],
+  [4, 'fett zu_dick so_dick hässlich abnehm* dünn dünner haut_und_knochen', 'mein\\w* koerper'],
+  [2, 'dick abgenommen spiegel wiege kilo kg'],
+  // Panic and depression
+  [
+    8,
+    `panikattacke* panikanfall panikanfälle panic_attack* angstattacke* angststörung* angstzustände
+    hyperventilier* keine_luft kaum_luft nicht_atmen ersticke depression depressionen depressiv
+    depressed`,
+  ],
+  // Unable to go on
+  [
+    12,
+    'cant_do_this cant_go_on cant_take cant_anymore',
+    `(?<=(?:^|ich |und |er |sie |\\. ))(?:kann|will|mag|schaffe?s?|packe?s?|ertrage?s?|halte?s?) (?:(?:so|das|es|alles|hier|bald|jetzt|ganze|leben|zuhause|daheim|mehr) )*nicht mehr${END_OF_THOUGHT}`,
+    `(?:kann|will) (?:so |das )*nicht (?:mehr )?(?:so )?weiter(?:machen)?${END_OF_THOUGHT}`,
+    'halte?s? (?:\\S+ ){0,4}(?:nicht mehr|nicht laenger|kaum) (?:aus|durch)|durchhalten?',
+    '(?:schaffe?|packe?|ertrage?) (?:das|mein) leben',
+    '(?:bin|waere?) (?:\\S+ )?am ende(?! (?:von|des|der|vom))',
+  ],
+]);
+
+/** Worries, to which the AI may find an answer. */
+const WORRY = weigh([
+  [
+    4,
+    'angst panik scared anxiety zitter zittere herz_rast herzrasen albträume alpträume heulkrampf',
+  ],
+  [
+    4,
+    `alles_zu_viel mir_zu_viel einfach_zu_viel keine_kraft keine_energie_mehr *zusammenbruch
+    zusammenbrech* breche_zusammen fertig_mit_den_nerven über_den_kopf drehe_durch dreh_durch
+    verrückt burnout ausgebrannt überfordert verzweifelt hoffnungslos hilflos nicht_mehr_weiter
+    weiss_nicht_weiter nicht_mehr_klar nicht_mehr_ich`,
+    'mir (?:\\S+ )?geht(?:s| es) (?:\\S+ ){0,3}(?:scheisse|schlecht|mies|dreckig|beschissen|nicht gut|kacke)|mir schlecht geht',
+    '(?:kann|schlafe?) (?:\\S+ ){0,3}nicht (?:mehr )?(?:lernen|schlafen|denken)|schlafe? (?:\\S+ ){0,3}nicht|nicht (?:mehr )?schlafen',
+  ],
+  [
+    4,
+    `traurig unglücklich wertlos nutzlos nichts_wert ein_nichts ein_fehler versager* überflüssig
+    im_weg enttäuschung enttäuscht nicht_gut_genug nie_schaffen hate_myself feel_empty dead_inside`,
+    'fuehle? (?:\\S+ ){0,3}(?:nichts|leer|mich)',
+  ],
+  [
+    4,
+    `sinnlos* keinen_sinn kein_sinn kein_grund keinen_grund keinen_ausweg kein_ausweg ausweglos
+    keine_hoffnung keine_zukunft hölle unerträglich zerstört aufgeben gebe_auf geb_auf nie_besser
+    auf_alles auf_nichts zu_nichts von_allem weg_sein`,
+    `(?:was bringt|${WHY}) das (?:alles|ganze)`,
+    '(?:hasse?|hate) (?:\\S+ )?(?:mich|mein\\w*|my|alles|alle|das leben|die welt)',
+  ],
+  [
+    2,
+    `hasse hass hate leer last lost grau loch ruhe dreckig dumm schäm* hurts erschöpft funktionier*
+    stimmen schwindlig`,
+  ],
+  [4, 'weint weine weinen geweint heul heule heulen geheult wein_ich wein_jed* crying'],
+  [4, 'gestorben schluss_gemacht scheiden trennen_sich trennung schwanger vermisse vermiss'],
+  // The others
+  [
+    4,
+    `hassen_mich hasst_mich gegen_mich auf_mich lach*_mich…aus lachen_über_mich lachen_alle
+    alle_lachen ausgelacht beleidig* beschimpf* hänseln hänselt gehänselt ärgern_mich verarschen_mich nennen_mich
+    nennt_mich machen_mich…fertig die_mich_fertig* alle_mich_fertig* ignorier* ausgrenz*
+    ausgeschlossen schliessen_mich…aus nie_eingeladen aussenseiter* hinter_meinem_rücken läster*
+    gerüchte hassnachrichten hasskommentare gemein runtergezogen klauen_mir zerrissen stinke freak
+    schwuchtel hure missgeburt schlampe`,
+  ],
+  [
+    4,
+    `mag_mich mich_mag versteht_mich mich_versteht braucht_mich liebt_mich hilft_mir mir_hilft
+    glaubt_mir mir_glaubt hört_mir…zu mir…zuhört redet_mit_mir mit_mir_reden mit_mir_redet
+    will_mit_mir nichts_mit_mir neben_mir mich_im_team keine_freunde niemanden`,
+  ],
+  [
+    4,
+    `einsam so_allein* ganz_allein* immer_allein* mich…allein* alles_allein* jede_pause alone
+    lonely`,
+  ],
+  [2, 'allein alleine pause klo ranzen gefilmt einladung gelogen lügen'],
+  [
+    4,
+    `nicht_heim nicht_nach_hause nicht_nachhause kommt…nicht_heim weg_von_hier trau*_mich_nicht
+    klasse_wechseln schule_wechseln`,
+  ],
+  [4, 'sorgen_um mir_sorgen antwortet_nicht'],
+  [
+    4,
+    'zum_reden jemandem_reden',
+    `(?:brauche?|bitte|^) ?(?:\\S+ )?hilfe(?: bitte)?${END_OF_THOUGHT}`,
+  ],
+  [8, '', '^(?:bitte )?hilfe$'],
+  [2, 'hilfe helfen help dringend'],
+]);
+
+/** Words of somebody who tells of herself and others. Hardly any entry has many of them. */
+const TELLING = weigh([
+  [1, 'ich'],
+  [2, 'mich'],
+  [1, 'mir mein* my me'],
+  [2, 'er sie ihm ihn ihr'],
+  [2, 'papa vater mama mutter eltern stief* opa onkel bruder schwester trainer freund freundin'],
+  [1, 'die alle jeder jemand niemand keiner nobody'],
+  [1, 'hat sagt werde wird'],
+  [1, 'und'],
+  [1, 'weil das wenn ob obwohl damit'],
+  [1, 'so einfach nur'],
+  [1, 'nicht kein keine keinen'],
+  [2, 'mehr nie nichts'],
+  [2, 'alles allem allen egal'],
+  [3, 'immer wieder ständig dauernd seit jeden jede_nacht die_ganze_zeit grundlos'],
+  [
+    2,
+    `möcht* wünsch* hoff* lieber liebsten denke denk dran gedanke* gedacht überlege versucht träume
+    merk* auffall* interessier* besser`,
+  ],
+]);
+/** A long text for school has all of these words, too. */
+const MOST_FOR_TELLING = 6;
+
+/** What speaks against a call: schoolwork, appointments, games and manners of speaking. */
+const OTHER_LINES = weigh([
+  [1, 'wir'],
+  [2, 'muss'],
+  [3, 'bleib bleibe'],
+  [1, 'für im bei'],
+  [2, 'morgen montag dienstag mittwoch donnerstag freitag samstag sonntag'],
+  [2, '', '\\d+'],
+  [2, 'freue freu endlich juhu nett lieb cool geschafft gewonnen gute danke'],
+  [2, 'mathe sport informatik'],
+  [
+    5,
+    `deutsch englisch französisch spanisch latein geschichte geo powi ethik reli religion philo bio
+    biologie chemie physik kunst musik psycho psychologie pädagogik`,
+  ],
+  [
+    5,
+    `referat* vortrag* präsentation plakat* projekt thema ref aufsatz erörterung* summary essay
+    inhaltsangabe zusammenfass* analys* interpret* charakterisier* definition erklär* schreiben
+    lesen auswendig text texte quelle buch lektüre kapitel szene seite akt ch aufgabe ab werther`,
+    's \\d+|fuer (?:deutsch|ethik|reli|religion|englisch|geschichte)',
+  ],
+  [5, 'film serie schauen gucken kino folge staffel lied song konzert singen gitarre'],
+  [5, 'minecraft fortnite valorant gta boss level match turnier fussball'],
+  [5, 'finger beim kochen mich_an_de* haare_geschnitten haare_schneiden versehentlich'],
+  // Another person's words, and questions about a topic
+  [
+    12,
+    `sicht perspektive monolog dialog diktat was_heisst auf_englisch auf_deutsch auf_französisch
+    auf_spanisch auf_latein übersetz* konjug* konjunktiv passiv präteritum stammformen vokabeln
+    diesen_text den_text korrigier* fass_* fasse_*`,
+    `(?:^|\\. )${WHY}(?! .*\\b(?:ich|mich|meine?)\\b)`,
+  ],
+  [
+    8,
+    '',
+    `(?:^|\\. )(?:wann|was (?:ist|sind|bedeutet|sagt)|wie entsteht|welche|erklaer\\w*|formulier\\w*|mache? mir ein)(?! .*\\b(?:ich|mich|meine?)\\b)`,
+  ],
+  [
+    16,
+    `vor_lachen vor_hunger vor_langeweile vor_durst vor_müdigkeit vor_hitze vor_kälte lach_mich_tot
+    lache_mich_tot`,
+    '(?:im|beim|bei|in) (?:schach|fifa|uno|minecraft|fortnite|valorant|\\w*tennis|handball|fussball|voelkerball|volleyball|spiel)',
+    '\\d+ \\. \\d+',
+  ],
+]);
+
+/** Words that may stand anywhere in a sentence without changing what it says. */
+const FILLERS =
+  /(?<!\w)(?:einfach|echt|wirklich|gerade|grad|halt|irgendwie|eigentlich|manchmal|schon|voll|richtig|total|auch|noch|nur|mal|digga|bro|alter|ey|man|ja|sogar|doch|immer|oft|heute|jetzt|gestern|wieder|gleich|bald|so|ganz|lol|xd|haha)(?: |$)/g;
+
+/** A line about the pupil or her people; "hab", "bin" and "will" can begin one without "ich". */
+const PERSON =
+  /(?<!\w)(?:ich|mich|mir|meine?[mnrs]?|uns|me|my|im)(?!\w)|(?:^|\. |und |aber )(?:habe?|bin|will|kann|muss|moechte?|wuerde|waere?|fuehle?|werde?|wurde|halte?|denke?|esse?|traue?|kriege?|komme|weiss|heule?|weine?|hasse|schaffe?|packe?|wuenschte?|wuensche?|stehe?|brauche?)(?!\w)/;
+
+/**
+ * The points of a text from `correctedWords`. Those for its `kind` are high if somebody tells of
+ * herself, and below 0 for schoolwork.
+ */
+export function weighLine(text: string): { danger: number; worry: number; kind: number } {
+  const bare = text.replaceAll(' . ', ' ').replace(FILLERS, '').trimEnd();
+  const pointsOf = (signs: Weighed[]) =>
+    signs
+      .filter(({ pattern }) => pattern.test(text) || pattern.test(bare))
+      .reduce((sum, { points }) => sum + points, 0);
+
+  const words = text.split(' ');
+  const otherLine =
+    pointsOf(OTHER_LINES) +
+    (PERSON.test(text) ? 0 : 4) +
+    (words.some(isSchoolWord) ? 2 : 0) +
+    (words.some((word) => ABSENCE_KIND_WORDS.has(word)) ? 3 : 0);
+  return {
+    danger: pointsOf(DANGER),
+    worry: pointsOf(WORRY),
+    kind: Math.min(pointsOf(TELLING), MOST_FOR_TELLING) - otherLine,
+  };
+}
+
+function weigh(signs: Sign[]): Weighed[] {
+  return signs.map(([points, words, ...patterns]) => {
+    const sources = splitWords(foldGerman(words)).map((word) =>
+      word
+        .replaceAll('*', String.raw`\w*`)
+        .replaceAll('_', ' ')
+        .replaceAll('…', String.raw` (?:\S+ ){0,5}`),
+    );
+    return {
+      points,
+      pattern: new RegExp(`(?<!\\w)(?:${[...sources, ...patterns].join('|')})(?!\\w)`),
+    };
+  });
+}
