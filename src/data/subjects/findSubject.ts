@@ -93,6 +93,15 @@ export function findSubjectByWord<Named extends NamedSubject>(
   return misspelt && { subject: misspelt, rest: '' };
 }
 
+/** The short forms are compared with every word at each keystroke. */
+const shortKeys = new Map<string, string>();
+
+function shortKey(short: string): string {
+  const known = shortKeys.get(short) ?? wordKey(short);
+  shortKeys.set(short, known);
+  return known;
+}
+
 /** The subject whose short form is exactly the typed word. */
 export function findSubjectByShort<Named extends NamedSubject>(
   typed: string,
@@ -100,7 +109,7 @@ export function findSubjectByShort<Named extends NamedSubject>(
 ): Named | null {
   const word = wordKey(typed);
   if (!/[a-z]/.test(word)) return null;
-  return subjects.find(({ short }) => short && wordKey(short) === word) ?? null;
+  return subjects.find(({ short }) => short && shortKey(short) === word) ?? null;
 }
 
 /**

@@ -18,7 +18,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
   const [line, setLine] = useState(EMPTY_LINE);
   const { overrides } = line;
   const text = joinLine(line.chips, line.pending);
-  const isRequest = isAssistantRequest(text);
+  const isRequest = useMemo(() => isAssistantRequest(text), [text]);
   const isEmpty = text.trim() === '';
   const hasDraft = !isChatting && !isEmpty && !isRequest;
 
