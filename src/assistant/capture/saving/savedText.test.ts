@@ -27,14 +27,28 @@ test.each<[fields: Partial<Grade>, text: string]>([
   expect(savedGradeText(grade, maths, DEFAULT_GRADING_CONFIG, now)).toBe(text);
 });
 
-test.each<[lastDay: number, text: string]>([
-  [17, 'Krank heute'],
-  [20, 'Krank heute – Fr, 20.11.'],
-])('an absence until %i November: %s', (lastDay, text) => {
-  const absence: Pick<Absence, 'kind' | 'startDate' | 'endDate'> = {
-    kind: 'krank',
+const lesson = (start: string, end: string) => ({
+  date: november(17),
+  subjectId: maths.id,
+  start,
+  end,
+});
+
+test.each<[fields: Partial<Absence>, text: string]>([
+  [{}, 'Krank heute'],
+  [{ endDate: november(20) }, 'Krank heute – Fr, 20.11.'],
+  [
+    { scope: 'lessons', missed: [lesson('08:50', '09:35'), lesson('09:50', '10:35')] },
+    'Krank heute · 8:50 – 10:35',
+  ],
+])('the absence %o: %s', (fields, text) => {
+  const absence = {
+    kind: 'krank' as const,
     startDate: november(17),
-    endDate: november(lastDay),
+    endDate: november(17),
+    scope: 'day' as const,
+    missed: [lesson('08:00', '08:45')],
+    ...fields,
   };
   expect(savedAbsenceText(absence, now)).toBe(text);
 });

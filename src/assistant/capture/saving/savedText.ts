@@ -1,3 +1,4 @@
+import { formatClockMinutes, timeToMinutes } from '#/data/base/dates.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
@@ -29,13 +30,22 @@ export function savedGradeText(
   return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, title, pastDay])}`;
 }
 
-/** "Krank heute", or "Krank heute – Fr, 20.11." */
+/** "Krank heute – Fr, 20.11.", or "Arzttermin heute · 9:50 – 10:35" for single lessons */
 export function savedAbsenceText(
-  { kind, startDate, endDate }: Pick<Absence, 'kind' | 'startDate' | 'endDate'>,
+  {
+    kind,
+    startDate,
+    endDate,
+    scope,
+    missed,
+  }: Pick<Absence, 'kind' | 'startDate' | 'endDate' | 'scope' | 'missed'>,
   now: Date,
 ): string {
   const days = [...new Set([startDate, endDate])].map((day) => draftDateLabel(day, now));
-  return `${absenceKindLabel(kind)} ${days.join(' – ')}`;
+  const times = missed.flatMap(({ start, end }) => [start, end].map(timeToMinutes));
+  const hours = [Math.min(...times), Math.max(...times)].map(formatClockMinutes).join(' – ');
+  const isPart = scope === 'lessons' && missed.length > 0;
+  return joined(' · ', [`${absenceKindLabel(kind)} ${days.join(' – ')}`, isPart && hours]);
 }
 
 function homeworkNoun(subject: Subject | undefined): string {
