@@ -56,6 +56,9 @@ test('a subject with exactly the given name wins over similar ones', () => {
 test.each([
   ['Mathe', 'Mathematik'],
   ['Bio', 'Biologie'],
+  ['Wirtschaft', 'Wirtschaft und Recht (WR)'],
+  ['BWL', 'Betriebswirtschaftslehre'],
+  ['BwR', 'Betriebswirtschaftliche Rechnungslegung (BwR)'],
   ['Kunst', 'Kunst'],
   ['Mathe LK', 'Mathematik'],
   ['Deutsch als Zweitsprache', undefined],

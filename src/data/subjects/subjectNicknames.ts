@@ -26,7 +26,8 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bwirtschaft.*politik/, 'wipo'],
   [/\bwirtschaft.*sozial/, 'wiso'],
   [/\brechnungswesen/, 'rw rewe'],
-  [/\bbetriebswirtschaft/, 'bwl'],
+  [/\brechnungslegung/, 'bwr'],
+  [/\bbetriebswirtschaft(?!liche)/, 'bwl'],
   [/\bvolkswirtschaft/, 'vwl'],
   [/\bpolitik/, 'po pw politik'],
   [/\bwirtschaft/, 'wirtschaft'],
@@ -61,7 +62,7 @@ const ORDINARY_WORDS = new Set(
  * Gesellschaft" is taught beside "Sport".
  */
 const OWN_SUBJECT =
-  /\bag\b|additum|als zweit|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film/;
+  /\bag\b|additum|als zweit|arbeitsfelder|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film|wirtschaftsinformatik/;
 
 /** In names of several words, the initials are spoken, too: "NuT", "NT" and "WiB". */
 const JOINING_WORD = /^(?:und|der|des|&)$/;
