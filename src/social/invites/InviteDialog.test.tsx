@@ -1,4 +1,4 @@
-import { fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
@@ -157,4 +157,15 @@ test.each([
   listenForInvites(() => {})();
   const { result } = renderHook(useWaitingInvite);
   expect(result.current[0] !== null).toBe(opens);
+});
+
+test("after the sign-in, a friend's invite says that the parents have to consent", () => {
+  consent.mockReturnValue({ needsParentConsent: true, allowed: false });
+  useAppStore.setState({ authUser: null, loginKnown: true });
+  savePendingInvite(parseInviteUrl('friend=ABCDEF') as InviteLink);
+  listenForInvites(() => {})();
+  const { result } = renderHook(useWaitingInvite);
+  expect(result.current[0]).toBeNull();
+  act(() => useAppStore.setState({ authUser: { id: 'me' } }));
+  expect(result.current[0]).not.toBeNull();
 });
