@@ -71,6 +71,7 @@ function GradesWithDialogs({ onAddSubject }: { onAddSubject: () => void }) {
   const [shown, setShown] = useState<Grade | null>(null);
   const [edited, setEdited] = useState<Partial<Grade> | null>(null);
   const addGrade = useCallback(() => setEdited({}), []);
+  const addTest = useCallback(() => setEdited({ isPending: true }), []);
 
   useOpenParam((id) => {
     const grade = grades.find((other) => other.id === id);
@@ -85,6 +86,7 @@ function GradesWithDialogs({ onAddSubject }: { onAddSubject: () => void }) {
           <GradesOverview
             onOpenGrade={setShown}
             onAddGrade={addGrade}
+            onAddTest={addTest}
             onAddSubject={onAddSubject}
             onSwitchTerm={requestTermSwitch}
           />
@@ -111,6 +113,7 @@ function GradesWithDialogs({ onAddSubject }: { onAddSubject: () => void }) {
 interface GradesOverviewProps {
   onOpenGrade: (grade: Grade) => void;
   onAddGrade: () => void;
+  onAddTest: () => void;
   onAddSubject: () => void;
   onSwitchTerm: (term: Term) => Promise<void>;
 }
@@ -156,6 +159,7 @@ const GradesOverview = memo(function GradesOverview(props: GradesOverviewProps) 
           config={config}
           onOpenGrade={onOpenGrade}
           onAddGrade={onAddGrade}
+          onAddTest={props.onAddTest}
         >
           {advice && <ActionAdviceBox advice={advice} />}
         </ExamsTimeline>

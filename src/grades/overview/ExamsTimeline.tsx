@@ -35,12 +35,14 @@ interface TimelineListProps {
 
 interface ExamsTimelineProps extends TimelineListProps {
   onAddGrade: () => void;
+  /** Plans a test. */
+  onAddTest: () => void;
   /** Shown below the list. */
   children?: ReactNode;
 }
 
 /** The tests and grades of the school year, with today in view. */
-export function ExamsTimeline({ onAddGrade, children, ...list }: ExamsTimelineProps) {
+export function ExamsTimeline({ onAddGrade, onAddTest, children, ...list }: ExamsTimelineProps) {
   return (
     <section className="card flex max-h-[max(430px,27rem)] flex-col md:max-h-none">
       <SectionHeader
@@ -68,9 +70,12 @@ export function ExamsTimeline({ onAddGrade, children, ...list }: ExamsTimelinePr
           title="Keine Prüfungen"
           description="Trag eine Note oder geplante Prüfung ein."
           action={
-            <Button variant="primary" onClick={onAddGrade}>
-              Note hinzufügen
-            </Button>
+            <div className="flex flex-wrap justify-center gap-2">
+              <Button variant="primary" onClick={onAddGrade}>
+                Note hinzufügen
+              </Button>
+              <Button onClick={onAddTest}>Prüfung erstellen</Button>
+            </div>
           }
         />
       )}
