@@ -6,6 +6,8 @@ import { tidyAvatars } from './tidyAvatars.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
+/** More would make the address of the request too long. */
+const IDS_IN_QUERY = 100;
 
 const KEPT_ROWS = [
   { table: 'schedule_shares', since: 'expires_at', days: 1 },
@@ -93,31 +95,34 @@ async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: 
   if (error) throw error;
 }
 
-/** Earlier versions of the app leave the file of a photo that is deleted without a network. */
+/**
+ * Earlier versions of the app leave the file of a photo that is deleted without a network. Looks up
+ * only what still has a file, since a script can add deletions without end.
+ */
 async function removeDeletedPhotos(admin: SupabaseClient, userId: string) {
-  const deletions = await readPages<{ row_id: string }>((from, to) =>
-    admin
+  const files = await listFolder(admin, 'photos', userId);
+  const ids = files.flatMap(({ name }) => /^([\w-]+)\.jpg$/.exec(name)?.[1] ?? []);
+  for (let first = 0; first < ids.length; first += IDS_IN_QUERY) {
+    const { data: deletions } = await admin
       .from('sync_tombstones')
       .select('row_id')
       .match({ user_id: userId, table_name: 'photos' })
-      .order('row_id')
-      .range(from, to),
-  );
-  if (deletions.length === 0) return;
-
-  const deleted = new Set(deletions.map(({ row_id }) => `${row_id}.jpg`));
-  const files = await listFolder(admin, 'photos', userId);
-  for (const { name } of files.filter((file) => deleted.has(file.name))) {
-    const path = `${userId}/${name}`;
-    const { data: photos } = await admin
-      .from('photos')
-      .select('id')
-      .eq('user_id', userId)
-      .eq('data->storagePath', JSON.stringify(path))
-      .limit(1)
+      .in('row_id', ids.slice(first, first + IDS_IN_QUERY))
       .throwOnError();
-    if (photos.length > 0) continue;
-    const { error } = await admin.storage.from('photos').remove([path]);
-    if (error) throw error;
+    for (const { row_id } of deletions) await removeDeletedPhoto(admin, userId, row_id);
   }
+}
+
+async function removeDeletedPhoto(admin: SupabaseClient, userId: string, id: string) {
+  const path = `${userId}/${id}.jpg`;
+  const { data: photos } = await admin
+    .from('photos')
+    .select('id')
+    .eq('user_id', userId)
+    .eq('data->storagePath', JSON.stringify(path))
+    .limit(1)
+    .throwOnError();
+  if (photos.length > 0) return;
+  const { error } = await admin.storage.from('photos').remove([path]);
+  if (error) throw error;
 }
