@@ -46,6 +46,19 @@ test('a large record from before the limit can still be changed, but not grow', 
   expect(await storedNotes()).toEqual([{ id: 'old', version: 2, length: 3_000_000 }]);
 });
 
+test('an account cannot hold millions of empty records', async () => {
+  const rows = Array.from({ length: 1000 }, (_, index) => ({
+    id: `${index}`,
+    user_id: mia.id,
+    data: {},
+  }));
+  await save(...rows);
+  const [{ kilobytes }] = await backend.sql<{ kilobytes: number }>(
+    'select sum(size)::int / 1000 as kilobytes from private.record_sizes',
+  );
+  expect(kilobytes).toBeGreaterThan(170);
+});
+
 test('a full account takes nothing new until something is deleted', async () => {
   await backend.sql(`begin; set local session_replication_role = replica;
     insert into subject_notes (id, user_id, data, server_updated_at, size)
