@@ -72,8 +72,9 @@ test('below 300 points the card shows no grade', async () => {
   screen.getByText('Nicht bestanden');
   expect(screen.queryByText('4,0')).toBeNull();
   expect(screen.queryByText(/Ø .* P nötig/)).toBeNull();
+  screen.getByText('Nicht erreicht');
   tap('Cockpit');
-  screen.getByText('> 15 P');
+  expect(screen.queryByText(/15 P(unkten)?/)).toBeNull();
 });
 
 test('once everything is entered, the card shows the result, and a failed Abitur has no grade', async () => {

@@ -1,7 +1,7 @@
 import { ArrowRight, Target } from 'lucide-react';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import type { TargetGradePlan } from '../engine/targetGrade.ts';
-import { formatTenth, isOutOfReach, STATUS_TONES } from '../parts/display.ts';
+import { formatTenth, isOutOfReach, missingPointsText, STATUS_TONES } from '../parts/display.ts';
 
 interface TargetLineProps {
   plan: TargetGradePlan | null;
@@ -42,7 +42,7 @@ function Standing({ plan }: { plan: TargetGradePlan }) {
       </span>
       <span className="meta num">
         {remainingPoints > 0
-          ? `Noch ${remainingPoints} P nötig`
+          ? missingPointsText(plan)
           : !isOutOfReach(plan) && <span className="good">Ziel rechnerisch erreicht</span>}
         {remainingPoints > 0 && neededAveragePoints > 0 && !isOutOfReach(plan) && (
           <span className="max-md:hidden"> · Ø {formatTenth(neededAveragePoints)} P nötig</span>

@@ -12,6 +12,7 @@ import {
   BLOCK_II_TONE,
   formatTenth,
   isOutOfReach,
+  missingPointsText,
   percentOf,
   STATUS_TONES,
 } from '../parts/display.ts';
@@ -110,9 +111,7 @@ export function TotalPanel({ plan }: PanelProps) {
         <span>0 P</span>
         <span className="bad">300 P Hürde</span>
         <b className="text-body">
-          {remainingPoints > 0
-            ? `Noch ${remainingPoints} P nötig`
-            : !isOutOfReach(plan) && 'Ziel erreicht'}
+          {remainingPoints > 0 ? missingPointsText(plan) : !isOutOfReach(plan) && 'Ziel erreicht'}
         </b>
         <span>900 P</span>
       </p>
@@ -187,9 +186,9 @@ function openCoursesText(count: number): string {
 
 function neededAverageTexts(plan: TargetGradePlan) {
   const { status, neededAveragePoints, neededGradeLabel } = plan;
-  if (status === 'reached') {
+  if (status === 'reached' || status === 'missed') {
     return {
-      figure: 'Erreicht',
+      figure: plan.statusLabel,
       aside: '',
       explanation: 'Alle Halbjahre und Abiturprüfungen sind eingetragen.',
     };

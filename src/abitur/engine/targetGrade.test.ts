@@ -51,8 +51,8 @@ test('no target is within reach once the exams are failed', () => {
 
 test.each<[status: string, grade: number, exams: number[]]>([
   ['reached', 2, [11, 11, 11, 11, 11]],
-  ['impossible', 1.9, [11, 11, 11, 11, 11]],
-  ['failed', 2, [15, 15, 15, 10, 0]],
+  ['missed', 1.9, [11, 11, 11, 11, 11]],
+  ['missed', 2, [15, 15, 15, 10, 0]],
   ['safe_haven', 2, [15, 15, 15, 8]],
 ])(
   'with 440 points in Block I, the status is %s for a target of %f after exams of %j',

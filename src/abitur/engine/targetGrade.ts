@@ -12,7 +12,14 @@ interface TargetGradeInput extends RegionalInput {
 }
 
 type TargetStatus =
-  'reached' | 'safe_haven' | 'failed' | 'impossible' | 'unrealistic' | 'challenging' | 'feasible';
+  | 'reached'
+  | 'missed'
+  | 'safe_haven'
+  | 'failed'
+  | 'impossible'
+  | 'unrealistic'
+  | 'challenging'
+  | 'feasible';
 
 interface StatusLook {
   statusLabel: string;
@@ -65,6 +72,7 @@ interface BlockStanding {
 
 const STATUS_LOOKS: Record<TargetStatus, StatusLook> = {
   reached: { statusLabel: 'Erreicht', statusColor: 'emerald' },
+  missed: { statusLabel: 'Nicht erreicht', statusColor: 'rose' },
   safe_haven: { statusLabel: 'Gesichert', statusColor: 'blue' },
   failed: { statusLabel: 'Gefährdet', statusColor: 'rose' },
   impossible: { statusLabel: 'Nicht erreichbar', statusColor: 'rose' },
@@ -113,7 +121,8 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const targetPoints = minPointsForGrade(input.targetGrade);
   const distance = distanceTo(targetPoints, courses, exams, result);
   const { remainingPoints, isOnCourse, bestPossiblePoints } = distance;
-  if (remainingPoints > 0) distance.neededAverage = refineAverage(distance, result, yearEnd);
+  if (remainingPoints > 0 && !result.isFinal)
+    distance.neededAverage = refineAverage(distance, result, yearEnd);
 
   const isSafe = result.prognosePassed && isSafeTarget(targetPoints, result.blockII, yearEnd);
   const status = isSafe && !result.isFinal ? 'safe_haven' : openStatus(distance, result);
@@ -167,7 +176,7 @@ function distanceTo(
   targetPoints: number,
   courses: BlockStanding,
   exams: BlockStanding,
-  { total, prognosePassed, prognoseTotal, isFinal }: AbiturResult,
+  { total, prognosePassed, prognoseTotal }: AbiturResult,
 ): Distance {
   const remainingPoints = Math.max(0, targetPoints - total);
   const openUnits = courses.openUnits + exams.openUnits;
@@ -175,9 +184,7 @@ function distanceTo(
     targetPoints,
     remainingPoints,
     isOnCourse: prognosePassed && prognoseTotal >= targetPoints,
-    canPass:
-      (prognosePassed || !isFinal) &&
-      [courses, exams].every(({ bestPoints, minPoints }) => bestPoints >= minPoints),
+    canPass: [courses, exams].every(({ bestPoints, minPoints }) => bestPoints >= minPoints),
     bestPossiblePoints: courses.bestPoints + exams.bestPoints,
     neededAverage: Math.max(
       averageFor(remainingPoints, openUnits),
@@ -196,9 +203,10 @@ function averageFor(points: number, openUnits: number): number {
 
 function openStatus(distance: Distance, result: AbiturResult): TargetStatus {
   const { neededAverage, targetPoints, isOnCourse, bestPossiblePoints } = distance;
+  if (result.isFinal) return isOnCourse ? 'reached' : 'missed';
   if (!distance.canPass) return 'failed';
   if (bestPossiblePoints < targetPoints) return 'impossible';
-  if (isOnCourse) return result.isFinal ? 'reached' : 'feasible';
+  if (isOnCourse) return 'feasible';
   if (neededAverage > 13) return 'unrealistic';
   return result.hjlSchnitt !== null && roundToTenth(neededAverage - result.hjlSchnitt) > 2
     ? 'challenging'

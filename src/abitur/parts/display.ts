@@ -44,7 +44,11 @@ export function isWithoutGrade(result: AbiturResult): boolean {
 
 /** Even with 15 points in every open course and exam, the pupil misses the target or fails. */
 export function isOutOfReach({ status }: TargetGradePlan): boolean {
-  return status === 'impossible' || status === 'failed';
+  return status === 'impossible' || status === 'failed' || status === 'missed';
+}
+
+export function missingPointsText({ status, remainingPoints }: TargetGradePlan): string {
+  return status === 'missed' ? `${remainingPoints} P fehlen` : `Noch ${remainingPoints} P nötig`;
 }
 
 /** 0 to 100 */
