@@ -102,9 +102,9 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
 
 /** "Mandelentzündung", "Ohrenschmerzen" */
 const ILLNESS = /(?:schmerzen|weh|entzuendung|erschuetterung|durchfall|quarantaene)$/;
-/** "Zahnartzt", "Ortopeden", "Augenarzttermin" */
+/** "Zahnartzt", "zahnrzt", "Ortopeden", "Augenarzttermin" */
 const DOCTOR =
-  /chirurg|aerztin|therapeut|osteopath|^(?:kiefer)?orth?op|^(?:zahn|augen|haut|haus|kinder|frauen|ohren)?a(?:rzt|rtzt|rtz|tzt)/;
+  /chirurg|aerztin|therapeut|osteopath|^(?:kiefer)?orth?op|^o[eort]{2,4}p[aeo]{0,2}den?$|^z[ahn]{2,3}[artz]{3,5}$|^(?:zahn|augen|haut|haus|kinder|frauen|ohren)?a(?:rzt|rtzt|rtz|tzt)/;
 const LONG_ABSENCE_WORDS = [...ABSENCE_KIND_WORDS].filter(([word]) => word.length > 6);
 
 /** The kind that a word names, also a mistyped one such as "Zahnartz". */

@@ -19,12 +19,14 @@ const WORDS = splitWords(`
   test klausur schulaufgabe klassenarbeit schularbeit referat praesentation vortrag diktat pruefung abfrage
   leistungskontrolle vokabeltest muendlich punkte
   krank gefehlt fehle arzt zahnarzt kieferorthopaede orthopaede entschuldigung attest erkaeltet
-  schlecht verletzt verstaucht gebrochen fuss
+  schlecht verletzt verstaucht gebrochen fuss knoechel komm buecherei
   mappe zeug buch kapitel kaufen machen holen fragen zettel geld
   geburtstag training geschenk`);
 
 /** Of the shorter words, slips are only recognised in these. */
-const SHORT_WORDS = splitWords('wann arzt nicht krank heute woche welche januar april august');
+const SHORT_WORDS = splitWords(`
+  wann arzt nicht krank heute woche welche januar april august morgen montag stunde fehle arbeit
+  seite ferien`);
 
 /** Right words that differ from one above in a letter. */
 const OTHER_WORDS = splitWords(`
@@ -34,7 +36,11 @@ const OTHER_WORDS = splitWords(`
   vertick zeichen zeichner zaehlen faerben quaelen gellt kapital kapitol formell fellen gebrechen
   gekrochen gerochen
   wahn wanne wand wank warn wenn art arte arzu nacht nichte nickt kran kranz kranke haeute haute hefte
-  heule hexte wache wachen wiche wichen wochen weiche welch weich jaguar`);
+  heule hexte wache wachen wiche wichen wochen weiche welch weich jaguar
+  moegen morden montage montags stunden staende fehler fehlt fehlen felle arbeite arbeiten arbeiter
+  messen rechen gesten seit seine seile seife seide fernen
+  abhoben abholzen aufdrucken ausdruecken einparken fahl fehl fehlte feile fuehle fersen freien koechel
+  letten vortag vermessen vergiessen vergossen sekte sexte suite seifte stande stuende`);
 
 const SOUNDS: [written: RegExp, spoken: string][] = [
   [/ph|v/g, 'f'],
@@ -56,7 +62,7 @@ const SOUNDS: [written: RegExp, spoken: string][] = [
 
 /** Slips, words as they are spoken in the south, in Austria and in Switzerland, and English ones. */
 const OTHER_SPELLINGS = wordTable([
-  ['nicht', 'ned net nit nid nich nöd'],
+  ['nicht', 'ned net nit nid nich nöd nch nic nihc ncih'],
   ['nichts', 'nix'],
   ['kein', 'koi koa kei'],
   ['ist', 'is isch'],
@@ -74,16 +80,18 @@ const OTHER_SPELLINGS = wordTable([
   ['naechste', 'nöchst nächscht nächschte nöchschte next'],
   ['aufgabe', 'ufgab ufgabe'],
   ['krank', 'chrank sick ill'],
-  ['test', 'tets tset tst'],
+  ['test', 'tets tset tst tste tes teat tesr tewt tedt twst trst'],
   ['mathe', 'mthe mahe mteh'],
-  ['arzt', 'doctor'],
+  ['arzt', 'arz artz doctor'],
+  ['note', 'noet ntoe noe npte notw nore'],
+  ['euro', 'eur ero euor eueo'],
   ['zahnarzt', 'dentist'],
   ['deutsch', 'german'],
   ['physik', 'physics'],
   ['chemie', 'chemistry'],
   ['geschichte', 'history'],
   ['latein', 'latin'],
-  ['wann', 'when'],
+  ['wann', 'wnn when'],
   ['hab', 'got'],
 ]);
 
@@ -136,7 +144,7 @@ function withoutTypo(word: string): string {
   const isLong = (one: string) => one.length >= MIN_LENGTH_FOR_TYPO;
   const meant = [...SHORT_WORDS, ...WORDS].filter(
     (other, index) =>
-      (index < SHORT_WORDS.length || (isLong(other) && isLong(word))) &&
+      (index < SHORT_WORDS.length || (isLong(other) && word.length >= MIN_LENGTH_FOR_TYPO - 1)) &&
       other[0] === word[0] &&
       Math.abs(other.length - word.length) < 2 &&
       editDistance(other, word) === 1,

@@ -36,7 +36,10 @@ export function doubtOfRest(
   const words = line.words.map(withoutFullStop);
   const isUnreadDay = (index: number) =>
     DAY_WORD.test(line.words[index]) ||
-    (words[index] === 'woche' && !/^(?:jede|pro|\d+)$/.test(words[index - 1] ?? ''));
+    (words[index] === 'woche' && !/^(?:jede|pro|\d+)$/.test(words[index - 1] ?? '')) ||
+    (/ferien$/.test(words[index]) &&
+      words[index - 1] === 'den' &&
+      !/^(?:in|fuer|ueber|zu|von|mit)$/.test(words[index - 2]));
   if (left.some(isUnreadDay)) return 'unclear-day';
   // "Bis Mottag"
   const last = words.length - 1;

@@ -13,6 +13,7 @@ import {
 } from '../language/entryWords.ts';
 import type { FoundDate } from '../language/findDates.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
+import { meantWord } from '../language/spelling.ts';
 import {
   isAppointmentAt,
   isCalledOff,
@@ -274,7 +275,7 @@ function findCompoundKind(
   subject: KindWords['subject'],
   config: GradingConfig,
 ): Found<string> | null {
-  const { rest = '' } = subject?.value ?? {};
+  const rest = meantWord(subject?.value.rest ?? '');
   const kind = gradeKindFromToken(rest, config) ?? gradeKindOfCompound(rest);
   if (subject && kind) return { value: kind, range: subject.range };
   return findWord(line, (word) => gradeKindOfCompound(word));

@@ -1,3 +1,4 @@
+import { editDistance } from '#/data/base/editDistance.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import {
@@ -40,11 +41,14 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
   // "D-Diktat"
   const [short, rest] = word.split('-');
   const named = rest && gradeKindOfCompound(rest) ? findSubjectByShort(short, subjects) : null;
-  const read =
+  const read = withTest(
+    word,
     (named && { subject: named, rest }) ??
-    findSubjectByWord(word, subjects) ??
-    subjectOfConsonants(word, subjects) ??
-    subjectOfSound(word, subjects);
+      findSubjectByWord(word, subjects) ??
+      subjectOfConsonants(word, subjects) ??
+      subjectOfSound(word, subjects) ??
+      subjectOfMisspeltTest(word, subjects),
+  );
   known.set(word, read);
   return read;
 }
@@ -57,6 +61,24 @@ function subjectOfSound(word: string, subjects: Subject[]): SubjectWord<Subject>
     (one) => !word.startsWith(one.name) && sound.startsWith(one.sound),
   );
   return found ? findSubjectByWord(found.name + sound.slice(found.sound.length), subjects) : null;
+}
+
+/** The slip in "Engliscgarbeit" must not hide the test. */
+function withTest(word: string, read: SubjectWord<Subject> | null): SubjectWord<Subject> | null {
+  const [test] = /(?:arbeit|klausur|test)$/.exec(word) ?? [];
+  const isName = read && foldGerman(read.subject.name).includes(word);
+  return read && test && read.rest === '' && !isName ? { ...read, rest: test } : read;
+}
+
+/** "Mahearbeit" and "Geschichrsarbeit" */
+function subjectOfMisspeltTest(word: string, subjects: Subject[]): SubjectWord<Subject> | null {
+  const [, half = '', rest = ''] = /^([a-z]{4,})(arbeit|klausur|test)$/.exec(word) ?? [];
+  const halves = [half, half.replace(/s$/, '')];
+  const found =
+    half &&
+    soundsOfNames(subjects).find(({ name }) => halves.some((one) => editDistance(one, name) === 1));
+  const named = found ? findSubjectByWord(found.name, subjects) : null;
+  return named && { subject: named.subject, rest };
 }
 
 function soundsOfNames(subjects: Subject[]): NameSound[] {

@@ -133,7 +133,12 @@ function readUnclear(
   const { now } = context;
   const { subjectId } = read;
   const left = unconsumedPositions(line);
-  if (mark && (subjectId || left.length <= 2)) {
+  // "2 in Spot" and "Habe im Bodenturnen 1 bekommen"
+  const isOfUnknown =
+    mark &&
+    ((left[0] === mark.start && /^(?:in|im)$/.test(line.words[mark.end])) ||
+      line.words.some((word) => /^(?:bekommen|gekriegt)$/.test(word)));
+  if (mark && (subjectId || isOfUnknown || left.length <= 2)) {
     const { start, end, value, tendency } = mark;
     const valueTokenRange = consume(line, { start, end });
     return { kind: 'grade', value, tendency, valueTokenRange, doubt: 'unclear' };
