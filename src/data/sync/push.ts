@@ -169,6 +169,12 @@ async function settle(
     console.warn('sync error', entries[0].table, error);
     reportOnce(REFUSED_KEY, entries[0].table, userId, (error as Error).message);
     const taken = entries.length > 1 ? await ownEntries(backend, entries, userId) : [];
+    if (!taken) {
+      const middle = Math.ceil(entries.length / 2);
+      await settle(backend, entries.slice(0, middle), userId);
+      await settle(backend, entries.slice(middle), userId);
+      return;
+    }
     await dropRefused(entries.filter((entry) => !taken.includes(entry)));
     if (taken.length === 0) return;
     await sendEntries(backend, taken, userId);
@@ -176,19 +182,24 @@ async function settle(
   }
 }
 
-/** One id of another account makes the backend refuse a whole list. Returns the other entries. */
+/**
+ * One id of another account makes the backend refuse a whole list. Returns the other entries, or null
+ * if it was not because of an id.
+ */
 async function ownEntries(
   backend: BackendClient,
   entries: SyncQueueEntry[],
   userId: string,
-): Promise<SyncQueueEntry[]> {
+): Promise<SyncQueueEntry[] | null> {
   const [{ table, op }] = entries;
   // Deletions are never refused because of single ids.
   if (op === 'delete') return [];
   // Inserts the new rows for this account, without changing existing ones.
-  await recordTable(backend, table)
-    .upsert(cloudRows(entries, userId), { ignoreDuplicates: true })
-    .throwOnError();
+  const { error } = await recordTable(backend, table).upsert(cloudRows(entries, userId), {
+    ignoreDuplicates: true,
+  });
+  if (isRefusedForGood(error)) return null;
+  if (error) throw error;
   const own = new Set<string>();
   for (const batch of inBatches(entries, IDS_PER_REQUEST)) {
     const ids = batch.map(({ rowId }) => rowId);

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { buildGrade } from '#/testing/buildRecords.ts';
 import {
   startTestBackend,
@@ -150,6 +150,26 @@ test('hundreds of records with ids of another account cause few requests and blo
   expect(await waitingKeys()).toEqual([]);
   const requests = await backend.dev<unknown[]>('requests');
   expect(requests.length - before.length).toBeLessThan(10);
+});
+
+test('pictures for which the account has no room hold back no other photo', async () => {
+  const photo = (id: string, fields: Partial<Photo>): Photo => ({
+    ...{ id, refId: 't', refType: 'task', createdAt: 1, updatedAt: 1 },
+    ...fields,
+  });
+  const setLimit = (bytes: number) =>
+    backend.sql(`create or replace trigger limit_pictures before insert or update on photos
+      for each row when (new.data ? 'dataUrl') execute function private.limit_pictures('${bytes}')`);
+  await pushRow('photos', photo('stored', { dataUrl: 'data:,1' }), user.id);
+  await setLimit(1);
+  onTestFinished(() => setLimit(200_000_000).then(() => {}));
+  const pictures = ['a', 'b'].map((id) => photo(id, { dataUrl: 'data:,1' }));
+  await pushRows('photos', [...pictures, photo('file', { storagePath: 'x' })], user.id);
+  expect(await waitingKeys()).toEqual([]);
+  expect(await backend.sql('select id from photos order by id')).toEqual([
+    { id: 'file' },
+    { id: 'stored' },
+  ]);
 });
 
 test('a record that is too large stays on the device and is named, and all others are sent', async () => {
