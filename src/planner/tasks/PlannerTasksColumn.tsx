@@ -10,6 +10,7 @@ import { SectionCountHeader } from './SectionCountHeader.tsx';
 import type { TaskDragController } from './TaskDragHandle.tsx';
 import { TaskRow } from './TaskRow.tsx';
 import { openTasksByDueDate } from './taskLists.ts';
+import { useHomeworkOffers } from './useHomeworkOffers.ts';
 import { useSubjectsById } from './useSubjectsById.ts';
 
 interface PlannerTasksColumnProps {
@@ -27,6 +28,7 @@ export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: Planne
   const tasks = useAppStore((state) => state.tasks);
   const toggleTask = useAppStore((state) => state.toggleTask);
   const subjById = useSubjectsById();
+  const hasOffers = useHomeworkOffers(today).length > 0;
   const open = useMemo(() => openTasksByDueDate(tasks), [tasks]);
   const isDated = (task: Task) => typeof task.dueDate === 'number';
   const undated = open.filter((task) => !isDated(task));
@@ -56,7 +58,7 @@ export const PlannerTasksColumn = memo(function PlannerTasksColumn(props: Planne
           compact={fullText}
           asRow={!fullText}
           icon={<CircleCheck aria-hidden="true" />}
-          title="Nichts offen – stark!"
+          title={hasOffers ? 'Sonst nichts offen' : 'Nichts offen – stark!'}
           description="Keine offenen Aufgaben."
           action={<NewTaskButton onClick={onNew} />}
         />
