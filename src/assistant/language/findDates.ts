@@ -117,6 +117,10 @@ const RULES: DateRule[] = [
   rule(String.raw`(\d{1,2})${NTH}? ?${MONTH}(?: (\d{4}))?`, ([day, month, year], today) =>
     writtenDay(day, monthIndex(month), year, today),
   ),
+  rule(`${ORDINAL} bis (?:zum )?${ORDINAL} ${MONTH}`, ([first, last, month], today) => {
+    const [from, to] = [first, last].map((day) => String(ORDINAL_WORDS[day]));
+    return readRange([from, '', to, `${monthIndex(month) + 1}`], today);
+  }),
   // "Am dritten elften" and "am fünfzehnten"
   rule(`${ORDINAL} ${ORDINAL}`, ([day, month], today) =>
     writtenDay(String(ORDINAL_WORDS[day]), ORDINAL_WORDS[month] - 1, undefined, today),

@@ -52,6 +52,9 @@ export function doubtOfRest(
 
   if (value === undefined && kind !== 'absence' && marks.some(({ isSure }) => isSure))
     return 'unclear';
+  // Nobody writes a test at the weekend: "Probe Theater Samstag" is a rehearsal.
+  const isWeekend = date !== undefined && [0, 6].includes(new Date(date).getDay());
+  if (kind === 'grade' && value === undefined && isWeekend) return 'unclear';
   if (kind !== 'task') return undefined;
   // "🤒 heute"
   const isSymbol = (index: number) => !/[a-z\d]/.test(words[index]);

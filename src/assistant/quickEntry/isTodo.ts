@@ -70,7 +70,9 @@ function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): bool
     if (index === kindAt || !isTodoVerb(word)) return false;
     // "Morgen Test nicht vergessen" reminds of the test.
     if (gradeKind && word === 'vergessen' && words[index - 1] === 'nicht') return false;
-    const saysWhat = isTestVerb(word) || isTopicVerb(word);
+    // "Wir machen einen Test"
+    const isClass = word === 'machen' && words.includes('wir');
+    const saysWhat = isClass || isTestVerb(word) || isTopicVerb(word);
     return !isWritten || !saysWhat || WRITTEN_WORK.test(words[index - 1] ?? '');
   });
 }
