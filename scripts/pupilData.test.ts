@@ -34,7 +34,9 @@ test('operators export and delete all that is stored about one pupil, with photo
   await backend.sql(`
     update user_settings set data = data || '{"name": "Mia", "school": "Gymnasium"}' where user_id = '${mia.id}';
     insert into user_blocks values ('${ben.id}', '${mia.id}');
-    insert into reports (reporter_id, kind, reported_user_id, details) values ('${ben.id}', 'member', '${mia.id}', '{}');
+    insert into reports (reporter_id, kind, reported_user_id, details) values
+      ('${ben.id}', 'member', '${mia.id}', '{"reason": "written by Ben"}'),
+      ('${mia.id}', 'content', null, '{"text": "written by Ben", "reason": "written by Mia"}');
     insert into feedback (type, title, email, name, school) values
       ('idee', 'by address', 'Mia@example.de', null, null),
       ('idee', 'by name', null, 'Mia', 'Gymnasium'),
@@ -50,7 +52,8 @@ test('operators export and delete all that is stored about one pupil, with photo
     'by address',
     'by name',
   ]);
-  expect(text).not.toContain(ben.id);
+  expect(data['reports.reporter_id']).toMatchObject([{ details: { reason: 'written by Mia' } }]);
+  for (const others of ['written by Ben', ben.id]) expect(text).not.toContain(others);
   expect(readdirSync(join(folder, 'photos'))).toEqual(['photo.jpg']);
 
   await deletePupil(admin, 'mia@example.de');
