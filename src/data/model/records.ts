@@ -359,6 +359,8 @@ export type UndoInverse =
       kind: 'restore-grading-system';
       settingsPatch: Record<string, unknown>;
       subjects: Subject[];
+      /** The converted grades, as they were before; absent in entries of earlier versions. */
+      grades?: Grade[];
     };
 
 export interface UndoEntry extends SyncedRecord {

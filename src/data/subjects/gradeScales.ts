@@ -118,6 +118,24 @@ export function valueOnScale(system: GradingSystem, value: number, from: Grading
   return value;
 }
 
+/**
+ * The grades that get another value when their subjects change to `system`. Points that all could be
+ * marks are taken for marks that the pupil has entered in the wrong system, and stay.
+ */
+export function convertedGrades(
+  system: GradingSystem,
+  subjects: Subject[],
+  grades: Grade[],
+): Grade[] {
+  if (gradesOutsideScale(grades, system).length === 0 && system !== 'oberstufe') return [];
+  const systems = new Map(subjects.map((subject) => [subject.id, subject.system]));
+  return grades.filter(hasResult).flatMap((grade) => {
+    const from = systems.get(grade.subjectId) ?? system;
+    const value = Math.round(valueOnScale(system, grade.value, from));
+    return value === grade.value ? [] : [{ ...grade, value }];
+  });
+}
+
 /** Whether the grade is good enough for confetti. */
 export function isGoodGrade(value: number, system: GradingSystem): boolean {
   return system === 'oberstufe' ? value >= 12 : value <= 2;

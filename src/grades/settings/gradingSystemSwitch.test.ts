@@ -22,8 +22,9 @@ test('class 11 can be graded in points, and the question says what becomes of th
   const offers = (gradeLevel: number) =>
     gradingSystemOptions({ ...year, gradeLevel }).some(({ id }) => id === 'oberstufe');
   expect([10, 11].map(offers)).toEqual([false, true]);
-  const { text } = gradingSystemQuestion('oberstufe', subjects, [buildGrade()], year);
-  expect(text).toContain('Aus einer 2 werden 2 Punkte');
+  const grades = [buildGrade({ subjectId: subjects[0].id })];
+  const { text } = gradingSystemQuestion('oberstufe', subjects, grades, year);
+  expect(text).toContain('umgerechnet: Aus einer 2 werden 11 Punkte.');
 });
 
 test('at a vocational school the subjects graded in points change too', () => {

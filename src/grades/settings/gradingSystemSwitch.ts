@@ -2,6 +2,7 @@ import type { Grade, GradingSystem, SchoolYear, Subject } from '#/data/model/rec
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import {
   canChoosePoints,
+  convertedGrades,
   gradeScale,
   gradesOutsideScale,
   hasResult,
@@ -41,14 +42,21 @@ export function gradingSystemQuestion(
   );
   const count = changed.length;
   const turnsAround = changed.some((subject) => gradeScale(subject.system).goodIsLow !== goodIsLow);
-  const outsideCount = gradesOutsideScale(grades, system).length;
+  const isConverted = convertedGrades(system, changed, grades).length > 0;
+  const outsideCount = isConverted ? 0 : gradesOutsideScale(grades, system).length;
 
   const lines = [
     `${count} ${count === 1 ? 'Fach wird' : 'Fächer werden'} umgestellt – nur im Schuljahr „${schoolYear?.name ?? 'aktuell'}“. Andere Schuljahre bleiben unberührt.`,
   ];
   if (turnsAround && grades.some(hasResult)) {
-    const example = goodIsLow ? 'Aus 2 Punkten wird eine 2.' : 'Aus einer 2 werden 2 Punkte.';
-    lines.push('', `Eingetragene Noten werden nicht umgerechnet: ${example}`);
+    const points = isConverted ? 11 : 2;
+    const example = goodIsLow
+      ? `Aus ${points} Punkten wird eine 2.`
+      : `Aus einer 2 werden ${points} Punkte.`;
+    lines.push(
+      '',
+      `Eingetragene Noten werden ${isConverted ? '' : 'nicht '}umgerechnet: ${example}`,
+    );
   }
   if (outsideCount > 0) {
     lines.push(

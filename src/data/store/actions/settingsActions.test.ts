@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { buildSubject } from '#/testing/buildRecords.ts';
+import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
 import type { SchoolYear } from '../../model/records.ts';
@@ -86,6 +86,32 @@ test('setGradingSystem: a target is converted to points and back, but keeps its 
     await store().setGradingSystem(system);
     expect(store().subjects).toMatchObject([{ targetAverage: 2.2 }]);
   }
+});
+
+test('setGradingSystem: grades are converted to points and back, and undo brings them back', async () => {
+  await startWithYear({ gradeLevel: 11 });
+  await store().setSettings({ onboarded: true });
+  const { id: subjectId } = await store().addSubject(buildSubject());
+  for (const value of [1, 2, 6]) await store().addGrade(buildGrade({ subjectId, value }));
+  const values = () =>
+    store()
+      .grades.map(({ value }) => value)
+      .sort((a, b) => a - b);
+
+  await store().setGradingSystem('oberstufe');
+  expect(values()).toEqual([0, 11, 14]);
+  await store().setGradingSystem('deutschland');
+  expect(values()).toEqual([1, 2, 6]);
+  await store().undoHistoryEntry(store().undoHistory[0].id);
+  expect(values()).toEqual([0, 11, 14]);
+});
+
+test('setGradingSystem: marks that were entered as points stay as they are', async () => {
+  await startWithYear({ gradeLevel: 11 });
+  const { id: subjectId } = await store().addSubject(buildSubject({ system: 'oberstufe' }));
+  await store().addGrade(buildGrade({ subjectId, value: 2 }));
+  await store().setGradingSystem('deutschland');
+  expect(store().grades).toMatchObject([{ value: 2 }]);
 });
 
 test('a setting that cannot be stored for lack of space is reported', async () => {

@@ -1,8 +1,10 @@
 import { sameContent } from '../../base/sameContent.ts';
+import { db } from '../../clients/database.ts';
 import { changedSettings, normalizeGradingConfig } from '../../model/normalizeSettings.ts';
 import type { GradingSystem } from '../../model/records.ts';
 import type { AppSettings, GradingConfig, SubjectCategory } from '../../model/settings.ts';
-import { canChoosePoints, targetOnScale } from '../../subjects/gradeScales.ts';
+import { canChoosePoints, convertedGrades, targetOnScale } from '../../subjects/gradeScales.ts';
+import { idsOf } from '../../sync/tombstones.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { activeSubjects, storedSettings } from '../core/storedRecords.ts';
@@ -60,17 +62,21 @@ export const settingsActions = {
 
   /**
    * Changes the default grading system and that of the year's subjects. Subjects with the system
-   * "oberstufe" keep it, unless the pupil can choose it for the year.
+   * "oberstufe" keep it, unless the pupil can choose it for the year. Grades and targets are
+   * converted between marks and points.
    */
   async setGradingSystem(system: GradingSystem): Promise<void> {
     const changesPoints = canChoosePoints(activeView().schoolYear);
 
-    await changeRecords(['subjects'], async () => {
+    await changeRecords(['subjects', 'grades'], async () => {
       const current = await storedSettings();
       const subjects = (await activeSubjects()).filter(
         (subject) => subject.system !== system && (changesPoints || subject.system !== 'oberstufe'),
       );
       if (current.system === system && subjects.length === 0) return null;
+      const grades = await db.grades.where('subjectId').anyOf(idsOf(subjects)).toArray();
+      const converted = convertedGrades(system, subjects, grades);
+      const convertedIds = idsOf(converted);
 
       const undo: NewUndoEntry = {
         entityType: 'settings',
@@ -81,6 +87,7 @@ export const settingsActions = {
           kind: 'restore-grading-system',
           settingsPatch: { system: current.system },
           subjects,
+          grades: grades.filter(({ id }) => convertedIds.includes(id)),
         },
       };
       return {
@@ -90,6 +97,7 @@ export const settingsActions = {
             const targetAverage = targetOnScale(system, subject) ?? subject.targetAverage;
             return { ...subject, system, targetAverage };
           }),
+          grades: converted,
         },
         settings: { ...current, system },
         undo: current.onboarded ? undo : undefined,

@@ -110,11 +110,18 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges> {
     }
     case 'restore-settings':
       return { settings: normalizeSettings({ ...(await storedSettings()), ...inverse.patch }) };
-    case 'restore-grading-system':
+    case 'restore-grading-system': {
+      const { grades = [] } = inverse;
+      const remaining = await db.grades.bulkGet(grades.map(({ id }) => id));
+      const converted = grades.filter((_, index) => remaining[index]);
       return {
-        put: { subjects: await renewed(entry, db.subjects, inverse.subjects) },
+        put: {
+          subjects: await renewed(entry, db.subjects, inverse.subjects),
+          grades: await renewed(entry, db.grades, converted),
+        },
         settings: normalizeSettings({ ...(await storedSettings()), ...inverse.settingsPatch }),
       };
+    }
   }
 }
 
