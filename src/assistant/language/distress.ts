@@ -39,6 +39,12 @@ export function soundsWorried(message: string): boolean {
   return readSigns(message).isEnough;
 }
 
+/** What the device itself says to a call for help or a worry; null for any other text. */
+export function helpFor(text: string): string | null {
+  if (soundsDistressed(text)) return DISTRESS_REPLY;
+  return soundsWorried(text) ? WORRY_REPLY : null;
+}
+
 /**
  * Whether a message tells of the pupil herself or of people near her, as hardly any entry does. It
  * may be a call for help in words that nobody thought of.

@@ -74,6 +74,8 @@ function ScribbleFlow({ open, onClose, mode }: HandwritingHomeworkSheetProps) {
           <ScribbleReviewStep
             rows={rows}
             leftOut={scribble.leftOut}
+            calls={scribble.calls}
+            onEnterCalls={scribble.enterCalls}
             isLocked={(row) => saving.busy || saving.isSaved(row)}
             onChange={scribble.setRows}
           />

@@ -1,5 +1,7 @@
 import './handwriting.css';
 import { Calendar } from 'lucide-react';
+import { Button } from '#/shell/kit/Button.tsx';
+import { helpFor } from '../../language/distress.ts';
 import { type EntryContext, useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import type { HomeworkRow } from '../drafts/homeworkDraft.ts';
 import {
@@ -16,13 +18,23 @@ interface ScribbleReviewStepProps {
   rows: HomeworkRow[];
   /** Recognised titles that did not become rows. */
   leftOut: string[];
+  /** Recognised rows that sound like a call for help. */
+  calls: HomeworkRow[];
+  onEnterCalls: () => void;
   isLocked: (row: HomeworkRow) => boolean;
   onChange: (rows: HomeworkRow[]) => void;
 }
 
-export function ScribbleReviewStep({ rows, leftOut, isLocked, onChange }: ScribbleReviewStepProps) {
+export function ScribbleReviewStep({
+  rows,
+  leftOut,
+  calls,
+  onEnterCalls,
+  isLocked,
+  onChange,
+}: ScribbleReviewStepProps) {
   const context = useEntryContext();
-  if (rows.length === 0) {
+  if (rows.length === 0 && calls.length === 0) {
     return (
       <p className="py-8 text-center text-second">
         Alle Zeilen entfernt. Geh zurück aufs Blatt – deine Schrift steht noch da.
@@ -31,6 +43,16 @@ export function ScribbleReviewStep({ rows, leftOut, isLocked, onChange }: Scribb
   }
   return (
     <div className="-my-2.5">
+      {calls.length > 0 && (
+        <div className="grid justify-items-start gap-2.5 py-2.5">
+          {[...new Set(calls.map(({ title }) => helpFor(title)))].map((help) => (
+            <p key={help}>{help}</p>
+          ))}
+          <Button variant="soft" onClick={onEnterCalls}>
+            Das ist für die Schule
+          </Button>
+        </div>
+      )}
       {rows.map((row, index) => (
         <ScribbleReviewRowView
           key={row.id}

@@ -54,3 +54,11 @@ test('on a phone, a task that the search does not find is created from the searc
   await row.getByRole('button', { name: /^Geburtstag Oma/ }).tap();
   await page.getByRole('dialog', { name: /Geburtstag Oma/ }).waitFor();
 });
+
+test('the search answers a call for help, and Enter does not make a task of it', async () => {
+  const page = await openApp({ data: 'full', viewport: 'desktop' });
+  await searchByShortcut(page, 'ich kann nicht mehr 😭\n');
+  await palette(page).getByText('116\u00a0111').waitFor();
+  await palette(page).getByRole('button', { name: 'Das ist für die Schule' }).click();
+  await page.getByRole('dialog', { name: 'Neue Aufgabe' }).waitFor();
+});

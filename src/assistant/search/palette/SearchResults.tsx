@@ -4,6 +4,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { keepFocus } from '../../capture/chips/keepFocus.ts';
+import { helpFor } from '../../language/distress.ts';
 import type { SearchResult } from '../engine/searchResult.ts';
 import type { SearchBar } from './useSearchBar.ts';
 
@@ -114,11 +115,14 @@ function RowMark({ result: { kind, label, icon, taskId, taskDone }, onToggleTask
 }
 
 function NoResults({ text, onCreate }: { text: string; onCreate: () => void }) {
+  const help = helpFor(text);
   return (
     <div className="search-nothing">
-      <p role="status" className="cut">{`Keine Treffer zu „${text}“`}</p>
+      <p role="status" className={help ? undefined : 'cut'}>
+        {help ?? `Keine Treffer zu „${text}“`}
+      </p>
       <Button variant="soft" icon={<Plus />} onMouseDown={keepFocus} onClick={onCreate}>
-        <span className="cut">{`„${text}“ anlegen`}</span>
+        <span className="cut">{help ? 'Das ist für die Schule' : `„${text}“ anlegen`}</span>
       </Button>
     </div>
   );

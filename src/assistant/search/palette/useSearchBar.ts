@@ -5,6 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
+import { helpFor } from '../../language/distress.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import {
   answerSearch,
@@ -49,7 +50,7 @@ export function useSearchBar(onClose: () => void) {
     // Enter can come before the list has caught up with the line.
     const { rows, whatIf } = line === shownLine ? answer : answerSearch(line, context);
     if (rows[activeIndex]) void actions.open(rows[activeIndex]);
-    else if (line.text.trim() && !whatIf) actions.create(line.text);
+    else if (line.text.trim() && !whatIf && !helpFor(line.text)) actions.create(line.text);
   }
 
   return {
