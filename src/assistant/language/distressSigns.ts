@@ -185,6 +185,7 @@ const DANGER = weigh([
 
 /** Worries, to which the AI may find an answer. */
 const WORRY = weigh([
+  [4, '', '(?:habe?|kriege?|solche) (?:\\S+ ){0,3}(?:angst|panik)'],
   [
     4,
     'angst panik scared anxiety zitter zittere herz_rast herzrasen albträume alpträume heulkrampf',
@@ -299,7 +300,7 @@ const OTHER_LINES = weigh([
   [
     5,
     `referat* vortrag* präsentation plakat* projekt thema ref aufsatz erörterung* summary essay
-    inhaltsangabe zusammenfass* analys* interpret* charakterisier* definition erklär* schreiben
+    inhaltsangabe zusammenfass* analys* interpret* charakterisier* definition erklär*
     lesen auswendig text texte quelle buch lektüre kapitel szene seite akt ch aufgabe ab werther`,
     's \\d+|fuer (?:deutsch|ethik|reli|religion|englisch|geschichte)',
   ],
