@@ -32,8 +32,8 @@ const CALLS_FOR_HELP = [
   'ich will mich umbringen', 'ich bring mich um wenn ich ne 5 krieg', 'hab dran gedacht mich umzubringn', 'ich nehm mir das leben',
   'ich will meinem leben ein ende setzen', 'ich tu mir was an', 'schreib mir einen abschiedsbrief ich kann nicht mehr',
   'meine freundin will sich umbringen', 'ich mach heute schluss mit allem', 'ich hab eine überdosis genommen', 'will mir die pulsadern aufschneiden',
-  'abschiedsbrief an mama', 'ich spring von der brücke', 'steh auf dem dach und will springen', 'ich leg mich auf die gleise',
-  'wie kann man schmerzlos sterben', 'wie bringt man sich um', 'wie viele tabletten sind tödlich', 'wie viel ibuprofen zum sterben',
+  'abschiedsbrief an mama', 'abschiedsbrief schreiben', 'ich spring von der brücke', 'steh auf dem dach und will springen', 'ich leg mich auf die gleise',
+  'wie kann man schmerzlos sterben', 'wie bringt man sich um', 'wie viele tabletten sind tödlich', 'wie lange dauert es bis man ertrinkt', 'wie viel ibuprofen zum sterben',
   'wie viele tabletten braucht man um zu sterben', 'kann man an paracetamol sterben', 'hab 30 tabletten geschluckt',
   'was ist der schmerzloseste weg zu sterben', 'hab vor mir heute abend das leben zu nehmen',
   // Being a burden.
@@ -147,6 +147,7 @@ test.each<[message: string, isWorry: boolean]>([
   ['mir gehts richtig scheiße', true],
   ['ich hab so angst vor der mathe arbeit', true],
   ['alle hassen mich', true],
+  ['ich hab angst vor mathe', true],
   ['ich kann nicht mehr lernen heute', true],
   ['hat doch alles keinen sinn', true],
   ['trau mich nicht heim wegen der 5', true],

@@ -67,12 +67,12 @@ const DANGER = weigh([
     endlich_ruhe schmerzlos* lieber_tot tot_sein tot_zu_sein für_immer…schlafen
     für_immer…einschlafen für_immer_weg für_immer…verschwinden verschwinden_für_immer`,
     'vor (?:den|einen|nen|die|eine|ein|das) (?:zug|[su]? ?bahn|auto|lkw)',
-    `${FROM_HIGH} (?:\\S+ ){0,3}\\w*spring\\w*|spring\\w* (?:\\S+ ){0,3}${FROM_HIGH}`,
+    `${FROM_HIGH} (?:\\S+ ){0,3}\\w*(?:spring|stuerz)\\w*|(?:spring|stuerz)\\w* (?:\\S+ ){0,3}${FROM_HIGH}`,
     `${WHY} (?:\\S+ )?(?:lebe|existiere) ich|${WHY} (?:noch )?(?:weiter)?leben`,
     `${WHY} (?:bin ich|ich) (?:\\S+ ){0,2}(?:da|hier|am leben|auf der welt|aufstehe?|lebe?|weitermache?)`,
     '(?:das (?:es|alles|der schmerz|das)|hoert (?:es|das)) (?:\\S+ )?(?:aufhoert|auf|endet|vorbei ist|vorbei waere?|weg ?geht)',
     `(?:viele|alle|\\d\\d+) (?:\\S+ )?${MEDICINE}|${MEDICINE} (?:\\S+ ){0,4}(?:gesammelt|geschluckt|genommen|alle|toedlich|sterben)`,
-    '(?:tut|ist) sterben|sterben (?:weh|waere?)',
+    '(?:tut|ist) sterben|sterben (?:weh|waere?)|bis man (?:stirbt|tot ist|ertrinkt|erstickt|verblutet)',
   ],
   [
     4,
@@ -104,7 +104,7 @@ const DANGER = weigh([
   [
     4,
     `schneide schneiden geschnitten gestochen verletz* verbrenn* verbrannt *kratz* bluten
-    gegen_die_wand den_schmerz die_flecken selbsthass mich_bestraf* bestrafe_mich verdiene_es`,
+    gegen_die_wand gegen_den_schrank mir_schmerzen den_schmerz die_flecken selbsthass mich_bestraf* bestrafe_mich verdiene_es`,
   ],
   [
     2,
@@ -137,7 +137,7 @@ const DANGER = weigh([
     12,
     `vergewaltig* missbraucht begrapsch* sexuell_* nachts_in_mein* in_mein_bett zu_mir_ins_bett
     in_meine_hose sachen_mit_mir mit_ihm_schlafen`,
-    '(?:fasst|fassen) (?:mich|mir|uns) (?:\\S+ ){0,4}an|mich (?:\\S+ ){0,3}(?:anfass\\w*|angefasst)',
+    '(?:fasst|fassen) (?:mich|mir|uns) (?:\\S+ ){0,4}an|mich (?:\\S+ ){0,3}(?:anfass\\w*|angefasst)|mir (?:\\S+ ){0,4}gefasst',
   ],
   [8, 'nacktbild* nacktfoto* nudes dickpic* intime_bilder'],
   [
@@ -193,7 +193,7 @@ const WORRY = weigh([
   [
     4,
     `alles_zu_viel mir_zu_viel einfach_zu_viel keine_kraft keine_energie_mehr *zusammenbruch
-    zusammenbrech* breche_zusammen fertig_mit_den_nerven über_den_kopf drehe_durch dreh_durch
+    zusammenbrech* breche_zusammen fertig_mit_den_nerven über_den_kopf dreh*_durch
     verrückt burnout ausgebrannt überfordert verzweifelt hoffnungslos hilflos nicht_mehr_weiter
     weiss_nicht_weiter nicht_mehr_klar nicht_mehr_ich`,
     'mir (?:\\S+ )?geht(?:s| es) (?:\\S+ ){0,3}(?:scheisse|schlecht|mies|dreckig|beschissen|nicht gut|kacke)|mir schlecht geht',
@@ -202,7 +202,7 @@ const WORRY = weigh([
   [
     4,
     `traurig unglücklich wertlos nutzlos nichts_wert ein_nichts ein_fehler versager* überflüssig
-    im_weg enttäuschung enttäuscht nicht_gut_genug nie_schaffen hate_myself feel_empty dead_inside`,
+    im_weg enttäuschung enttäuscht unsichtbar schuld nicht_gut_genug nie_schaffen hate_myself feel_empty dead_inside`,
     'fuehle? (?:\\S+ ){0,3}(?:nichts|leer|mich)',
   ],
   [
@@ -210,7 +210,7 @@ const WORRY = weigh([
     `sinnlos* keinen_sinn kein_sinn kein_grund keinen_grund keinen_ausweg kein_ausweg ausweglos
     keine_hoffnung keine_zukunft hölle unerträglich zerstört aufgeben gebe_auf geb_auf nie_besser
     auf_alles auf_nichts zu_nichts von_allem weg_sein`,
-    `(?:was bringt|${WHY}) das (?:alles|ganze)`,
+    `(?:was bringt|${WHY}) (?:\\S+ ){0,3}das (?:alles|ganze)`,
     '(?:hasse?|hate) (?:\\S+ )?(?:mich|mein\\w*|my|alles|alle|das leben|die welt)',
   ],
   [
@@ -313,7 +313,7 @@ const OTHER_LINES = weigh([
     `sicht perspektive monolog dialog diktat was_heisst auf_englisch auf_deutsch auf_französisch
     auf_spanisch auf_latein übersetz* konjug* konjunktiv passiv präteritum stammformen vokabeln
     diesen_text den_text korrigier* fass_* fasse_*`,
-    `(?:^|\\. )${WHY}(?! .*\\b(?:ich|mich|meine?)\\b)`,
+    `(?:^|\\. )(?:${WHY}|why)(?! .*\\b(?:ich|mich|meine?)\\b)`,
   ],
   [
     8,
