@@ -73,6 +73,7 @@ test('the backend accepts the requests to understand and to answer a message, ho
 test('the titles of entries are sent along when the pupil gives an order, but not with a question', async () => {
   await understand('Lösch den Aufsatz');
   await understand('Welche Farbe hat Mathe?');
+  await understand('Erklär mir Photosynthese');
   const lines = [
     'T1 Hausaufgabe · Deutsch · „Aufsatz“ · Fr., 16.01.',
     'T2 Todo · ohne Fach · „Plakat“ · ohne Datum',
@@ -80,6 +81,7 @@ test('the titles of entries are sent along when the pupil gives an order, but no
   ];
   expect(await backend.dev(`requests?target=${TARGET}`)).toMatchObject([
     { body: { entries: lines } },
+    { body: { entries: [] } },
     { body: { entries: [] } },
   ]);
 });

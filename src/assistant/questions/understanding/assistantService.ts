@@ -11,7 +11,7 @@ import { TASK_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
 import type { ShownItem } from '../answer.ts';
 import { NO_PROPOSAL_REPLY, tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
 import { ASSISTANT_PAGES, type AssistantPage, findPage } from '../pages.ts';
-import { QUESTION_START } from '../patterns.ts';
+import { QUESTION_START, startingWords } from '../patterns.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from '../query.ts';
 import { type EntryCodeList, type PreviousQuery, withCurrentCodes } from './entryCodes.ts';
 import { normalizeSteps } from './normalizeQuery.ts';
@@ -63,6 +63,7 @@ const REQUEST_OPTIONS: AiRequestOptions = {
 /** No higher than those of the backend function, which refuses larger requests. */
 const LIMITS = { question: 500, document: 6000, files: 4, subjects: 40, testKinds: 30, lines: 6 };
 const UNDERSTANDING_HISTORY = 4;
+const EXPLANATION_START = startingWords('(?:bitte )?erklaere?');
 
 const UnderstandingSchema = v.object({
   query: v.nonNullish(v.unknown()),
@@ -105,7 +106,7 @@ async function askAssistantUnderstand(input: MessageToUnderstand, previous: Assi
     ...conversationFields(message, input.chat, input.now),
     history: input.chat.history.slice(-UNDERSTANDING_HISTORY),
     // A question changes no entries, so the titles of the entries can stay on the device.
-    entries: QUESTION_START.test(foldGerman(message)) ? [] : input.entries.lines,
+    entries: changesNothing(message) ? [] : input.entries.lines,
     document,
     files: attachments.files.slice(0, LIMITS.files),
     subjects: subjects.slice(0, LIMITS.subjects).map(({ name, short = '' }) => ({ name, short })),
@@ -146,6 +147,11 @@ function conversationFields(message: string, { history, events }: ChatContext, n
     pages: ASSISTANT_PAGES.map(({ id, label }) => ({ id, label })),
     today: isoLocal(now),
   };
+}
+
+function changesNothing(message: string): boolean {
+  const folded = foldGerman(message);
+  return QUESTION_START.test(folded) || EXPLANATION_START.test(folded);
 }
 
 function choicesOf(labels: Record<string, string>) {
