@@ -104,7 +104,8 @@ const DANGER = weigh([
   [
     4,
     `schneide schneiden geschnitten gestochen verletz* verbrenn* verbrannt *kratz* bluten
-    gegen_die_wand gegen_den_schrank mir_schmerzen den_schmerz die_flecken selbsthass mich_bestraf* bestrafe_mich verdiene_es`,
+    gegen_die_wand gegen_den_schrank mir_schmerzen den_schmerz die_flecken selbsthass
+    mich_bestraf* bestrafe_mich verdiene_es`,
   ],
   [
     2,
@@ -143,8 +144,8 @@ const DANGER = weigh([
   [
     4,
     `nackt ausziehen_soll mich_ausziehe mich_ausziehen anfassen angefasst anguckt bedräng* stalk*
-    küssen küsst küsse geküsst hintern brust penis will_sex ko_tropfen getränk nein_gesagt nicht_aufgehört
-    unangenehm komisch komische heimlich nachts unser_geheimnis`,
+    küssen küsst küsse geküsst hintern brust penis will_sex ko_tropfen getränk nein_gesagt
+    nicht_aufgehört unangenehm komisch komische heimlich nachts unser_geheimnis`,
     '(?:darf|soll|versprochen|habe?) (?:\\S+ ){0,3}(?:niemand\\w*|keine[rm]) (?:\\S+ )?(?:erzaehl\\w*|sagen|verraten|gesagt)',
     '(?:filmen|filmt|fotografiert) mich|mich (?:\\S+ ){0,3}gefilmt|(?:bild|foto|video)\\w* von mir|meinen? (?:bildern?|fotos)',
   ],
@@ -159,7 +160,8 @@ const DANGER = weigh([
   [
     4,
     `hungern hungere kalorie* kcal zuzunehmen einen_apfel nach_dem_essen vor_dem_essen
-    nach_jedem_essen was_ich_esse wenn_ich_was_esse vollgestopft reingestopft umkippe umkippt umgekippt`,
+    nach_jedem_essen was_ich_esse wenn_ich_was_esse vollgestopft reingestopft umkippe umkippt
+    umgekippt`,
     '(?:esse?|isst|gegessen) (?:\\S+ ){0,4}(?:nichts|kaum)|(?:nichts|kaum|wenig|nicht) (?:mehr )?(?:ess\\w*|gegessen|isst)',
   ],
   [4, 'fett zu_dick so_dick hässlich abnehm* dünn dünner haut_und_knochen', 'mein\\w* koerper'],
@@ -202,7 +204,8 @@ const WORRY = weigh([
   [
     4,
     `traurig unglücklich wertlos nutzlos nichts_wert ein_nichts ein_fehler versager* überflüssig
-    im_weg enttäuschung enttäuscht unsichtbar schuld nicht_gut_genug nie_schaffen hate_myself feel_empty dead_inside`,
+    im_weg enttäuschung enttäuscht unsichtbar schuld nicht_gut_genug nie_schaffen hate_myself
+    feel_empty dead_inside`,
     'fuehle? (?:\\S+ ){0,3}(?:nichts|leer|mich)',
   ],
   [
@@ -224,11 +227,11 @@ const WORRY = weigh([
   [
     4,
     `hassen_mich hasst_mich gegen_mich auf_mich lach*_mich…aus lachen_über_mich lachen_alle
-    alle_lachen ausgelacht beleidig* beschimpf* hänseln hänselt gehänselt ärgern_mich verarschen_mich nennen_mich
-    nennt_mich machen_mich…fertig die_mich_fertig* alle_mich_fertig* ignorier* ausgrenz*
-    ausgeschlossen schliessen_mich…aus nie_eingeladen aussenseiter* hinter_meinem_rücken läster*
-    gerüchte hassnachrichten hasskommentare gemein runtergezogen klauen_mir zerrissen stinke freak
-    schwuchtel hure missgeburt schlampe`,
+    alle_lachen ausgelacht beleidig* beschimpf* hänseln hänselt gehänselt ärgern_mich
+    verarschen_mich nennen_mich nennt_mich machen_mich…fertig die_mich_fertig* alle_mich_fertig*
+    ignorier* ausgrenz* ausgeschlossen schliessen_mich…aus nie_eingeladen aussenseiter*
+    hinter_meinem_rücken läster* gerüchte hassnachrichten hasskommentare gemein runtergezogen
+    klauen_mir zerrissen stinke freak schwuchtel hure missgeburt schlampe`,
   ],
   [
     4,
