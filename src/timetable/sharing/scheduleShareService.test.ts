@@ -98,7 +98,7 @@ test('a code that was revoked after the lookup is not handed out again', async (
 test('a pupil whose code cannot be looked up gets no second one', async () => {
   await createOrRefreshShare(SOURCE);
   await failNext('tables/schedule_shares');
-  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('kaputt');
+  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('nicht geklappt');
   expect(await backend.sql('select from schedule_shares')).toHaveLength(1);
 });
 
@@ -110,7 +110,9 @@ test('another code is tried only when the first one is taken', async () => {
   await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('kein freier Code');
   await failNext('tables/schedule_shares', noCodeYet);
   await failNext('tables/schedule_shares');
-  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow('nicht speichern: kaputt');
+  await expect(createOrRefreshShare(SOURCE)).rejects.toThrow(
+    'nicht speichern: Das hat nicht geklappt',
+  );
 });
 
 test('every kind of sharing reports a missing connection', async () => {
