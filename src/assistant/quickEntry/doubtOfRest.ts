@@ -13,6 +13,8 @@ const TOLD_WORDS = wordSet(
 const DAY_WORD =
   /^(?:montag|dienstag|mittwoch|donnerstag|freitag|samstag|sonntag|mo|di|mi|do|fr|wo|nae|\d{1,2}\.\+\d{1,2}\.\d{1,2}\.?)$/;
 
+const MONTHS = 12;
+
 /** "Bis sieben", "bis Seite 4" and "bis wann" name no day. */
 const NO_DEADLINE =
   /^(?:[^a-z].*|wann|eins|zwei|drei|vier|fuenf|sechs|sieben|acht|neun|zehn|ende)$/;
@@ -49,6 +51,12 @@ export function doubtOfRest(
     left.includes(last) &&
     !NO_DEADLINE.test(words[last]);
   if (isUnreadDeadline) return 'unclear-day';
+  // "Geld abgeben 16 2" and "Zahnarzt 10 3" probably name a day.
+  const isNumber = (index: number) => left.includes(index) && /^\d{1,2}$/.test(words[index]);
+  const isUnreadDate = left.some(
+    (index) => isNumber(index) && isNumber(index + 1) && Number(words[index + 1]) <= MONTHS,
+  );
+  if (dates.length === 0 && isUnreadDate) return 'unclear-day';
 
   if (value === undefined && kind !== 'absence' && marks.some(({ isSure }) => isSure))
     return 'unclear';

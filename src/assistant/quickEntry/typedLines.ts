@@ -486,4 +486,6 @@ export const UPPER_SCHOOL_LINES: TypedLine[] = [
   ['deutsch klausur 4.12.', 'test Deutsch 4.12.'],
   ['geschichte 11 punkte mündlich', 'grade Geschichte 11'],
   ['mathe lk hausaufgabe s 12', 'task Mathematik', '12'],
+  ['geld abgeben 16 2', 'ask'],
+  ['zahnarzt 10 3', 'ask'],
 ];
