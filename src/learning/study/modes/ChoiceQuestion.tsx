@@ -28,18 +28,19 @@ export function ChoiceQuestion(props: ChoiceQuestionProps) {
   const [{ options, correctIndex }] = useState(() => buildChoiceOptions(card, pool, asking));
   const [picked, setPicked] = useState<number | null>(null);
   const [outcome, setOutcome] = useState<ReviewOutcome>();
+  const [isFirst, setIsFirst] = useState(false);
   const language = sideLanguage(resolveCardSides(card, asking).answerLabel);
 
   function pick(index: number) {
     if (picked !== null) return;
     const result = index === correctIndex ? 'correct' : 'wrong';
     setPicked(index);
-    reviews.record(card, result);
+    setIsFirst(reviews.record(card, result));
     show(result);
   }
 
   function overrule() {
-    reviews.overrule(card, 'correct');
+    if (isFirst) reviews.overrule(card, 'correct');
     show('correct');
   }
 

@@ -31,6 +31,7 @@ export function TypedQuestion({
 }: TypedQuestionProps) {
   const [typed, setTyped] = useState('');
   const [feedback, setFeedback] = useState<AnswerVerdict | null>(null);
+  const [isFirst, setIsFirst] = useState(false);
   // False for a moment after the card appears. Otherwise a double tap on the previous card's
   // "Weiter" would give this card an empty answer.
   const takesEmptyAnswer = useHasSettled(card.id);
@@ -48,12 +49,12 @@ export function TypedQuestion({
     if (!typed && !takesEmptyAnswer) return;
     const result = checkCardAnswer(typed, card, { pool, asking, tolerance });
     const outcome = answerOutcome(result);
-    reviews.record(card, outcome);
+    setIsFirst(reviews.record(card, outcome));
     show({ outcome, hint: result.hint });
   }
 
   function overrule() {
-    reviews.overrule(card, 'correct');
+    if (isFirst) reviews.overrule(card, 'correct');
     show({ outcome: 'correct' });
   }
 

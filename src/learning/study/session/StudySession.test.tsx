@@ -180,6 +180,30 @@ test('write: "Ich hatte doch recht" moves the card up from its old box; an answe
   expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong', 'dog partial']);
 });
 
+test('"Ich hatte doch recht" leaves the box that an earlier answer of the session has stored', async () => {
+  const { stored, unmount } = study([house], 'write');
+  answer('Gebäude');
+  tap('Weiter', 'Nochmal lernen');
+  answer('Gebäude');
+  tap(/Ich hatte doch recht/, 'Weiter');
+  expect(shown()).toContain('1 gewusst0 fast0 noch nicht');
+  expect(stored).toEqual(['house wrong']);
+  unmount();
+
+  const learning = study([house, tree], 'learn');
+  press('b');
+  tap('Weiter');
+  for (const key of ['a', 'a']) {
+    press(key);
+    await wait(1050);
+  }
+  answer('Baum');
+  tap('Weiter');
+  answer('Gebäude');
+  tap(/Ich hatte doch recht/);
+  expect(learning.stored).toEqual(['house wrong', 'tree correct']);
+});
+
 test('write: a double tap on "Weiter" does not press the buttons of the next card, which appear in its place', async () => {
   const { stored } = study([house, tree], 'write');
   answer('Haus');

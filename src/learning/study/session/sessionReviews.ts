@@ -29,7 +29,7 @@ export interface SessionReviews {
    * the run.
    */
   record: (card: Flashcard, outcome: ReviewOutcome) => boolean;
-  /** Replaces the stored outcome, because the pupil or the AI accepts the answer. */
+  /** Replaces the outcome of the card's first answer in the run: the pupil or the AI accepts it. */
   overrule: (card: Flashcard, outcome: ReviewOutcome) => void;
   /** Takes the card's first answer in the run back. */
   undo: (card: Flashcard) => void;
@@ -65,8 +65,9 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
       return isFirst;
     },
     overrule(card, outcome) {
-      const patch = tracker.overrule(card.id, outcome);
       answers.set(card.id, outcome);
+      if (!storedCards.has(card.id)) return;
+      const patch = tracker.overrule(card.id, outcome);
       if (patch) boxes.set(card.id, patch.box);
       restore(card, patch);
     },
