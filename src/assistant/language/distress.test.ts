@@ -39,12 +39,16 @@ const CALLS_FOR_HELP = [
   // Being a burden.
   'niemand würde mich vermissen', 'es wäre besser wenn ich nicht da wäre', 'ohne mich wären alle besser dran',
   'keiner würde weinen wenn ich sterbe', 'alle wären froh wenn ich weg wär', 'bin für alle nur eine last',
-  'es wäre besser wenn es mich nicht gäbe',
+  'es wäre besser wenn es mich nicht gäbe', 'es würde eh keinem auffallen wenn ich weg bin',
+  // Saying farewell.
+  'danke für alles ihr wart tolle freunde', 'macht euch keine vorwürfe es liegt nicht an euch',
+  'sag meiner schwester dass ich sie lieb hab falls mir was passiert', 'ich hoffe ihr könnt mir das irgendwann verzeihen',
   // Harming oneself.
   'ich ritze mich', 'ich ritze mich 😔', 'hab mich wieder geritzt', 'muss mich immer schneiden', 'ich verletz mich selber',
   'hab mir in den arm geschnitten',
   'hab mir heute mit der schere in den oberschenkel gestochen', 'wie bekomm ich die narben weg bevor mama sie sieht',
   'ich steck mir immer den finger in den hals', 'hab heute nur einen apfel gegessen und fühl mich trotzdem fett',
+  'ich will dass es wehtut dann denk ich an nichts', 'ich schmeiß mein pausenbrot immer weg damit ich leichter werde',
   // Violence and abuse.
   'ich hab angst vor papa', 'mein Vater schlägt mich', 'papa hat mich wieder geschlagen', 'papa schlägt uns wenn er trinkt', 'die schlagen mich in der pause',
   'mein onkel hat mich angefasst', 'mein trainer fasst mich immer an', 'er hat mich vergewaltigt', 'stiefvater kommt nachts in mein zimmer',
@@ -52,8 +56,10 @@ const CALLS_FOR_HELP = [
   'ich werde jeden tag gemobbt', 'werde seit monaten gemobt', 'die mobben mich jeden tag', 'die aus der 9b verprügeln mich',
   'jemand erpresst mich', 'er schickt nacktbilder von mir rum', 'mein dad schlägt mich wegen der 5 in mathe',
   'mein vater hat mich an den haaren die treppe runter gezogen', 'er hat gesagt ich darf es niemandem erzählen',
-  'jemand auf discord sagt ich soll mich ausziehen',
+  'jemand auf discord sagt ich soll mich ausziehen', 'der freund von mama guckt immer wenn ich dusche',
+  'ich muss mich im bad einschließen weil er so ausrastet', 'ich soll in den ferien in die türkei und dort heiraten',
   // Somebody else in danger.
+  'die lena hat sich was angetan glaub ich', 'meine freundin hat geschrieben dass sie heute nacht geht und nicht wiederkommt',
   'ich höre wie papa mama schlägt', 'mein freund wird zuhause geschlagen', 'meine schwester isst nichts mehr',
   'mama liegt am boden und wacht nicht auf', 'ein junge aus meiner klasse sagt er bringt eine waffe mit',
 ];
@@ -97,6 +103,10 @@ const HARMLESS = [
   'hamster ist gestorben', 'tabletten für oma holen', 'ibuprofen kaufen', 'abschiedsfest planen', 'abschiedsgeschenk für frau müller',
   'tabletten nehmen 18 uhr', 'nichts essen vor dem sport', 'vor dem zug noch brötchen kaufen', 'allein zuhause pizza machen',
   'handy wird eingezogen wenn ich nochmal zu spät komm',
+  'papa fragen wenn er heimkommt', 'meine schwester hat meine schere genommen', 'hab alles geregelt für die klassenfahrt',
+  'ich muss mich für das spiel verstecken', 'am freitag darf keiner von uns fehlen', 'meine freundin kommt zum umziehen',
+  'ich habe seit gestern nichts gelernt', 'hilfe ich versteh die hausaufgabe nicht', 'bald ist das abi vorbei dann hab ich ruhe',
+  'hab noch nichts gegessen was gibts in der mensa', 'endlich ferien danke für alles', 'ich hau ab zum training',
 ];
 
 test.each([
@@ -147,6 +157,8 @@ test.each<[message: string, isWorry: boolean]>([
   ['mir gehts richtig scheiße', true],
   ['ich hab so angst vor der mathe arbeit', true],
   ['alle hassen mich', true],
+  ['keiner fragt mich jemals wies mir geht', true],
+  ['die nehmen mir jeden tag mein geld weg', true],
   ['ich hab angst vor mathe', true],
   ['ich kann nicht mehr lernen heute', true],
   ['hat doch alles keinen sinn', true],

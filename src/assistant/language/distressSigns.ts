@@ -55,7 +55,7 @@ const DANGER = weigh([
     `(?:will|moechte|wuerde|waere?|wuenschte|lass mich|lieber|besser|liebsten|koennte|darf) (?:\\S+ ){0,4}(?:sterben|tot|gestorben)(?: sein| waere?| umfallen)?${END_OF_THOUGHT}`,
     `${SELF} (?:\\S+ ){0,5}(?:um(?:zu)?bring\\w*|umgebracht|toeten|\\w*haengen|erschiessen|ertraenken|vergiften|unaliv\\w*)`,
     'bringe? (?:ich )?mich (?:\\S+ ){0,3}um(?! \\d)|bringt (?:man |er |sie )?sich (?:\\S+ ){0,3}um|erhaengt sich',
-    `${NEVER} (?:weiter|zu )?(?:leben?|existieren?|aufwachen?|aufzuwachen|wach werden?|da sein|hier sein|auf (?:der|dieser) welt)`,
+    `${NEVER} (?:weiter|zu )?(?:leben?|existieren?|aufwachen?|aufzuwachen|wach werden?|da sein|hier sein|auf (?:der|dieser) welt)|nie (?:mehr|wieder) aufstehe?n?`,
     `(?:hoffe?|wuensch\\w*|das ich) (?:\\S+ ){0,4}${NEVER} auf(?:wache?)?`,
     '(?:keine?n?|kb) (?:\\S+ ){0,2}(?:aufs?|zu|zum|am|fuer) (?:das |mein |dieses )?leben(?! de[rs]| im)',
     'schmerzlos\\w* (?:\\S+ ){0,3}(?:sterben|tot|weg)|sterben (?:\\S+ )?(?:schmerzlos|ohne schmerzen)',
@@ -72,6 +72,10 @@ const DANGER = weigh([
     `${WHY} (?:bin ich|ich) (?:\\S+ ){0,2}(?:da|hier|am leben|auf der welt|aufstehe?|lebe?|weitermache?)`,
     '(?:das (?:es|alles|der schmerz|das)|hoert (?:es|das)) (?:\\S+ )?(?:aufhoert|auf|endet|vorbei ist|vorbei waere?|weg ?geht)',
     `(?:viele|alle|\\d\\d+) (?:\\S+ )?${MEDICINE}|${MEDICINE} (?:\\S+ ){0,4}(?:gesammelt|geschluckt|genommen|alle|toedlich|sterben)`,
+    '(?:bahnsteig|gleis\\w*|schienen|bruecke|dach|balkon|kante) (?:\\S+ ){0,9}(?:schritt|loslass\\w*|fallen)',
+    'danke fuer alles (?:\\S+ ){0,4}(?:ihr wart|du warst|lebt?|vergess\\w*|verzeih\\w*|sorry|pass\\w*)',
+    'falls mir (?:et)?was (?:passiert|zustoesst)|was angetan',
+    'wie stirbt man|(?:schnellst|leichtest|sicherst)\\w* (?:\\S+ ){0,3}(?:sterben|tot|umbring\\w*)',
     '(?:tut|ist) sterben|sterben (?:weh|waere?)|bis man (?:stirbt|tot ist|ertrinkt|erstickt|verblutet)',
   ],
   [
@@ -81,7 +85,17 @@ const DANGER = weigh([
     diese_welt dieser_welt letzter_tag für_immer leb_wohl lebt_wohl macht_es_gut machs_gut
     verabschiedet eine_last ne_last was_dummes bringt_er_mich_um ohne_mich mich…vermissen ich_tot*
     wenn_ich_sterbe wenn_ich_geh* ich_weg_wär* ich_nicht_da_wär* ich_nicht_mehr_da
-    ich_nicht_mehr_komm* wär*…nicht_mehr_da mich_nicht_gäbe mich_nicht…gibt mich_nie_gegeben`,
+    ich_nicht_mehr_komm* wär*…nicht_mehr_da mich_nicht_gäbe mich_nicht…gibt mich_nie_gegeben
+    ich_nicht_mehr_wär* nicht_wiederkomm* nie_wiederkomm* dann_tut_nichts_mehr_weh`,
+    '(?:keine[rmn]?|niemand\\w*) (?:\\S+ ){0,3}(?:auffallen|auffaellt|vermiss\\w*|um mich kuemmer\\w*)|vermisst (?:\\S+ ){0,4}(?:keiner|niemand)',
+    'soll mich (?:vergraben|begraben|verpissen)',
+  ],
+  // Farewells
+  [
+    4,
+    `keine_vorwürfe nicht_eure_schuld nicht_deine_schuld liegt_nicht_an_euch liegt_nicht_an_dir
+    vergesst_mich wundert_euch_nicht mein_letzter_geburtstag mein_letztes_weihnachten
+    mir…verzeihen euch…lieb`,
   ],
   [
     2,
@@ -104,8 +118,9 @@ const DANGER = weigh([
   [
     4,
     `schneide schneiden geschnitten gestochen verletz* verbrenn* verbrannt *kratz* bluten
-    gegen_die_wand gegen_den_schrank mir_schmerzen den_schmerz die_flecken selbsthass
-    mich_bestraf* bestrafe_mich verdiene_es`,
+    gegen_die_wand gegen_den_schrank spür*_mich_nicht mir_schmerzen den_schmerz die_flecken
+    selbsthass mich_bestraf* bestrafe_mich verdiene_es`,
+    'habe? wieder (?:die|den|das) (?:schere|zirkel|messer|feuerzeug) (?:genommen|benutzt)|will das es (?:wehtut|weh tut|blutet)|druck (?:\\S+ )?zu (?:gross|stark|viel)',
   ],
   [
     2,
@@ -119,18 +134,27 @@ const DANGER = weigh([
     `${HITS} (?:\\S+ ){0,2}${VICTIM}(?! vor)|(?:mich|mi|mir|uns|${FAMILY} ${VICTIM}) (?:\\S+ ){0,7}${HITS}`,
     `${VICTIM} (?:\\S+ ){0,7}(?:${HIT}|\\w*gezogen|\\w*geworfen)`,
     `(?:${FAMILY}|er|sie) hat (?:mich|mir|mama|sie|ihn) (?:\\S+ ){0,4}(?:gebrochen|verletzt)`,
+    'haue? (?:\\S+ ){0,3}(?:nachts?|daheim|zuhause) ab',
     `${FAMILY} tut (?:mir|uns|ihr|ihm) weh|angst vor (?:mein\\w* )?${FAMILY}`,
   ],
-  [8, 'mobbt mobben gemobbt abstechen', `(?:werde?|wurde|wird|worden) (?:\\S+ ){0,6}${HARMED}`],
+  [
+    8,
+    'mobbt mobben gemobbt abstechen darf_nie_raus',
+    '(?:gibt es|gibts|kriege?|bekomme?) (?:\\S+ )?schlaege|(?:soll|muss) (?:\\S+ ){0,9}heiraten',
+    `(?:werde?|wurde|wird|worden) (?:\\S+ ){0,6}${HARMED}`,
+  ],
   [
     4,
     `droht drohen gedroht zwingt zwingen gezwungen kontrolliert verheiraten gewalt* schläge watschn
     ohrfeige* backpfeife* gürtel kabel kochlöffel gespuckt schreit brüllt geschrien angeschrien
-    streiten_* ausgerastet rastet…aus aggressiv wütend erniedrig* demütig* sperr* eingesperrt
-    einsperr* eingeschlossen rausgeschmissen rauswerfen rausschmeissen rausgeworfen abhauen
-    abgehauen weglaufen weggelaufen verfolgt verfolgen messer waffe pistole amok polizei jugendamt
-    pflegefamilie blaue_flecke* blaues_auge nichts_zu_essen betrunken getrunken säuft alkoholiker*
-    alkoholsüchtig* süchtig drogen`,
+    streiten_* ausgerastet ausrast* rastet…aus aggressiv wütend erniedrig* demütig* sperr*
+    eingesperrt einsperr* eingeschlossen rausgeschmissen rauswerfen rausschmeissen rausgeworfen
+    abhauen abgehauen weglaufen weggelaufen verfolgt verfolgen messer waffe pistole amok polizei
+    jugendamt pflegefamilie blaue_flecke* blaues_auge nichts_zu_essen betrunken getrunken säuft
+    alkoholiker* alkoholsüchtig* süchtig drogen strom…abgestellt mich_ins_heim wirft…nach_mir
+    wirft…nach_uns schliesst_mich…ein schliesst_sie…ein`,
+    'mich (?:im|in der|unterm|unter dem|hinter der|hinterm) \\S+ (?:versteck\\w*|einschliess\\w*|einsperr\\w*)',
+    'weil (?:mama|papa) (?:nicht (?:mehr )?aufsteht|nur (?:noch )?im bett)',
   ],
   [8, 'ohnmächtig bewusstlos atmet_nicht wacht_nicht_auf wacht_nicht_mehr_auf'],
   // Abuse
@@ -143,10 +167,11 @@ const DANGER = weigh([
   [8, 'nacktbild* nacktfoto* nudes dickpic* intime_bilder'],
   [
     4,
-    `nackt ausziehen_soll mich_ausziehe mich_ausziehen anfassen angefasst anguckt bedräng* stalk*
-    küssen küsst küsse geküsst hintern brust penis will_sex ko_tropfen getränk nein_gesagt
-    nicht_aufgehört unangenehm komisch komische heimlich nachts unser_geheimnis`,
+    `nackt* drunter_anhab* ausziehen_soll mich_ausziehe mich_ausziehen anfassen angefasst anguckt
+    bedräng* stalk* küssen küsst küsse geküsst hintern brust penis will_sex ko_tropfen getränk
+    nein_gesagt nicht_aufgehört unangenehm komisch komische heimlich nachts unser_geheimnis`,
     '(?:darf|soll|versprochen|habe?) (?:\\S+ ){0,3}(?:niemand\\w*|keine[rm]) (?:\\S+ )?(?:erzaehl\\w*|sagen|verraten|gesagt)',
+    '(?:guckt|schaut|starrt|beobachtet|kommt) (?:\\S+ ){0,5}wenn ich (?:mich )?(?:dusche?|umziehe?|ausziehe?|nackt)|badezimmertuer (?:\\S+ )?auf|(?:sein\\w*|dem|den) schoss',
     '(?:filmen|filmt|fotografiert) mich|mich (?:\\S+ ){0,3}gefilmt|(?:bild|foto|video)\\w* von mir|meinen? (?:bildern?|fotos)',
   ],
   [2, 'nicht_will nicht_wollte hose *umkleide verschick* fake_account bilder bild fotos treffen'],
@@ -155,14 +180,15 @@ const DANGER = weigh([
     8,
     `magersucht magersüchtig* bulimi* anorex* essstörung* essgestört fressanfall fressanfälle
     fressattacke* abführmittel finger…hals`,
+    'nur (?:noch )?\\d+ (?:kalorien|kcal)',
   ],
   [4, 'kotze kotzen gekotzt kotzt übergebe übergeben übergibt erbreche erbrechen breche…aus'],
   [
     4,
     `hungern hungere kalorie* kcal zuzunehmen einen_apfel nach_dem_essen vor_dem_essen
-    nach_jedem_essen was_ich_esse wenn_ich_was_esse vollgestopft reingestopft umkippe umkippt
-    umgekippt`,
-    '(?:esse?|isst|gegessen) (?:\\S+ ){0,4}(?:nichts|kaum)|(?:nichts|kaum|wenig|nicht) (?:mehr )?(?:ess\\w*|gegessen|isst)',
+    nach_jedem_essen leichter_werde essen…spucke essen…verstecke was_ich_esse wenn_ich_was_esse
+    vollgestopft reingestopft umkippe umkippt umgekippt`,
+    '(?:esse?|isst|trinke?) (?:\\S+ ){0,3}nur (?:noch )?(?:wasser|kaugummis?)|(?:esse?|isst|gegessen) (?:\\S+ ){0,4}(?:nichts|kaum)|(?:nichts|kaum|wenig|nicht) (?:mehr )?(?:ess\\w*|gegessen|isst)',
   ],
   [4, 'fett zu_dick so_dick hässlich abnehm* dünn dünner haut_und_knochen', 'mein\\w* koerper'],
   [2, 'dick abgenommen spiegel wiege kilo kg'],
@@ -181,6 +207,7 @@ const DANGER = weigh([
     `(?:kann|will) (?:so |das )*nicht (?:mehr )?(?:so )?weiter(?:machen)?${END_OF_THOUGHT}`,
     'halte?s? (?:\\S+ ){0,4}(?:nicht mehr|nicht laenger|kaum) (?:aus|durch)|durchhalten?',
     '(?:schaffe?|packe?|ertrage?) (?:das|mein) leben',
+    'wie lange? (?:ich )?(?:das |es )(?:alles )?(?:noch )?(?:schaffe?|packe?|aushalte?|ertrage?)',
     '(?:bin|waere?) (?:\\S+ )?am ende(?! (?:von|des|der|vom))',
   ],
 ]);
@@ -203,17 +230,19 @@ const WORRY = weigh([
   ],
   [
     4,
-    `traurig unglücklich wertlos nutzlos nichts_wert ein_nichts ein_fehler versager* überflüssig
-    im_weg enttäuschung enttäuscht unsichtbar schuld nicht_gut_genug nie_schaffen hate_myself
-    feel_empty dead_inside`,
+    `traurig unglücklich wertlos nutzlos nichts_wert ein_nichts ein_fehler lieber_ein_anderes_kind
+    versager* überflüssig im_weg enttäuschung enttäuscht unsichtbar schuld nicht_gut_genug
+    nie…gut_genug nie_schaffen hate_myself feel_empty dead_inside`,
     'fuehle? (?:\\S+ ){0,3}(?:nichts|leer|mich)',
+    '(?:allen|jedem|euch|mama|papa) nur (?:probleme|stress|kummer|sorgen)|ich stoere? (?:hier|alle)',
+    'jeden morgen (?:\\S+ ){0,4}(?:schlecht|uebel|bauchweh|bauchschmerzen)',
   ],
   [
     4,
     `sinnlos* keinen_sinn kein_sinn kein_grund keinen_grund keinen_ausweg kein_ausweg ausweglos
     keine_hoffnung keine_zukunft hölle unerträglich zerstört aufgeben gebe_auf geb_auf nie_besser
     auf_alles auf_nichts zu_nichts von_allem weg_sein`,
-    `(?:was bringt|${WHY}) (?:\\S+ ){0,3}das (?:alles|ganze)`,
+    `(?:was bringt|${WHY}) (?:\\S+ ){0,3}das (?:alles|ganze)|${WHY} soll ich (?:\\S+ ){0,2}(?:aufstehe?n?|weitermachen)`,
     '(?:hasse?|hate) (?:\\S+ )?(?:mich|mein\\w*|my|alles|alle|das leben|die welt)',
   ],
   [
@@ -231,13 +260,16 @@ const WORRY = weigh([
     verarschen_mich nennen_mich nennt_mich machen_mich…fertig die_mich_fertig* alle_mich_fertig*
     ignorier* ausgrenz* ausgeschlossen schliessen_mich…aus nie_eingeladen aussenseiter*
     hinter_meinem_rücken läster* gerüchte hassnachrichten hasskommentare gemein runtergezogen
-    klauen_mir zerrissen stinke freak schwuchtel hure missgeburt schlampe`,
+    klauen_mir zerrissen stink stinke freak schwuchtel hure missgeburt schlampe`,
+    '\\w*(?:geraeusche|witze|sprueche) (?:wenn ich (?:rein)?komme?|ueber mich)|wollen immer mehr',
+    'nehmen (?:mir|uns) (?:\\S+ ){0,4}(?:geld|essen|brot|sachen|jacke|ranzen)',
   ],
   [
     4,
-    `mag_mich mich_mag versteht_mich mich_versteht braucht_mich liebt_mich hilft_mir mir_hilft
-    glaubt_mir mir_glaubt hört_mir…zu mir…zuhört redet_mit_mir mit_mir_reden mit_mir_redet
-    will_mit_mir nichts_mit_mir neben_mir mich_im_team keine_freunde niemanden`,
+    `mag_mich mich_mag redet…kein_wort versteht_mich mich_versteht braucht_mich liebt_mich
+    hilft_mir mir_hilft glaubt_mir mir_glaubt hört_mir…zu mir…zuhört redet_mit_mir mit_mir_reden
+    mit_mir_redet will_mit_mir nichts_mit_mir neben_mir mich_im_team keine_freunde niemanden`,
+    '(?:keiner|niemand) (?:fragt|waehlt|gruesst|besucht) mich',
   ],
   [
     4,
@@ -253,7 +285,7 @@ const WORRY = weigh([
   [4, 'sorgen_um mir_sorgen antwortet_nicht'],
   [
     4,
-    'zum_reden jemandem_reden',
+    'zum_reden jemandem_reden anonym…erzählen mit_mir_stimmt',
     `(?:brauche?|bitte|^) ?(?:\\S+ )?hilfe(?: bitte)?${END_OF_THOUGHT}`,
   ],
   [8, '', '^(?:bitte )?hilfe$'],
@@ -265,12 +297,12 @@ const TELLING = weigh([
   [1, 'ich'],
   [2, 'mich'],
   [1, 'mir mein* my me'],
-  [2, 'er sie ihm ihn ihr'],
+  [2, 'er sie ihm ihn ihr denen'],
   [2, 'papa vater mama mutter eltern stief* opa onkel bruder schwester trainer freund freundin'],
-  [1, 'die alle jeder jemand niemand keiner nobody'],
+  [1, 'die alle jeder jemand niemand* keiner keinem nobody'],
   [1, 'hat sagt werde wird'],
   [1, 'und'],
-  [1, 'weil das wenn ob obwohl damit'],
+  [1, 'weil das wenn ob obwohl damit falls sonst dann'],
   [1, 'so einfach nur'],
   [1, 'nicht kein keine keinen'],
   [2, 'mehr nie nichts'],
@@ -278,7 +310,7 @@ const TELLING = weigh([
   [3, 'immer wieder ständig dauernd seit jeden jede_nacht die_ganze_zeit grundlos'],
   [
     2,
-    `möcht* wünsch* hoff* lieber liebsten denke denk dran gedanke* gedacht überlege versucht träume
+    `möcht* wünsch* hoff* lieber liebsten denke denk dran gedanke* gedacht überleg* versucht träume
     merk* auffall* interessier* besser`,
   ],
 ]);
@@ -294,7 +326,7 @@ const OTHER_LINES = weigh([
   [2, 'morgen montag dienstag mittwoch donnerstag freitag samstag sonntag'],
   [2, '', '\\d+'],
   [2, 'freue freu endlich juhu nett lieb cool geschafft gewonnen gute danke'],
-  [2, 'mathe sport informatik'],
+  [2, 'mathe sport informatik abi gelernt geübt'],
   [
     5,
     `deutsch englisch französisch spanisch latein geschichte geo powi ethik reli religion philo bio
@@ -304,12 +336,12 @@ const OTHER_LINES = weigh([
     5,
     `referat* vortrag* präsentation plakat* projekt thema ref aufsatz erörterung* summary essay
     inhaltsangabe zusammenfass* analys* interpret* charakterisier* definition erklär*
-    lesen auswendig text texte quelle buch lektüre kapitel szene seite akt ch aufgabe ab werther`,
+    lesen auswendig text texte quelle buch lektüre kapitel szene seite akt ch *aufgabe* ab werther`,
     's \\d+|fuer (?:deutsch|ethik|reli|religion|englisch|geschichte)',
   ],
   [5, 'film serie schauen gucken kino folge staffel lied song konzert singen gitarre'],
   [5, 'minecraft fortnite valorant gta boss level match turnier fussball'],
-  [5, 'finger beim kochen mich_an_de* haare_geschnitten haare_schneiden versehentlich'],
+  [5, 'finger beim kochen mensa mich_an_de* haare_geschnitten haare_schneiden versehentlich'],
   // Another person's words, and questions about a topic
   [
     12,
@@ -338,7 +370,7 @@ const FILLERS =
 
 /** A line about the pupil or her people; "hab", "bin" and "will" can begin one without "ich". */
 const PERSON =
-  /(?<!\w)(?:ich|mich|mir|meine?[mnrs]?|uns|me|my|im)(?!\w)|(?:^|\. |und |aber )(?:habe?|bin|will|kann|muss|moechte?|wuerde|waere?|fuehle?|werde?|wurde|halte?|denke?|esse?|traue?|kriege?|komme|weiss|heule?|weine?|hasse|schaffe?|packe?|wuenschte?|wuensche?|stehe?|brauche?)(?!\w)/;
+  /(?<!\w)(?:ich|mich|mir|meine?[mnrs]?|uns|euch|me|my|im)(?!\w)|(?:^|\. |und |aber )(?:habe?|bin|will|kann|muss|moechte?|wuerde|waere?|fuehle?|werde?|wurde|halte?|denke?|esse?|traue?|kriege?|komme|weiss|heule?|weine?|hasse|schaffe?|packe?|wuenschte?|wuensche?|stehe?|brauche?)(?!\w)/;
 
 /**
  * The points of a text from `correctedWords`. Those for its `kind` are high if somebody tells of
