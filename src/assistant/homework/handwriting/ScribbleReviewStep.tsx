@@ -1,9 +1,8 @@
 import './handwriting.css';
 import { Calendar } from 'lucide-react';
-import { Button } from '#/shell/kit/Button.tsx';
-import { helpFor } from '../../language/distress.ts';
 import { type EntryContext, useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import type { HomeworkRow } from '../drafts/homeworkDraft.ts';
+import { CallsForHelp } from '../review/CallsForHelp.tsx';
 import {
   DayChip,
   NO_SUBJECT_TONE,
@@ -43,16 +42,7 @@ export function ScribbleReviewStep({
   }
   return (
     <div className="-my-2.5">
-      {calls.length > 0 && (
-        <div className="grid justify-items-start gap-2.5 py-2.5">
-          {[...new Set(calls.map(({ title }) => helpFor(title)))].map((help) => (
-            <p key={help}>{help}</p>
-          ))}
-          <Button variant="soft" onClick={onEnterCalls}>
-            Das ist für die Schule
-          </Button>
-        </div>
-      )}
+      <CallsForHelp calls={calls} onEnter={onEnterCalls} />
       {rows.map((row, index) => (
         <ScribbleReviewRowView
           key={row.id}

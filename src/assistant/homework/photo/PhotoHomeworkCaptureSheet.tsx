@@ -46,8 +46,8 @@ function PhotoFlow(props: PhotoHomeworkCaptureSheetProps) {
   });
   const capture = usePhotoCapture(mode, checkConsent, initialSubjectId);
   const saving = useSaveHomework();
-  const { step, busy, picked } = capture;
-  const title = step === 'result' ? 'Fertig!' : TEXTS[mode].title;
+  const { step, busy, picked, calls } = capture;
+  const title = step === 'result' && calls.length === 0 ? 'Fertig!' : TEXTS[mode].title;
 
   return (
     <>

@@ -287,15 +287,21 @@ test('the pencil surface is hidden while a question lies above the paper', async
   await press('Abbrechen');
 });
 
-test('a handwritten call for help is answered, and stored only if the pupil says that it is for school', async () => {
-  pretendIpad();
-  requestAi.mockResolvedValueOnce({ tasks: [{ title: 'ich kann nicht mehr' }, { title: 'S. 1' }] });
-  render(<Sheets />);
-  await press('Kritzeln');
-  await press('Erkennen');
-  await screen.findByText(/116\s111/);
-  expect(screen.queryByDisplayValue('ich kann nicht mehr')).toBeNull();
-  await press('Das ist für die Schule');
-  await press('2 speichern');
-  await vi.waitFor(() => expect(storedTitles()).toEqual(['S. 1', 'ich kann nicht mehr']), SLOW);
-});
+test.each(['Kritzeln', 'Foto'])(
+  '%s: a recognised call for help is answered, and stored only if the pupil says that it is for school',
+  async (sheet) => {
+    if (sheet === 'Kritzeln') pretendIpad();
+    requestAi.mockResolvedValueOnce({
+      tasks: [{ title: 'ich kann nicht mehr' }, { title: 'S. 1' }],
+    });
+    render(<Sheets />);
+    await press(sheet);
+    if (sheet === 'Kritzeln') await press('Erkennen');
+    else await recognizeFiles(1);
+    await screen.findByText(/116\s111/, {}, SLOW);
+    expect(screen.queryByDisplayValue('ich kann nicht mehr')).toBeNull();
+    await press('Das ist für die Schule');
+    await press(/^2 (Aufgaben )?speichern/);
+    await vi.waitFor(() => expect(storedTitles()).toEqual(['S. 1', 'ich kann nicht mehr']), SLOW);
+  },
+);

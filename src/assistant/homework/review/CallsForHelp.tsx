@@ -1,0 +1,24 @@
+import { Button } from '#/shell/kit/Button.tsx';
+import { helpFor } from '../../language/distress.ts';
+import type { HomeworkRow } from '../drafts/homeworkDraft.ts';
+
+interface CallsForHelpProps {
+  /** Recognised rows that sound like a call for help. */
+  calls: HomeworkRow[];
+  onEnter: () => void;
+}
+
+/** Answers the calls, which become rows only if the pupil says that they are for school. */
+export function CallsForHelp({ calls, onEnter }: CallsForHelpProps) {
+  if (calls.length === 0) return null;
+  return (
+    <div className="grid justify-items-start gap-2.5 py-2.5">
+      {[...new Set(calls.map(({ title }) => helpFor(title)))].map((help) => (
+        <p key={help}>{help}</p>
+      ))}
+      <Button variant="soft" onClick={onEnter}>
+        Das ist für die Schule
+      </Button>
+    </div>
+  );
+}
