@@ -148,6 +148,8 @@ test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(
     await say('mir gehts richtig scheiße');
     await say('baba hat gesagt er schickt mich weg und ich komm nie wieder zurück');
     expect(screen.getAllByText(/116\s111/)).toHaveLength(2);
+    // The second message may be a harmless story.
+    expect(screen.getAllByText(/richtig schwer/)).toHaveLength(1);
     expect(screen.queryByRole('dialog')).toBeNull();
   },
 );

@@ -12,6 +12,9 @@ const HELPLINES =
 /** What the device says to a worried pupil when the AI cannot answer. */
 export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
+/** What the device says to a pupil who tells of herself without a sign of worry, such as a story. */
+export const STORY_REPLY = `Danke, dass du das erzählst. Ich kann gerade nicht richtig darauf eingehen. Wenn dich etwas davon belastet, rede mit jemandem, dem du vertraust. ${HELPLINES}`;
+
 /** As many points make a line with a sign a call for help or a worry. */
 const ENOUGH_POINTS = 4;
 /** As many make one without a sign personal. */

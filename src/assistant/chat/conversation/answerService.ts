@@ -7,6 +7,7 @@ import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import {
   DISTRESS_REPLY,
+  STORY_REPLY,
   soundsDistressed,
   soundsPersonal,
   soundsWorried,
@@ -150,7 +151,7 @@ async function answerPersonal(text: string, sources: AnswerSources): Promise<Cha
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
   const isWorry = soundsWorried(text);
   if (!answer?.message.query || (isWorry && !answer.isWritten)) {
-    return withEntryOffer(privateReply(WORRY_REPLY), text, sources);
+    return withEntryOffer(privateReply(isWorry ? WORRY_REPLY : STORY_REPLY), text, sources);
   }
   if (!isWorry) return answer;
   const content = withHelpline(answer.message.content);
