@@ -4,6 +4,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Card } from '#/shell/kit/Card.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { SettingsSwitch } from '#/shell/kit/SettingsRow.tsx';
+import { TimetableWordsNotice } from '#/timetable/sharing/TimetableWordsNotice.tsx';
 
 export function SharingOptionsCard() {
   const settings = useAppStore((state) => state.settings);
@@ -16,12 +17,15 @@ export function SharingOptionsCard() {
       <SectionHeader icon={<Eye />} title="Was du teilst" />
       <p className="small mb-2">Gilt automatisch für alle deine Freunde.</p>
       {scheduleShare && (
-        <SettingsSwitch
-          label="Stundenplan mit Freunden teilen"
-          hint="Freunde können deinen aktuellen Stundenplan ansehen & übernehmen."
-          checked={Boolean(settings.shareScheduleWithFriends)}
-          onChange={setShareScheduleWithFriends}
-        />
+        <>
+          <SettingsSwitch
+            label="Stundenplan mit Freunden teilen"
+            hint="Freunde können deinen aktuellen Stundenplan ansehen & übernehmen."
+            checked={Boolean(settings.shareScheduleWithFriends)}
+            onChange={setShareScheduleWithFriends}
+          />
+          <TimetableWordsNotice />
+        </>
       )}
       {learningPresence && (
         <SettingsSwitch

@@ -1,7 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
+import type { AppSettings } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
 import { ShareScheduleTab } from './ShareScheduleTab.tsx';
 import { getOwnActiveShare, type ScheduleShare } from './scheduleShareService.ts';
 
@@ -33,4 +35,18 @@ test('closing the system’s share sheet copies nothing, and an expired code is 
   expect(share).toHaveBeenCalled();
   expect(writeText).not.toHaveBeenCalled();
   screen.getByText('Abgelaufen');
+});
+
+test('the pupil reads which text keeps the timetable from friends, but only while it is shared', async () => {
+  const settings = (shareScheduleWithFriends: boolean) =>
+    ({ ...useAppStore.getState().settings, shareScheduleWithFriends }) as AppSettings;
+  useAppStore.setState({
+    subjects: [buildSubject({ name: 'Sport' }), buildSubject({ name: 'Fuck Mathe' })],
+    settings: settings(true),
+  });
+  render(<ShareScheduleTab />);
+  await screen.findByText(/^„Fuck Mathe“ in deinem Stundenplan/);
+
+  act(() => useAppStore.setState({ settings: settings(false) }));
+  expect(screen.queryByText(/in deinem Stundenplan enthält/)).toBeNull();
 });

@@ -21,6 +21,7 @@ import {
   getOwnActiveShare,
   type ScheduleShare,
 } from './scheduleShareService.ts';
+import { TimetableWordsNotice } from './TimetableWordsNotice.tsx';
 
 const COPIED_MS = 1500;
 
@@ -61,6 +62,7 @@ function FriendsSwitch() {
         onChange={switching.run}
       />
       {switching.error && <Notice>{switching.error}</Notice>}
+      <TimetableWordsNotice />
     </>
   );
 }
