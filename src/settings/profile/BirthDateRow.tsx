@@ -5,6 +5,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import {
   AI_MIN_AGE,
   EARLIEST_BIRTH_DATE,
+  formatIsoDateLong,
   isAiAgeReached,
   isUnder16,
   latestBirthDate,
@@ -38,6 +39,8 @@ export function BirthDateRow() {
     }
     const isLocked = isUnder16(birthDate) && consent?.status !== 'granted';
     if (userId && stored && !isUnder16(stored) && isLocked && !(await askWhetherUnder16())) return;
+    const isFinal = birthDate > stored && consent?.needsParentConsent && !isCorrectable;
+    if (stored && isFinal && !(await askWhetherYounger(birthDate))) return;
     setPending(null);
     await setSettings({ birthDate: birthDate || undefined });
     // The new date may change whether the parents have to consent.
@@ -68,7 +71,16 @@ export function BirthDateRow() {
 function askWhetherUnder16(): Promise<boolean> {
   return askToConfirm({
     title: 'Bist du wirklich jünger als 16?',
-    text: 'Dann sind Freunde, Teilen und KI-Funktionen gesperrt, bis deine Eltern zustimmen.',
+    text: 'Dann sind Freunde, Teilen und KI (ab 13) gesperrt, bis deine Eltern zustimmen.',
+    confirmLabel: 'Ja, Datum ändern',
+  });
+}
+
+/** Only the parents can take back a later date. */
+function askWhetherYounger(birthDate: string): Promise<boolean> {
+  return askToConfirm({
+    title: `Bist du wirklich am ${formatIsoDateLong(birthDate)} geboren?`,
+    text: 'Älter eintragen kannst du dich danach nur mit deinen Eltern.',
     confirmLabel: 'Ja, Datum ändern',
   });
 }

@@ -149,6 +149,10 @@ test('under 16, a birth date that makes the pupil older is only used after the p
   await signUpLater(page);
   await knowsAge;
 
+  await field(page, 'Geburtstag').fill(`${THIS_YEAR - 8}-01-01`);
+  await press(page, 'Abbrechen');
+  await expectValue(page, 'Geburtstag', child);
+
   await field(page, 'Geburtstag').fill(adult);
   await press(page, 'Doch nicht ändern');
   await expectValue(page, 'Geburtstag', child);
