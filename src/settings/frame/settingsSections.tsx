@@ -177,7 +177,7 @@ export const SETTINGS_SECTIONS: SettingsSection[] = [
     isListed: ({ flags }) => flags.ki,
     gate: {
       mode: 'notice',
-      hint: 'Die KI-Funktionen starten, sobald deine Eltern zugestimmt haben.',
+      hint: 'Die KI-Funktionen starten, sobald deine Eltern zugestimmt haben und du mindestens 13 bist.',
     },
   },
   {

@@ -13,7 +13,8 @@ export interface ConsentTexts {
   text: string;
 }
 
-const CONSENT_RULE = 'Unter 16 brauchen Freunde, Teilen und KI die Zustimmung deiner Eltern.';
+const CONSENT_RULE =
+  'Unter 16 brauchen Freunde, Teilen und KI (ab 13) die Zustimmung deiner Eltern.';
 
 export const AGE_QUESTION: ConsentTexts = {
   title: 'Wie alt bist du?',
@@ -52,7 +53,7 @@ export function consentTexts(request: ParentRequest, birthDate?: string): Consen
   if (day) {
     return {
       title: 'Älter eintragen geht nur mit deinen Eltern',
-      text: `Unter 16 schalten deine Eltern Freunde und KI frei – deshalb bestätigen sie auch, wenn du dich älter einträgst (${day}). Wir schicken ihnen eine kurze E-Mail.`,
+      text: `Unter 16 schalten deine Eltern Freunde und KI (ab 13) frei – deshalb bestätigen sie auch, wenn du dich älter einträgst (${day}). Wir schicken ihnen eine kurze E-Mail.`,
     };
   }
   return {

@@ -15,6 +15,7 @@ const TOPICS = [
       'Verarbeitung bei Mistral AI in der EU',
       'Die Daten werden nicht zum Training von KI-Modellen verwendet',
       'Kein Chatbot, der Hausaufgaben löst',
+      'Erst ab 13 Jahren',
     ],
   },
   {
