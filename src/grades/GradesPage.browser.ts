@@ -64,7 +64,7 @@ test('Tab focuses the first coming exam in the list, and the arrow keys move to 
   await page.keyboard.press('Shift+Tab');
   expect(await focused.textContent()).toBe('Physik · Schulaufgabein 8 Tagen');
   await page.keyboard.press('Shift+Tab');
-  expect(await focused.textContent()).toBe('Note hinzufügen');
+  expect(await focused.textContent()).toMatch(/^Note hinzufügen/);
 });
 
 test('with a single subject and no grades, the first grade can be added', async () => {

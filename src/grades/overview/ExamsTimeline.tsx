@@ -16,6 +16,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { daysSinceText, daysUntilText } from '../rules/dayTexts.ts';
 import { gradeKindLabel } from '../rules/gradeKinds.ts';
 import type { TimelineItem, TimelineMonth } from './examsTimeline.ts';
@@ -50,14 +51,19 @@ export function ExamsTimeline({ onAddGrade, onAddTest, children, ...list }: Exam
         title="Prüfungen"
         right={
           list.months.length > 0 && (
-            <Button
-              size="sm"
-              variant="soft"
-              icon={<Plus aria-hidden="true" />}
-              onClick={onAddGrade}
-            >
-              Note hinzufügen
-            </Button>
+            <div className="flex flex-wrap gap-1.5">
+              <Button size="sm" icon={<Plus aria-hidden="true" />} onClick={onAddTest}>
+                <Spoken name="Prüfung erstellen">Prüfung</Spoken>
+              </Button>
+              <Button
+                size="sm"
+                variant="soft"
+                icon={<Plus aria-hidden="true" />}
+                onClick={onAddGrade}
+              >
+                <Spoken name="Note hinzufügen">Note</Spoken>
+              </Button>
+            </div>
           )
         }
       />
