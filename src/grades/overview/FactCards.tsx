@@ -116,20 +116,20 @@ function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
 
 function RecentGradesFact({ stats, system, digits, onShowTrend }: FactCardsProps) {
   const { recentGrades, recentAverage } = stats;
-  const trend = RECENT_TRENDS[stats.recentTrend];
+  const trend = stats.recentTrend && RECENT_TRENDS[stats.recentTrend];
   const count = recentGrades.length;
   const fact =
     count > 1
       ? {
           value: `Ø ${formatAverage(recentAverage, system, digits)}`,
-          sub: `${gradeCountText(count)} · ${trend.text}`,
+          sub: [gradeCountText(count), trend?.text].filter(Boolean).join(' · '),
         }
       : TOO_FEW_GRADES;
   return (
     <FactCard
-      icon={trend.icon}
+      icon={trend?.icon ?? <Minus />}
       label="Letzte Noten"
-      tone={trend.tone}
+      tone={trend?.tone ?? 'blue'}
       onClick={onShowTrend}
       {...fact}
     />

@@ -94,11 +94,11 @@ test.each<[values: number[], options: object, isCritical: boolean]>([
   expect(statsOf(values, options).criticalSubjects).toHaveLength(isCritical ? 1 : 0);
 });
 
-test.each<[values: number[], system: GradingSystem, trend: string]>([
+test.each<[values: number[], system: GradingSystem, trend: string | null]>([
   [[4, 4, 4, 4, 4, 2, 2, 2, 2, 2], 'deutschland', 'better'],
   [[4, 4, 4, 4, 4, 2, 2, 2, 2, 2], 'oberstufe', 'worse'],
   [[3, 3, 3, 3, 3, 3], 'deutschland', 'stable'],
-  [[], 'deutschland', 'stable'],
+  [[4, 4, 4, 2, 2], 'deutschland', null],
 ])('after %j in %s the newest grades, compared with the year, are %s', (values, system, trend) => {
   expect(statsOf(values, { system }).recentTrend).toBe(trend);
 });

@@ -34,8 +34,8 @@ export interface GradesPageStats {
   /** The five newest grades. */
   recentGrades: Grade[];
   recentAverage: number | null;
-  /** The newest grades compared with the average of the year. */
-  recentTrend: 'better' | 'worse' | 'stable';
+  /** The newest grades compared with the average of the year; null while it has no others. */
+  recentTrend: 'better' | 'worse' | 'stable' | null;
 }
 
 interface GradesPageStatsInput {
@@ -79,7 +79,10 @@ export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
     criticalSubjects: criticalSubjects(rows, passPoints),
     recentGrades,
     recentAverage,
-    recentTrend: recentTrend(recentAverage, averageToday(input.year), gradeScale(system)),
+    recentTrend:
+      input.year.results.length > recentGrades.length
+        ? recentTrend(recentAverage, averageToday(input.year), gradeScale(system))
+        : null,
   };
 }
 
