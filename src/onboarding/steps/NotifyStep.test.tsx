@@ -26,6 +26,12 @@ const switchedOn = () =>
 
 afterEach(() => pretendNativeShell('web'));
 
+test('a browser without an account offers no reminders', async () => {
+  render(<Step />);
+  await screen.findByText(/^Im Browser brauchst du dafür ein Konto/);
+  expect(screen.queryAllByRole('switch')).toEqual([]);
+});
+
 test('switching on the first reminder asks for permission and also switches on the default ones', async () => {
   const request = showOnPhone('granted');
   await screen.findByText('Später entscheiden');

@@ -68,6 +68,7 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
   const state = useNotifyStep(notifications, setNotifications);
   const rows = REMINDERS.filter(({ key }) => key !== 'friends' || !isNativeApp());
   const isLive = notifications.liveActivities.enabled;
+  const canRemind = !state.lacksAccount && state.status !== 'unsupported';
   const hasChosen = isLive || rows.some(({ key }) => state.isOn(key));
   return (
     <SetupScreen
@@ -77,19 +78,26 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
         </>
       }
       sub={introduction(state)}
-      footer={<SetupFooter next={next} label={hasChosen ? 'Weiter' : 'Später entscheiden'} />}
+      footer={
+        <SetupFooter
+          next={next}
+          label={hasChosen || !canRemind ? 'Weiter' : 'Später entscheiden'}
+        />
+      }
     >
-      <Card className="rows py-1.5">
-        {rows.map(({ key, ...look }) => (
-          <SwitchRow
-            key={key}
-            {...look}
-            checked={state.isOn(key)}
-            disabled={state.isLocked}
-            onChange={(isOn) => state.switchTo(key, isOn)}
-          />
-        ))}
-      </Card>
+      {canRemind && (
+        <Card className="rows py-1.5">
+          {rows.map(({ key, ...look }) => (
+            <SwitchRow
+              key={key}
+              {...look}
+              checked={state.isOn(key)}
+              disabled={state.isLocked}
+              onChange={(isOn) => state.switchTo(key, isOn)}
+            />
+          ))}
+        </Card>
+      )}
       <Notes {...state} />
       <LiveCard
         isOn={isLive}
