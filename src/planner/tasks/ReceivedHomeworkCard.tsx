@@ -65,5 +65,5 @@ function correctionText({ ownerName, title, dueDate }: FriendTask, own: Task): s
 function dueText(dueDate: number | undefined): string {
   return dueDate
     ? `Fällig: ${relativeDayOrDate(dueDate)} · ${formatDayMonthShort(dueDate)}`
-    : 'Fällig: Ohne Fälligkeit';
+    : 'Ohne Datum';
 }

@@ -15,6 +15,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import { Spoken } from '#/shell/kit/Spoken.tsx';
 
 const MUTUAL_AVATARS = 3;
 
@@ -118,7 +119,7 @@ function SuggestionRow({ userId, displayName, via, mutualIds, mutualCount }: Fri
           busy={requesting.busy}
           onClick={() => requesting.run()}
         >
-          Anfragen
+          <Spoken name={`${displayName} anfragen`}>Anfragen</Spoken>
         </Button>
       )}
     </li>

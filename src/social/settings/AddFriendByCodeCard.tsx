@@ -8,7 +8,7 @@ import { useFriendRequestForm } from '../friends/useFriendRequestForm.ts';
 
 export function AddFriendByCodeCard({ onScan }: { onScan: () => void }) {
   const request = useFriendRequestForm({
-    sent: 'Anfrage gesendet! Sie wird zum Freund, sobald dein Freund annimmt.',
+    sent: 'Anfrage gesendet! Ihr seid Freunde, sobald sie angenommen wird.',
     tooShort: 'Code muss 6 Zeichen lang sein.',
   });
   return (
