@@ -21,7 +21,10 @@ const PHRASES = [
   phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaeter|zu spaet|zur \d)`),
   phrase('sonstiges', String.raw`erst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)`),
   phrase('sonstiges', 'zu spaet gekommen|verschlafen|verspaetung'),
-  phrase('sonstiges', String.raw`(?:frueher|eher|nach der \w+\.?(?: stunde| std)?) ${LEAVE}`),
+  phrase(
+    'sonstiges',
+    String.raw`(?:frueher|eher|(?:nach|ab) (?:der )?\w+\.?(?: stunde| std)?) ${LEAVE}`,
+  ),
   phrase('sonstiges', '(?:heim|nach hause) (?:gegangen|geschickt|gefahren)'),
   phrase('sonstiges', `bin ${WORDS}weg`),
   phrase('beurlaubt', 'frei (?:bekommen|gekriegt|genommen)'),

@@ -24,7 +24,7 @@ const TODO_NOUNS = wordSet(`
   elternbrief einverständniserklärung`);
 
 /** After these, a test is only the reason for a task: "Taschenrechner für den Test". */
-const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm');
+const OCCASION_WORDS = wordSet('für auf zum zur fürn fürs vorm wegen');
 
 /** After a number, these words show that it is an amount and not a mark. */
 const COUNTED_WORDS = wordSet(`
@@ -41,7 +41,8 @@ const PLACE_WORDS = wordSet(`
   aufgaben aufg auf ha hausaufgabe hü übung übungen üb abschnitt absatz strophe vers zeile zeilen akt
   szene band bd modul lernfeld lf klasse stufe buch ab ah wb sb workbook heft arbeitsblatt arbeitsheft
   blatt teil part thema station text karte bild abb abbildung gruppe stunde std woche runde punkt
-  satz sätze chapter step level lesson lecon leçon lección dossier stapel protokoll versuch paragraph § art a
+  satz sätze chapter step level lesson lecon leçon lección ej ejercicio
+  ejercicios exercice exercices exo dossier stapel protokoll versuch paragraph § art a
   artikel gedicht fabel box topic story bsp beispiel unidad unidades tema raum zimmer gleis schritt frage fragen jahrgang`);
 
 /**
@@ -82,7 +83,7 @@ export function isOtherPerson(word: string): boolean {
 
 /** Whether a test next to the word has nothing to do with school: "Fahrschule Prüfung". */
 export function isOutsideSchool(word: string): boolean {
-  return /^(?:fahrschul|fuehrerschein|mofa|musikschul|tanzschul|dlrg|judo|karate|seepferdchen)/.test(
+  return /^(?:fahrschul|fuehrerschein|theoriepruefung|mofa|musikschul|tanzschul|dlrg|judo|karate|seepferdchen)/.test(
     word,
   );
 }

@@ -1,7 +1,11 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { findSubjectByShort, type SubjectWord } from '#/data/subjects/findSubject.ts';
+import {
+  findKnownSubject,
+  findSubjectByShort,
+  type SubjectWord,
+} from '#/data/subjects/findSubject.ts';
 import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import { absenceOfSentence } from '../language/absencePhrases.ts';
@@ -26,7 +30,7 @@ import {
   MARK_FILLERS,
   WRITTEN_WORK,
 } from '../language/todoWords.ts';
-import { withoutFullStop } from '../language/words.ts';
+import { remembered, withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import { isDeadline } from './entryDates.ts';
 import type { Numbers } from './lineNumbers.ts';
@@ -226,6 +230,21 @@ function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine
   );
 }
 
+const VOCABULARY = /^(?:vo[kc]ab|vo[kc]s?$|unit$|workbook$)/;
+
+/** "Vokabeln", typed during maths, are for a foreign language, if the pupil learns one. */
+export function isForLanguage({ words }: TokenLine, running: Subject, subjects: Subject[]) {
+  return (
+    words.some((word) => VOCABULARY.test(word)) &&
+    !isLanguage(running.name) &&
+    subjects.some(({ name }) => isLanguage(name))
+  );
+}
+
+const isLanguage = remembered(
+  (name) => findKnownSubject(name)?.area === 'sprachen' && name !== 'Deutsch',
+);
+
 let catalogueWords: ReadonlySet<string> | undefined;
 
 /** For a line with none of the pupil's subjects: whether it names another one, such as "Ethik". */
@@ -262,9 +281,13 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
     findWord(line, (word, index) =>
       index === 0 ? subjectOfInitials(word, line.tokens[index], subjects) : null,
     ) ??
-    findWord(line, (word) => {
+    findWord(line, (word, index) => {
       const english = word === 'workbook' && subjectOfWord('englisch', subjects);
-      return english ? { ...english, rest: word } : null;
+      // The keyboard makes "Deutsche Inhaltsangabe" of "Deutsch Inhaltsangabe".
+      const next = line.words[index + 1] ?? '';
+      const isGerman = word === 'deutsche' && isSchoolWord(next) && !/geschichte$/.test(next);
+      const german = isGerman && subjectOfWord('deutsch', subjects);
+      return english ? { ...english, rest: word } : german || null;
     })
   );
 }

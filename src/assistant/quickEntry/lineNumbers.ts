@@ -135,8 +135,9 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     // "Hab a 3 in Mathe"
     const isArticle = word === 'a' && words.some((one) => /^(?:hab|hob|han|hosch)$/.test(one));
-    // "Bin ab 11 weg"
-    const isSince = word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim)$/.test(words[index + 2]);
+    // "Bin ab 11 weg", "ab 3. Stunde weg"
+    const isSince =
+      word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim|stunde|std\.?)$/.test(words[index + 2]);
     const isTest = word === 'hue' && isFelt(line.tokens[index + 2]);
     if (isArticle || isSince || isTest || isMarkedWork(words, index)) return;
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {

@@ -15,7 +15,7 @@ import {
 } from './draft.ts';
 import { type LessonCalendar, takeAbsenceDates } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
-import { findKindWords, type KindWords, namesForeignSubject } from './kindWords.ts';
+import { findKindWords, isForLanguage, type KindWords, namesForeignSubject } from './kindWords.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
 import { looksLikeSchoolwork } from './schoolwork.ts';
@@ -71,11 +71,16 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
 
   const isSchoolwork = looksLikeSchoolwork(line, numbers, words);
   const isAboutLesson =
-    isSchoolwork && !subject && kind.taskKind !== 'termin' && !namesForeignSubject(line);
-  const running = isAboutLesson ? context.activeSubjectId : undefined;
+    isSchoolwork &&
+    !subject &&
+    !kind.absenceKind &&
+    kind.taskKind !== 'termin' &&
+    !namesForeignSubject(line);
+  const running = subjects.find(({ id }) => isAboutLesson && id === context.activeSubjectId);
+  const isForOther = running && isForLanguage(line, running, subjects);
   const read: ReadFields = {
     ...kind,
-    subjectId: subject?.value.subject.id ?? subjects.find(({ id }) => id === running)?.id,
+    subjectId: subject?.value.subject.id ?? (isForOther ? undefined : running?.id),
     subjectTokenRange:
       subject && subject.value.rest === '' ? takeSubject(line, subject.range, words) : undefined,
   };

@@ -4,11 +4,12 @@ import { buildSubject } from '#/testing/buildRecords.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
 
 const maths = buildSubject({ name: 'Mathematik', short: 'M' });
+const english = buildSubject({ name: 'Englisch', short: 'E' });
 
-const subjectDuringMaths = (text: string) =>
+const subjectDuringMaths = (text: string, subjects = [maths]) =>
   parseQuickEntry({
     text,
-    subjects: [maths],
+    subjects,
     system: 'deutschland',
     config: DEFAULT_GRADING_CONFIG,
     now: new Date(2026, 9, 6),
@@ -40,6 +41,18 @@ test.each([
     'bh kaufen',
   ],
   ...['papa fragen wegen scheidung', 'mit rauchen aufhören', 'netflix passwort ändern', 'party fr'],
+  ...['facharbeit abgeben', 'praktikumsmappe fertig machen'],
 ])('during maths, "%s" is not about maths', (text) => {
   expect(subjectDuringMaths(text)).toBeUndefined();
 });
+
+test.each([
+  ['vokabeln unit 2 bis mittwoch', [maths, english], undefined],
+  ['vokabeltest freitag', [maths, english], undefined],
+  ['vokabeln unit 2 bis mittwoch', [maths], maths.id],
+])(
+  'during maths, whether "%s" is about maths depends on the other subjects',
+  (text, subjects, subjectId) => {
+    expect(subjectDuringMaths(text, subjects)).toBe(subjectId);
+  },
+);

@@ -18,7 +18,7 @@ export function looksLikeSchoolwork(
   { dates, periods, places, times }: Numbers,
   { gradeKind, subject }: KindWords,
 ): boolean {
-  if (namesPrivateMatter(tokens.join(' ')) || words.some(isLibrary)) return false;
+  if (namesPrivateMatter(tokens.join(' ')) || words.some(isForNoLesson)) return false;
   if (gradeKind || places.size > 0) return true;
   const others = [...dates, ...periods, ...(subject?.value.rest === '' ? [subject.range] : [])];
   const ignored = new Set([...times.positions, ...others.flatMap(positionsOf)]);
@@ -34,6 +34,6 @@ export function looksLikeSchoolwork(
   });
 }
 
-function isLibrary(word: string): boolean {
-  return /^(?:buecherei|bibliothek|bib$)/.test(word);
+function isForNoLesson(word: string): boolean {
+  return /^(?:buecherei|bibliothek|bib$|facharbeit|praktikum)/.test(word);
 }

@@ -1,5 +1,6 @@
 import { dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
+import type { FoundDate } from '../language/findDates.ts';
 import { NEXT_LESSON } from '../language/lessonWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import { isCalledOff, isCounted, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
@@ -73,7 +74,9 @@ export function readTaskOrGrade(
   }
 
   // In a line with a future day, no number is a mark.
-  const isAhead = isAfterToday(when?.nearest, now) || dates.some((date) => isDeadline(line, date));
+  const isDue = (date: FoundDate) =>
+    isDeadline(line, date) || /^fuers?$/.test(line.words[date.start - 1]);
+  const isAhead = isAfterToday(when?.nearest, now) || dates.some(isDue);
   const mark = isAhead ? undefined : marks.at(0);
   const left = unconsumedPositions(line);
   // "Geschichte Wiederholung 2 gestern": homework is never due in the past.
@@ -149,8 +152,15 @@ function readUnclear(
   // "Erörterung zurück 2-3"
   const last = left.at(-1) ?? -1;
   const isReturned =
-    BETWEEN_MARKS.test(line.tokens[last]) &&
-    line.words.some((word) => /^(?:zurueck|bekommen|gekriegt|raus)/.test(word));
+    (BETWEEN_MARKS.test(line.tokens[last]) &&
+      line.words.some((word) => /^(?:zurueck|bekommen|gekriegt|raus)/.test(word))) ||
+    // "Musik 1-2 fürs Vorsingen"
+    left.some(
+      (index) =>
+        BETWEEN_MARKS.test(line.tokens[index]) &&
+        !numbers.places.has(index) &&
+        isForWork(line, index + 1),
+    );
   const isMark =
     isDecimal ||
     isReturned ||
@@ -200,10 +210,11 @@ function isClearMark(
   );
   // "Weitsprung 2 in Sport" and "Musik 2 fürs Singen", but not "Mathe 3 im Buch"
   const isInSubject = /^(?:in|im)$/.test(line.words[end]) && subjectTokenRange?.start === end;
-  const isForWork =
+  const isOfWork =
     subjectTokenRange?.end === start &&
-    /^(?:im|in|fuers?|beim?|auf|geschrieben|zurueck.*)$/.test(line.words[end]) &&
-    !line.words.some((word) => isSchoolWord(withoutFullStop(word)));
+    (isForWork(line, end) ||
+      (/^(?:im|in|beim?|auf|geschrieben|zurueck.*)$/.test(line.words[end]) &&
+        !line.words.some((word) => isSchoolWord(withoutFullStop(word)))));
   // "Sport 2 Weitsprung", but not "Musik 2 Lieder"
   const rest = line.words.slice(end);
   const isForOne =
@@ -216,7 +227,12 @@ function isClearMark(
   const isReturned =
     gradeKind !== undefined &&
     /^(?:zurueck|bekommen|gekriegt|raus)/.test(line.words[start - 1] ?? '');
-  return isSure || isLone || isCalled || isInSubject || isForWork || isForOne || isReturned;
+  return isSure || isLone || isCalled || isInSubject || isOfWork || isForOne || isReturned;
+}
+
+/** True for "für" in "2 für Hefter", and not in "2 für Montag". */
+function isForWork({ words, consumed }: TokenLine, index: number): boolean {
+  return /^fuers?$/.test(words[index]) && !consumed.has(index);
 }
 
 /** "Prüfung 5.5" can have a Swiss mark or be on a day that is still far away. */

@@ -362,7 +362,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['bio test 2/3', 'ask'],
   ['bio note 2-3', 'ask'],
   ['sport note 1', 'grade Sport 1'],
-  ['kunst 2 für bild', 'ask'],
+  ['kunst 2 für bild', 'grade Kunst 2'],
   ['musik vorspiel 1-', 'grade Musik 1-'],
   ['englisch referat 1', 'grade Englisch 1'],
   ['englisch 1 im referat', 'grade Englisch 1'],
