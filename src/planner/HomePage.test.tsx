@@ -82,6 +82,12 @@ test('a page that stays open changes when the holidays begin and end', async () 
   screen.getByText(/Du bist noch im Schuljahr 2026\/27\./);
 });
 
+test('a lesson without a room of its own is in that of its subject', async () => {
+  await useAppStore.getState().updateSubject(maths.id, { room: 'B12' });
+  render(<Home />);
+  expect(screen.getByRole('button', { name: /GERADE JETZT/ }).textContent).toContain('B12');
+});
+
 test('a cancelled lesson is neither counted nor treated as the running lesson', async () => {
   const lesson = buildLesson({ schoolYearId: 'year', subjectId: maths.id, weekday: 5 });
   await db.lessons.add({ ...lesson, start: '09:00', end: '09:45' });

@@ -4,7 +4,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildSubject } from '#/testing/buildRecords.ts';
+import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { subjectAverage } from '../rules/averages.ts';
@@ -135,6 +135,19 @@ test('changing the teacher keeps the average, and the room that another device h
   const [stored] = await storedSubjects();
   expect(stored).toMatchObject({ teacher: 'Herr Lang', room: 'C101' });
   expect(subjectAverage(grades, stored)).toBe(3);
+});
+
+test('a new room also replaces those that the lessons have of their own, if the pupil agrees', async () => {
+  const subject = await openEditor({ name: 'Mathematik' });
+  await act(() =>
+    useAppStore.getState().addLesson(buildLesson({ subjectId: subject?.id, room: '204' })),
+  );
+  type('Raum (optional)', 'B12');
+  click('Speichern');
+  expect(await answerQuestion('Ändern')).toContain('204');
+
+  expect(await storedSubjects()).toMatchObject([{ room: 'B12' }]);
+  expect(useAppStore.getState().lessons).toMatchObject([{ room: 'B12' }]);
 });
 
 test('removing a target that is not on the grading scale changes nothing else', async () => {

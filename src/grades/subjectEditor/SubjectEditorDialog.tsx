@@ -4,9 +4,10 @@ import { sameContent } from '#/data/base/sameContent.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { idsOf } from '#/data/sync/tombstones.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
-import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
+import { askToConfirm, askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
@@ -74,11 +75,14 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
   });
 
   async function saveSubjectFromEditor(name: string, isCustom: boolean) {
-    const { addSubject, updateSubject } = useAppStore.getState();
+    const { addSubject, updateSubject, updateSubjectAndRooms } = useAppStore.getState();
     const fields = subjectFieldsOfForm({ ...form, name, isCustom }, isUpperSchool);
     if (initial.id) {
       const before = subjectFieldsOfForm(opened, isUpperSchool);
-      await updateSubject(initial.id, changedSubjectFields(fields, before, initial));
+      const patch = changedSubjectFields(fields, before, initial);
+      const lessonIds = await lessonsToMove(initial.id, patch.room);
+      if (lessonIds.length > 0) await updateSubjectAndRooms(initial.id, patch, lessonIds);
+      else await updateSubject(initial.id, patch);
     } else {
       await addSubject(fields);
     }
@@ -149,6 +153,24 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
       />
     </>
   );
+}
+
+/** Lessons have rooms of their own after a photo of the timetable; these win over the subject's. */
+async function lessonsToMove(subjectId: string, newRoom?: string): Promise<string[]> {
+  if (!newRoom) return [];
+  const lessons = useAppStore
+    .getState()
+    .lessons.filter(({ subjectId: id, room }) => id === subjectId && room && room !== newRoom);
+  if (lessons.length === 0) return [];
+
+  const rooms = [...new Set(lessons.map(({ room }) => room))].join(', ');
+  const isConfirmed = await askToConfirm({
+    title: 'Raum auch im Stundenplan ändern?',
+    text: `Dort steht bei diesem Fach noch: ${rooms}.`,
+    confirmLabel: 'Ändern',
+    cancelLabel: 'So lassen',
+  });
+  return isConfirmed ? idsOf(lessons) : [];
 }
 
 function SubjectPreview({ form, isUpperSchool }: Omit<SubjectFormProps, 'setForm'>) {

@@ -24,6 +24,7 @@ interface LessonHeroProps {
 
 export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProps) {
   const { when, lesson, subject } = hero;
+  const room = lesson.room || subject.room;
   return (
     <button
       type="button"
@@ -48,7 +49,7 @@ export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProp
           <LessonTime hero={hero} />
         </span>
         <span className="min-w-0 text-right">
-          {lesson.room && <b className="title cut">{lesson.room}</b>}
+          {room && <b className="title cut">{room}</b>}
           {subject.teacher && <span className="meta cut text-second">{subject.teacher}</span>}
         </span>
       </span>

@@ -54,7 +54,8 @@ export function TodayLessonRow(props: TodayLessonRowProps) {
 }
 
 function secondLineOf({ lesson, subject }: TimedLesson): string {
-  return lessonChangeCaption(lesson) ?? [lesson.room, subject.teacher].filter(Boolean).join(' · ');
+  const room = lesson.room || subject.room;
+  return lessonChangeCaption(lesson) ?? [room, subject.teacher].filter(Boolean).join(' · ');
 }
 
 function LessonBadge({ slot: { lesson }, hasHomework, hasNewGrade }: TodayLessonRowProps) {
