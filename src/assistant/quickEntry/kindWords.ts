@@ -6,7 +6,7 @@ import {
   findSubjectByShort,
   type SubjectWord,
 } from '#/data/subjects/findSubject.ts';
-import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
+import { type KnownSubject, SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
 import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import { absenceOfSentence } from '../language/absencePhrases.ts';
 import {
@@ -230,20 +230,35 @@ function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine
   );
 }
 
-const VOCABULARY = /^(?:vo[kc]ab|vo[kc]s?$|unit$|workbook$)/;
+/** Work and material of some subjects only. */
+const WORDS_OF_SUBJECTS: [words: RegExp, isOne: (subject: KnownSubject) => boolean][] = [
+  [
+    /^(?:vo[kc]ab|vo[kc]s?$|unit$|workbook$)/,
+    ({ area, name }) => area === 'sprachen' && name !== 'Deutsch',
+  ],
+  [
+    /^(?:gedicht|lektuere|aufsatz|eroerterung|inhaltsangabe|diktat|grammatik)/,
+    ({ area }) => area === 'sprachen',
+  ],
+  [/^(?:turn(?:beutel|schuhe|zeug)|hallenschuhe|sportschuhe)/, ({ area }) => area === 'sport'],
+  [
+    /^(?:wasserfarben|malkasten|farbkasten|pinsel|leinwand|(?:block)?floete)/,
+    ({ area }) => area === 'kuenste',
+  ],
+];
+
+const knownSubject = remembered((name) => findKnownSubject(name));
 
 /** "Vokabeln", typed during maths, are for a foreign language, if the pupil learns one. */
-export function isForLanguage({ words }: TokenLine, running: Subject, subjects: Subject[]) {
-  return (
-    words.some((word) => VOCABULARY.test(word)) &&
-    !isLanguage(running.name) &&
-    subjects.some(({ name }) => isLanguage(name))
-  );
+export function isForOther({ words }: TokenLine, running: Subject, subjects: Subject[]): boolean {
+  return WORDS_OF_SUBJECTS.some(([wanted, isOne]) => {
+    const fits = ({ name }: Subject) => {
+      const known = knownSubject(name);
+      return known !== null && isOne(known);
+    };
+    return words.some((word) => wanted.test(word)) && !fits(running) && subjects.some(fits);
+  });
 }
-
-const isLanguage = remembered(
-  (name) => findKnownSubject(name)?.area === 'sprachen' && name !== 'Deutsch',
-);
 
 let catalogueWords: ReadonlySet<string> | undefined;
 

@@ -15,7 +15,7 @@ import {
 } from './draft.ts';
 import { type LessonCalendar, takeAbsenceDates } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
-import { findKindWords, isForLanguage, type KindWords, namesForeignSubject } from './kindWords.ts';
+import { findKindWords, isForOther, type KindWords, namesForeignSubject } from './kindWords.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
 import { looksLikeSchoolwork } from './schoolwork.ts';
@@ -76,11 +76,13 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     !kind.absenceKind &&
     kind.taskKind !== 'termin' &&
     !namesForeignSubject(line);
-  const running = subjects.find(({ id }) => isAboutLesson && id === context.activeSubjectId);
-  const isForOther = running && isForLanguage(line, running, subjects);
+  const running = subjects.find(
+    (one) =>
+      isAboutLesson && one.id === context.activeSubjectId && !isForOther(line, one, subjects),
+  );
   const read: ReadFields = {
     ...kind,
-    subjectId: subject?.value.subject.id ?? (isForOther ? undefined : running?.id),
+    subjectId: subject?.value.subject.id ?? running?.id,
     subjectTokenRange:
       subject && subject.value.rest === '' ? takeSubject(line, subject.range, words) : undefined,
   };

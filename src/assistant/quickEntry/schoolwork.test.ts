@@ -5,6 +5,7 @@ import { parseQuickEntry } from './parseQuickEntry.ts';
 
 const maths = buildSubject({ name: 'Mathematik', short: 'M' });
 const english = buildSubject({ name: 'Englisch', short: 'E' });
+const art = buildSubject({ name: 'Kunst', short: 'Ku' });
 
 const subjectDuringMaths = (text: string, subjects = [maths]) =>
   parseQuickEntry({
@@ -49,6 +50,7 @@ test.each([
 test.each([
   ['vokabeln unit 2 bis mittwoch', [maths, english], undefined],
   ['vokabeltest freitag', [maths, english], undefined],
+  ['wasserfarben mitbringen', [maths, art], undefined],
   ['vokabeln unit 2 bis mittwoch', [maths], maths.id],
 ])(
   'during maths, whether "%s" is about maths depends on the other subjects',
