@@ -377,6 +377,21 @@ test('homework from an attached file is stored only once, even if saving fails h
   expect(titles()).toEqual(['Zirkel']);
 });
 
+test('a call for help in an attached file is answered, and stored only if the pupil says that it is for school', async () => {
+  attach(new File([''], '1.pdf', { type: 'application/pdf' }));
+  send('');
+  vi.mocked(recognizeHomeworkWithAi).mockResolvedValue([
+    { title: 'ich kann nicht mehr' },
+    { title: 'B' },
+  ]);
+  await press('Aufgaben');
+  await screen.findByText(/116\s111/);
+  screen.getByRole('button', { name: '1 Aufgabe eintragen' });
+  await press('Das ist für die Schule');
+  await press('2 Aufgaben eintragen');
+  await screen.findByText('2 Aufgaben eingetragen');
+});
+
 test('after a failure, the button "Das tun" of an attached file can be pressed again', async () => {
   attach(new File(['Mathe S. 42'], 'plan.txt', { type: 'text/plain' }));
   send('Trag das ein');

@@ -56,7 +56,9 @@ function Body({ attachment, steps }: PartProps) {
       return (
         <TaskReview
           rows={phase.rows}
-          onChange={steps.keepRows}
+          calls={phase.calls}
+          onEnterCalls={() => steps.keepRows([...phase.rows, ...phase.calls], [])}
+          onChange={(rows) => steps.keepRows(rows, phase.calls)}
           onSave={() => steps.saveTasks(phase.rows)}
           onCancel={steps.cancel}
         />

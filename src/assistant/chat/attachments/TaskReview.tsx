@@ -6,18 +6,29 @@ import { useKeyboardInset } from '#/shell/touch/useKeyboardInset.ts';
 import { hasTitle } from '../../homework/drafts/homeworkDraft.ts';
 import { HomeworkRowCard } from '../../homework/photo/HomeworkRowCard.tsx';
 import { changedRow, type HomeworkReviewRow } from '../../homework/photo/photoRows.ts';
+import { CallsForHelp } from '../../homework/review/CallsForHelp.tsx';
 import { SharingNote } from '../../homework/review/SharingNote.tsx';
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useShownRecords } from '../cards/useShownRecords.ts';
 
 interface TaskReviewProps {
   rows: HomeworkReviewRow[];
+  /** Recognised rows that sound like a call for help. */
+  calls: HomeworkReviewRow[];
+  onEnterCalls: () => void;
   onChange: (rows: HomeworkReviewRow[]) => void;
   onSave: () => void;
   onCancel: () => void;
 }
 
-export function TaskReview({ rows, onChange, onSave, onCancel }: TaskReviewProps) {
+export function TaskReview({
+  rows,
+  calls,
+  onEnterCalls,
+  onChange,
+  onSave,
+  onCancel,
+}: TaskReviewProps) {
   const context = useEntryContext();
   useFocusedFieldInView(useKeyboardInset());
   // After a save that failed halfway, some rows are stored already.
@@ -28,6 +39,7 @@ export function TaskReview({ rows, onChange, onSave, onCancel }: TaskReviewProps
   const { length: count } = rows.filter(hasTitle);
   return (
     <>
+      <CallsForHelp calls={calls} onEnter={onEnterCalls} />
       {rows.map((row, index) => (
         <HomeworkRowCard
           key={row.id}

@@ -5,9 +5,9 @@ import { useTaughtSubject } from '#/data/hooks/useTaughtSubject.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useNow } from '#/shell/hooks/useNow.ts';
-import { helpFor } from '../../language/distress.ts';
 import type { HomeworkRow } from '../drafts/homeworkDraft.ts';
 import { isHomeworkLike } from '../drafts/homeworkWords.ts';
+import { splitCalls } from '../drafts/splitCalls.ts';
 import { recognizeHomeworkWithAi } from '../recognition/aiHomeworkService.ts';
 import { scribbleRows } from './scribbleRows.ts';
 import { usePaper } from './usePaper.ts';
@@ -57,9 +57,9 @@ export function useScribble(open: boolean, isPencil: boolean) {
     const homework = drafts.filter(({ title }) => isHomeworkLike(title));
     if (homework.length === 0) throw new Error(NO_HOMEWORK_MESSAGE);
     readWriting.current = writing;
-    const found = scribbleRows(homework, subjects, taughtSubject, new Date(now()));
-    setRows(found.filter(({ title }) => !helpFor(title)));
-    setCalls(found.filter(({ title }) => helpFor(title)));
+    const found = splitCalls(scribbleRows(homework, subjects, taughtSubject, new Date(now())));
+    setRows(found.rows);
+    setCalls(found.calls);
     setLeftOut(drafts.filter((draft) => !homework.includes(draft)).map(({ title }) => title));
     setStep('review');
   }

@@ -3,8 +3,8 @@ import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { CheckConsent } from '#/shell/consent/useAiConsent.tsx';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { usePickedFiles } from '#/shell/photos/usePickedFiles.ts';
-import { helpFor } from '../../language/distress.ts';
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import { splitCalls } from '../drafts/splitCalls.ts';
 import { type HomeworkRequest, recognizeHomeworkWithAi } from '../recognition/aiHomeworkService.ts';
 import { recognizeHomeworkOnDevice } from '../recognition/deviceHomeworkService.ts';
 import type { CaptureMode } from '../recognition/localOcrPlugin.ts';
@@ -57,9 +57,9 @@ export function usePhotoCapture(
         subjects,
         files: picked.items.map(({ file }) => file),
       });
-      const found = photoRows(result.drafts, context, initialSubjectId);
-      setRows(found.filter(({ title }) => !helpFor(title)));
-      setCalls(found.filter(({ title }) => helpFor(title)));
+      const found = splitCalls(photoRows(result.drafts, context, initialSubjectId));
+      setRows(found.rows);
+      setCalls(found.calls);
       setHint(result.hint);
       setPhase('read');
     } catch (cause) {

@@ -1,0 +1,11 @@
+import { helpFor } from '../../language/distress.ts';
+
+/**
+ * Separates the rows that sound like a call for help. They are no homework unless the pupil says so.
+ */
+export function splitCalls<Row extends { title: string }>(found: Row[]) {
+  return {
+    rows: found.filter(({ title }) => !helpFor(title)),
+    calls: found.filter(({ title }) => helpFor(title)),
+  };
+}
