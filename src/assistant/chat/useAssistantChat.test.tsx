@@ -245,6 +245,22 @@ test('after "Eintragen", a correction moves the new entry instead of making a se
   ]);
 });
 
+test('a correction that names a subject moves only its entry', async () => {
+  const order = { title: 'Workbook', date: '2027-01-15' };
+  await say(
+    'Trag das Workbook für Freitag ein, und für Mathe auch',
+    queryOf('create_task', order),
+    queryOf('create_task', { ...order, subjects: [maths.name] }),
+  );
+  await press('Alle 2 übernehmen');
+  await waitFor(() => expect(store().tasks).toHaveLength(3));
+  await say('Nein, Mathe doch am Samstag', queryOf('chat'));
+  const { previous } = understand.mock.calls[1][0];
+  expect(previous?.query.targets.map((code) => previous.entries.get(code))).toMatchObject([
+    { task: { subjectId: maths.id } },
+  ]);
+});
+
 test('a new room of a subject also counts for its lessons, which have rooms of their own after a photo', async () => {
   const rooms = () => store().lessons.map(({ room = '–' }) => room);
   for (const room of ['204', '105', undefined]) {

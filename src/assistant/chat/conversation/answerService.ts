@@ -3,6 +3,7 @@ import { now as clockNow } from '#/data/base/clock.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
+import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import {
@@ -61,6 +62,7 @@ import {
   shownItems,
   WAITING_REPLY,
   withAcceptedEntries,
+  withTargetsIn,
 } from './messages.ts';
 
 const UNDO_ENTRIES_OFFERED = 5;
@@ -104,7 +106,10 @@ export async function answerRequest(
   request: ChatRequest,
   { conversation, ...rest }: AnswerSources,
 ): Promise<ChatAnswer> {
-  const sources = { ...rest, conversation: withAcceptedEntries(conversation, rest.readData()) };
+  const data = rest.readData();
+  const subject = findSubjectInText(request.text, data.subjects);
+  const meant = withTargetsIn(subject, withAcceptedEntries(conversation, data));
+  const sources = { ...rest, conversation: meant };
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
   if (soundsDistressed(request.text)) {

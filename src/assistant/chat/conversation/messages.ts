@@ -1,3 +1,4 @@
+import type { Subject } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
 import type { EntriesByCode, Entry, ShownItem } from '../../questions/answer.ts';
@@ -100,6 +101,22 @@ export function withAcceptedEntries(
     };
   }
   return { messages: messages.map(accepted), events };
+}
+
+/** A correction that names a subject is about its entries only: "Nein, Mathe doch am Mittwoch". */
+export function withTargetsIn(
+  subject: Subject | null,
+  { messages, events }: Conversation,
+): Conversation {
+  function narrowed(message: ChatMessage): ChatMessage {
+    const { query, entries } = message;
+    const targets = query?.targets.filter((code) => {
+      const entry = entries?.get(code);
+      return entry && ('task' in entry ? entry.task : entry.grade).subjectId === subject?.id;
+    });
+    return query && targets?.length ? { ...message, query: { ...query, targets } } : message;
+  }
+  return subject ? { messages: messages.map(narrowed), events } : { messages, events };
 }
 
 /** The entries as they are now, without those that are gone. */
