@@ -16,7 +16,7 @@ const PHRASES = [
   phrase('krank', `(?:kann|darf|konnte) ${WORDS}(?:kein|nicht) ${WORDS}sport`),
   phrase('krank', 'erbrochen|gekotzt|kotzen'),
   phrase('sonstiges', 'nicht (?:da|kommen|gekommen|mit ?machen|mit ?gemacht)'),
-  phrase('sonstiges', 'nicht (?:(?:in (?:der |die )?|zur )?schule|im unterricht)'),
+  phrase('sonstiges', '(?:nicht|nett) (?:(?:in (?:der |die )?|zur )?schule|im unterricht)'),
   phrase('sonstiges', String.raw`nicht mit(?= \w+$|$)`),
   phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaeter|zu spaet|zur \d)`),
   phrase('sonstiges', String.raw`erst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)`),

@@ -21,7 +21,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
     zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam gln
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
-  ['klausur', 'ka klausur abi abitur vorabi probeabi vorabitur probeabitur'],
+  ['klausur', 'ka kl klausur abi abitur vorabi probeabi vorabitur probeabitur'],
   [
     'muendlich',
     `mündlich mündliche mündlicher mündl mdl abfrage ausfrage mitarbeit mitarbeitsnote epo somi
@@ -48,7 +48,7 @@ const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
     /(?:leistungs|gelingens|lern|kompetenz)(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|gesamt|end|vor)note$/,
     'sonstige',
   ],
-  [/kontrolle$|ueberpruefung$/, 'stegreif'],
+  [/kontrolle$|ueberpruefung$|^vok(?:abel)?exe?$/, 'stegreif'],
   [/abfrage$/, 'muendlich'],
   [/referat$|vortrag$|praesentation$|praesi$/, 'referat'],
 ];

@@ -65,6 +65,7 @@ const OTHER_SPELLINGS = wordTable([
   ['nicht', 'ned net nit nid nich nöd nch nic nihc ncih'],
   ['nichts', 'nix'],
   ['kein', 'koi koa kei'],
+  ['vokabeln', 'wokabeln wokabl'],
   ['ist', 'is isch'],
   ['heute', 'heit heid hüt hit'],
   ['morgen', 'morgan morga moagn moang morn'],

@@ -1,3 +1,4 @@
+import { isWeekday } from '../language/findDates.ts';
 import { isOtherPerson, isTodoNoun, isTodoVerb } from '../language/todoWords.ts';
 import { withoutFullStop, wordSet } from '../language/words.ts';
 import type { Doubt, DraftFields } from './draft.ts';
@@ -34,7 +35,8 @@ export function doubtOfRest(
     ...times.positions,
     ...[...dates, ...periods].flatMap(positionsOf),
   ]);
-  const left = unconsumedPositions(line).filter((index) => !read.has(index));
+  const unused = new Set(unconsumedPositions(line));
+  const left = [...unused].filter((index) => !read.has(index));
   const words = line.words.map(withoutFullStop);
   const isUnreadDay = (index: number) =>
     DAY_WORD.test(line.words[index]) ||
@@ -57,6 +59,15 @@ export function doubtOfRest(
     (index) => isNumber(index) && isNumber(index + 1) && Number(words[index + 1]) <= MONTHS,
   );
   if (dates.length === 0 && isUnreadDate) return 'unclear-day';
+  // In "Spanisch Text mi familia Fr", one of the two is no day.
+  const namesOtherDay = dates.some(
+    (other) =>
+      isWeekday(other) &&
+      unused.has(other.start) &&
+      other.from.getTime() !== date &&
+      !/^(?:von|vom|wegen|fuer)$/.test(words[other.start - 1] ?? ''),
+  );
+  if (kind !== 'absence' && date !== undefined && namesOtherDay) return 'unclear-day';
 
   if (value === undefined && kind !== 'absence' && marks.some(({ isSure }) => isSure))
     return 'unclear';

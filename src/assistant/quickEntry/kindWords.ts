@@ -36,6 +36,7 @@ import { isDeadline } from './entryDates.ts';
 import type { Numbers } from './lineNumbers.ts';
 import {
   findNumberedSubject,
+  subjectOfConsonants,
   subjectOfInitials,
   subjectOfWord,
   subjectsWithoutShorts,
@@ -115,9 +116,9 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
 
   const afterKinds = hideWords(afterShort, positionsOf((namedKind ?? absence)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
-  // Without a subject, "Abi Party" is no test.
-  const isAbi = namedKind && /^abi/.test(line.words[namedKind.range.start]);
-  const ownKind = isAbi && !subject ? null : namedKind;
+  // Without a subject, "Abi Party" and "kl. Geschenk" are no tests.
+  const needsSubject = namedKind && /^(?:abi|kl\b)/.test(line.words[namedKind.range.start]);
+  const ownKind = needsSubject && !subject ? null : namedKind;
   const isTopic = absence && (subject || places.size > 0) && !isAboutPupil(absence, line);
   const absenceKind = isTopic ? null : absence;
   const compound =
@@ -293,6 +294,7 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
       const isName = !isOrdinaryWord(word) || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
       return isName ? subjectOfWord(word, subjects) : null;
     }) ??
+    findWord(line, (word) => subjectOfConsonants(word, subjects)) ??
     findWord(line, (word, index) =>
       index === 0 ? subjectOfInitials(word, line.tokens[index], subjects) : null,
     ) ??

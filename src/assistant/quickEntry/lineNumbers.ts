@@ -110,7 +110,8 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
   if (words[0] === 'sa' && hasTime && !isNamed()) return words.with(0, 'samstag');
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
-  const isLast = /^(?:|mit|bei)$/.test(words[index + 1] ?? '');
+  // "Schicht Sa 10-16"
+  const isLast = /^(?:|mit|bei|\d{1,2}[-–]\d{1,2})$/.test(words[index + 1] ?? '');
   if (index < 1 || !isLast || isOccasionWord(before) || isTodoNoun(before)) return words;
   if (isTodoVerb(before)) return words.with(index, 'samstag');
   return isNamed() ? words : words.with(index, 'samstag');

@@ -86,6 +86,8 @@ export function namesSeveralEntries(
   const isSaid = (index: number) =>
     isDetail(index) ||
     words.includes(index) ||
+    // "Mathe S. 52 und Englisch Gedicht"
+    (subjectAt.has(index - 1) && JOINING.test(line.words[index - 2])) ||
     (isList && !subjectAt.has(index) && !JOINING.test(line.words[index]));
   const namesTwo = (startsPart: (index: number) => boolean, says = isSaid) => {
     const entries = new Set<string>();

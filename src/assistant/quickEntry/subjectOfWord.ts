@@ -6,7 +6,7 @@ import {
   findSubjectByWord,
   type SubjectWord,
 } from '#/data/subjects/findSubject.ts';
-import { spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
+import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
 import { soundOf } from '../language/spelling.ts';
 import { isPlaceWord } from '../language/todoWords.ts';
@@ -45,7 +45,6 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
     word,
     (named && { subject: named, rest }) ??
       findSubjectByWord(word, subjects) ??
-      subjectOfConsonants(word, subjects) ??
       subjectOfSound(word, subjects) ??
       subjectOfMisspeltTest(word, subjects),
   );
@@ -93,11 +92,18 @@ function soundsOfNames(subjects: Subject[]): NameSound[] {
   return known;
 }
 
-/** "NWT" for Netzwerktechnik, if these letters are in the order of just one name. */
-function subjectOfConsonants(word: string, subjects: Subject[]): SubjectWord<Subject> | null {
+/**
+ * "NWT" for Netzwerktechnik and "GÖK" for Gesundheitsökonomie, if these letters are in the order of
+ * just one name.
+ */
+export function subjectOfConsonants(
+  word: string,
+  subjects: Subject[],
+): SubjectWord<Subject> | null {
   const isAbbreviation =
-    /^[b-df-hj-np-tv-z]{3,4}$/.test(word) && !/^(?:kfz|[lp]kw|std|str|tmr)$/.test(word);
-  if (!isAbbreviation || isGradeKindWord(word)) return null;
+    /^(?:[b-df-hj-np-tv-z]{3,4}|[b-df-hj-np-tv-z][aou]e[b-df-hj-np-tv-z]{1,2})$/.test(word) &&
+    !/^(?:kfz|[lp]kw|std|str|tmr|[gw]tr|pdf|ppt|usb)$/.test(word);
+  if (!isAbbreviation || isOrdinaryWord(word) || isGradeKindWord(word)) return null;
   const letters = new RegExp(`^${[...word].join('.*')}`);
   const [subject, ...others] = subjects.filter(({ name }) => letters.test(foldGerman(name)));
   return subject && others.length === 0 ? { subject, rest: '' } : null;

@@ -215,6 +215,10 @@ function isClearMark(
     (isForWork(line, end) ||
       (/^(?:im|in|beim?|auf|geschrieben|zurueck.*)$/.test(line.words[end]) &&
         !line.words.some((word) => isSchoolWord(withoutFullStop(word)))));
+  // "Sport Basketball 1": nothing else has a number there.
+  const isInSport =
+    line.words[subjectTokenRange?.start ?? -1] === 'sport' &&
+    line.words.every((_word, index) => index < end || isMarkFiller(line, index));
   // "Sport 2 Weitsprung", but not "Musik 2 Lieder"
   const rest = line.words.slice(end);
   const isForOne =
@@ -227,7 +231,9 @@ function isClearMark(
   const isReturned =
     gradeKind !== undefined &&
     /^(?:zurueck|bekommen|gekriegt|raus)/.test(line.words[start - 1] ?? '');
-  return isSure || isLone || isCalled || isInSubject || isOfWork || isForOne || isReturned;
+  return (
+    isSure || isLone || isCalled || isInSubject || isInSport || isOfWork || isForOne || isReturned
+  );
 }
 
 /** True for "für" in "2 für Hefter", and not in "2 für Montag". */
