@@ -67,7 +67,21 @@ export function withHelpline(reply: string): string {
   return namesHelpline(reply) ? reply : `${reply} ${HELPLINES}`;
 }
 
-function readSigns(message: string): { danger: number; kind: number; isEnough: boolean } {
+interface Signs {
+  danger: number;
+  kind: number;
+  isEnough: boolean;
+}
+
+/** Kept, because the capture bar asks about its line several times per keystroke. */
+let last: { message: string; signs: Signs } | undefined;
+
+function readSigns(message: string): Signs {
+  if (last?.message !== message) last = { message, signs: weighMessage(message) };
+  return last.signs;
+}
+
+function weighMessage(message: string): Signs {
   const text = correctedWords(message);
   const { danger: told, worry, kind } = weighLine(text);
   const danger = told + (resemblesCall(text) ? POINTS_OF_CALL : 0);

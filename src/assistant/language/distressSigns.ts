@@ -380,7 +380,7 @@ export function weighLine(text: string): { danger: number; worry: number; kind: 
   const bare = text.replaceAll(' . ', ' ').replace(FILLERS, '').trimEnd();
   const pointsOf = (signs: Weighed[]) =>
     signs
-      .filter(({ pattern }) => pattern.test(text) || pattern.test(bare))
+      .filter(({ pattern }) => pattern.test(text) || (bare !== text && pattern.test(bare)))
       .reduce((sum, { points }) => sum + points, 0);
 
   const words = text.split(' ');
