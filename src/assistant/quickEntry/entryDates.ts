@@ -234,6 +234,8 @@ export function takeAbsenceDates(
   const isUnclear = (date: FoundDate) =>
     isVague(date) ||
     date.isPerhapsLater ||
+    // "Fr 15.10." is a Thursday.
+    (date.isWritten && date.isVague && dayOf(date) >= today) ||
     (date.isImpossible && dayOf(date) !== date.before?.getTime()) ||
     calendarDaysBetween(date.to, date.from) > LONGEST_RANGE_DAYS;
   const take = (date: FoundDate) =>

@@ -488,4 +488,5 @@ export const UPPER_SCHOOL_LINES: TypedLine[] = [
   ['mathe lk hausaufgabe s 12', 'task Mathematik', '12'],
   ['geld abgeben 16 2', 'ask'],
   ['zahnarzt 10 3', 'ask'],
+  ['arzt fr 15.10.', 'ask'],
 ];

@@ -195,9 +195,12 @@ function possibleExtractions(
     const own = words.slice(range.start, range.end);
     const typed = own.filter((word) => !word.chip);
     const known = chips.find((chip) => chip.slot === slot);
-    // A chip grows only by words that follow it.
+    // A chip grows only by words that follow it, and not by the "3." of "Fr 3. Stunde".
     const isGrowing =
-      known && own[0]?.chip === known && own.every(({ chip = known }) => chip === known);
+      known &&
+      draft.doubt !== 'unclear-day' &&
+      own[0]?.chip === known &&
+      own.every(({ chip = known }) => chip === known);
     if (typed.length === 0 || (known ? !isGrowing : typed.length < own.length)) return [];
 
     const start = typed[0].start ?? 0;

@@ -74,6 +74,7 @@ test.each<[typed: string, line: string]>([
   ['2. Ex Mathe ', '[Stegreifaufgabe][Mathematik]2. |'],
   ['lernen für Mathe Ex ', '[Mathematik]lernen Ex |'],
   ['Attest abgeben ', 'Attest abgeben |'],
+  ['Arzt Fr 3. Stunde', '[Arzttermin][Fr, 9.10.]3. Stunde|'],
 ])('typing "%s" gives %s', (typed, line) => {
   expect(shown(type(typed))).toBe(line);
 });
