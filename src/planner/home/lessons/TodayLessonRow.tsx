@@ -37,7 +37,7 @@ export function TodayLessonRow(props: TodayLessonRowProps) {
       <span className="@max-[19rem]/page-column:hidden">
         <SubjectTile subject={subject} size="sm" off={isCancelled} />
       </span>
-      <span className="grow">
+      <span className="grow basis-16">
         <span
           className={classNames('title cut', isCancelled && 'font-medium text-muted line-through')}
         >
