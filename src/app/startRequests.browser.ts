@@ -23,6 +23,10 @@ test('starting an unchanged planner sends few requests and opens one live channe
     )
     .toHaveLength(1);
 
+  // The first start with friends publishes the study time.
+  await page.reload();
+  await page.waitForFunction(() => localStorage.getItem('pultino:published_study') !== null);
+
   const requests: string[] = [];
   page.on('request', (request) => {
     const { pathname } = new URL(request.url());
