@@ -96,7 +96,7 @@ test('the card for Google Tasks shows failures of the consent and the last sync,
 test('feedback can be sent without an account, and keeps its text after a failure', async () => {
   const page = await openApp({ path: '/einstellungen?section=feedback', data: 'empty' });
   const title = crypto.randomUUID();
-  await button(page, 'Bug').click();
+  await button(page, 'Fehler').click();
   await page.getByLabel('Titel').fill(` ${title} `);
   await failOnce(page, 'POST', 'feedback');
   await button(page, 'Feedback absenden').click();
