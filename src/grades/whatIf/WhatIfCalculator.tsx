@@ -113,7 +113,7 @@ function WhatIfAverages({ subject, current, hypothetical, digits }: WhatIfAverag
       >
         <dt className="caps">
           <Sparkles aria-hidden="true" />
-          Hypothetisch
+          Dann
         </dt>
         <dd className="num">
           <SlidingNumber text={formatAverage(hypothetical, system, digits)} />
