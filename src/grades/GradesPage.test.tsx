@@ -64,34 +64,19 @@ test.each<[system: GradingSystem, values: number[], header: string[], facts: str
     'deutschland',
     [6, 2, 4, 1],
     ['Ø 3,42', '↑ 0,25'],
-    [
-      'Ø 1,50',
-      '1× eingetragen (25\u00a0%)',
-      'Nah an der 5: Mathematik',
-      '4 Noten · über Jahresschnitt',
-    ],
+    ['Ø 1,50', '1× eingetragen (25\u00a0%)', 'Nah an der 5: Mathematik', '4 Noten'],
   ],
   [
     'austria',
     [1, 3, 4, 3],
     ['Ø 2,50'],
-    [
-      'Ø 2,00',
-      '2× eingetragen (50\u00a0%)',
-      'Kein Fach ist nah an der 5',
-      '4 Noten · unter Jahresschnitt',
-    ],
+    ['Ø 2,00', '2× eingetragen (50\u00a0%)', 'Kein Fach ist nah an der 5', '4 Noten'],
   ],
   [
     'oberstufe',
     [2, 12, 7, 12],
     ['Ø 8,50'],
-    [
-      'Ø 12,00',
-      '2× eingetragen (50\u00a0%)',
-      'Überall mindestens 5 Punkte',
-      '4 Noten · unter Jahresschnitt',
-    ],
+    ['Ø 12,00', '2× eingetragen (50\u00a0%)', 'Überall mindestens 5 Punkte', '4 Noten'],
   ],
 ])(
   'header and facts in %s, with the grades %j alternating between two subjects',
