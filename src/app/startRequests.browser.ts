@@ -25,6 +25,8 @@ test('starting an unchanged planner sends few requests and opens one live channe
 
   // The first start with friends publishes the study time.
   await page.reload();
+  await page.waitForResponse('**/learning_presence*');
+  await page.waitForLoadState('networkidle');
   await page.waitForFunction(() => localStorage.getItem('pultino:published_study') !== null);
 
   const requests: string[] = [];
