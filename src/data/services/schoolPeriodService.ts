@@ -118,7 +118,9 @@ export async function syncSelectedSchoolPeriod(
   }
   const row = firstRow<SelectionRow>(data);
   if (!row?.selected_school_year_id || !row.current_school_period_id) {
-    throw new Error('Das Schuljahr konnte nicht abgeglichen werden. Versuche es später noch einmal.');
+    throw new Error(
+      'Das Schuljahr konnte nicht abgeglichen werden. Versuche es später noch einmal.',
+    );
   }
   return {
     periods: synced,
