@@ -1,5 +1,5 @@
 import Dexie, { type DBCorePutRequest, type DBCoreTable, type Table } from 'dexie';
-import { now } from '../base/clock.ts';
+import { now, timeAfter } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
 import { noteOwnWrite } from '../device/otherTabs.ts';
 import type {
@@ -197,15 +197,5 @@ function stampedAfter(
     : record.updatedAt !== stored.updatedAt || sameContent(record, stored);
   if (keepsStamp) return record;
 
-  // Later than the stored time even if this device's clock is slow, since the newer version wins.
-  const time = now();
-  return { ...record, updatedAt: time > stored.updatedAt ? time : stampAfter(stored.updatedAt) };
-}
-
-/**
- * A time shortly after `stamp`. Random, so that two devices with slow clocks don't give different
- * changes the same time: a sync skips a table whose ids and times are all equal on both sides.
- */
-function stampAfter(stamp: number): number {
-  return stamp + 1 + Math.floor(Math.random() * 1000);
+  return { ...record, updatedAt: timeAfter(stored.updatedAt) };
 }

@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { now } from '../base/clock.ts';
+import { now, timeAfter } from '../base/clock.ts';
 import { type Fields, isRecord } from '../base/isRecord.ts';
 import {
   type AppSettings,
@@ -87,8 +87,7 @@ export function changedSettings(
   patch: Partial<AppSettings>,
   time = now(),
 ): AppSettings {
-  // Newer than the current settings, even if another device with a fast clock has stored them.
-  const updatedAt = patch.updatedAt ?? Math.max(time, (current.updatedAt ?? 0) + 1);
+  const updatedAt = patch.updatedAt ?? timeAfter(current.updatedAt ?? 0, time);
   return normalizeSettings({ ...current, ...patch, updatedAt });
 }
 

@@ -11,7 +11,7 @@ import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { pushedAtOf } from '../sync/cloudRead.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
 import { joinedLists } from '../sync/settingKeys.ts';
-import { queueSettings, queueWrites } from '../sync/syncQueue.ts';
+import { queueSettings, queueWrites, SETTINGS_KEY } from '../sync/syncQueue.ts';
 import { renewIds } from './foreignIdService.ts';
 import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
@@ -50,8 +50,9 @@ export async function keepAccountPlanner(
 ): Promise<void> {
   const hasEntries = device.holds === 'entries';
   await db.transaction('rw', db.tables, async () => {
+    const dropped = [...RECORD_TABLE_NAMES, 'syncQueue'];
     if (hasEntries) await storeInactive(device.years, account.years);
-    else await Promise.all(RECORD_TABLE_NAMES.map((name) => db.table(name).clear()));
+    else await Promise.all(dropped.map((name) => db.table(name).clear()));
     // Stored at once: otherwise the next load would activate one of the device's years.
     await putUnstamped('schoolYears', account.years);
 
@@ -67,6 +68,17 @@ export async function keepAccountPlanner(
     await db.settings.put(settings);
     if (!sameContent(settings, taken)) await queueSettings(settings, taken);
   });
+}
+
+/**
+ * Call before a planner comes into an account that does not have it. Photos whose pictures were
+ * deleted with a former account go. Waiting settings name only the keys that have changed since that
+ * account had the others, so all of them are compared instead.
+ */
+export async function leaveFormerAccount(userId: string): Promise<void> {
+  if (plannerOwner()) await photosOutOfReach(userId).delete();
+  await db.syncQueue.delete(SETTINGS_KEY);
+  forgetPlannerOwner();
 }
 
 /** Moves the planner of another account into this one: the pupil may have a new account. */

@@ -5,12 +5,7 @@ import { clearLocalDatabase } from '../demo/demoModeService.ts';
 import { markAppUser } from '../device/appUser.ts';
 import { cleanUpDevice } from '../device/deviceCleanup.ts';
 import { removeStored, storedKeys } from '../device/deviceStorage.ts';
-import {
-  forgetPlannerOwner,
-  hasUnsentRecords,
-  noteUnsentRecords,
-  plannerOwner,
-} from '../device/plannerOwner.ts';
+import { hasUnsentRecords, noteUnsentRecords, plannerOwner } from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
@@ -36,13 +31,7 @@ export async function confirmOwner(backend: BackendClient, userId: string): Prom
   const { data } = await backend.rpc('account_has_records', request).throwOnError();
   const isComplete: boolean | null = data;
   if (isComplete === false) noteUnsentRecords(true);
-  if (isComplete !== null) return owner;
-
-  // The pictures in the cloud were deleted with the account.
-  await photosOutOfReach(userId).delete();
-  await db.syncQueue.clear();
-  forgetPlannerOwner();
-  return null;
+  return isComplete === null ? null : owner;
 }
 
 /** What exists only on this device, when its planner is about to be removed. */

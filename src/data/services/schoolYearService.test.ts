@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import { buildGrade, buildHoliday, buildSubject } from '#/testing/buildRecords.ts';
-import { setClock } from '../base/clock.ts';
+import { now, setClock } from '../base/clock.ts';
 import { db, putUnstamped } from '../clients/database.ts';
+import { claimPlanner } from '../device/plannerOwner.ts';
 import type { SchoolYear } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import { buildNewSchoolYear } from '../years/newSchoolYear.ts';
@@ -69,8 +70,11 @@ test.each<[rule: string, years: SchoolYear[], activeId: string]>([
 
 test('a repair increases `updatedAt` by 1 ms, so that any real change is newer', async () => {
   const { cohort: _, ...older } = year;
+  claimPlanner('mia');
   const { schoolYears } = await settle([older]);
   expect(schoolYears).toEqual([{ ...year, updatedAt: 11 }]);
+  // Otherwise, the account would keep the year as it was.
+  expect(await db.syncQueue.toArray()).toMatchObject([{ data: { updatedAt: 11 } }]);
 });
 
 test('a repair does not overwrite a year that has changed since it was read', async () => {
@@ -140,11 +144,14 @@ test('storing a new school year archives the former one and changes nothing else
     [year],
     settings,
   );
-  await db.schoolYears.update('year', { fachrichtung: 'Technik' });
+  // From a device whose clock is ahead.
+  const updatedAt = now() + 60_000;
+  await db.schoolYears.update('year', { fachrichtung: 'Technik', updatedAt });
   await applyNewSchoolYearLocally(built);
 
-  const changed = { active: false, archived: true, fachrichtung: 'Technik' };
-  expect(await db.schoolYears.get('year')).toMatchObject(changed);
+  const stored = await db.schoolYears.get('year');
+  expect(stored).toMatchObject({ active: false, archived: true, fachrichtung: 'Technik' });
+  expect(stored?.updatedAt).toBeGreaterThan(updatedAt);
   expect(await db.schoolYears.get(built.year.id)).toMatchObject({ name: 'Neu', active: true });
   expect(await db.schoolPeriods.where({ schoolYearId: 'year' }).first()).toMatchObject({
     archived: true,

@@ -1,4 +1,4 @@
-import { now } from '../base/clock.ts';
+import { timeAfter } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
 import type { BackendClient } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
@@ -112,7 +112,7 @@ function replaceSettings(
       if (error && error.code !== UNIQUE_VIOLATION) throw error;
       return !error;
     }
-    const changing = table.update(rowOf(data, userId, pushedAtOf(row) + 1)).eq('user_id', userId);
+    const changing = table.update(rowOf(data, userId, pushedAtOf(row))).eq('user_id', userId);
     const unchanged = row.updated_at
       ? changing.eq('updated_at', row.updated_at)
       : changing.is('updated_at', null);
@@ -136,8 +136,8 @@ async function expectEcho(
   }
 }
 
-function rowOf(data: AppSettings, userId: string, earliest = 0) {
-  // Never before the change itself, whose time may come from a device with a fast clock.
-  const sentAt = Math.max(now(), data.updatedAt ?? 0, earliest);
+function rowOf(data: AppSettings, userId: string, replacedAt = 0) {
+  // Later than the change itself, too, whose time may come from a device with a fast clock.
+  const sentAt = timeAfter(Math.max(data.updatedAt ?? 0, replacedAt));
   return { user_id: userId, data, updated_at: new Date(sentAt).toISOString() };
 }

@@ -1,4 +1,4 @@
-import { now } from '../base/clock.ts';
+import { now, timeAfter } from '../base/clock.ts';
 import { newId } from '../base/newId.ts';
 import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type {
@@ -136,8 +136,7 @@ export function buildNewSchoolYear(
     region: { ...input.region },
     schoolFinished: false,
     schoolSelectionUpdatedAt: time,
-    // Newer than the current settings, even if another device with a fast clock has stored them.
-    updatedAt: Math.max(time, (settings?.updatedAt ?? 0) + 1),
+    updatedAt: timeAfter(settings?.updatedAt ?? 0, time),
   };
   return {
     requestId: input.requestId,

@@ -513,6 +513,22 @@ test.each<[what: string, query: string, question: string]>([
   await expect.poll(() => cloudIds('grades')).toHaveLength(2);
 });
 
+test('a planner that another device has brought into the account since the question is the same one', async () => {
+  await enterPlanner(true);
+  const user = await backend.signUp(EMAIL);
+  const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
+  const grades = [buildGrade({ id: 'one', subjectId: 'there', schoolYearId: year.id })];
+  await fillAccount(user, { name: 'Konto' }, { school_years: [year], grades });
+  await store().signIn(EMAIL, PASSWORD);
+  expect(store().accountQuestion?.kind).toBe('which-planner');
+
+  await fillAccount(user, { name: 'Konto' }, { school_years: await db.schoolYears.toArray() });
+  await store().keepPlanner('device');
+  await signInAndSettle();
+  expect(shownYears()).toHaveLength(2);
+  expect(shownYears()).not.toContain('2026/27 (2. Planer)');
+});
+
 /** Mia has signed out on this device, and Ben has a planner in his account. */
 async function leaveDeviceToBen() {
   await db.subjects.add(buildSubject({ id: 'mias' }));

@@ -118,7 +118,8 @@ export function checkAccount(user: AuthUser): Promise<void> {
 export async function continuePlanner(side: 'device' | 'account', user: AuthUser): Promise<void> {
   // The question may have been answered in another tab.
   const planners = plannerOwner() === user.id ? null : await bothPlanners(user);
-  if (planners) await joinPlanners(side, planners, user);
+  // Another device may have brought the same planner into the account since the question.
+  if (planners) await joinPlanners(areSame(planners) ? 'merge' : side, planners, user);
   await inLoginOrder(() => admit(user));
 }
 
@@ -152,18 +153,16 @@ async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
       const question = await whatHappenedTo(user);
       if (question.kind === 'account-deleted') return question;
     }
-    const isSame = device.years.some(({ id }) => account.years.some((year) => year.id === id));
     // The account's planner may have been emptied, and wait on this device.
     const isWaiting = isOthers && (await hasHeldChanges(user.id));
     const admission = admissionOf({
       device: device.holds,
       account: isWaiting ? 'entries' : account.holds,
       isOthers,
-      isSame: isSame && !isOthers,
+      isSame: areSame(planners),
     });
     switch (admission) {
       case 'merge':
-        return null;
       case 'device':
       case 'account':
         await joinPlanners(admission, planners, user);
@@ -193,6 +192,11 @@ interface Planners {
   isOthers: boolean;
 }
 
+function areSame({ device, account, isOthers }: Planners): boolean {
+  const accountIds = account.years.map(({ id }) => id);
+  return !isOthers && device.years.some(({ id }) => accountIds.includes(id));
+}
+
 /** Null without a backend. */
 async function bothPlanners(user: AuthUser): Promise<Planners | null> {
   const backend = await openBackend();
@@ -209,11 +213,13 @@ async function bothPlanners(user: AuthUser): Promise<Planners | null> {
 }
 
 async function joinPlanners(
-  side: 'device' | 'account',
+  side: 'merge' | 'device' | 'account',
   { device, account, isOthers }: Planners,
   user: AuthUser,
 ): Promise<void> {
   const joining = await import('../../services/joinPlannersService.ts');
+  if (!isOthers) await joining.leaveFormerAccount(user.id);
+  if (side === 'merge') return;
   if (side === 'account') await joining.keepAccountPlanner(account, device);
   else if (isOthers) await joining.takeOverPlanner(account, user.id);
   else await joining.keepDevicePlanner(account);
