@@ -1,3 +1,4 @@
+import { shallow } from 'zustand/shallow';
 import { ABSENCE_STATUS_LABELS, absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import {
@@ -55,6 +56,16 @@ interface ChipExtraction {
   after: number;
 }
 
+/** Kept, because a keystroke reads the same line for the chips and for the draft. */
+let last: { context: QuickEntryContext; draft: QuickEntryDraft } | undefined;
+
+export function parseLineOnce(context: QuickEntryContext): QuickEntryDraft {
+  if (!last || !isSameContext(last.context, context)) {
+    last = { context, draft: parseQuickEntry(context) };
+  }
+  return last.draft;
+}
+
 /** Ignores the subject of the running lesson, so that no chip changes when the lesson ends. */
 export function parseCaptureInput(
   chips: QuickCaptureChip[],
@@ -62,7 +73,7 @@ export function parseCaptureInput(
   context: ChipContext,
 ): QuickEntryDraft {
   const text = joinLine(chips, pending);
-  const draft = parseQuickEntry({ ...context, text, activeSubjectId: null });
+  const draft = parseLineOnce({ ...context, text, activeSubjectId: null });
   return context.overrides ? applyDraftOverrides(draft, context.overrides, context.now) : draft;
 }
 
@@ -218,6 +229,13 @@ function possibleExtractions(
       after: end + 1,
     };
   });
+}
+
+function isSameContext(
+  { overrides: picksBefore, ...before }: QuickEntryContext,
+  { overrides: picks, ...now }: QuickEntryContext,
+): boolean {
+  return shallow(before, now) && shallow(picksBefore, picks);
 }
 
 function tokenRangeForSlot(slot: ChipSlot, draft: QuickEntryDraft): TokenRange | undefined {

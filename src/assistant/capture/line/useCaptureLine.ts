@@ -1,8 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import { isAssistantRequest } from '../../language/assistantRequest.ts';
 import { applyDraftOverrides } from '../../quickEntry/draft.ts';
-import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
-import { type ChipContext, popLastChip } from '../chips/captureChips.ts';
+import { type ChipContext, parseLineOnce, popLastChip } from '../chips/captureChips.ts';
 import { joinLine } from '../chips/lineOrder.ts';
 import {
   type CaptureLine,
@@ -25,7 +24,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
   const draft = useMemo(() => {
     if (!hasDraft) return null;
     return applyDraftOverrides(
-      parseQuickEntry({ ...context, text, overrides }),
+      parseLineOnce({ ...context, text, overrides }),
       overrides,
       context.now,
     );
