@@ -58,7 +58,11 @@ export function SetupFrame(props: SetupFrameProps) {
           </span>
           {action || <span />}
         </div>
-        <div className="setup-way" aria-hidden="true">
+        <div
+          className="setup-way"
+          data-complete={shares.at(-1) === 1 || undefined}
+          aria-hidden="true"
+        >
           {shares.map((share, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a part is identified by its position
             <i key={index} style={{ '--p': `${share * 100}%` }} />
