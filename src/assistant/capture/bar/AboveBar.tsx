@@ -50,14 +50,11 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
 function SlotPicker({ bar, draft }: { bar: CaptureBar; draft: QuickEntryDraft }) {
   const { control, context, inputRef } = bar;
   const { line, pick } = control;
-  const { system, config } = context;
   const slot = line.picker ?? 'kind';
-  const options = useChipOptions(slot, {
+  const options = useChipOptions(slot, context, {
     mode: 'create',
     subjectId: draft.subjectId,
     firstDay: draft.date,
-    system,
-    config,
   });
 
   const pickAndType = useCallback(

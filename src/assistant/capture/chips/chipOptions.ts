@@ -26,11 +26,11 @@ export interface ChipOptionRequest {
   subjectId?: string;
   /** The first day of the absence whose last day is picked; defaults to today. */
   firstDay?: number;
-  system: GradingSystem;
-  config: GradingConfig;
 }
 
-interface ChipOptionContext extends ChipOptionRequest, LessonCalendar {
+export interface ChipOptionContext extends ChipOptionRequest, LessonCalendar {
+  system: GradingSystem;
+  config: GradingConfig;
   subjects: Subject[];
   now: Date;
 }

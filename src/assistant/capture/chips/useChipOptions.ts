@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
 import {
   type ChipOption,
+  type ChipOptionContext,
   type ChipOptionRequest,
   chipOptions,
   type PickerSlot,
@@ -10,12 +10,11 @@ import {
 /** The choices for one part of an entry, such as its subject; none while no picker is open. */
 export function useChipOptions(
   slot: PickerSlot | null,
-  { mode, subjectId, firstDay, system, config }: ChipOptionRequest,
+  context: Omit<ChipOptionContext, keyof ChipOptionRequest>,
+  { mode, subjectId, firstDay }: ChipOptionRequest,
 ): ChipOption[] {
-  const context = useEntryContext();
   return useMemo(
-    () =>
-      slot ? chipOptions(slot, { ...context, mode, subjectId, firstDay, system, config }) : [],
-    [slot, context, mode, subjectId, firstDay, system, config],
+    () => (slot ? chipOptions(slot, { ...context, mode, subjectId, firstDay }) : []),
+    [slot, context, mode, subjectId, firstDay],
   );
 }

@@ -19,12 +19,9 @@ const FILTER_SLOTS = [
 export function SearchChips({ bar }: { bar: SearchBar }) {
   const { answer, context, picker } = bar;
   const { draft, query } = answer;
-  const { system, config } = context;
-  const options = useChipOptions(picker, {
+  const options = useChipOptions(picker, context, {
     mode: 'search',
     subjectId: draft?.subjectId,
-    system,
-    config,
   });
   if (!draft) return null;
 
