@@ -3,6 +3,7 @@ import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 const OWNER_KEY = 'pultino:planner_owner';
 const UNSENT_KEY = 'pultino:planner_unsent';
 const IN_CLOUD_KEY = 'pultino:planner_in_cloud';
+const RETURNING_KEY = 'pultino:planner_returning';
 
 /** The id of the account that owns this planner, even after signing out; null without an owner. */
 export function plannerOwner(): string | null {
@@ -42,4 +43,17 @@ export function wasInCloud(): boolean {
 export function noteInCloud(isInCloud: boolean): void {
   if (isInCloud) writeStored(IN_CLOUD_KEY, '1');
   else removeStored(IN_CLOUD_KEY);
+}
+
+/**
+ * Whether this account's planner has waited on this device, and is to be compared with the account
+ * before they are synchronised: the pupil may have begun another one there.
+ */
+export function isReturning(userId: string): boolean {
+  return readStored(RETURNING_KEY) === userId && plannerOwner() === userId;
+}
+
+export function noteReturning(userId: string | null): void {
+  if (userId) writeStored(RETURNING_KEY, userId);
+  else removeStored(RETURNING_KEY);
 }

@@ -18,7 +18,13 @@ import {
 import { isPublicSiteHost } from '../../device/hosts.ts';
 import { setLoginCookie } from '../../device/loginCookies.ts';
 import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
-import { claimPlanner, plannerOwner } from '../../device/plannerOwner.ts';
+import {
+  claimPlanner,
+  isReturning,
+  noteReturning,
+  plannerOwner,
+} from '../../device/plannerOwner.ts';
+import type { AppSettings } from '../../model/settings.ts';
 import { touchActivity } from '../../services/activityService.ts';
 import { recordUserLogin } from '../../services/authService.ts';
 import {
@@ -30,6 +36,7 @@ import {
 } from '../../services/otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
 import { hasHeldChanges, holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
+import { SETTINGS_KEY } from '../../sync/syncQueue.ts';
 import { appStore, getState, setState } from '../core/state.ts';
 import type { AccountQuestion, AppData, AuthUser } from '../core/types.ts';
 import { admissionOf } from './admission.ts';
@@ -117,7 +124,8 @@ export function checkAccount(user: AuthUser): Promise<void> {
 /** Keeps the planner that the pupil has chosen, and completes the sign-in. */
 export async function continuePlanner(side: 'device' | 'account', user: AuthUser): Promise<void> {
   // The question may have been answered in another tab.
-  const planners = plannerOwner() === user.id ? null : await bothPlanners(user);
+  const isAnswered = plannerOwner() === user.id && !isReturning(user.id);
+  const planners = isAnswered ? null : await bothPlanners(user);
   // Another device may have brought the same planner into the account since the question.
   if (planners) await joinPlanners(areSame(planners) ? 'merge' : side, planners, user);
   await inLoginOrder(() => admit(user));
@@ -214,11 +222,17 @@ async function bothPlanners(user: AuthUser): Promise<Planners | null> {
 
 async function joinPlanners(
   side: 'merge' | 'device' | 'account',
-  { device, account, isOthers }: Planners,
+  planners: Planners,
   user: AuthUser,
 ): Promise<void> {
+  const { device, account, isOthers } = planners;
+  const isOwn = isReturning(user.id);
+  // The account still has this planner, so the changes that have waited are all that it lacks.
+  if (isOwn && areSame(planners)) return;
   const joining = await import('../../services/joinPlannersService.ts');
   if (!isOthers) await joining.leaveFormerAccount(user.id);
+  // If the rest fails, the planner must not be nobody's: another pupil could take it over.
+  if (isOwn) claimPlanner(user.id);
   if (side === 'merge') return;
   if (side === 'account') await joining.keepAccountPlanner(account, device);
   else if (isOthers) await joining.takeOverPlanner(account, user.id);
@@ -275,7 +289,16 @@ async function enterAccount(user: AuthUser): Promise<void> {
   if (isGone && question.user.id === user.id) return;
   // The first versions stored only the signed-in user, not the owner of the planner.
   const owner = plannerOwner() ?? readStored(LAST_USER_KEY);
-  if (owner === user.id || !(await holdsPlanner())) return admit(user);
+  const isNew = owner !== user.id && !(await holdsPlanner());
+  if (isNew && (await hasHeldChanges(user.id))) {
+    // Also ends an earlier comparison, with a planner that has been removed since.
+    await leaveAccount();
+    if (owner) await holdChanges(owner);
+    noteReturning(user.id);
+    claimPlanner(user.id);
+  }
+  if (isReturning(user.id)) await bringBackPlanner(user.id);
+  if ((isNew || owner === user.id) && !isReturning(user.id)) return admit(user);
   if (accountCheck?.userId === user.id) return;
   // Clears `authUser`: nothing may be sent or fetched until the sign-in is completed.
   await leaveAccount();
@@ -283,11 +306,27 @@ async function enterAccount(user: AuthUser): Promise<void> {
   void checkAccount({ id: user.id, email: user.email });
 }
 
+/**
+ * Stores what has waited on this device for the account. May be called again, since the page may be
+ * closed halfway. Changes without a school year or settings are no planner to compare.
+ */
+async function bringBackPlanner(userId: string): Promise<void> {
+  await resumeHeldChanges(userId);
+  const stored = await db.settings.get('app');
+  const waiting = (await db.syncQueue.get(SETTINGS_KEY))?.data as AppSettings | undefined;
+  const isPlanner = (stored?.onboarded || waiting?.onboarded) && (await db.schoolYears.count()) > 0;
+  if (!isPlanner) return noteReturning(null);
+  // Without settings, the pupil would be sent to the setup.
+  if (waiting && !stored?.onboarded) await db.settings.put(waiting);
+  await getState().load();
+}
+
 async function admit(user: AuthUser): Promise<void> {
   const { authUser: before, loginKnown } = getState();
   const isNew = before?.id !== user.id;
   accountCheck = null;
   if (plannerOwner() !== user.id) await changeOwner(user.id);
+  noteReturning(null);
   forgetSession();
   writeStored(LAST_USER_KEY, user.id);
 
