@@ -4,6 +4,7 @@ import type { AppSettings } from '#/data/model/settings.ts';
 import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import type { TestBackend } from '../../backend/testing/startTestBackend.ts';
 import type { ConfirmedChange, SavedDevice } from './conditions.ts';
+import { GUEST, type Guest, lend } from './guest.ts';
 import { sharedSettings } from './sharedSettings.ts';
 import type { SimulatedDevice } from './simulatedDevice.ts';
 
@@ -14,6 +15,21 @@ type Changes = Pick<SavedDevice, 'confirmed' | 'refusedIds'>;
 const SETTLING_ROUNDS = 2;
 
 const LOOK_PAUSE_MS = 100;
+
+/**
+ * Notes what the backend deletes itself, with a school year: also records that the device that
+ * deletes the year has never received.
+ */
+export async function watchBackend(backend: TestBackend): Promise<void> {
+  await backend.sql(`create table deleted_with_years (id text);
+    create function note_deletion() returns trigger language plpgsql as $$
+    begin
+      insert into public.deleted_with_years values (new.row_id);
+      return null;
+    end $$;
+    create trigger note_deletion after insert or update on sync_tombstones for each row
+      when (current_user <> 'authenticated') execute function note_deletion()`);
+}
 
 /**
  * Brings every device online and throws unless all agree with the cloud and nothing is lost. Live
@@ -44,8 +60,34 @@ export async function expectAgreement(
       expectSameRecords(`device ${index}`, await device.run('syncedRecords'), cloud);
     }
     const changes = await Promise.all(devices.map((device) => device.run<Changes>('changes')));
-    expectNothingLost(changes, cloud);
+    const deleted = await backend.sql<{ id: string }>('select id from deleted_with_years');
+    const excused = [...deleted.map(({ id }) => id), ...changes.flatMap((one) => one.refusedIds)];
+    expectNothingLost(changes, cloud, new Set(excused));
   });
+}
+
+/**
+ * Throws unless the guest's account has all tasks that the guest has entered on these devices, and
+ * the pupil's has none of them.
+ */
+export async function expectSeparation(
+  backend: TestBackend,
+  email: string,
+  devices: SimulatedDevice[],
+  guest: Guest,
+): Promise<void> {
+  // What the guest's account has not received yet waits until the guest signs in there again.
+  for (const device of devices) await lend(backend, device, email, guest);
+  for (const [pupil, titles] of [
+    [guest.email, guest.titles],
+    [email, []],
+  ] as const) {
+    const records = Object.entries(await cloudRecords(backend, pupil));
+    const tasks = records.filter(([key]) => key.startsWith('tasks|')).map(([, task]) => task);
+    const found = (tasks as { title?: string }[]).map(({ title = '' }) => title);
+    const ofGuest = found.filter((title) => title.startsWith(GUEST));
+    expectSame(`the guest's tasks of ${pupil}`, ofGuest.sort(), titles.toSorted());
+  }
 }
 
 /** What the devices did to the record that a failure names, and when the cloud deleted it. */
@@ -104,13 +146,13 @@ function expectSameRecords(device: string, records: Records, cloud: Records): vo
   }
 }
 
-function expectNothingLost(changes: Changes[], cloud: Records): void {
-  const refusedIds = new Set(changes.flatMap((device) => device.refusedIds));
+/** Only the records with the excused ids may lack their last change. */
+function expectNothingLost(changes: Changes[], cloud: Records, excused: Set<string>): void {
   for (const [key, change] of latestChanges(changes.flatMap((device) => device.confirmed))) {
     const { isDeletion, changedAt, record } = change;
     const kept = cloud[key];
     const isKept = isDeletion ? !kept : kept && (kept.updatedAt ?? 0) >= changedAt;
-    if (isKept || refusedIds.has(key.split('|')[1])) continue;
+    if (isKept || excused.has(key.split('|')[1])) continue;
     expectSame(`the last change of ${key}`, kept, isDeletion ? undefined : record);
   }
 }

@@ -1,11 +1,12 @@
 import { parentPort, workerData } from 'node:worker_threads';
 import Dexie from 'dexie';
 import { db } from '#/data/clients/database.ts';
-import { RECORD_GONE } from '#/data/model/recordGone.ts';
+import { plannerOwner } from '#/data/device/plannerOwner.ts';
 import type { SyncQueueEntry } from '#/data/model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '#/data/model/recordTables.ts';
 import { activeView, listsFromTables } from '#/data/store/core/lists.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { withHeld } from '#/data/sync/heldChanges.ts';
 import { pullAndMergeAll, pullsEnded } from '#/data/sync/pull.ts';
 import {
   type ConfirmedChange,
@@ -19,7 +20,10 @@ import {
   type SavedDevice,
   savedStorage,
   setOnline,
+  wantsReload,
 } from './conditions.ts';
+import { GUEST } from './guest.ts';
+import { ifPossible, PLANNER_COMMANDS, startYear } from './plannerCommands.ts';
 import { sharedSettings } from './sharedSettings.ts';
 
 export interface Command {
@@ -29,58 +33,52 @@ export interface Command {
   text?: string;
 }
 
+/** How many questions a device may ask, one after the other, before its pupil is signed in. */
+const MOST_QUESTIONS = 6;
+
 const PASSWORD = 'Geheim-123';
 const store = useAppStore.getState;
 const confirmed: ConfirmedChange[] = [...((workerData as DeviceStart).saved?.confirmed ?? [])];
 let resentRefusals = 0;
+let isGuest = false;
 
 const COMMANDS = {
+  load: () => store().load(),
   async signUp(_: number, email: string) {
     await store().load();
-    await store().addSubject(subject('Mathematik'));
-    await store().setSettings({ onboarded: true });
+    await startYear('Klasse 9');
     return store().signUp(email, PASSWORD);
   },
   async signIn(_: number, email: string) {
+    isGuest = email.startsWith(GUEST);
     await store().load();
     return store().signIn(email, PASSWORD);
   },
   signOut: () => store().signOut(),
-  addSubject: (_: number, text: string) => store().addSubject(subject(text)),
-  changeSubject: (pick: number, name: string) =>
-    withOne(store().subjects, pick, ({ id }) => store().updateSubject(id, { name })),
-  deleteSubject: (pick: number) =>
-    withOne(store().subjects, pick, ({ id }) => store().deleteSubject(id)),
-  addGrade: (pick: number, title: string) =>
-    withOne(store().subjects, pick, ({ id: subjectId }) =>
-      store().addGrade({ subjectId, title, value: (pick % 6) + 1, kind: 'muendlich', date: 0 }),
-    ),
-  changeGrade: (pick: number) =>
-    withOne(store().grades, pick, ({ id }) => store().updateGrade(id, { value: (pick % 6) + 1 })),
-  deleteGrade: (pick: number) => withOne(store().grades, pick, ({ id }) => store().deleteGrade(id)),
-  addTask: (_: number, title: string) =>
-    store().addTask({ title, kind: 'todo', done: false, priority: 2 }),
-  changeTask: (pick: number, description: string) =>
-    withOne(store().tasks, pick, ({ id }) => store().updateTask(id, { description })),
-  deleteTask: (pick: number) => withOne(store().tasks, pick, ({ id }) => store().deleteTask(id)),
-  undo: (pick: number) =>
-    withOne(store().undoHistory.slice(0, 5), pick, ({ id }) => store().undoHistoryEntry(id)),
-  importDeck: (pick: number, name: string) => {
-    const cards = Array.from({ length: pick % 30 }, (_, index) => ({
-      front: `${name} ${index}`,
-      back: 'Antwort',
-    }));
-    return store().importDeck({ version: 1, kind: 'merkheft-deck', name, cards });
+  answerQuestion: (pick: number) => ifPossible(() => answerQuestion(pick)),
+  emptyAccount: () => store().wipeCloud(),
+  /** Returns whether the account was deleted, and with it everything on this device. */
+  async deleteAccount(pick: number): Promise<boolean> {
+    // Seldom: afterwards, nobody can tell which entries of this device may be missing.
+    const isDeleted = pick % 4 === 0 && !(await store().deleteAccount());
+    if (!isDeleted) return false;
+    // What only this device had is gone, as the pupil was told.
+    refusedIds.push(...confirmed.map(({ key }) => key.split('|')[1]));
+    confirmed.length = 0;
+    return true;
   },
-  deleteDeck: (pick: number) => withOne(store().decks, pick, ({ id }) => store().deleteDeck(id)),
-  changeSettings: (pick: number) => store().setSettings({ customHue: pick % 360 }),
-  changeGrading: (pick: number) =>
-    store().setGradingConfig({ enabledBuiltinKinds: [pick % 2 ? 'muendlich' : 'projekt'] }),
+  owner: plannerOwner,
+  async addTaskAsGuest(_: number, title: string) {
+    if (!store().settings?.onboarded) await startYear('Klasse 5');
+    await store().addTask({ title, kind: 'todo', done: false, priority: 2 });
+  },
+  ...PLANNER_COMMANDS,
   pull: () => store().syncNow(),
   returnToPage: pullDelta,
   wait: (pick: number) => sleep(pick % 60),
   goOffline: () => setOnline(false),
   goOnline: () => setOnline(true),
+  clearFaults,
   cutLiveChannel,
   loseAnswer: () => disturbNextWrite('lose answer'),
   refuse: () => disturbNextWrite('refuse records'),
@@ -90,7 +88,10 @@ const COMMANDS = {
   async settle(_: number, email: string) {
     clearFaults();
     setOnline(true);
-    if (!store().authUser) await store().signIn(email, PASSWORD);
+    for (let round = 0; !store().authUser && round < MOST_QUESTIONS; round++) {
+      if (store().accountQuestion) await answerQuestion(1);
+      else await store().signIn(email, PASSWORD);
+    }
     await pullsEnded();
     // If a change is missing from the queue, a full pull sends it anyway and hides the bug. So a full
     // pull runs only if refused records have to be sent again.
@@ -117,14 +118,28 @@ parentPort?.on('message', async ({ id, command }: { id: number; command: Command
   const { name, pick = 0, text = '' } = command;
   try {
     const result = await (COMMANDS[name] as (pick: number, text: string) => unknown)(pick, text);
-    parentPort?.postMessage({ id, result: structuredClone(result) });
+    const answer = { id, result: structuredClone(result), wantsReload: wantsReload() };
+    parentPort?.postMessage(answer);
   } catch (error) {
     parentPort?.postMessage({ id, error: String((error as Error).stack) });
   }
 });
 
-function subject(name: string) {
-  return { name, color: '#3b82f6', category: 'nebenfach', system: 'deutschland' } as const;
+/** Answers the question that keeps the pupil from being signed in, if there is one. */
+async function answerQuestion(pick: number): Promise<void> {
+  const { accountQuestion, keepPlanner, removeOtherPlanner, checkAccountAgain } = store();
+  switch (accountQuestion?.kind) {
+    case 'which-planner':
+      return keepPlanner(pick % 2 ? 'device' : 'account');
+    case 'whose-planner':
+      return removeOtherPlanner();
+    case 'cloud-emptied':
+      return pick % 2 ? store().refillAccount() : store().signOut();
+    case 'account-deleted':
+      return store().signOut();
+    case 'unchecked':
+      return checkAccountAgain();
+  }
 }
 
 function pullDelta(): Promise<boolean> {
@@ -135,27 +150,12 @@ function sleep(ms: number): Promise<void> {
   return new Promise((done) => setTimeout(done, ms));
 }
 
-async function withOne<T extends { id: string; name?: string; title?: string }>(
-  records: T[],
-  pick: number,
-  act: (record: T) => unknown,
-): Promise<void> {
-  // Not by id: ids differ in every run, but a repeated history has to change the same records.
-  const textOf = ({ name, title }: T) => name ?? title ?? '';
-  const sorted = records.toSorted((a, b) => textOf(a).localeCompare(textOf(b)));
-  try {
-    if (sorted.length > 0) await act(sorted[pick % sorted.length]);
-  } catch (error) {
-    // A record that another device has deleted is still in the state for a moment.
-    if ((error as Error).message !== RECORD_GONE) throw error;
-  }
-}
-
 /** Watches the sync queue, to which each change is added in the transaction that stores it. */
 function watchConfirmedChanges(): void {
   const note = (entry: SyncQueueEntry) => {
     const { key, op, data, queuedAt, table } = entry;
-    if (table === 'user_settings') return;
+    const isOfGuest = isGuest || plannerOwner() === (workerData as DeviceStart).guestId;
+    if (table === 'user_settings' || isOfGuest) return;
     const isDeletion = op === 'delete';
     const changedAt = isDeletion ? queuedAt : ((data as { updatedAt?: number }).updatedAt ?? 0);
     confirmed.push({ key, isDeletion, changedAt, record: data });
@@ -170,11 +170,14 @@ function watchConfirmedChanges(): void {
 }
 
 /** The database at one moment, and the changes that it had confirmed until then. */
-async function readDevice(): Promise<Pick<SavedDevice, 'tables' | 'confirmed'>> {
+async function readDevice(): Promise<Pick<SavedDevice, 'tables' | 'held' | 'confirmed'>> {
+  // After the account's deletion there is none.
+  await db.open();
+  const held = await withHeld((changes) => changes.toArray());
   return db.transaction('r', db.tables, async () => {
     const rows = await Promise.all(db.tables.map((table) => table.toArray()));
     const tables = Object.fromEntries(db.tables.map(({ name }, index) => [name, rows[index]]));
-    return { tables, confirmed: [...confirmed] };
+    return { tables, held, confirmed: [...confirmed] };
   });
 }
 
@@ -182,6 +185,7 @@ async function restore(saved: SavedDevice | null): Promise<void> {
   await db.open();
   for (const [name, rows] of Object.entries(saved?.tables ?? {}))
     await db.table(name).bulkPut(rows);
+  if (saved?.held.length) await withHeld((changes) => changes.bulkPut(saved.held as never[]));
 }
 
 /** Every record that is synchronised, by table and id. */
@@ -193,7 +197,8 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
     for (const record of await db.table(name).toArray()) records[`${cloud}|${record.id}`] = record;
   }
   records.settings = sharedSettings(await db.settings.get('app'));
-  return records;
+  // As they are sent, without fields that are undefined.
+  return JSON.parse(JSON.stringify(records));
 }
 
 /** The lists of the state that differ from what the database holds. */

@@ -4,6 +4,8 @@ import { workerData } from 'node:worker_threads';
 export interface DeviceStart {
   backendUrl: string;
   backendKey: string;
+  /** The id of the other pupil who uses the device at times. */
+  guestId: string;
   /** How far the device's clock is ahead of the real time. */
   clockOffsetMs: number;
   /** What the last run of the app left behind. */
@@ -13,6 +15,8 @@ export interface DeviceStart {
 export interface SavedDevice {
   storage: [string, string][];
   tables: Record<string, unknown[]>;
+  /** What waits for other accounts, in a database of its own. */
+  held: unknown[];
   confirmed: ConfirmedChange[];
   refusedIds: string[];
 }
@@ -35,6 +39,7 @@ const sockets = new Set<WebSocket>();
 const network = { isOnline: true, isFrozen: false, faults: [] as Fault[] };
 const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
+let isReloading = false;
 
 /** Ids of records whose latest changes the cloud may lack, because it refused them. */
 export const refusedIds = [...(start.saved?.refusedIds ?? [])];
@@ -55,7 +60,10 @@ Object.assign(globalThis, {
   },
   addEventListener: page.addEventListener.bind(page),
   removeEventListener: page.removeEventListener.bind(page),
-  location: new URL('http://localhost/'),
+  location: Object.assign(new URL('http://localhost/'), {
+    reload: noteReload,
+    replace: noteReload,
+  }),
   fetch: faultyFetch(globalThis.fetch),
   WebSocket: class extends WebSocket {
     constructor(url: string | URL, protocols?: string | string[]) {
@@ -68,8 +76,14 @@ Object.assign(globalThis, {
 });
 // The app would warn about every refusal and lost connection that is caused here on purpose.
 console.warn = () => {};
+console.trace = () => {};
 const systemNow = Date.now;
 Date.now = () => systemNow() + clockOffsetMs;
+
+/** Whether the app has asked to be started again. */
+export function wantsReload(): boolean {
+  return isReloading;
+}
 
 export function setOnline(isOnline: boolean): void {
   if (isOnline === network.isOnline) return;
@@ -101,6 +115,10 @@ export function moveClock(byMs: number): void {
 
 export function savedStorage(): [string, string][] {
   return [...texts];
+}
+
+function noteReload(): void {
+  isReloading = true;
 }
 
 function faultyFetch(request: typeof fetch): typeof fetch {

@@ -3,13 +3,14 @@ import { dirname, join } from 'node:path';
 import * as fc from 'fast-check';
 import { build } from 'vite';
 import { startTestBackend, type TestBackend } from '../../backend/testing/startTestBackend.ts';
-import { expectAgreement, storyOfRecord } from './agreement.ts';
+import { expectAgreement, expectSeparation, storyOfRecord, watchBackend } from './agreement.ts';
 import type { Command } from './commands.ts';
+import { GUEST, type Guest, lend } from './guest.ts';
 import { startDevice } from './simulatedDevice.ts';
 
 interface Step {
   device: number;
-  action: Command['name'] | 'restart';
+  action: Command['name'] | 'restart' | 'lend';
   pick: number;
 }
 
@@ -30,31 +31,18 @@ const SHORTENING_PATIENCE_MS = 3000;
 const SHORTENING_MS = 3 * 60_000;
 
 const ACTIONS: [weight: number, ...actions: Step['action'][]][] = [
-  [
-    6,
-    'signIn',
-    'addTask',
-    'changeTask',
-    'changeTask',
-    'deleteTask',
-    'addGrade',
-    'changeGrade',
-    'deleteGrade',
-  ],
+  [6, 'signIn', 'addTask', 'changeTask', 'changeTask', 'deleteTask'],
+  [6, 'addGrade', 'changeGrade', 'deleteGrade'],
   [3, 'undo', 'addSubject', 'changeSubject', 'wait', 'goOnline'],
+  [3, 'addLesson', 'changeLesson', 'changeDay'],
   [2, 'goOffline', 'loseAnswer', 'pull', 'returnToPage', 'changeSettings'],
-  [
-    1,
-    'deleteSubject',
-    'importDeck',
-    'deleteDeck',
-    'refuse',
-    'cutLiveChannel',
-    'moveClock',
-    'changeGrading',
-    'restart',
-    'signOut',
-  ],
+  [2, 'deleteLesson', 'addAbsence', 'addNote', 'addStudyTime', 'enableWeeks'],
+  [1, 'deleteSubject', 'importDeck', 'deleteDeck', 'changeGrading', 'clearDay'],
+  [1, 'addWeek', 'deleteWeek', 'disableWeeks', 'excuseAbsence', 'deleteAbsence'],
+  [1, 'changeNote', 'deleteNote', 'changeStudyTime', 'deleteStudyTime'],
+  [1, 'startYear', 'chooseYear', 'changeYear', 'deleteYear'],
+  [1, 'emptyAccount', 'deleteAccount', 'lend', 'answerQuestion', 'answerQuestion'],
+  [1, 'refuse', 'cutLiveChannel', 'moveClock', 'restart', 'signOut'],
 ];
 
 const anyStep: fc.Arbitrary<Step> = fc.record({
@@ -81,6 +69,7 @@ interface HistoryOptions {
  */
 export async function checkHistories(options: HistoryOptions): Promise<void> {
   const backend = await startTestBackend();
+  await watchBackend(backend);
   const file = await buildDevice();
   try {
     for (let seed = options.seed; seed < options.seed + options.histories; seed++) {
@@ -154,10 +143,13 @@ async function runHistory(
 ): Promise<Failure | null> {
   accounts += 1;
   const email = `mia-${accounts}@schule.example`;
+  const guest: Guest = { email: `${GUEST}-${accounts}@schule.example`, titles: [] };
+  const { id: guestId } = await backend.signUp(guest.email);
   const devices = Array.from({ length: DEVICES }, (_, index) =>
     startDevice(file, {
       backendUrl: backend.url,
       backendKey: backend.anonKey,
+      guestId,
       clockOffsetMs: (index - 1) * 4 * 60_000,
       saved: null,
     }),
@@ -169,11 +161,18 @@ async function runHistory(
 
     for (const [index, { device, action, pick }] of steps.entries()) {
       taken = index + 1;
-      if (action === 'restart') await devices[device].restart(email);
-      else
-        await devices[device].run(action, pick, action === 'signIn' ? email : `${action} ${index}`);
+      const actor = devices[device];
+      const text = action === 'signIn' ? email : `${action} ${index}`;
+      if (action === 'restart') await actor.restart(email);
+      else if (action === 'lend') await lend(backend, actor, email, guest, text);
+      else {
+        const isDone = await actor.run(action, pick, text);
+        if (action === 'deleteAccount' && isDone) await actor.run('signUp', 0, email);
+      }
       const isCheckDue = taken % STEPS_BETWEEN_CHECKS === 0 || taken === steps.length;
-      if (isCheckDue) await expectAgreement(backend, email, devices, patienceMs);
+      if (!isCheckDue) continue;
+      await expectAgreement(backend, email, devices, patienceMs);
+      if (guest.titles.length > 0) await expectSeparation(backend, email, devices, guest);
     }
     return null;
   } catch (cause) {

@@ -5,5 +5,6 @@ import type { AppSettings } from '#/data/model/settings.ts';
  * devices in the end. The times of the changes may differ, so they are left out.
  */
 export function sharedSettings(settings: AppSettings | undefined): object {
-  return { customHue: settings?.customHue, gradingConfig: settings?.gradingConfig };
+  const { customHue, gradingConfig, weekRotation } = settings ?? {};
+  return { customHue, gradingConfig, weekRotation: weekRotation ?? null };
 }

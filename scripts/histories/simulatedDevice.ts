@@ -14,6 +14,8 @@ interface Answer {
   id: number;
   result?: unknown;
   error?: string;
+  /** The app has asked to be started again. */
+  wantsReload?: boolean;
 }
 
 /** `file` is the script that was built from `device.ts`. */
@@ -35,17 +37,23 @@ export function startDevice(file: string, start: DeviceStart): SimulatedDevice {
     lastId += 1;
     const id = lastId;
     worker.postMessage({ id, command: { name, pick, text } });
-    const { result, error } = await new Promise<Answer>((answer) => waiting.set(id, answer));
-    if (error) throw new Error(`${name}: ${error}`);
-    return result as Result;
+    const answer = await new Promise<Answer>((done) => waiting.set(id, done));
+    if (answer.error) throw new Error(`${name}: ${answer.error}`);
+    if (answer.wantsReload && name !== 'stop') await reload();
+    return answer.result as Result;
+  }
+
+  async function reload(): Promise<void> {
+    const saved = await run<SavedDevice>('stop');
+    await worker.terminate();
+    worker = open(saved);
+    await run('load');
   }
 
   return {
     run,
     async restart(email) {
-      const saved = await run<SavedDevice>('stop');
-      await worker.terminate();
-      worker = open(saved);
+      await reload();
       await run('signIn', 0, email);
     },
     async end() {

@@ -56,7 +56,7 @@ export async function forgetHeldChanges(): Promise<void> {
   await Dexie.delete(DATABASE);
 }
 
-async function withHeld<T>(work: (held: Table<HeldChange>) => Promise<T>): Promise<T> {
+export async function withHeld<T>(work: (held: Table<HeldChange>) => Promise<T>): Promise<T> {
   const database = new Dexie(DATABASE);
   database.version(1).stores({ changes: '[ownerId+key], ownerId' });
   try {
