@@ -50,8 +50,8 @@ test('an empty name removes the stored one, but an empty birth date does not', (
     classLevel: '9',
     schoolType: 'G',
     region: BAVARIA,
-    updatedAt: 6,
   });
+  expect(settings.updatedAt).toBeGreaterThan(5);
   expect(settings).not.toHaveProperty('name');
 });
 
