@@ -17,7 +17,7 @@ import {
 } from './cloudRows.ts';
 import type { Tombstones } from './merge.ts';
 import { PHOTO_BUCKET, removeFiles } from './photoFiles.ts';
-import { deleteRows, ROWS_PER_REQUEST } from './push.ts';
+import { ROWS_PER_REQUEST } from './push.ts';
 import { upsertSettings } from './settingsPush.ts';
 import { dropSettled } from './syncQueue.ts';
 import {
@@ -174,7 +174,6 @@ async function deleteEverywhere(
     id,
     deletedAt: Math.max(time, updatedAt + 1),
   }));
-  await deleteRows(backend, table, deletions);
   await writeTombstones(backend, table, deletions, userId);
 }
 

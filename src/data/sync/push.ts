@@ -218,7 +218,6 @@ async function sendEntries(
   const [{ table, op }] = entries;
   if (op === 'delete') {
     const deletions = entries.map(({ rowId, queuedAt }) => ({ id: rowId, deletedAt: queuedAt }));
-    await deleteRows(backend, table, deletions);
     await writeTombstones(backend, table, deletions, userId);
     if (table === 'photos') {
       await removeFiles(

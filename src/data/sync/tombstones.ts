@@ -16,7 +16,10 @@ export const IDS_PER_REQUEST = 100;
 /** The most rows that the backend returns for one request. */
 export const ROWS_PER_PAGE = 1000;
 
-/** Tells the pupil's other devices about deletions; throws when they cannot be stored. */
+/**
+ * Deletes records in the cloud, except those that are newer than their deletion, and tells the
+ * pupil's other devices. Throws when the deletions cannot be stored.
+ */
 export async function writeTombstones(
   backend: BackendClient,
   table: string,
@@ -39,6 +42,27 @@ export async function writeTombstones(
     `Grabstein konnte nicht gesetzt werden (${table}): ${error.message}`,
   );
   throw error;
+}
+
+/** The tombstones of these records; throws when they cannot be read. */
+export async function tombstonesOf(
+  backend: BackendClient,
+  table: string,
+  ids: string[],
+  userId: string,
+): Promise<Tombstones> {
+  const tombstones: Tombstones = new Map();
+  for (const batch of inBatches(ids, IDS_PER_REQUEST)) {
+    const rows = backend
+      .from('sync_tombstones')
+      .select('row_id, deleted_at')
+      .eq('user_id', userId)
+      .eq('table_name', table)
+      .in('row_id', batch);
+    const { data } = await rows.throwOnError();
+    for (const { row_id, deleted_at } of data) tombstones.set(row_id, deleted_at);
+  }
+  return tombstones;
 }
 
 /**

@@ -19,7 +19,7 @@ import { db } from '../../clients/database.ts';
 import { loadDemoData } from '../../demo/demoService.ts';
 import { connectDeviceCleanup } from '../../device/deviceCleanup.ts';
 import { noteReplacement, pendingReplacement } from '../../device/pendingReplacement.ts';
-import { forgetPlannerOwner } from '../../device/plannerOwner.ts';
+import { forgetPlannerOwner, noteInCloud } from '../../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import type { Lesson, SyncedRecord } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
@@ -696,6 +696,21 @@ test.each(['before the other pupil signs in', 'while the other pupil reads the q
   },
 );
 
+test('an account that is emptied right after it was refilled takes no record from this device', async () => {
+  await db.subjects.add(buildSubject({ id: 'maths' }));
+  await store().setSettings({ onboarded: true });
+  const { id, client } = await backend.signUp(EMAIL);
+  await signInAndSettle();
+  // As until the first sync after refilling the account has ended.
+  noteInCloud(false);
+  await backend.sql('delete from user_settings; delete from subjects');
+  const data = buildTask({ schoolYearId: TEST_YEAR.id });
+  await client.from('tasks').upsert({ id: data.id, user_id: id, data }).throwOnError();
+  // Live changes are applied in their order.
+  await expect.poll(() => store().tasks).toHaveLength(1);
+  expect(store().subjects).toHaveLength(1);
+});
+
 test.each([false, true])(
   "signing in to a device with another pupil's planner asks first; unsent changes: %s",
   async (hasUnsent) => {
@@ -851,7 +866,11 @@ test.each<[failing: string, table: string, isImport: boolean, left: string[]]>([
   await db.subjects.add(buildSubject({ id: 'new', schoolYearId: 'other' }));
   noteUncheckedImport(isImport);
   const target = `tables/${table}`;
-  if (table === 'sync_tombstones') await backend.dev('answers', { target, json: [] });
+  if (table === 'sync_tombstones') {
+    await backend.dev('answers', { target, json: [] });
+    // The first deletion succeeds.
+    await backend.dev('answers', { target, delayMs: 1 });
+  }
   await backend.dev('answers', { target, status: 500, json: {} });
 
   expect(await store().replaceCloud()).toBe(false);

@@ -113,7 +113,7 @@ test('records that another device adds, changes or deletes are updated here at o
     updatedAt: Date.now() + 9,
   } as never);
   await expect.poll(() => store().subjects).toMatchObject([{ name: 'Chemie' }]);
-  await user.client.from('subjects').delete().eq('id', 'physics').throwOnError();
+  await deleteElsewhere('subjects', 'physics');
   await expect.poll(() => store().subjects).toEqual([]);
   expect(await db.subjects.count()).toBe(0);
 });

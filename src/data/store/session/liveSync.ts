@@ -1,11 +1,12 @@
 import { sameContent } from '../../base/sameContent.ts';
+import { openBackend } from '../../clients/backend.ts';
 import { db, repairDatabase } from '../../clients/database.ts';
 import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
 import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
-import { isIgnoringDeletions, wasEmptiedElsewhere } from '../../sync/cloudCopy.ts';
+import { isIgnoringDeletions } from '../../sync/cloudCopy.ts';
 import { localTableFor } from '../../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel.ts';
 import { answerCloud, mergeReceived } from '../../sync/mergeReceived.ts';
@@ -13,12 +14,11 @@ import { pullsEnded, rewindToLastConnection } from '../../sync/pull.ts';
 import { joinedLists } from '../../sync/settingKeys.ts';
 import { forgetEchoes, shouldIgnoreSettings } from '../../sync/settingsPush.ts';
 import { syncQueueKey } from '../../sync/syncQueue.ts';
-import { idsOf } from '../../sync/tombstones.ts';
+import { idsOf, tombstonesOf } from '../../sync/tombstones.ts';
 import { showChanges } from '../core/lists.ts';
 import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import type { AppData } from '../core/types.ts';
-import { leaveEmptiedAccount } from './session.ts';
 
 const LIVE_REPAIR_DELAY_MS = 1500;
 export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
@@ -56,7 +56,9 @@ export async function attachLiveSync(userId: string): Promise<void> {
       ? guard(`${change.table} aktualisieren`, () =>
           applyRemoteUpsert(change.table, change.upserted, userId),
         )
-      : guard(`${change.table} löschen`, () => applyRemoteDelete(change.table, change.deletedIds)));
+      : guard(`${change.table} löschen`, () =>
+          applyRemoteDelete(change.table, change.deletedIds, userId),
+        ));
   });
   let homeworkTimer: ReturnType<typeof setTimeout> | undefined;
   let friendsTimer: ReturnType<typeof setTimeout> | undefined;
@@ -141,20 +143,26 @@ export async function applyRemoteUpsert(
   if (!(await answerCloud(table, merged, userId))) void getState().sendChanges();
 }
 
-async function applyRemoteDelete(table: string, ids: string[]): Promise<void> {
+async function applyRemoteDelete(table: string, ids: string[], userId: string): Promise<void> {
   const name = localTableFor(table);
-  if (!name || isIgnoringDeletions()) return;
-  const userId = getState().authUser?.id;
-  if (userId && (await wasEmptiedElsewhere(userId))) return leaveEmptiedAccount();
+  const backend = await openBackend();
+  if (!name || !backend || isIgnoringDeletions()) return;
+  // Rows without a tombstone are gone because the account was emptied or deleted. Their records are
+  // kept, and the pull asks what has happened.
+  const deletions = await tombstonesOf(backend, table, ids, userId);
   // A running pull that has read the records before their deletion would restore them.
   await pullsEnded();
   const removed = await db.transaction('rw', db.table(name), db.syncQueue, async () => {
+    const stored = await db.table<SyncedRecord, string>(name).bulkGet(ids);
     // Records with an unsent change are not deleted: when the change arrives, the cloud decides by
     // the times of change and deletion.
     const waiting = await db.syncQueue.bulkGet(ids.map((id) => syncQueueKey(table, id)));
-    const gone = ids.filter((_, index) => waiting[index]?.op !== 'upsert');
-    const stored = await db.table(name).bulkGet(gone);
-    await db.table(name).bulkDelete(gone.filter((_, index) => stored[index]));
+    const gone = ids.filter((id, index) => {
+      const isLater = (deletions.get(id) ?? -1) >= (stored[index]?.updatedAt ?? 0);
+      return isLater && waiting[index]?.op !== 'upsert';
+    });
+    const held = new Set(stored.map((record) => record?.id));
+    await db.table(name).bulkDelete(gone.filter((id) => held.has(id)));
     return gone;
   });
   await showRemote(table, [], removed);
