@@ -3,13 +3,13 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { SYNCED_TABLES } from '#/data/sync/cloudRows.ts';
 import type { TestBackend } from '../../backend/testing/startTestBackend.ts';
-import type { ConfirmedChange, SavedDevice } from './conditions.ts';
+import type { ConfirmedChange, Excuse, SavedDevice } from './conditions.ts';
 import { GUEST, type Guest, lend } from './guest.ts';
 import { sharedSettings } from './sharedSettings.ts';
 import type { SimulatedDevice } from './simulatedDevice.ts';
 
 type Records = Record<string, { updatedAt?: number }>;
-type Changes = Pick<SavedDevice, 'confirmed' | 'refusedIds'>;
+type Changes = Pick<SavedDevice, 'confirmed' | 'excuses'>;
 
 /** In the first round, all devices send their changes; in the second, each fetches the others'. */
 const SETTLING_ROUNDS = 2;
@@ -17,18 +17,18 @@ const SETTLING_ROUNDS = 2;
 const LOOK_PAUSE_MS = 100;
 
 /**
- * Notes what the backend deletes itself, with a school year: also records that the device that
- * deletes the year has never received.
+ * Notes the records that the backend deletes itself, with a school year, and the deletions that it
+ * forgets with an account: the copy of another device then returns.
  */
 export async function watchBackend(backend: TestBackend): Promise<void> {
-  await backend.sql(`create table deleted_with_years (id text);
-    create function note_deletion() returns trigger language plpgsql as $$
+  await backend.sql(`create table excuses (id text, until bigint);
+    create function excuse_record() returns trigger language plpgsql as $$
     begin
-      insert into public.deleted_with_years values (new.row_id);
+      insert into public.excuses values (coalesce(new.row_id, old.row_id), coalesce(new.deleted_at, old.deleted_at));
       return null;
     end $$;
-    create trigger note_deletion after insert or update on sync_tombstones for each row
-      when (current_user <> 'authenticated') execute function note_deletion()`);
+    create trigger excuse_record after insert or update or delete on sync_tombstones for each row
+      when (current_user <> 'authenticated') execute function excuse_record()`);
 }
 
 /**
@@ -60,9 +60,9 @@ export async function expectAgreement(
       expectSameRecords(`device ${index}`, await device.run('syncedRecords'), cloud);
     }
     const changes = await Promise.all(devices.map((device) => device.run<Changes>('changes')));
-    const deleted = await backend.sql<{ id: string }>('select id from deleted_with_years');
-    const excused = [...deleted.map(({ id }) => id), ...changes.flatMap((one) => one.refusedIds)];
-    expectNothingLost(changes, cloud, new Set(excused));
+    const noted = await backend.sql<Excuse>('select id, until from excuses');
+    const excuses = [...noted, ...changes.flatMap((device) => device.excuses)];
+    expectNothingLost(changes, cloud, excuses);
   });
 }
 
@@ -103,12 +103,12 @@ export async function storyOfRecord(
     `select deleted_at from sync_tombstones where row_id = '${id}'`,
   );
   return [
-    ...changes.flatMap(({ confirmed, refusedIds }, index) =>
+    ...changes.flatMap(({ confirmed, excuses }, index) =>
       [
         ...confirmed
           .filter((change) => change.key === key)
           .map(({ isDeletion, changedAt }) => `${isDeletion ? 'deleted' : 'written'} ${changedAt}`),
-        ...(refusedIds.includes(id) ? ['refused'] : []),
+        ...excuses.filter((excuse) => excuse.id === id).map(({ until }) => `excused ${until}`),
       ].map((event) => `device ${index}: ${event}`),
     ),
     ...tombstones.map(({ deleted_at }) => `cloud: tombstone ${deleted_at}`),
@@ -146,13 +146,17 @@ function expectSameRecords(device: string, records: Records, cloud: Records): vo
   }
 }
 
-/** Only the records with the excused ids may lack their last change. */
-function expectNothingLost(changes: Changes[], cloud: Records, excused: Set<string>): void {
+/** Only excused records may lack their last change. */
+function expectNothingLost(changes: Changes[], cloud: Records, excuses: Excuse[]): void {
+  const excusedUntil = new Map<string, number>();
+  for (const { id, until } of excuses) {
+    excusedUntil.set(id, Math.max(until, excusedUntil.get(id) ?? 0));
+  }
   for (const [key, change] of latestChanges(changes.flatMap((device) => device.confirmed))) {
     const { isDeletion, changedAt, record } = change;
     const kept = cloud[key];
     const isKept = isDeletion ? !kept : kept && (kept.updatedAt ?? 0) >= changedAt;
-    if (isKept || excused.has(key.split('|')[1])) continue;
+    if (isKept || changedAt <= (excusedUntil.get(key.split('|')[1]) ?? -1)) continue;
     expectSame(`the last change of ${key}`, kept, isDeletion ? undefined : record);
   }
 }

@@ -14,9 +14,9 @@ import {
   cutLiveChannel,
   type DeviceStart,
   disturbNextWrite,
+  excuses,
   freezeNetwork,
   moveClock,
-  refusedIds,
   type SavedDevice,
   savedStorage,
   setOnline,
@@ -59,11 +59,13 @@ const COMMANDS = {
   emptyAccount: () => store().wipeCloud(),
   /** Returns whether the account was deleted, and with it everything on this device. */
   async deleteAccount(pick: number): Promise<boolean> {
-    // Seldom: afterwards, nobody can tell which entries of this device may be missing.
+    // Seldom, because it excuses everything that this device has changed so far.
     const isDeleted = pick % 4 === 0 && !(await store().deleteAccount());
     if (!isDeleted) return false;
     // What only this device had is gone, as the pupil was told.
-    refusedIds.push(...confirmed.map(({ key }) => key.split('|')[1]));
+    excuses.push(
+      ...confirmed.map(({ key, changedAt }) => ({ id: key.split('|')[1], until: changedAt })),
+    );
     confirmed.length = 0;
     return true;
   },
@@ -95,18 +97,18 @@ const COMMANDS = {
     await pullsEnded();
     // If a change is missing from the queue, a full pull sends it anyway and hides the bug. So a full
     // pull runs only if refused records have to be sent again.
-    if (resentRefusals < refusedIds.length) {
-      resentRefusals = refusedIds.length;
+    if (resentRefusals < excuses.length) {
+      resentRefusals = excuses.length;
       await pullAndMergeAll(store().authUser?.id as string);
     }
     await pullDelta();
   },
   async stop(): Promise<SavedDevice> {
     freezeNetwork();
-    return { storage: savedStorage(), ...(await readDevice()), refusedIds };
+    return { storage: savedStorage(), ...(await readDevice()), excuses };
   },
   syncState: async () => ({ status: store().syncStatus, waiting: await db.syncQueue.count() }),
-  changes: () => ({ confirmed, refusedIds }),
+  changes: () => ({ confirmed, excuses }),
   syncedRecords,
   staleLists,
 };

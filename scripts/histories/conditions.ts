@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import { workerData } from 'node:worker_threads';
+import type { SyncedRecord } from '#/data/model/records.ts';
 
 export interface DeviceStart {
   backendUrl: string;
@@ -18,7 +19,13 @@ export interface SavedDevice {
   /** What waits for other accounts, in a database of its own. */
   held: unknown[];
   confirmed: ConfirmedChange[];
-  refusedIds: string[];
+  excuses: Excuse[];
+}
+
+/** A record whose changes up to this time may be missing in the end, for a known reason. */
+export interface Excuse {
+  id: string;
+  until: number;
 }
 
 /** A change that the pupil made on this device and that its database confirmed. */
@@ -41,8 +48,8 @@ const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
 let isReloading = false;
 
-/** Ids of records whose latest changes the cloud may lack, because it refused them. */
-export const refusedIds = [...(start.saved?.refusedIds ?? [])];
+/** For what the cloud has refused, and what was deleted with the account. */
+export const excuses = [...(start.saved?.excuses ?? [])];
 
 // Imitates the browser features that the app needs, with faults on demand.
 const texts = new Map(start.saved?.storage);
@@ -154,8 +161,8 @@ function takeFault(url: string, method = 'GET'): Fault | undefined {
 }
 
 function refusal(body: string): Response {
-  const rows: { id: string }[] = JSON.parse(body);
-  refusedIds.push(...rows.map(({ id }) => id));
+  const rows: { id: string; data: SyncedRecord }[] = JSON.parse(body);
+  excuses.push(...rows.map(({ id, data }) => ({ id, until: data.updatedAt ?? 0 })));
   const message = 'new row violates row-level security policy';
   return Response.json({ code: '42501', message }, { status: 403 });
 }
