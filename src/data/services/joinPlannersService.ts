@@ -104,11 +104,14 @@ export async function takeOverRecords(userId: string): Promise<void> {
 
 /**
  * Other devices activate the school year with the latest `updatedAt`, and their repairs may add a
- * millisecond to it. So this device's years are dated a whole second later than `others`.
+ * millisecond to it. So this device's years are dated a whole second later than `others`, and than
+ * their own former versions, which other devices may still have.
  */
 async function stampYearsAfter(others: SchoolYear[]): Promise<SchoolYear[]> {
-  const updatedAt = 1000 + Math.max(now(), ...others.map((year) => year.updatedAt ?? 0));
-  const years = (await db.schoolYears.toArray()).map((year) => ({ ...year, updatedAt }));
+  const own = await db.schoolYears.toArray();
+  const stamps = [...own, ...others].map((year) => year.updatedAt ?? 0);
+  const updatedAt = 1000 + Math.max(now(), ...stamps);
+  const years = own.map((year) => ({ ...year, updatedAt }));
   await putUnstamped('schoolYears', years);
   await queueWrites({ schoolYears: years });
   return years;

@@ -529,6 +529,18 @@ test('a planner that another device has brought into the account since the quest
   expect(shownYears()).not.toContain('2026/27 (2. Planer)');
 });
 
+test('a planner that is chosen replaces its older copies, even if the clock was set back', async () => {
+  await enterPlanner(true);
+  const changedAt = now() + 60_000;
+  await db.schoolYears.update(TEST_YEAR.id, { updatedAt: changedAt });
+  const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
+  const grades = [buildGrade({ id: 'one', subjectId: 'there', schoolYearId: year.id })];
+  await fillAccount(await backend.signUp(EMAIL), {}, { school_years: [year], grades });
+  await store().signIn(EMAIL, PASSWORD);
+  await store().keepPlanner('device');
+  expect((await db.schoolYears.get(TEST_YEAR.id))?.updatedAt).toBeGreaterThan(changedAt);
+});
+
 /** Mia has signed out on this device, and Ben has a planner in his account. */
 async function leaveDeviceToBen() {
   await db.subjects.add(buildSubject({ id: 'mias' }));
