@@ -1,13 +1,14 @@
 import { expect, test } from 'vitest';
 import { buildPublicHoliday } from '#/testing/buildRecords.ts';
 import type { Holiday } from '../model/records.ts';
-import type { WeekRotation } from '../model/settings.ts';
+import type { RotationWeek, WeekRotation } from '../model/settings.ts';
 import {
   createWeekResolver,
   lessonRunsInWeek,
   mergeForeignWeeks,
   nextWeekName,
   normalizeWeekRotation,
+  withWeeksOf,
 } from './weekRotation.ts';
 
 const A = { id: 'a', name: 'A' };
@@ -126,4 +127,16 @@ test('mergeForeignWeeks adds the missing weeks that lessons refer to, but never 
   });
   expect(mergeForeignWeeks(undefined, [{ weeks: ['x'] }], today)).toBeNull();
   expect(mergeForeignWeeks(skipping, [{ weeks: ['a'] }], today)).toBeNull();
+});
+
+test('withWeeksOf gives new weeks the ids of the account, but none that an own week has', () => {
+  const account = buildRotation({ weeks: [A, B], pattern: ['a', 'b'] });
+  const idsOf = (...weeks: RotationWeek[]) => {
+    const pattern = weeks.map(({ id }) => id);
+    return withWeeksOf(account, buildRotation({ weeks, pattern })).pattern;
+  };
+  const newB = { id: 'week-B', name: 'B' };
+  expect(idsOf({ id: 'week-A', name: 'A' }, newB)).toEqual(['a', 'b']);
+  expect(idsOf({ ...A, name: 'B' }, { ...B, name: 'A' })).toEqual(['a', 'b']);
+  expect(idsOf(A, { ...B, name: 'Blau' }, newB)).toEqual(['a', 'b', 'week-B']);
 });

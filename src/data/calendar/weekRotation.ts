@@ -94,6 +94,41 @@ export function weekByName(name: string, weeks: RotationWeek[] = []): RotationWe
   return weeks.find((week) => week.name.toLowerCase() === name.toLowerCase());
 }
 
+/**
+ * The rotation with the ids that the account has for weeks of the same names. Earlier versions of the
+ * app give each new week a random id, so the weeks that two devices have switched on can differ.
+ */
+export function withWeeksOf(
+  account: WeekRotation | undefined,
+  rotation: WeekRotation,
+): WeekRotation {
+  const has = (weeks: RotationWeek[], id: string) => weeks.some((week) => week.id === id);
+  const sameWeek = (id: string) => {
+    const { name = '' } = rotation.weeks.find((week) => week.id === id) ?? {};
+    const same = weekByName(name, account?.weeks);
+    const isNew = same && !has(account?.weeks ?? [], id) && !has(rotation.weeks, same.id);
+    return isNew ? same.id : id;
+  };
+  const weeks = rotation.weeks.map((week) => ({ ...week, id: sameWeek(week.id) }));
+  return { ...rotation, weeks, pattern: rotation.pattern.map(sameWeek) };
+}
+
+/** The lessons of weeks that another device has replaced by its own, moved to those of their names. */
+export function lessonsOfReplacedWeeks(
+  lessons: Lesson[],
+  rotation: WeekRotation | null | undefined,
+): Lesson[] {
+  const weeks = rotation?.weeks ?? [];
+  const replacement = (id: string) => {
+    const isKnown = !id.startsWith(WEEK_ID) || weeks.some((week) => week.id === id);
+    return isKnown ? id : (weekByName(id.slice(WEEK_ID.length), weeks)?.id ?? id);
+  };
+  return lessons.flatMap((lesson) => {
+    const moved = [...new Set(lesson.weeks?.map(replacement))];
+    return lesson.weeks?.some((id) => !moved.includes(id)) ? { ...lesson, weeks: moved } : [];
+  });
+}
+
 export function createDefaultWeekRotation(date = new Date(now())): WeekRotation {
   const weeks = [newWeek('A'), newWeek('B')];
   return {

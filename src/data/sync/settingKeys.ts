@@ -1,4 +1,5 @@
 import { sameContent } from '../base/sameContent.ts';
+import { withWeeksOf } from '../calendar/weekRotation.ts';
 import type { AppSettings } from '../model/settings.ts';
 
 /** Each field of `gradingConfig` is a separate key, such as "gradingConfig.customKinds". */
@@ -17,7 +18,8 @@ export function changedSettingKeys(settings: AppSettings, before: AppSettings): 
 
 /** The cloud's settings with this device's values of `keys`. Lists that only grow are joined. */
 export function withSettingKeys(cloud: AppSettings, own: AppSettings, keys: string[]): AppSettings {
-  const [values, ownValues] = [byKey(cloud), byKey(own)];
+  const weekRotation = own.weekRotation && withWeeksOf(cloud.weekRotation, own.weekRotation);
+  const [values, ownValues] = [byKey(cloud), byKey({ ...own, weekRotation })];
   for (const key of [...keys, ...SELECTION_KEYS]) values[key] = ownValues[key];
   return { ...fromKeys(values), ...joinedLists(own, cloud) };
 }

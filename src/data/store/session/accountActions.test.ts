@@ -310,29 +310,38 @@ const weeksShown = () =>
       `${name} ${store().lessons.filter(({ weeks }) => weeks?.includes(id)).length}`,
   );
 
-test('rotation weeks that two devices have switched on are the same weeks', async () => {
-  await enterPlanner(true);
-  await store().addLesson(buildLesson({ subjectId: 'here', weekday: 1 }));
-  await backend.signUp(EMAIL);
-  await signInAndSettle();
-  // The phone has no network when it switches them on, and so does not know those of the laptop.
-  const [lessons, [{ data }]] = await Promise.all([
-    backend.sql<{ data: Lesson }>('select data from lessons'),
-    backend.sql<{ data: AppSettings }>('select data from user_settings'),
-  ]);
-  await store().enableWeekRotation('copy');
-  await expect.poll(() => cloudIds('lessons')).toHaveLength(2);
-  await store().signOut();
-  await db.lessons.clear();
-  await db.lessons.bulkPut(lessons.map((row) => row.data));
-  await db.settings.put(data);
-  await store().load();
-  await store().enableWeekRotation('copy');
+test.each([
+  ['this', 'week-'],
+  ['an earlier', 'random-'],
+])(
+  'rotation weeks that two devices have switched on are the same weeks, one with %s version',
+  async (_version, id) => {
+    await enterPlanner(true);
+    await store().addLesson(buildLesson({ subjectId: 'here', weekday: 1 }));
+    await backend.signUp(EMAIL);
+    await signInAndSettle();
+    // The phone has no network when it switches them on, and so does not know those of the laptop.
+    const [lessons, [{ data }]] = await Promise.all([
+      backend.sql<{ data: Lesson }>('select data from lessons'),
+      backend.sql<{ data: AppSettings }>('select data from user_settings'),
+    ]);
+    await store().enableWeekRotation('copy');
+    await expect.poll(() => cloudIds('lessons')).toHaveLength(2);
+    const renamed = `replace(data::text, '"week-', '"${id}')::jsonb`;
+    await backend.sql(`update user_settings set data = ${renamed};
+      update lessons set data = ${renamed} || '{"updatedAt": ${now()}}'`);
+    await store().signOut();
+    await db.lessons.clear();
+    await db.lessons.bulkPut(lessons.map((row) => row.data));
+    await db.settings.put(data);
+    await store().load();
+    await store().enableWeekRotation('copy');
 
-  await signInAndSettle();
-  expect(weeksShown()).toEqual(['A 1', 'B 1']);
-  expect(await cloudIds('lessons')).toHaveLength(2);
-});
+    await signInAndSettle();
+    expect(weeksShown()).toEqual(['A 1', 'B 1']);
+    expect(await cloudIds('lessons')).toHaveLength(2);
+  },
+);
 
 test.each(['device', 'account'] as const)(
   'the lessons of both planners are in the rotation weeks when the one of the %s goes on',

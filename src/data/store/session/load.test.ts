@@ -5,6 +5,7 @@ import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { db } from '../../clients/database.ts';
 import { markAppUser } from '../../device/appUser.ts';
 import type { Task } from '../../model/records.ts';
+import type { WeekRotation } from '../../model/settings.ts';
 import type { AppData } from '../core/types.ts';
 import { useAppStore } from '../store.ts';
 
@@ -146,6 +147,19 @@ test('a lesson of a rotation week that is there twice is kept once, with the cha
   const ids = store().lessons.map(({ id }) => id);
   expect(ids).toEqual(['laptop', 'other-room', 'weekly', 'weekly-too']);
   await expect.poll(() => store().lessonChanges).toMatchObject([{ lessonId: 'laptop' }]);
+});
+
+test('lessons follow when another device has replaced their rotation weeks by its own', async () => {
+  await store().addLesson(buildLesson({ weekday: 1 }));
+  await store().enableWeekRotation('copy');
+  const weekRotation = store().settings?.weekRotation as WeekRotation;
+  const weeks = weekRotation.weeks.map(({ name }) => ({ id: `random ${name}`, name }));
+  const pattern = weeks.map(({ id }) => id);
+  await db.settings.update('app', { weekRotation: { ...weekRotation, weeks, pattern } });
+  await restart();
+  expect(store().settings?.weekRotation).toMatchObject({ weeks, pattern });
+  const lessonWeeks = store().lessons.flatMap((lesson) => lesson.weeks);
+  expect(lessonWeeks.sort()).toEqual(pattern);
 });
 
 test('a duplicate task that the pupil renames during a load is kept', async () => {

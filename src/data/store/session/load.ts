@@ -1,7 +1,10 @@
 import { sameContent } from '../../base/sameContent.ts';
+import { lessonsOfReplacedWeeks } from '../../calendar/weekRotation.ts';
 import { db, isDatabaseMissing, putUnstamped } from '../../clients/database.ts';
 import { isDemoModeStarted } from '../../demo/demoModeService.ts';
 import { isAppUser } from '../../device/appUser.ts';
+import { afterRepair } from '../../model/afterRepair.ts';
+import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, SchoolPeriod, Subject, SyncedRecord, Term } from '../../model/records.ts';
 import {
   type ActiveView,
@@ -17,6 +20,7 @@ import {
 } from '../../services/schoolYearService.ts';
 import { hasPulledAll } from '../../sync/pull.ts';
 import { queueCopyDeletions, queueWrites } from '../../sync/syncQueue.ts';
+import { idsOf } from '../../sync/tombstones.ts';
 import { periodForTerm } from '../../years/schoolPeriods.ts';
 import { pruneUndoHistory } from '../actions/undoActions.ts';
 import { changeRecords } from '../core/changeRecords.ts';
@@ -31,6 +35,7 @@ import {
   withChanges,
 } from '../core/lists.ts';
 import { getState, setState } from '../core/state.ts';
+import { storedSettings } from '../core/storedRecords.ts';
 import type { AppData } from '../core/types.ts';
 import { recentUndoEntries } from '../core/undo.ts';
 import {
@@ -99,6 +104,8 @@ async function rebuildState(): Promise<void> {
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
+    const lessons = await leaveReplacedWeeks(tables.lessons, stored);
+    tables.lessons = removeDuplicates('lessons', lessons);
     // Read between the two longest steps, so that the page can respond to taps here.
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
@@ -131,7 +138,7 @@ async function readTables(): Promise<ReadTables> {
   const rows = await Promise.all(
     READ_TABLES.map(async (name) => {
       const records = await readTable(name, yearIds);
-      return name === 'tasks' || name === 'lessons' ? removeDuplicates(name, records) : records;
+      return name === 'tasks' ? removeDuplicates(name, records) : records;
     }),
   );
   // Photos are too large to be read, so only their ids are checked.
@@ -218,6 +225,30 @@ async function mergeStored(name: keyof typeof DUPLICATES, ids: string[]): Promis
   await getState().sendChanges();
 }
 
+/** Moves lessons out of rotation weeks that another device has replaced. */
+async function leaveReplacedWeeks(lessons: Lesson[], settings?: AppSettings): Promise<Lesson[]> {
+  const replaced = lessonsOfReplacedWeeks(lessons, settings?.weekRotation);
+  if (replaced.length === 0 || !knowsWeeks()) return lessons;
+  const { lessons: moved } = await changeRecords(['lessons'], async () => {
+    const stored = await db.lessons.bulkGet(idsOf(replaced));
+    const found = stored.filter((lesson) => lesson !== undefined);
+    const current = await storedSettings();
+    return {
+      put: { lessons: lessonsOfReplacedWeeks(found, current.weekRotation).map(afterRepair) },
+      // Sent again, because earlier versions of the app have added the replaced weeks on their own.
+      settings: changedSettings(current, {}),
+    };
+  });
+  const byId = new Map(moved.map((lesson) => [lesson.id, lesson]));
+  return lessons.map((lesson) => byId.get(lesson.id) ?? lesson);
+}
+
+/** Before the first pull, the account may have newer rotation weeks than this device. */
+function knowsWeeks(): boolean {
+  const { authUser } = getState();
+  return authUser ? hasPulledAll(authUser.id) : !hasAccount();
+}
+
 /** The settings get missing rotation weeks from these lessons. */
 function rotationLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
   const activeYear = schoolYears.find(({ active }) => active);
@@ -229,11 +260,8 @@ function rotationLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  const { authUser } = getState();
-  // Before the first pull, the account may have newer weeks, which these would replace.
-  const isInStep = authUser ? hasPulledAll(authUser.id) : !hasAccount();
-  const inWeeks = isInStep ? lessons : [];
-  const isDemoOver = authUser !== null && !isDemoModeStarted();
+  const inWeeks = knowsWeeks() ? lessons : [];
+  const isDemoOver = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, inWeeks, isDemoOver);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
   if (keys.every((key) => sameContent(stored[key], repaired[key]))) return repaired;
