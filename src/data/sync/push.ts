@@ -166,6 +166,9 @@ async function settle(
   } catch (error) {
     // After a sign-out everything is refused, and the queue may be another account's by now.
     if (!isRefusedForGood(error) || !(await isSignedInAs(backend, userId))) throw error;
+    // Only an account that was deleted refuses deletions. They wait for the pupil's next one, as
+    // another device may bring back what they delete.
+    if (entries[0].op === 'delete') throw error;
     console.warn('sync error', entries[0].table, error);
     reportOnce(REFUSED_KEY, entries[0].table, userId, (error as Error).message);
     const taken = entries.length > 1 ? await ownEntries(backend, entries, userId) : [];
@@ -191,9 +194,7 @@ async function ownEntries(
   entries: SyncQueueEntry[],
   userId: string,
 ): Promise<SyncQueueEntry[] | null> {
-  const [{ table, op }] = entries;
-  // Deletions are never refused because of single ids.
-  if (op === 'delete') return [];
+  const [{ table }] = entries;
   // Inserts the new rows for this account, without changing existing ones.
   const { error } = await recordTable(backend, table).upsert(cloudRows(entries, userId), {
     ignoreDuplicates: true,

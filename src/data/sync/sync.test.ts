@@ -253,6 +253,13 @@ test('a deletion stays queued until its tombstone is stored', async () => {
   expect(await backend.sql('select row_id from sync_tombstones')).toEqual([{ row_id: 'a' }]);
 });
 
+test('a deletion stays queued if the account was deleted meanwhile', async () => {
+  await backend.sql(`delete from auth.users where id = '${user.id}'`);
+  await queue({ rowId: 'a', op: 'delete', queuedAt: 200 });
+  await flushSyncQueue(user.id);
+  expect(await waitingKeys()).toEqual(['grades|a']);
+});
+
 test('a push for the former account does not change the queue of the new one', async () => {
   account.client = (await backend.signUp('ben@schule.example')).client;
   await queue({ rowId: 'bens', data: grade('bens') });
