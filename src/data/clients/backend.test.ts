@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
+import { backendFailureText, NO_CONNECTION } from './connectionFailure.ts';
 
 let backend: TestBackend;
 
@@ -8,7 +9,10 @@ beforeAll(async () => {
   vi.stubEnv('VITE_BACKEND_URL', `${backend.url}/`);
   vi.stubEnv('VITE_BACKEND_KEY', backend.anonKey);
 });
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 afterAll(() => backend.close());
 
 test('a backend URL with a slash at its end works, too', async () => {
@@ -43,3 +47,26 @@ test.each([-2, 2])(
     expect(Math.round(leftMs / 60_000)).toBe(60);
   },
 );
+
+test.each([
+  ['a short request', 'ABCDEF', 1],
+  ['an upload, which may be slow', 'ABCDEF'.repeat(10_000), 10],
+])('%s without a response fails like a lost connection', async (_request, code, minutes) => {
+  const { openBackend } = await import('./backend.ts');
+  const client = (await openBackend()) ?? expect.fail('no backend');
+  const unanswered = vi.spyOn(globalThis, 'fetch').mockImplementation(
+    (_address, request) =>
+      new Promise((_done, fail) => {
+        request?.signal?.addEventListener('abort', () => fail(request.signal?.reason));
+      }),
+  );
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const failure = vi.fn();
+  void client.rpc('find_user_by_friend_code', { p_code: code }).then(({ error }) => failure(error));
+  await vi.waitFor(() => expect(unanswered).toHaveBeenCalled());
+
+  await vi.advanceTimersByTimeAsync((minutes - 0.1) * 60_000);
+  expect(failure).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(backendFailureText(failure.mock.lastCall?.[0])).toBe(NO_CONNECTION);
+});

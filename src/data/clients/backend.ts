@@ -25,6 +25,11 @@ export const isBackendConfigured = BACKEND_URL !== '' && BACKEND_KEY !== '';
 
 export const SESSION_KEY = 'pultino:session';
 
+const MINUTE_MS = 60_000;
+
+/** A request with more characters than this may need minutes on a slow connection. */
+const LARGE_BODY = 20_000;
+
 let opening: Promise<BackendClient> | null = null;
 
 /** The shared client, loaded on first use; null when no backend is configured. */
@@ -49,7 +54,10 @@ export async function openRecoveryClient(): Promise<BackendClient | null> {
   if (!isBackendConfigured) return null;
   const { createClient } = await import('@supabase/supabase-js');
   const auth = { storageKey: 'pultino:recovery', persistSession: false, autoRefreshToken: false };
-  return createClient(BACKEND_URL, BACKEND_KEY, { auth: { ...auth, flowType: 'implicit' } });
+  return createClient(BACKEND_URL, BACKEND_KEY, {
+    auth: { ...auth, flowType: 'implicit' },
+    global: { fetch: fetchInTime },
+  });
 }
 
 /** A record table whose name is known only at run time; all of them have the same columns. */
@@ -71,7 +79,7 @@ export class BackendRefusal extends Error {}
  */
 export async function readPublicRows<Row>(query: string): Promise<Row[] | null> {
   if (!isBackendConfigured) return null;
-  const answer = await fetch(`${BACKEND_URL}/rest/v1/${query}`, {
+  const answer = await fetchInTime(`${BACKEND_URL}/rest/v1/${query}`, {
     headers: { apikey: BACKEND_KEY },
   });
   if (answer.ok) return answer.json();
@@ -101,7 +109,7 @@ async function fetchForClient(
 ): Promise<Response> {
   const body = request?.body;
   const isForDatabase = typeof body === 'string' && String(address).includes('/rest/v1/');
-  const answer = await fetch(
+  const answer = await fetchInTime(
     address,
     isForDatabase ? { ...request, body: storableJson(body) } : request,
   );
@@ -111,6 +119,30 @@ async function fetchForClient(
   if (isRenewal && answer.status === 429) return new Response(answer.body, { status: 503 });
   const isSession = answer.ok && String(address).includes('/auth/v1/token?');
   return isSession ? withoutExpiryTime(answer) : answer;
+}
+
+/**
+ * Fails like a lost connection if no response begins in time. Otherwise, a request that is never
+ * answered would keep its screen loading, and the sync waiting, until the app restarts.
+ */
+async function fetchInTime(address: RequestInfo | URL, request?: RequestInit): Promise<Response> {
+  const waiting = new AbortController();
+  const limit = setTimeout(() => waiting.abort(), longestWaitMs(String(address), request?.body));
+  try {
+    // A caller's own signal has its own limit.
+    return await fetch(address, { ...request, signal: request?.signal ?? waiting.signal });
+  } catch (error) {
+    throw waiting.signal.aborted ? new TypeError('Failed to fetch in time') : error;
+  } finally {
+    clearTimeout(limit);
+  }
+}
+
+function longestWaitMs(address: string, body: RequestInit['body']): number {
+  const isSmall = !body || (typeof body === 'string' && body.length <= LARGE_BODY);
+  if (!isSmall) return 10 * MINUTE_MS;
+  // Functions may wait for other services.
+  return address.includes('/functions/v1/') ? 3 * MINUTE_MS : MINUTE_MS;
 }
 
 /**
