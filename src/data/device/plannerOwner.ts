@@ -46,8 +46,8 @@ export function noteInCloud(isInCloud: boolean): void {
 }
 
 /**
- * Whether this account's planner has waited on this device, and is to be compared with the account
- * before they are synchronised: the pupil may have begun another one there.
+ * Whether this account's planner is to be compared with the account before they are synchronised. It
+ * has waited on this device, or the account was emptied: the pupil may have begun another one there.
  */
 export function isReturning(userId: string): boolean {
   return readStored(RETURNING_KEY) === userId && plannerOwner() === userId;

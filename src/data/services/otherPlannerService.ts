@@ -5,7 +5,12 @@ import { clearLocalDatabase } from '../demo/demoModeService.ts';
 import { markAppUser } from '../device/appUser.ts';
 import { cleanUpDevice } from '../device/deviceCleanup.ts';
 import { removeStored, storedKeys } from '../device/deviceStorage.ts';
-import { hasUnsentRecords, noteUnsentRecords, plannerOwner } from '../device/plannerOwner.ts';
+import {
+  hasUnsentRecords,
+  noteReturning,
+  noteUnsentRecords,
+  plannerOwner,
+} from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
@@ -30,7 +35,10 @@ export async function confirmOwner(backend: BackendClient, userId: string): Prom
   const request = { p_user_id: owner, p_ids: await sentIds() };
   const { data } = await backend.rpc('account_has_records', request).throwOnError();
   const isComplete: boolean | null = data;
-  if (isComplete === false) noteUnsentRecords(true);
+  if (isComplete === false) {
+    noteUnsentRecords(true);
+    noteReturning(owner);
+  }
   return isComplete === null ? null : owner;
 }
 

@@ -76,11 +76,16 @@ export async function differingTables(state: AccountState | null, since?: string
   if (!state) return SYNCED_TABLES;
   const differing: string[] = [];
   for (const table of SYNCED_TABLES) {
-    const { digest, changed_at: changedAt } = state.tables[table] ?? {};
-    const isUnchanged = since && Date.parse(changedAt ?? '') <= Date.parse(since);
-    if (!isUnchanged && (await localDigest(table)) !== digest) differing.push(table);
+    const changedAt = state.tables[table]?.changed_at ?? '';
+    const isUnchanged = since && Date.parse(changedAt) <= Date.parse(since);
+    if (!isUnchanged && !(await isInStep(table, state))) differing.push(table);
   }
   return differing;
+}
+
+/** Whether device and account have the same records of a table. */
+export async function isInStep(table: string, { tables }: AccountState): Promise<boolean> {
+  return (await localDigest(table)) === tables[table]?.digest;
 }
 
 /** The digest of the local records, as the backend computes it; undefined forces a merge. */

@@ -3,10 +3,12 @@ import { sameContent } from '../base/sameContent.ts';
 import { type BackendClient, openBackend, recordTable } from '../clients/backend.ts';
 import { db, putUnstamped, RECORDS_AT_A_TIME } from '../clients/database.ts';
 import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
-import { plannerOwner, wasInCloud } from '../device/plannerOwner.ts';
+import { pendingReplacement } from '../device/pendingReplacement.ts';
+import { hasUnsentRecords, plannerOwner, wasInCloud } from '../device/plannerOwner.ts';
+import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
-import type { AccountState } from './accountState.ts';
+import { type AccountState, isInStep } from './accountState.ts';
 import { cloudRecords } from './cloudRead.ts';
 import {
   buildCloudRow,
@@ -19,13 +21,14 @@ import type { Tombstones } from './merge.ts';
 import { PHOTO_BUCKET, removeFiles } from './photoFiles.ts';
 import { ROWS_PER_REQUEST } from './push.ts';
 import { upsertSettings } from './settingsPush.ts';
-import { dropSettled } from './syncQueue.ts';
+import { dropSettled, waitingDeletions } from './syncQueue.ts';
 import {
   byTable,
   fetchAllTombstones,
   idsOf,
   inBatches,
   ROWS_PER_PAGE,
+  tombstonesOf,
   writeTombstones,
 } from './tombstones.ts';
 
@@ -80,18 +83,26 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
 }
 
 /**
- * Whether the account contained this planner, but was emptied or deleted on another device since.
- * Asks the backend unless `state` is given, and throws when the request fails.
+ * Whether the account contained this planner, but was emptied or deleted on another device since. The
+ * pupil may have begun a new planner there by now. Throws when a request fails.
  */
 export async function wasEmptiedElsewhere(
   userId: string,
-  state?: AccountState | null,
+  state: AccountState | null,
 ): Promise<boolean> {
-  if (!wasInCloud() || plannerOwner() !== userId) return false;
-  if (state) return state.settings === null;
   const backend = await openBackend();
-  const rows = backend?.from('user_settings').select('user_id').eq('user_id', userId);
-  return (await rows?.throwOnError())?.data.length === 0;
+  if (!backend || !wasInCloud() || plannerOwner() !== userId) return false;
+  if (state?.settings === null) return true;
+  // School years from a backup, and those that the account has refused, were never there.
+  const hasNewYears = hasUncheckedImport() || hasUnsentRecords() || pendingReplacement(userId);
+  if (hasNewYears || (state && (await isInStep('school_years', state)))) return false;
+
+  const stored = await db.schoolYears.toCollection().primaryKeys();
+  const ids = [...stored, ...(await waitingDeletions('school_years')).keys()];
+  const rows = backend.from('school_years').select('id').eq('user_id', userId).in('id', ids);
+  if (ids.length === 0 || (await rows.throwOnError()).data.length > 0) return false;
+  // Only school years that were deleted one by one have left tombstones.
+  return (await tombstonesOf(backend, 'school_years', ids, userId)).size === 0;
 }
 
 /** Whether this device has emptied the account: its tabs then ignore the deletions they receive. */

@@ -23,6 +23,7 @@ import {
   isReturning,
   noteReturning,
   plannerOwner,
+  wasInCloud,
 } from '../../device/plannerOwner.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { touchActivity } from '../../services/activityService.ts';
@@ -131,16 +132,20 @@ export async function continuePlanner(side: 'device' | 'account', user: AuthUser
   await inLoginOrder(() => admit(user));
 }
 
-/** Ends the sync and keeps the planner, because the account was emptied or deleted. */
+/**
+ * Ends the sync and keeps the planner, because the account was emptied or deleted. Resolves when the
+ * pupil is asked what to do, or is signed in again.
+ */
 export async function leaveEmptiedAccount(): Promise<void> {
   const { authUser: user } = getState();
   if (!user) return;
-  const accountQuestion = await whatHappenedTo(user);
   await inLoginOrder(async () => {
     if (getState().authUser?.id !== user.id) return;
+    noteReturning(user.id);
     await leaveAccount();
-    setState({ accountQuestion });
+    void checkAccount(user);
   });
+  await accountChecked();
 }
 
 /** Whether an account without a planner was emptied or deleted; throws when the request fails. */
@@ -157,9 +162,10 @@ async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
     const planners = await bothPlanners(user);
     if (!planners) return null;
     const { device, account, isOthers } = planners;
-    if (account.holds === 'nothing') {
+    if (!account.settings) {
       const question = await whatHappenedTo(user);
-      if (question.kind === 'account-deleted') return question;
+      const wasEmptied = isReturning(user.id) && wasInCloud();
+      if (wasEmptied || question.kind === 'account-deleted') return question;
     }
     // The account's planner may have been emptied, and wait on this device.
     const isWaiting = isOthers && (await hasHeldChanges(user.id));
@@ -284,9 +290,6 @@ function userWithoutNetwork(): AuthUser | null {
 /** May be called again for the same account, since the client repeats its login events. */
 async function enterAccount(user: AuthUser): Promise<void> {
   await leaveDemo();
-  const { accountQuestion: question } = getState();
-  const isGone = question?.kind === 'cloud-emptied' || question?.kind === 'account-deleted';
-  if (isGone && question.user.id === user.id) return;
   // The first versions stored only the signed-in user, not the owner of the planner.
   const owner = plannerOwner() ?? readStored(LAST_USER_KEY);
   const isNew = owner !== user.id && !(await holdsPlanner());

@@ -2,7 +2,7 @@ import { now } from '../../base/clock.ts';
 import { isBackendConfigured } from '../../clients/backend.ts';
 import { db } from '../../clients/database.ts';
 import { noteReplacement, pendingReplacement } from '../../device/pendingReplacement.ts';
-import { noteInCloud, noteUnsentRecords } from '../../device/plannerOwner.ts';
+import { noteInCloud, noteReturning, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import { readAccountState } from '../../sync/accountState.ts';
 import {
@@ -122,8 +122,10 @@ export const syncActions = {
       await pullsEnded();
       const counts = await wipeCloudData(userId);
       noteUnsentRecords(true);
-      // So that the next sign-in on this device uploads the planner again.
+      // So that the next sign-in on this device uploads the planner again, unless the account has got
+      // another one by then.
       noteInCloud(false);
+      noteReturning(userId);
       setState({ syncStatus: 'idle', lastSyncedAt: null });
       await getState().signOut();
       return counts;
