@@ -65,7 +65,11 @@ const OWN_SUBJECT =
   /\bag\b|additum|als zweit|arbeitsfelder|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film|wirtschaftsinformatik/;
 
 /** In names of several words, the initials are spoken, too: "NuT", "NT" and "WiB". */
-const JOINING_WORD = /^(?:und|der|des|&)$/;
+const JOINING_WORD = /^(?:und|mit|der|des|&)$/;
+
+/** Before the later parts of a compound, whose letters are spoken, too: "VBWL" and "GGK". */
+const SECOND_HALF =
+  /(?<=[a-z]{3})(?=(?:informatik|kunde|lehre|technik|technologie|verarbeitung|wesen|wirtschaft|wissenschaft)[a-z]*$)/;
 
 const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
 
@@ -94,8 +98,11 @@ function initialsOf(name: string): string[] {
   const words = name.split(/[ ,/-]+/).filter(Boolean);
   const initials = (some: string[]) => some.map(([letter]) => letter).join('');
   const content = words.filter((word) => !JOINING_WORD.test(word));
-  if (content.length < 2) return [];
-  return [initials(words), initials(content), words[0].slice(0, 2) + initials(content.slice(1))];
+  const halves = content.flatMap((word) => word.split(SECOND_HALF));
+  const ofHalves = halves.length > content.length ? [initials(halves)] : [];
+  if (content.length < 2) return ofHalves;
+  const beginning = words[0].slice(0, 2) + initials(content.slice(1));
+  return [initials(words), initials(content), beginning, ...ofHalves];
 }
 
 export function isOrdinaryWord(word: string): boolean {
