@@ -3,7 +3,7 @@ import type { AbsenceKind } from '#/data/model/records.ts';
 const BODY_PART =
   '(?:knie|fuss|bein|arm|hand|finger|ruecken|kopf|bauch|hals|zahn|ohr|schulter|knoechel)';
 const HOME = '(?:zuhause|zu hause|daheim)';
-const LEAVE = '(?:gehen|gegangen|weg|heim|nach hause|abgeholt|los)';
+const LEAVE = '(?:gehen|gegangen|weg|heim|heimgegangen|nach hause|abgeholt|los)';
 /** Up to three words between */
 const WORDS = String.raw`(?:\w+ ){0,3}`;
 
@@ -14,8 +14,9 @@ const PHRASES = [
   phrase('krank', `(?:bleibe?|bin|war|geblieben) ${WORDS}${HOME}`),
   phrase('krank', `${HOME} geblieben`),
   phrase('krank', `(?:kann|darf|konnte) ${WORDS}(?:kein|nicht) ${WORDS}sport`),
-  phrase('krank', 'erbrochen|gekotzt|kotzen'),
+  phrase('krank', 'erbrochen|gekotzt|kotzen|nasenbluten'),
   phrase('sonstiges', 'nicht (?:da|kommen|gekommen|mit ?machen|mit ?gemacht)'),
+  phrase('sonstiges', String.raw`konnte (?:\w+ )?nicht$`),
   phrase('sonstiges', '(?:nicht|nett) (?:(?:in (?:der |die )?|zur )?schule|im unterricht)'),
   phrase('sonstiges', String.raw`nicht mit(?= \w+$|$)`),
   phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaeter|zu spaet|zur \d)`),
@@ -27,7 +28,7 @@ const PHRASES = [
   ),
   phrase('sonstiges', '(?:heim|nach hause) (?:gegangen|geschickt|gefahren)'),
   phrase('sonstiges', `bin ${WORDS}weg`),
-  phrase('beurlaubt', 'frei (?:bekommen|gekriegt|genommen)'),
+  phrase('beurlaubt', '(?:schul)?frei (?:bekommen|gekriegt|genommen)'),
 ];
 
 /**

@@ -2,7 +2,8 @@ import { meantWord } from './spelling.ts';
 import { normalizeToken, splitWords } from './words.ts';
 
 const QUESTION_WORD = /^(?:wann|wo|was|wer|welche[rsnm]?|wieviele?|wie|warum)$/;
-const ASKED_FOR = /^(?:in|bei|um|bis|ab|seit|mit|von|zu) (?:welche[rsnm]?|wem|wen|wann|wie|was)\b/;
+const ASKED_FOR =
+  /^(?:in|bei|um|bis|ab|seit|mit|von|zu|auf|fuer) (?:welche[rsnm]?|wem|wen|wann|wie|was)\b/;
 const VERB =
   '(?:muss|muessen|soll|sollen|darf|duerfen|kann|koennen|habe?|haben|ham|hat|schreibe?|schreiben|bin|ist|sind|war|brauche?|brauchen|kriege?|kriegen|bekomme?|bekommen|schaffe?|stehe?|steht|kommt|gibts?|faellt|wird)';
 /** "Muss ich am Freitag was mitbringen", but not "Muss noch Oma anrufen". */

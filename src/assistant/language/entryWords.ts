@@ -42,7 +42,7 @@ const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length >
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   [/(?<!^at|^pro|fas|les|s)te?st$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$|check$/, 'sonstige'],
-  [/(?:klassen|schul|kurs)arbeit$|pruefung$/, 'schulaufgabe'],
+  [/(?:klassen|schul|kurs)arbeit$|pruefung$|^nachschreib(?:termin|klausur|test)/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
   [
     /(?:leistungs|gelingens|lern|kompetenz)(?:nachweis|erhebung|feststellung)$|(?<!zeugnis|jahres|gesamt|end|vor)note$/,
@@ -50,7 +50,7 @@ const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
   ],
   [/kontrolle$|ueberpruefung$|^vok(?:abel)?exe?$/, 'stegreif'],
   [/abfrage$/, 'muendlich'],
-  [/referat$|vortrag$|praesentation$|praesi$/, 'referat'],
+  [/^kurzref$|referat$|vortrag$|praesentation$|praesi$/, 'referat'],
 ];
 
 export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([

@@ -289,7 +289,9 @@ const RULES: DateRule[] = [
     '(?<= (?:mich|dich|sich|und|auch|nur|gar|immer|schon|halt|einfach|sehr|es|war|ist|mir) )so',
     () => null,
   ),
-  rule('(?<=(?:^| )(?:bis|am) )monat', (_groups, today) => nearWeekday('montag', today)),
+  rule('(?<=(?:^| )(?:abgabe|bis|am|zum) )(?:monat|montage)', (_groups, today) =>
+    nearWeekday('montag', today),
+  ),
   rule('(?<= )(so)(?=$)', ([short], today) => nearWeekday(short, today)),
 ];
 

@@ -15,7 +15,7 @@ const TEST_VERB =
 
 /** These verbs tell what a test is about, not what there is to do: "Mathe Test Brüche kürzen". */
 const TOPIC_VERB =
-  /^(?:rechnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
+  /^(?:rechnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|kochen|backen|naehen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
 
 const TODO_NOUNS = wordSet(`
   ${HOMEWORK_NAMES} ha has hw hü hüs aufgaben geld euro

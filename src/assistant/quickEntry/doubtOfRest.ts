@@ -1,15 +1,9 @@
 import { isWeekday } from '../language/findDates.ts';
-import { isOtherPerson, isTodoNoun, isTodoVerb } from '../language/todoWords.ts';
-import { withoutFullStop, wordSet } from '../language/words.ts';
+import { withoutFullStop } from '../language/words.ts';
 import type { Doubt, DraftFields } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
 import type { Mark } from './marks.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
-
-/** Where nothing is to be done, these tell of an absence or a mark: "Sport geht nicht, Knie". */
-const TOLD_WORDS = wordSet(
-  'nicht bin war wurde komm komme geh gehe gegangen mir weg heim fehl fehle gefehlt darf durfte konnte',
-);
 
 const DAY_WORD =
   /^(?:montag|dienstag|mittwoch|donnerstag|freitag|samstag|sonntag|mo|di|mi|do|fr|wo|nae|\d{1,2}\.\+\d{1,2}\.\d{1,2}\.?)$/;
@@ -21,8 +15,7 @@ const NO_DEADLINE =
   /^(?:[^a-z].*|wann|eins|zwei|drei|vier|fuenf|sechs|sieben|acht|neun|zehn|ende)$/;
 
 /**
- * What the words that no step has used say against the entry: a day that was not understood, or a
- * sentence about the pupil in a task without any work.
+ * What the words that no step has used say against the entry, such as a day that was not understood.
  */
 export function doubtOfRest(
   line: TokenLine,
@@ -65,7 +58,8 @@ export function doubtOfRest(
       isWeekday(other) &&
       unused.has(other.start) &&
       other.from.getTime() !== date &&
-      !/^(?:von|vom|wegen|fuer)$/.test(words[other.start - 1] ?? ''),
+      !/^(?:von|vom|wegen|fuer)$/.test(words[other.start - 1] ?? '') &&
+      !words.slice(0, other.start).includes('statt'),
   );
   if (kind !== 'absence' && date !== undefined && namesOtherDay) return 'unclear-day';
 
@@ -77,13 +71,5 @@ export function doubtOfRest(
   if (kind !== 'task') return undefined;
   // "🤒 heute"
   const isSymbol = (index: number) => !/[a-z\d]/.test(words[index]);
-  if (!taskKind && left.length > 0 && left.every(isSymbol)) return 'unclear';
-  // "Frau Huber nicht da" is no absence of the pupil.
-  const isOther = (word: string, index: number) =>
-    isTodoVerb(word) || isTodoNoun(word) || (isOtherPerson(word) && words[index - 1] !== 'mit');
-  return places.size === 0 &&
-    !words.some(isOther) &&
-    left.some((index) => TOLD_WORDS.has(words[index]))
-    ? 'unclear'
-    : undefined;
+  return !taskKind && left.length > 0 && left.every(isSymbol) ? 'unclear' : undefined;
 }

@@ -17,7 +17,7 @@ import {
   NEXT_LESSON,
   parseLessonPhraseAt,
 } from '../language/lessonWords.ts';
-import { wordSet, wordTable } from '../language/words.ts';
+import { withoutFullStop, wordSet, wordTable } from '../language/words.ts';
 import type { Doubt, DraftFields, DraftRanges, TokenRange } from './draft.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
 import { type Found, findWord, settle, type TokenLine } from './tokenLine.ts';
@@ -74,6 +74,9 @@ const UNIT_DAYS = wordTable([
   [7, 'woche wochen'],
 ]);
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
+
+/** "Aufbekommen", "gekriegt", "angefangen" */
+const PARTICIPLE = /^(?:[a-z]{2,4})?ge[a-z]{3,}(?:t|en)$|bekommen$/;
 
 /** Pupils enter these afterwards, but an appointment in advance: "fehle Montag" is the next one. */
 const TOLD_AFTERWARDS =
@@ -155,8 +158,15 @@ export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundD
     /^(?:entschuldigung|attest|krankmeldung|absenz)/.test(word),
   );
   const origins = isExcuse ? EXCUSED_WORDS : ORIGIN_WORDS;
+  // "Heute haben wir ein Blatt bekommen" tells when the work was set.
+  const isTold = (date: FoundDate) =>
+    date.to.getTime() === dayStartMs(now) &&
+    !isDeadline(line, date) &&
+    line.words.some((word) => /^(?:habe?|haben|hat)$/.test(word)) &&
+    line.words.some((word) => PARTICIPLE.test(withoutFullStop(word)));
   return dates.filter(
     (date) =>
+      !isTold(date) &&
       // "Praktikum vom 8. bis 12. März" begins on the 8th.
       (!follows(line, date, origins) || (!isExcuse && date.isWritten && date.to > date.from)) &&
       !isWithin(date) &&

@@ -25,14 +25,25 @@ export function isTodo(
 ): boolean {
   const kindAt = (gradeKind ?? absenceKind)?.range.start;
   const words = line.words.map(withoutFullStop);
-  // In "Instrument vorstellen 2", the number may be a mark.
-  const isMarkLast = marks.some(
-    ({ start, end }) => end === words.length && isTodoVerb(words[start - 1]),
+  // "Die Deutscharbeit ist am 1. Oktober und wir schreiben einen Brief"
+  if (gradeKind && kindAt !== undefined && words[kindAt + 1] === 'ist') return false;
+  // "Test ne 5, Mama nichts sagen"
+  const isMarkedKind =
+    gradeKind !== null &&
+    marks.some(
+      ({ start, isSure }) => isSure && kindAt !== undefined && [1, 2].includes(start - kindAt),
+    );
+  if (isMarkedKind && !words.some((word) => FOLLOWING_WORK.test(word))) return false;
+  // In "Instrument vorstellen 2" and "1 fürs Kochen", the number may be a mark.
+  const isMarkOfWork = marks.some(
+    ({ start, end }) =>
+      (end === words.length && isTodoVerb(words[start - 1])) ||
+      (words[end] === 'fuers' && end + 2 === words.length),
   );
   // "Nicht da, Blut abnehmen" gives the reason for an absence.
   const isTold = absenceKind !== null && absenceKind.range.end === absenceKind.range.start;
   const before = isTold ? words.slice(0, kindAt) : words;
-  if (hasTodoVerb(before, kindAt, gradeKind?.value) && !isMarkLast) return true;
+  if (hasTodoVerb(before, kindAt, gradeKind?.value) && !isMarkOfWork) return true;
   if (isTold) return false;
 
   // "2+", "2 auf den Test", "5 in der HÜ"
@@ -62,6 +73,9 @@ export function isTodo(
   if (words[kindAt] === 'note') return false;
   return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }
+
+/** What is to be done with a test that has its mark. */
+const FOLLOWING_WORK = /^(?:unterschr|bericht|verbess|korrig|abgeben|zurueckgeben)/;
 
 /** Next to a written test, some verbs only say that it takes place or what it is about. */
 function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): boolean {

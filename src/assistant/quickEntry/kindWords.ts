@@ -112,7 +112,11 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
         ? gradeKindFromToken(word, config)
         : null,
     );
-  const absence = namedKind || appointment ? null : findAbsence(afterShort, places);
+  const told = namedKind ? null : findAbsence(afterShort, places);
+  // "Ab der 3. Stunde weg wegen Termin" tells of an absence.
+  const isTold = told !== null && told.range.end === told.range.start;
+  if (isTold) appointment = null;
+  const absence = appointment ? null : told;
 
   const afterKinds = hideWords(afterShort, positionsOf((namedKind ?? absence)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
@@ -146,8 +150,10 @@ function kindOfWord(
     case 'arbeit':
     case 'probe':
       return (times.start ?? 0) < AFTERNOON ? gradeKindFromToken(word, config) : null;
-    // "Lek S. 50" is a Lektüre.
+    // "Lek S. 50" is a Lektüre, "Abi S. 301" is a page to practise with.
     case 'lek':
+    case 'abi':
+    case 'sue':
       return places.size > 0 ? null : gradeKindFromToken(word, config);
     // Homework in Austria, and a test of it in parts of Germany.
     case 'hue':
@@ -210,7 +216,9 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
   // "Ab 11" is a time here, not a worksheet.
   const isAboutSchool = (word: string, index: number) =>
     isSchoolWord(word) && !(word === 'ab' && /^\d/.test(words[index + 1]));
-  const isAboutOther = places.size > 0 || words.some(isOtherPerson) || words.some(isAboutSchool);
+  const isOther = (word: string, index: number) =>
+    isOtherPerson(word) && words[index - 1] !== 'mit';
+  const isAboutOther = places.size > 0 || words.some(isOther) || words.some(isAboutSchool);
   const told = isAboutOther ? null : absenceOfSentence(words);
   return told && { value: told.kind, range: { start: told.position, end: told.position } };
 }
@@ -225,11 +233,13 @@ function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine
   const isEvent = value === 'schulveranstaltung' || (value === 'sonstiges' && !isMissing);
   return (
     isEvent ||
-    /krank(?!heit|enh)|erkaeltet|arzt|orth?op|kfo|befreit|beurlaubt|dispens/.test(
+    /^weh$|krank(?!heit|enh)|erkaeltet|arzt|orth?op|kfo|befreit|beurlaubt|dispens/.test(
       words[range.start],
     )
   );
 }
+
+const MIN_SWIPED = 3;
 
 /** Work and material of some subjects only. */
 const WORDS_OF_SUBJECTS: [words: RegExp, isOne: (subject: KnownSubject) => boolean][] = [
@@ -250,8 +260,17 @@ const WORDS_OF_SUBJECTS: [words: RegExp, isOne: (subject: KnownSubject) => boole
 
 const knownSubject = remembered((name) => findKnownSubject(name));
 
-/** "Vokabeln", typed during maths, are for a foreign language, if the pupil learns one. */
+/**
+ * "Vokabeln", typed during maths, are for a foreign language, if the pupil learns one. "Ethnie Text
+ * lesen" is probably about Ethik: swiped words begin rightly.
+ */
 export function isForOther({ words }: TokenLine, running: Subject, subjects: Subject[]): boolean {
+  const [first] = words;
+  const beginning = first.slice(0, MIN_SWIPED);
+  const isUnknown = first.length > MIN_SWIPED && !isSchoolWord(first) && !isTodoVerb(first);
+  const isSwiped = ({ id, name }: Subject) =>
+    id !== running.id && foldGerman(name).startsWith(beginning);
+  if (isUnknown && subjects.some(isSwiped)) return true;
   return WORDS_OF_SUBJECTS.some(([wanted, isOne]) => {
     const fits = ({ name }: Subject) => {
       const known = knownSubject(name);

@@ -106,8 +106,11 @@ function withFullStops(words: string[], places: ReadonlySet<number>, now: Date):
  */
 function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): string[] {
   const isNamed = () => words.some((word) => subjectOfWord(word, subjects));
-  // "Sa Spiel 14 Uhr"
-  if (words[0] === 'sa' && hasTime && !isNamed()) return words.with(0, 'samstag');
+  // "Sa Spiel 14 Uhr", "Sa Schicht 7-12" and "Sa Kuchen backen"
+  const isPlan = (word: string) => isTodoVerb(word) || /^\d{1,2}[-–]\d{1,2}$/.test(word);
+  if (words[0] === 'sa' && (hasTime || words.some(isPlan)) && !isNamed()) {
+    return words.with(0, 'samstag');
+  }
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
   // "Schicht Sa 10-16"
@@ -140,7 +143,9 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
     const isSince =
       word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim|stunde|std\.?)$/.test(words[index + 2]);
     const isTest = word === 'hue' && isFelt(line.tokens[index + 2]);
-    if (isArticle || isSince || isTest || isMarkedWork(words, index)) return;
+    // "Ich stehe auf 2"
+    const isStanding = word === 'auf' && words.some((one) => /^steh[et]?$/.test(one));
+    if (isArticle || isSince || isTest || isStanding || isMarkedWork(words, index)) return;
     if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {
       places.add(index).add(index + 1);
     } else if (isPlaceWithNumber(word)) places.add(index);
@@ -223,7 +228,9 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
   // "Um 3" is in the afternoon.
   const hour = Number(hours) < EARLIEST_HOUR ? Number(hours) + 12 : Number(hours);
   const start = positions.size > 0 && hours ? 60 * hour + Number(minutes) : undefined;
-  return { positions, start, isDeadline: words[first - 1] === 'bis' };
+  // "Abgabe 23:59"
+  const isDeadline = words[first - 1] === 'bis' || words.includes('abgabe');
+  return { positions, start, isDeadline };
 }
 
 /** The system of the subject's marks; without a subject, that of the school year. */

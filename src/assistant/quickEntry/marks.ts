@@ -83,6 +83,8 @@ function readMark({ tokens, words }: TokenLine, index: number, system: GradingSy
         hasPoints ||
         isFelt(tokens[index + 1]) ||
         ARTICLE.test(before) ||
+        // "Ich stehe auf 2", "dass ich auf 2 stehe"
+        (before === 'auf' && words.some((word) => /^steh[et]?$/.test(word))) ||
         /^0\d/.test(words[index]),
     ),
   };

@@ -16,6 +16,7 @@ import {
 import { type LessonCalendar, takeAbsenceDates } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
 import { findKindWords, isForOther, type KindWords, namesForeignSubject } from './kindWords.ts';
+import { isUnlikelyKind } from './likelyKind.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
 import { looksLikeSchoolwork } from './schoolwork.ts';
@@ -93,14 +94,16 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   // An absence can last several days.
   const dates = read.absenceKind ? [] : numbers.dates;
   const isSeveral = namesSeveralEntries(line, { ...numbers, dates }, context);
+  const doubt =
+    entry.doubt ??
+    doubtOfRest(line, numbers, fields, isTask ? [] : marks) ??
+    (isUnlikelyKind(line, numbers, fields, subjects) ? 'unclear' : undefined);
   return finalizeDraft(
     {
       ...fields,
       ...rangesOfWords(line, fields),
       ...titles(line, fields),
-      doubt: isSeveral
-        ? 'several-entries'
-        : (entry.doubt ?? doubtOfRest(line, numbers, fields, isTask ? [] : marks)),
+      doubt: isSeveral ? 'several-entries' : doubt,
       subjectFromContext: Boolean(!subject && read.subjectId),
       isSchoolwork,
     },

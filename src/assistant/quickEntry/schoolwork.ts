@@ -35,5 +35,7 @@ export function looksLikeSchoolwork(
 }
 
 function isForNoLesson(word: string): boolean {
-  return /^(?:buecherei|bibliothek|bib$|facharbeit|praktikum)/.test(word);
+  return /^(?:buecherei|bibliothek|bib$|facharbeit|seminararbeit|abschlusspruefung|praktikum|anmeldung|anmelden)/.test(
+    word,
+  );
 }

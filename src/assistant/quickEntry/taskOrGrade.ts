@@ -159,7 +159,8 @@ function readUnclear(
       (index) =>
         BETWEEN_MARKS.test(line.tokens[index]) &&
         !numbers.places.has(index) &&
-        isForWork(line, index + 1),
+        // "Für die Mappe eine 2-3"
+        (isForWork(line, index + 1) || /^(?:ne|eine)$/.test(line.words[index - 1])),
     );
   const isMark =
     isDecimal ||

@@ -24,8 +24,13 @@ export interface Found<Value> {
 /** Returns null or undefined for a word that it does not understand. */
 type WordReader<Value> = (word: string, index: number) => Value | null | undefined;
 
-/** After a comma, and before the day in "Induktion/Do". */
-const JOINT = /(?<=,)(?=\p{L})|(?<=\p{L}\/)(?=(?:mo|di|mi|do|fr|heute|morgen)$)/iu;
+/** After a comma, and before the day in "Induktion/Do" and "Geschichte.Montag". */
+const JOINT =
+  /(?<=,)(?=\p{L})|(?<=\p{L}\/|\p{L}{3}\.)(?=(?:mo|di|mi|do|fr|(?:mon|diens|donners|frei)tag|mittwoch|heute|morgen)$)/iu;
+
+const PRONOUN = /^(?:ich|wir|mir|uns|man|er|sie)$/;
+const BEFORE_DAY =
+  /^(?:am|de[rnm]|bis|zum|vom|ab|und|-|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch|mo|di|mi|do|fr)$/;
 
 export function tokenLine(text: string): TokenLine {
   const parts = splitWords(text).map((word) => word.split(JOINT));
@@ -35,7 +40,16 @@ export function tokenLine(text: string): TokenLine {
   // "Mus Referat" is about Musik, "mus ich" stands for "muss ich".
   const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
   const words = normalized.map((word, index) => (index === 0 && isMusic ? word : meantWord(word)));
-  return { tokens, origins, words, consumed: new Set(), settled: new Set() };
+  return { tokens, origins, words: withoutEnd(words), consumed: new Set(), settled: new Set() };
+}
+
+/** In "Ich habe eine 3." the full stop ends the sentence, in "Wir schreiben am 3." it makes a date. */
+function withoutEnd(words: string[]): string[] {
+  const last = words.length - 1;
+  const isSentence = /^\d{1,3}\.$/.test(words[last]) && words.some((word) => PRONOUN.test(word));
+  return isSentence && !BEFORE_DAY.test(words[last - 1])
+    ? words.with(last, words[last].slice(0, -1))
+    : words;
 }
 
 /** The first unconsumed word that `read` understands. */

@@ -1,37 +1,25 @@
 import { expect, test } from 'vitest';
 import type { GradingSystem } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
-import { SUBJECT_CATALOGUE } from '#/data/subjects/subjectCatalogue.ts';
-import { buildSubject } from '#/testing/buildRecords.ts';
+import { contextOfPupil } from '#/testing/typingPupil.ts';
 import { parseCaptureInput } from '../capture/chips/captureChips.ts';
 import { joinLine } from '../capture/chips/lineOrder.ts';
 import { type CaptureLine, EMPTY_LINE, handleCaptureTyping } from '../capture/line/captureLine.ts';
 import { splitWords } from '../language/words.ts';
 import { applyDraftOverrides, isAfterToday, type QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
-import { TYPED_LINES, type TypedLine, UPPER_SCHOOL_LINES } from './typedLines.ts';
+import { TYPED_LINES, TYPED_SUBJECTS, type TypedLine, UPPER_SCHOOL_LINES } from './typedLines.ts';
 
 /** A Tuesday. */
 const now = new Date(2026, 9, 6, 14, 30);
 
-const subjects = [
-  ...['Mathematik', 'Deutsch', 'Englisch', 'Latein', 'Französisch', 'Biologie', 'Chemie', 'Physik'],
-  ...['Informatik', 'Geschichte', 'Geographie', 'Wirtschaft und Recht', 'Religion', 'Kunst'],
-  ...['Musik', 'Sport'],
-].map((name) => {
-  const known = SUBJECT_CATALOGUE.find((subject) => subject.name.startsWith(name));
-  return buildSubject({ id: name, name, short: known?.short });
-});
-
-const upperSchoolSubjects = subjects.map((subject) => ({
-  ...subject,
-  system: 'oberstufe' as const,
-}));
-
 const contextOf = (system: GradingSystem) => ({
-  subjects: system === 'oberstufe' ? upperSchoolSubjects : subjects,
-  system,
-  config: DEFAULT_GRADING_CONFIG,
+  ...contextOfPupil({
+    system,
+    subjects: TYPED_SUBJECTS,
+    week: [],
+    holidays: [],
+    now: '2026-10-06',
+  }),
   now,
 });
 

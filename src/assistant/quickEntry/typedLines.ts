@@ -6,6 +6,10 @@ export type TypedLine = [line: string, entry: string, titleWords?: string];
 // subject that a test or grade still needs. "ask" means that nothing is stored before the pupil has
 // checked the line.
 
+/** The subjects of the pupil who types them. */
+export const TYPED_SUBJECTS =
+  'Mathematik, Deutsch, Englisch, Latein, Französisch, Biologie, Chemie, Physik, Informatik, Geschichte, Geographie, Wirtschaft und Recht, Religion, Kunst, Musik, Sport';
+
 // biome-ignore format: one line per row
 export const TYPED_LINES: TypedLine[] = [
   ['mathe hü s. 42 nr 3 morgen', 'task Mathematik 7.10.', 'hü 42 3'],
@@ -451,7 +455,7 @@ export const TYPED_LINES: TypedLine[] = [
   ['religion test 5 gebote', 'ask'],
   ['mathe ka rückgabe fr', 'ask'],
   ['bio doch kein test morgen', 'ask'],
-  ['konnte gestern nicht', 'ask'],
+  ['konnte gestern nicht', 'absence 5.10.'],
   ['deutsch fertig lesen bis mottag', 'task Deutsch 12.10.'],
   ['deutsch fertig lesen bis dastag', 'ask'],
   ['mahearbeit 14.10.', 'test Mathematik 14.10.'],
