@@ -52,7 +52,7 @@ export function useKeyboardInset(): number {
 
 /** The part of the page that is visible above the on-screen keyboard. */
 export function useVisualViewport(): { height: number; offsetTop: number } {
-  const [view, setView] = useState({ height: window.innerHeight, offsetTop: 0 });
+  const [view, setView] = useState(() => ({ height: window.innerHeight, offsetTop: 0 }));
 
   useEffect(() => {
     const viewport = window.visualViewport;

@@ -7,7 +7,8 @@ const FALLBACK_CHARACTER_PX = 9;
 let canvas: CanvasRenderingContext2D | null | undefined;
 
 const CHIP_GROW_MS = 190;
-const EMPTY_INPUT_PX = 72;
+/** The input grows in steps, because each time the page is laid out again. */
+const INPUT_STEP_PX = 72;
 const INPUT_SLACK_PX = 22;
 const CARET_MARGIN_PX = 40;
 /** A caret at the end of the text is scrolled to this share of the visible width. */
@@ -27,10 +28,8 @@ export function useLineLayout(
     const input = inputRef.current;
     if (!input) return;
     const font = fontOf(input);
-    const width = pending
-      ? Math.ceil(measureTextWidth(pending, font) + INPUT_SLACK_PX)
-      : EMPTY_INPUT_PX;
-    input.style.setProperty('--text-width', `${width}px`);
+    const steps = Math.ceil((measureTextWidth(pending, font) + INPUT_SLACK_PX) / INPUT_STEP_PX);
+    input.style.setProperty('--text-width', `${steps * INPUT_STEP_PX}px`);
     if (caret !== undefined) input.setSelectionRange(caret, caret);
     if (newChip && chips.includes(newChip) && input.previousElementSibling) {
       growChip(input.previousElementSibling, measureTextWidth(newChip.raw, font));
@@ -51,7 +50,9 @@ export function useLineLayout(
 export function scrollToCaret(input: HTMLInputElement): void {
   const scroller = input.closest('.capture-line');
   if (!scroller) return;
-  const { scrollLeft, clientWidth } = scroller;
+  const { scrollLeft, scrollWidth, clientWidth } = scroller;
+  // A row that wraps has nothing to scroll: it is only 1 px too wide.
+  if (scrollWidth <= clientWidth + 1) return;
   const caret = input.selectionEnd ?? input.value.length;
   const x = input.offsetLeft + measureTextWidth(input.value.slice(0, caret), fontOf(input));
 
