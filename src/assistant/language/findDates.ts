@@ -91,6 +91,12 @@ const RULES: DateRule[] = [
   // "3. und 4. Stunde" are lessons.
   rule(String.raw`\d{1,2}\.?${MORE_LESSONS} (?:(?:schul)?stunden?|std|block)`, () => null),
 
+  // "Nach der 3. heim", "zur 4.": a day would be "dem 3.".
+  rule(
+    String.raw`(?<=(?:^| )(?:(?:nach|ab|bis|in|vor|seit) der|zur) )\d{1,2}\.?(?= |$)`,
+    () => null,
+  ),
+
   // Calendar dates.
   rule(
     String.raw`${DAY}(?:(\d{1,2})\.?)? ?(?:-|–|bis(?: zum)?) ?${DAY}(\d{1,2})\.?(\d{4}|\d{2})?`,

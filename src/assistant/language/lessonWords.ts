@@ -58,7 +58,8 @@ export function parseLessonPhraseAt(
   isSubject: (word: string) => boolean,
 ): { lesson: LessonReference; length: number } | null {
   const lesson = LESSON_QUALIFIERS.get(foldedWords[index]);
-  if (!lesson) return null;
+  // "Letzte Stunde vor den Ferien"
+  if (!lesson || foldedWords[index + 2] === 'vor') return null;
   const [second = '', third = ''] = foldedWords.slice(index + 1, index + 3).map(withoutFullStop);
   const subject = /^(.{3,}?)(?:stunde|std|unterricht)$/.exec(second)?.[1];
   if (LESSON.test(second) || (subject && isSubject(subject))) return { lesson, length: 2 };

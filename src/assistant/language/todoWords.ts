@@ -20,7 +20,7 @@ const TOPIC_VERB =
 const TODO_NOUNS = wordSet(`
   ${HOMEWORK_NAMES} ha has hw hü hüs aufgaben geld euro
   unterschrift zettel formular packliste berichtigung verbesserung korrektur lernzettel
-  karteikarten lernplan handout spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
+  karteikarten lernplan spickzettel vorbereitung anmeldung anzahlung antrag rückmeldung
   elternbrief einverständniserklärung`);
 
 /** After these, a test is only the reason for a task: "Taschenrechner für den Test". */

@@ -59,16 +59,26 @@ export function doubtOfRest(
       unused.has(other.start) &&
       other.from.getTime() !== date &&
       !/^(?:von|vom|wegen|fuer)$/.test(words[other.start - 1] ?? '') &&
-      !words.slice(0, other.start).includes('statt'),
+      // "Statt am Dienstag", "nicht am Dienstag"
+      !/^(?:statt|nicht)$/.test(words[other.start - 2] ?? '') &&
+      words[other.start - 1] !== 'statt',
   );
   if (kind !== 'absence' && date !== undefined && namesOtherDay) return 'unclear-day';
 
   if (value === undefined && kind !== 'absence' && marks.some(({ isSure }) => isSure))
     return 'unclear';
   // Nobody writes a test at the weekend: "Probe Theater Samstag" is a rehearsal.
-  const isWeekend = date !== undefined && [0, 6].includes(new Date(date).getDay());
+  const isWeekend =
+    date !== undefined &&
+    [0, 6].includes(new Date(date).getDay()) &&
+    !words.some((word) => word.startsWith('nachschreib'));
   if (kind === 'grade' && value === undefined && isWeekend) return 'unclear';
   if (kind !== 'task') return undefined;
+  // "AES kochen 1-2": perhaps a mark
+  const [, better, worse] = /^([1-5])-([2-6])$/.exec(words[last]) ?? [];
+  if (places.size === 0 && left.includes(last) && Number(worse) - Number(better) === 1) {
+    return 'unclear';
+  }
   // "🤒 heute"
   const isSymbol = (index: number) => !/[a-z\d]/.test(words[index]);
   return !taskKind && left.length > 0 && left.every(isSymbol) ? 'unclear' : undefined;

@@ -162,7 +162,7 @@ export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundD
   const isTold = (date: FoundDate) =>
     date.to.getTime() === dayStartMs(now) &&
     !isDeadline(line, date) &&
-    line.words.some((word) => /^(?:habe?|haben|hat)$/.test(word)) &&
+    line.words.some((word) => /^(?:habe?|haben|hat)$/.test(withoutFullStop(word))) &&
     line.words.some((word) => PARTICIPLE.test(withoutFullStop(word)));
   return dates.filter(
     (date) =>

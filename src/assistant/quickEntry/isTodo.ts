@@ -27,6 +27,8 @@ export function isTodo(
   const words = line.words.map(withoutFullStop);
   // "Die Deutscharbeit ist am 1. Oktober und wir schreiben einen Brief"
   if (gradeKind && kindAt !== undefined && words[kindAt + 1] === 'ist') return false;
+  // "Krank heute, Chef anrufen"
+  if (kindAt === 0 && words[0] === 'krank') return false;
   // "Test ne 5, Mama nichts sagen"
   const isMarkedKind =
     gradeKind !== null &&

@@ -64,7 +64,7 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
       !isHistory(from, now) &&
       !places.has(start) &&
       !times.positions.has(start) &&
-      !(all.length > 1 && isTitle(line, start)),
+      !((all.length > 1 || line.words[start + 1] === 'dr.') && isTitle(line, start)),
   );
   return {
     dates: found.filter(({ day }) => day),
@@ -76,7 +76,7 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
 
 /** Whether "Fr." is short for "Frau", as in "Fr. Huber bis Montag". */
 function isTitle({ tokens }: TokenLine, index: number): boolean {
-  return /^fr\.$/i.test(tokens[index]) && /^\p{L}{3,}/u.test(tokens[index + 1] ?? '');
+  return /^fr\.$/i.test(tokens[index]) && /^\p{L}{3,}|^dr\./iu.test(tokens[index + 1] ?? '');
 }
 
 /** Whether a date such as "9.11.1989" is a topic of history and not the day of an entry. */
@@ -114,7 +114,9 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
   // "Schicht Sa 10-16"
-  const isLast = /^(?:|mit|bei|\d{1,2}[-–]\d{1,2})$/.test(words[index + 1] ?? '');
+  const isLast = /^(?:|mit|bei|frueh|vormittag|mittag|nachmittag|abend|\d{1,2}[-–]\d{1,2})$/.test(
+    words[index + 1] ?? '',
+  );
   if (index < 1 || !isLast || isOccasionWord(before) || isTodoNoun(before)) return words;
   if (isTodoVerb(before)) return words.with(index, 'samstag');
   return isNamed() ? words : words.with(index, 'samstag');

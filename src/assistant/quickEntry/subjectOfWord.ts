@@ -1,11 +1,7 @@
 import { editDistance } from '#/data/base/editDistance.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
-import {
-  findSubjectByShort,
-  findSubjectByWord,
-  type SubjectWord,
-} from '#/data/subjects/findSubject.ts';
+import { findSubjectByWord, type SubjectWord } from '#/data/subjects/findSubject.ts';
 import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
 import { soundOf } from '../language/spelling.ts';
@@ -38,9 +34,10 @@ export function subjectOfWord(word: string, subjects: Subject[]): SubjectWord<Su
     const named = subjectOfWord(first, subjects);
     return named && !subjectOfWord(second, subjects) ? { ...named, rest: second } : null;
   }
-  // "D-Diktat"
-  const [short, rest] = word.split('-');
-  const named = rest && gradeKindOfCompound(rest) ? findSubjectByShort(short, subjects) : null;
+  // "D-Diktat" and "Ma.-Klausur"
+  const [short, rest] = word.split(/\.?-/);
+  const isTest = rest && gradeKindOfCompound(rest);
+  const named = isTest ? findSubjectByWord(short, subjects)?.subject : undefined;
   const read = withTest(
     word,
     (named && { subject: named, rest }) ??

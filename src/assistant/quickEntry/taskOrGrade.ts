@@ -87,7 +87,8 @@ export function readTaskOrGrade(
   }
   if (!mark) {
     const isOff = line.words.some(
-      (word, index) => isCalledOff(word) && line.words[index + 1] !== 'vergessen',
+      // "Am Donnerstag und nicht am Dienstag"
+      (word, index) => isCalledOff(word) && !/^(?:vergessen|am)$/.test(line.words[index + 1] ?? ''),
     );
     const isUnclear = isOff || hasWrittenMark(line, numbers);
     const isDecimal = when?.range && isPerhapsDecimal(line, when.range, when.day, now);

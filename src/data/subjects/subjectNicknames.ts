@@ -41,6 +41,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\b(?:sport|turnen)/, 'sport turnen'],
   [/\bhauswirtschaft/, 'hauswi'],
   [/^w-?sem|^seminar/, 'wsem wseminar seminar'],
+  [/^seminarfach/, 'semfa'],
   [/^(?:p-?|projekt)sem/, 'psem pseminar projektseminar seminar'],
 ];
 
