@@ -37,7 +37,10 @@ beforeAll(async () => {
   pupils = await createPupils(backend);
 });
 afterAll(() => backend.close());
-afterEach(() => setClock(null));
+afterEach(() => {
+  setClock(null);
+  vi.useRealTimers();
+});
 
 beforeEach(async () => {
   device.client = null;
@@ -148,14 +151,19 @@ test('only friends can load the timetable', async () => {
   expect(await fetchFriendSchedule(pupils.anna.id)).toBeNull();
 });
 
-test('if the timetable cannot be removed when the pupil stops sharing it, the next call removes it', async () => {
+test('if the timetable cannot be removed when the pupil stops sharing it, that is tried again', async () => {
   const published = () => backend.sql('select from shared_schedules');
   await republishScheduleIfShared(signedIn());
   await failNext('tables/shared_schedules');
-  await republishScheduleIfShared(signedIn(false));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  republishTimetableSoon(() => signedIn(false));
+  await vi.advanceTimersByTimeAsync(30_000);
   expect(await published()).toHaveLength(1);
-  await republishScheduleIfShared(signedIn(false));
-  expect(await published()).toHaveLength(0);
+  const laterPublished = async () => {
+    await vi.advanceTimersByTimeAsync(10_000);
+    return published();
+  };
+  await expect.poll(laterPublished, { timeout: 20_000 }).toHaveLength(0);
 });
 
 test('a burst of writes is published once', async () => {

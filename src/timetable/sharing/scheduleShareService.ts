@@ -123,8 +123,7 @@ export async function unpublishMySchedule(): Promise<void> {
   if (!account) return;
   const { backend, userId } = account;
   removeStored(PUBLISHED_KEY);
-  const { error } = await backend.from('shared_schedules').delete().eq('user_id', userId);
-  if (error) console.warn('unpublishMySchedule error:', error.message);
+  await backend.from('shared_schedules').delete().eq('user_id', userId).throwOnError();
 }
 
 /**
