@@ -1,4 +1,4 @@
-import { openBackend } from '../clients/backend.ts';
+import { type BackendClient, openBackend } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import type { SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
@@ -56,6 +56,13 @@ export async function readAccountState(): Promise<AccountState | null> {
   const { data, error } = await backend.rpc('account_state');
   if (error && error.code !== NO_SUCH_PROCEDURE) throw error;
   return data as AccountState | null;
+}
+
+/** Whether the signed-in account no longer exists; throws when the request fails. */
+export async function isAccountDeleted(backend: BackendClient): Promise<boolean> {
+  const { error } = await backend.auth.getUser();
+  if (error && error.code !== 'user_not_found') throw error;
+  return error !== null;
 }
 
 export function holdsAnything({ settings, tables }: AccountState): boolean {

@@ -8,7 +8,7 @@ import { hasUnsentRecords, plannerOwner, wasInCloud } from '../device/plannerOwn
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
 import type { RecordTableName } from '../model/recordTables.ts';
-import { type AccountState, isInStep } from './accountState.ts';
+import { type AccountState, isAccountDeleted, isInStep } from './accountState.ts';
 import { cloudRecords } from './cloudRead.ts';
 import {
   buildCloudRow,
@@ -83,16 +83,17 @@ export async function wipeCloudData(userId: string): Promise<WipeCounts> {
 }
 
 /**
- * Whether the account contained this planner, but was emptied or deleted on another device since. The
- * pupil may have begun a new planner there by now. Throws when a request fails.
+ * Whether the account was deleted on another device, or has contained this planner and was emptied
+ * there since. The pupil may have begun a new one in it by now. Throws when a request fails.
  */
 export async function wasEmptiedElsewhere(
   userId: string,
   state: AccountState | null,
 ): Promise<boolean> {
   const backend = await openBackend();
-  if (!backend || !wasInCloud() || plannerOwner() !== userId) return false;
-  if (state?.settings === null) return true;
+  if (!backend || plannerOwner() !== userId) return false;
+  if (state?.settings === null) return wasInCloud() || isAccountDeleted(backend);
+  if (!wasInCloud()) return false;
   // School years from a backup, and those that the account has refused, were never there.
   const hasNewYears = hasUncheckedImport() || hasUnsentRecords() || pendingReplacement(userId);
   if (hasNewYears || (state && (await isInStep('school_years', state)))) return false;

@@ -36,6 +36,7 @@ import {
   photosOutOfReach,
 } from '../../services/otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
+import { isAccountDeleted } from '../../sync/accountState.ts';
 import { hasHeldChanges, holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
 import { SETTINGS_KEY } from '../../sync/syncQueue.ts';
 import { appStore, getState, setState } from '../core/state.ts';
@@ -151,10 +152,9 @@ export async function leaveEmptiedAccount(): Promise<void> {
 /** Whether an account without a planner was emptied or deleted; throws when the request fails. */
 async function whatHappenedTo(user: AuthUser): Promise<AccountQuestion> {
   const backend = await openBackend();
-  const { error } = (await backend?.auth.getUser()) ?? {};
-  if (error && error.code !== 'user_not_found') throw error;
+  const isDeleted = backend !== null && (await isAccountDeleted(backend));
   const hasCloudPhotos = (await cloudPhotos().count()) > 0;
-  return { kind: error ? 'account-deleted' : 'cloud-emptied', user, hasCloudPhotos };
+  return { kind: isDeleted ? 'account-deleted' : 'cloud-emptied', user, hasCloudPhotos };
 }
 
 async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
