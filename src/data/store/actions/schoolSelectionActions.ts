@@ -1,7 +1,6 @@
 import { now } from '../../base/clock.ts';
 import { waitBriefly } from '../../base/waitBriefly.ts';
 import { regionOfSchool } from '../../calendar/holidays.ts';
-import { backendFailureText } from '../../clients/connectionFailure.ts';
 import { db } from '../../clients/database.ts';
 import { saveActiveTermOverride } from '../../device/activeTermStorage.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
@@ -133,9 +132,8 @@ export const schoolSelectionActions = {
     try {
       await syncSchoolSelection(now());
     } catch (cause) {
-      const reason = backendFailureText(cause);
       throw new Error(
-        `Die Schulperiode konnte vor dem Schulwechsel nicht synchronisiert werden: ${reason}`,
+        'Deine Schule konnte gerade nicht geändert werden, versuche es später noch einmal.',
         { cause },
       );
     }

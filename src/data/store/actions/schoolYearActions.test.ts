@@ -419,7 +419,7 @@ describe('changeSchoolForPeriod', () => {
     vi.mocked(syncSchoolSelection).mockRejectedValueOnce(new Error('offline'));
     await expect(
       store().changeSchoolForPeriod(store().schoolPeriods[0].id, 'school'),
-    ).rejects.toThrow('vor dem Schulwechsel nicht synchronisiert werden: offline');
+    ).rejects.toThrow(/^Deine Schule konnte gerade nicht geändert werden/);
     expect(service.changeSchoolForPeriodRpc).not.toHaveBeenCalled();
   });
 });
