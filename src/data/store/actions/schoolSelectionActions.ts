@@ -193,7 +193,8 @@ async function schoolSettings(schoolId: string | null): Promise<Partial<AppSetti
   const place = await fetchSchoolPlace(schoolId);
   return {
     mySchoolId: schoolId,
-    ...(place && { school: place.name }),
+    // Without the new name, the former one would be wrong.
+    school: place?.name,
     region: regionOfSchool(place?.subdivision, getState().settings?.region),
   };
 }

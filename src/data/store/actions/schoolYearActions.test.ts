@@ -395,6 +395,7 @@ describe('changeSchoolForPeriod', () => {
       schoolYears: [{ schoolId: 'school' }],
       schoolPeriods: [{ schoolId: 'school' }],
     });
+    expect(store().settings, 'name of the former school').not.toHaveProperty('school');
 
     service.changeSchoolForPeriodRpc.mockResolvedValueOnce({ ...changed, schoolId: null });
     await store().changeSchoolForPeriod(period.id, null);
