@@ -208,6 +208,23 @@ test('the required wizard does not open over one that the pupil has opened in th
   await screen.findByRole('dialog', { name: 'Aktuelles Schuljahr erforderlich' });
 });
 
+test('after a change of school in February, no date says that the new year began in September', async () => {
+  vi.setSystemTime(new Date(2027, 1, 10));
+  await showAfter(2026, { gradeLevel: 9, schoolType: 'G' });
+  render(<SchoolYearsSettingsSection />, { wrapper: MemoryRouter });
+  await press('Neues Schuljahr');
+  await press(/^Zusätzliches/);
+  await press('Weiter');
+  await press('Gymnasium');
+  await press('Stufe 9');
+  await goOnToSummary();
+  screen.getByText('Start: 10.02.2027');
+  await press('Schuljahr starten');
+  await wizardIsGone();
+  await screen.findByText('2026/27 ab Februar');
+  expect(screen.getAllByText(/^ab /)).toHaveLength(1);
+});
+
 test('holidays that could not be read are read again when the network is back', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   await startWithYear({ startDate: new Date(2025, 8, 16).getTime(), region });

@@ -20,6 +20,16 @@ interface SchoolYearCardProps {
 export function SchoolYearCard(props: SchoolYearCardProps) {
   const { year } = props;
   const isSelected = useAppStore((state) => state.activeSchoolYearId === year.id);
+  // A second year of one cohort began after a change of school, but the first school day is stored.
+  const isContinuation = useAppStore((state) =>
+    state.schoolYears.some(
+      (other) => other.cohort === year.cohort && other.createdAt < year.createdAt,
+    ),
+  );
+  const days = [
+    !isContinuation && `ab ${formatDate(year.startDate)}`,
+    year.endDate && `bis ${formatDate(year.endDate)}`,
+  ];
   const row = useRef<HTMLLIElement>(null);
   const Icon = year.archived ? Archive : CalendarRange;
 
@@ -44,8 +54,7 @@ export function SchoolYearCard(props: SchoolYearCardProps) {
           ))}
         </span>
         <small>
-          ab {formatDate(year.startDate)}
-          {year.endDate && ` · bis ${formatDate(year.endDate)}`}
+          {days.filter(Boolean).join(' · ')}
           <Contents year={year} />
         </small>
         {isSelected && year.archived && (

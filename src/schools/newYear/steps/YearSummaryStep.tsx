@@ -7,7 +7,7 @@ import {
   Tag,
   Users,
 } from 'lucide-react';
-import { formatDate } from '#/data/base/dates.ts';
+import { dayKeyToMs, formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import {
   gradeLevelLabel,
@@ -57,7 +57,9 @@ export function YearSummaryStep(wizard: YearWizard) {
     >
       <ul className="card rows py-1.5">
         <SetupFact icon={<Tag />}>Name: {input.name}</SetupFact>
-        <SetupFact icon={<CalendarRange />}>Start: {formatDate(input.startDate)}</SetupFact>
+        <SetupFact icon={<CalendarRange />}>
+          Start: {formatDate(dayKeyToMs(answers.startDate))}
+        </SetupFact>
         <SetupFact icon={<GraduationCap />}>Art: {yearKindLabel(input)}</SetupFact>
       </ul>
       <ul className="card rows py-1.5">
