@@ -68,8 +68,10 @@ async function deleteElsewhere(
   table: string,
   id: string,
   deletedAt = Date.now() + 9,
+  pauseMs = 0,
 ): Promise<void> {
   await user.client.from(table).delete().eq('id', id).throwOnError();
+  await new Promise((done) => setTimeout(done, pauseMs));
   const tombstone = { user_id: user.id, table_name: table, row_id: id, deleted_at: deletedAt };
   await user.client.from('sync_tombstones').upsert(tombstone).throwOnError();
 }
@@ -116,6 +118,13 @@ test('records that another device adds, changes or deletes are updated here at o
   await deleteElsewhere('subjects', 'physics');
   await expect.poll(() => store().subjects).toEqual([]);
   expect(await db.subjects.count()).toBe(0);
+});
+
+test('a deletion by an earlier version of the app on a slow connection is followed, too', async () => {
+  await writeElsewhere('subjects', buildSubject({ id: 'physics' }));
+  await expect.poll(() => store().subjects).toHaveLength(1);
+  await deleteElsewhere('subjects', 'physics', undefined, 1000);
+  await expect.poll(() => store().subjects, { timeout: 8000 }).toEqual([]);
 });
 
 test('a change of this device that the channel delivers is neither stored nor shown again', async () => {

@@ -26,6 +26,9 @@ export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
 /** Changes of friendships that arrive together cause one reload. */
 const FRIENDS_RELOAD_DELAY_MS = 200;
 
+/** Earlier versions of the app write the tombstone of a record a moment after they have deleted it. */
+const TOMBSTONE_DELAY_MS = 3000;
+
 /** Changes of records arrive one by one, and are gathered for this time before they are applied. */
 const GATHERING_MS = 30;
 
@@ -169,6 +172,9 @@ async function applyRemoteDelete(table: string, ids: string[], userId: string): 
   // The pull first sends the unsent changes. Where the cloud ignores one because the deletion is
   // newer, the pull then deletes the record here, too.
   if (removed.length < ids.length) void getState().pullFromCloud(true);
+  if (!ids.every((id) => deletions.has(id))) {
+    setTimeout(() => void getState().pullFromCloud(true), TOMBSTONE_DELAY_MS);
+  }
 }
 
 async function applyRemoteSettings(received: AppSettings): Promise<void> {
