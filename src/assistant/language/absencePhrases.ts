@@ -19,7 +19,7 @@ const PHRASES = [
   phrase('sonstiges', String.raw`konnte (?:\w+ )?nicht$`),
   phrase('sonstiges', '(?:nicht|nett) (?:(?:in (?:der |die )?|zur )?schule|im unterricht)'),
   phrase('sonstiges', String.raw`nicht mit(?= \w+$|$)`),
-  phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaeter|zu spaet|zur \d)`),
+  phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaete?r?|zu spaet|zur \d)`),
   phrase('sonstiges', String.raw`erst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)`),
   phrase('sonstiges', 'zu spaet gekommen|verschlafen|verspaetung'),
   phrase(

@@ -1,4 +1,10 @@
-import { addDays, dayStartMs, isSameDay, startOfWeek } from '#/data/base/dates.ts';
+import {
+  addDays,
+  calendarDaysBetween,
+  dayStartMs,
+  isSameDay,
+  startOfWeek,
+} from '#/data/base/dates.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import {
   ASSISTANT_MONTH_WORDS,
@@ -145,6 +151,10 @@ const RULES: DateRule[] = [
   rule(String.raw`(?<=bis (?:zum )?)\d\. [a-z]{3,}ischen(?= [a-z])`, () => null),
   rule(`(?<=(?:^| )am |^bis (?:zum )?)${DAY}(?! ${AFTER_ORDINAL})`, ([day], today) =>
     dayOfMonth(Number(day), today),
+  ),
+  rule(
+    String.raw`(?<=(?:^| )(?:zum|den|aufn|aufm) )(1[3-9]|2\d|3[01])\.(?! ${AFTER_ORDINAL}|.?${MONTH})`,
+    ([day], today) => dayOfMonth(Number(day), today),
   ),
   rule(`(?<= bis (?:zum )?)${DAY}(?= ${AFTER_LAST_DAY})`, ([day], today) =>
     dayOfMonth(Number(day), today),
@@ -333,7 +343,7 @@ export function findDates(
     for (const word of plain.slice(index, index + length)) position += word.length + 1;
     index += length - 1;
   }
-  return joinWeekdays(found, plain);
+  return joinWeeks(joinWeekdays(found, plain), plain);
 }
 
 function readAt(text: string, position: number, today: Date, holidays: Holiday[]) {
@@ -365,6 +375,32 @@ function joinWeekdays(found: FoundDate[], words: string[]): FoundDate[] {
     const short = WEEKEND_SHORTS[words[date.start - 1]];
     const isNamed = date.isWritten && short === date.from.getDay();
     return [isNamed ? { ...date, start: date.start - 1 } : date];
+  });
+}
+
+/** "Letzte Woche hatte ich am Freitag Fieber" means the Friday of that week. */
+function joinWeeks(found: FoundDate[], words: string[]): FoundDate[] {
+  const week = found.find(({ start, end }) =>
+    /(?:^| )[a-z]+e[nrs]? wo/.test(words.slice(start, end).join(' ')),
+  );
+  if (!week) return found;
+  const monday = startOfWeek(week.to);
+  const isOfWeek = (date: FoundDate, index: number) =>
+    isWeekday(date) &&
+    date.start > week.start &&
+    // "Nächste Woche Test, bis Freitag lernen"
+    (words[date.start - 1] !== 'bis' || isWeekday(found[index - 1]));
+  const [first] = found.filter(isOfWeek);
+  if (!first) return found;
+  const inWeek = (date: FoundDate) => {
+    const from = addDays(monday, (date.from.getDay() + 6) % 7);
+    const to = addDays(from, calendarDaysBetween(date.to, date.from));
+    return { ...date, from, to, day: from, before: undefined };
+  };
+  return found.map((date, index) => {
+    if (isOfWeek(date, index)) return inWeek(date);
+    const isWhole = date === week && !isSameDay(week.from, week.to);
+    return isWhole ? { ...inWeek(first), start: week.start, end: week.end } : date;
   });
 }
 

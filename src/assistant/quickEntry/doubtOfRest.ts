@@ -12,7 +12,7 @@ const MONTHS = 12;
 
 /** "Bis sieben", "bis Seite 4" and "bis wann" name no day. */
 const NO_DEADLINE =
-  /^(?:[^a-z].*|wann|eins|zwei|drei|vier|fuenf|sechs|sieben|acht|neun|zehn|ende)$/;
+  /^(?:[^a-z].*|[a-z]|wann|eins|zwei|drei|vier|fuenf|sechs|sieben|acht|neun|zehn|ende)$/;
 
 /**
  * What the words that no step has used say against the entry, such as a day that was not understood.
@@ -75,11 +75,11 @@ export function doubtOfRest(
   if (kind === 'grade' && value === undefined && isWeekend) return 'unclear';
   if (kind !== 'task') return undefined;
   // "AES kochen 1-2": perhaps a mark
-  const [, better, worse] = /^([1-5])-([2-6])$/.exec(words[last]) ?? [];
-  if (places.size === 0 && left.includes(last) && Number(worse) - Number(better) === 1) {
-    return 'unclear';
-  }
+  const isPerhapsMark = /^(?:1-2|2-3|3-4|4-5|5-6|[1-5],\d)$/.test(line.tokens[last] ?? '');
+  const isAverage = words.includes('schnitt');
+  if (places.size === 0 && left.includes(last) && isPerhapsMark && !isAverage) return 'unclear';
   // "🤒 heute"
   const isSymbol = (index: number) => !/[a-z\d]/.test(words[index]);
-  return !taskKind && left.length > 0 && left.every(isSymbol) ? 'unclear' : undefined;
+  const isOnlySymbols = !taskKind && places.size === 0 && left.length > 0 && left.every(isSymbol);
+  return isOnlySymbols ? 'unclear' : undefined;
 }

@@ -115,7 +115,8 @@ export function takeDay(
 
   // In "Freitag Test 16.10.", "Freitag" leaves the title, too.
   for (const other of dates) {
-    if (isWeekdayOf(other, date)) settle(line, withJoiningWords(line, other));
+    const isSame = other !== date && other.from.getTime() === date.from.getTime();
+    if (isSame || isWeekdayOf(other, date)) settle(line, withJoiningWords(line, other));
   }
   const { day, from } = asNewDay(date, now);
   const nearest = nearestDay(date, now);
@@ -162,6 +163,7 @@ export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundD
   const isTold = (date: FoundDate) =>
     date.to.getTime() === dayStartMs(now) &&
     !isDeadline(line, date) &&
+    line.words[date.end] !== 'noch' &&
     line.words.some((word) => /^(?:habe?|haben|hat)$/.test(withoutFullStop(word))) &&
     line.words.some((word) => PARTICIPLE.test(withoutFullStop(word)));
   return dates.filter(
@@ -254,6 +256,10 @@ export function takeAbsenceDates(
   const last = dates.find((date) => follows(line, date, END_WORDS));
   const first = dates.find((date) => date !== last);
   const date = first ? dayOf(first) : today;
+  // "Letzte Woche … am Freitag" names one day twice.
+  for (const other of dates) {
+    if (first && other !== first && other !== last && dayOf(other) === date) take(other);
+  }
   const fields: AbsenceDates = {
     date,
     dateTokenRange: first && take(first),
@@ -274,7 +280,7 @@ export function takeAbsenceDates(
     while (endDate < date) endDate = dayStartPlus(endDate, 7);
     return { ...fields, endDate, endDateTokenRange };
   }
-  const next = dates.find(({ start }) => AND_WORDS.has(line.words[start - 1]));
+  const next = dates.find((one) => follows(line, one, AND_WORDS));
   if (next && next !== first) {
     const endDate = dayOf(next);
     const date = firstDayBefore(endDate);

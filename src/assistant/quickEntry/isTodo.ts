@@ -27,8 +27,13 @@ export function isTodo(
   const words = line.words.map(withoutFullStop);
   // "Die Deutscharbeit ist am 1. Oktober und wir schreiben einen Brief"
   if (gradeKind && kindAt !== undefined && words[kindAt + 1] === 'ist') return false;
-  // "Krank heute, Chef anrufen"
-  if (kindAt === 0 && words[0] === 'krank') return false;
+  // "Krank heute, Chef anrufen" and "Ich war gestern krank und muss alles nachholen"
+  const isIll = kindAt !== undefined && words[kindAt] === 'krank';
+  if (isIll && (kindAt === 0 || words.slice(0, kindAt).join(' ').startsWith('ich war ')))
+    return false;
+  // "Wir bekommen am Freitag die Deutscharbeit zurück"
+  const isReturned = /(?:wir (?:bekommen|kriegen)|(?:bekommen|kriegen) wir) .*zurueck/;
+  if (gradeKind && marks.length === 0 && isReturned.test(words.join(' '))) return true;
   // "Test ne 5, Mama nichts sagen"
   const isMarkedKind =
     gradeKind !== null &&

@@ -114,7 +114,11 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
     );
   const told = namedKind ? null : findAbsence(afterShort, places);
   // "Ab der 3. Stunde weg wegen Termin" tells of an absence.
-  const isTold = told !== null && told.range.end === told.range.start;
+  const isTold =
+    told !== null &&
+    (told.range.end === told.range.start ||
+      absenceOfSentence(line.words) !== null ||
+      line.words.some((word) => /^fehle?$/.test(word)));
   if (isTold) appointment = null;
   const absence = appointment ? null : told;
 
@@ -324,8 +328,20 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
       const isGerman = word === 'deutsche' && isSchoolWord(next) && !/geschichte$/.test(next);
       const german = isGerman && subjectOfWord('deutsch', subjects);
       return english ? { ...english, rest: word } : german || null;
+    }) ??
+    findWord(line, (word) => {
+      const language = /^vo[kc]ab/.test(word) ? onlyForeignLanguage(subjects) : null;
+      return language && { subject: language, rest: word };
     })
   );
+}
+
+/** Null for a pupil who learns several: "Vokabeln" can then be those of each. */
+function onlyForeignLanguage(subjects: Subject[]): Subject | null {
+  const [language, ...others] = subjects.filter(({ name }) => {
+    return name !== 'Deutsch' && knownSubject(name)?.area === 'sprachen';
+  });
+  return language && others.length === 0 ? language : null;
 }
 
 /** "Physiktest" and "Vokabeltest" are tests. */

@@ -160,7 +160,12 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
 /** "Kunst Bild 2" at the end of a line can be a mark, unlike "Seite 2". */
 function isMarkedWork(words: string[], index: number): boolean {
   const isWork = /^(?:bild|heft|karte|gedicht|protokoll|versuch|mappe)$/.test(words[index]);
-  return isWork && index > 0 && /^[1-6]$/.test(words[index + 1]) && index + 2 === words.length;
+  return (
+    isWork &&
+    index > 0 &&
+    /^(?:[1-6]|1-2|2-3|3-4|4-5)$/.test(words[index + 1]) &&
+    index + 2 === words.length
+  );
 }
 
 /** "S.42", "142/3", "Kap3" and "R204", but not "Mathe3". */

@@ -48,12 +48,12 @@ test.each([
 });
 
 test.each([
-  ['vokabeln unit 2 bis mittwoch', [maths, english], undefined],
-  ['vokabeltest freitag', [maths, english], undefined],
+  ['vokabeln unit 2 bis mittwoch', [maths, english], english.id],
+  ['vokabeltest freitag', [maths, english], english.id],
   ['wasserfarben mitbringen', [maths, art], undefined],
   ['vokabeln unit 2 bis mittwoch', [maths], maths.id],
 ])(
-  'during maths, whether "%s" is about maths depends on the other subjects',
+  'during maths, the subject of "%s" depends on the other subjects',
   (text, subjects, subjectId) => {
     expect(subjectDuringMaths(text, subjects)).toBe(subjectId);
   },

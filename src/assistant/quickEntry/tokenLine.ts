@@ -36,7 +36,10 @@ export function tokenLine(text: string): TokenLine {
   const parts = splitWords(text).map((word) => word.split(JOINT));
   const tokens = parts.flat();
   const origins = parts.flatMap((ofWord, index) => ofWord.map(() => index));
-  const normalized = tokens.map(normalizeToken);
+  // A longer word is no abbreviation, so its full stop ends a sentence.
+  const normalized = tokens.map((token) =>
+    normalizeToken(token).replace(/(?<=^[a-z]{5,})\.+$/, ''),
+  );
   // "Mus Referat" is about Musik, "mus ich" stands for "muss ich".
   const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
   const words = normalized.map((word, index) => (index === 0 && isMusic ? word : meantWord(word)));
