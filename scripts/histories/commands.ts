@@ -118,8 +118,11 @@ watchConfirmedChanges();
 
 parentPort?.on('message', async ({ id, command }: { id: number; command: Command }) => {
   const { name, pick = 0, text = '' } = command;
+  // Before the first school year has arrived, the app does not show the planner yet.
+  const isPossible = !(name in PLANNER_COMMANDS) || store().activeSchoolYearId !== null;
+  const run = COMMANDS[name] as (pick: number, text: string) => unknown;
   try {
-    const result = await (COMMANDS[name] as (pick: number, text: string) => unknown)(pick, text);
+    const result = isPossible && (await run(pick, text));
     const answer = { id, result: structuredClone(result), wantsReload: wantsReload() };
     parentPort?.postMessage(answer);
   } catch (error) {
