@@ -70,3 +70,12 @@ test.each([
   await vi.advanceTimersByTimeAsync(6000);
   expect(backendFailureText(failure.mock.lastCall?.[0])).toBe(NO_CONNECTION);
 });
+
+test('a web page in place of the response is no success', async () => {
+  const { openBackend } = await import('./backend.ts');
+  const client = (await openBackend()) ?? expect.fail('no backend');
+  const headers = { 'content-type': 'text/html; charset=utf-8' };
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('<h1>WLAN</h1>', { headers }));
+  const { error } = await client.functions.invoke('delete-account');
+  expect(backendFailureText(error)).toBe(NO_CONNECTION);
+});

@@ -56,7 +56,7 @@ export async function openRecoveryClient(): Promise<BackendClient | null> {
   const auth = { storageKey: 'pultino:recovery', persistSession: false, autoRefreshToken: false };
   return createClient(BACKEND_URL, BACKEND_KEY, {
     auth: { ...auth, flowType: 'implicit' },
-    global: { fetch: fetchInTime },
+    global: { fetch: fetchAnswer },
   });
 }
 
@@ -79,7 +79,7 @@ export class BackendRefusal extends Error {}
  */
 export async function readPublicRows<Row>(query: string): Promise<Row[] | null> {
   if (!isBackendConfigured) return null;
-  const answer = await fetchInTime(`${BACKEND_URL}/rest/v1/${query}`, {
+  const answer = await fetchAnswer(`${BACKEND_URL}/rest/v1/${query}`, {
     headers: { apikey: BACKEND_KEY },
   });
   if (answer.ok) return answer.json();
@@ -109,7 +109,7 @@ async function fetchForClient(
 ): Promise<Response> {
   const body = request?.body;
   const isForDatabase = typeof body === 'string' && String(address).includes('/rest/v1/');
-  const answer = await fetchInTime(
+  const answer = await fetchAnswer(
     address,
     isForDatabase ? { ...request, body: storableJson(body) } : request,
   );
@@ -122,15 +122,21 @@ async function fetchForClient(
 }
 
 /**
- * Fails like a lost connection if no response begins in time. Otherwise, a request that is never
- * answered would keep its screen loading, and the sync waiting, until the app restarts.
+ * Fails like a lost connection if no response begins in time, or if it is from somebody else. A
+ * request that is never answered would keep its screen loading, and the sync waiting, until the app
+ * restarts.
  */
-async function fetchInTime(address: RequestInfo | URL, request?: RequestInit): Promise<Response> {
+async function fetchAnswer(address: RequestInfo | URL, request?: RequestInit): Promise<Response> {
   const waiting = new AbortController();
   const limit = setTimeout(() => waiting.abort(), longestWaitMs(String(address), request?.body));
   try {
     // A caller's own signal has its own limit.
-    return await fetch(address, { ...request, signal: request?.signal ?? waiting.signal });
+    const signal = request?.signal ?? waiting.signal;
+    const answer = await fetch(address, { ...request, signal });
+    // The backend sends no web pages, but the login of a Wi-Fi or a school's filter does.
+    const isPage = answer.ok && answer.headers.get('content-type')?.startsWith('text/html');
+    if (isPage) throw new TypeError('Failed to fetch: the response is a web page');
+    return answer;
   } catch (error) {
     throw waiting.signal.aborted ? new TypeError('Failed to fetch in time') : error;
   } finally {
