@@ -356,7 +356,8 @@ export type UndoInverse =
   /** A field that was absent is stored as null, since JSON would lose it otherwise. */
   | { kind: 'restore-settings'; patch: Record<string, unknown> }
   | {
-      kind: 'restore-grading-system';
+      /** The second kind if grades were converted: earlier versions would not convert them back. */
+      kind: 'restore-grading-system' | 'restore-converted-grades';
       settingsPatch: Record<string, unknown>;
       subjects: Subject[];
       /** The converted grades, as they were before; absent in entries of earlier versions. */

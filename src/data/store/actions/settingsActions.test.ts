@@ -100,6 +100,8 @@ test('setGradingSystem: grades are converted to points and back, and undo brings
 
   await store().setGradingSystem('oberstufe');
   expect(values()).toEqual([0, 11, 14]);
+  // Versions that would restore only the subjects do not know this kind.
+  expect(store().undoHistory[0].inverse.kind).toBe('restore-converted-grades');
   await store().setGradingSystem('deutschland');
   expect(values()).toEqual([1, 2, 6]);
   await store().undoHistoryEntry(store().undoHistory[0].id);

@@ -84,7 +84,7 @@ export const settingsActions = {
         action: 'changed',
         label: 'Notensystem geändert',
         inverse: {
-          kind: 'restore-grading-system',
+          kind: converted.length > 0 ? 'restore-converted-grades' : 'restore-grading-system',
           settingsPatch: { system: current.system },
           subjects,
           grades: grades.filter(({ id }) => convertedIds.includes(id)),

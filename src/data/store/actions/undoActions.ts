@@ -110,7 +110,8 @@ async function inverseChanges(entry: UndoEntry): Promise<RecordChanges> {
     }
     case 'restore-settings':
       return { settings: normalizeSettings({ ...(await storedSettings()), ...inverse.patch }) };
-    case 'restore-grading-system': {
+    case 'restore-grading-system':
+    case 'restore-converted-grades': {
       const { grades = [] } = inverse;
       const remaining = await db.grades.bulkGet(grades.map(({ id }) => id));
       const converted = grades.filter((_, index) => remaining[index]);

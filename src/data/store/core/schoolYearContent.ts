@@ -79,6 +79,7 @@ function undoEntryBelongsToYear(
     case 'restore-timetable':
       return inverse.lessons.some((lesson) => lesson.schoolYearId === schoolYearId);
     case 'restore-grading-system':
+    case 'restore-converted-grades':
       return inverse.subjects.some((subject) => subject.schoolYearId === schoolYearId);
     case 'delete':
     case 'restore-settings':
