@@ -1,3 +1,5 @@
+import { remembered } from './words.ts';
+
 // All words in this file are folded: in lower case, with "ae" for "ä".
 
 export type DatePreposition = 'bis' | 'ab' | 'auf' | 'von' | '';
@@ -144,12 +146,12 @@ export function anyOf(table: Record<string, unknown>): string {
 }
 
 /** The German day word for an English or mistyped one, such as "mrogen". */
-export function repairDayWord(word: string): string {
-  const other = OTHER_DAY_WORDS.get(word);
-  if (other) return other;
-  const meant = REPAIRED_DAY_WORDS.find((dayWord) => isTypoOf(word, dayWord));
-  return meant ?? word;
-}
+export const repairDayWord = remembered(
+  (word) =>
+    OTHER_DAY_WORDS.get(word) ??
+    REPAIRED_DAY_WORDS.find((dayWord) => isTypoOf(word, dayWord)) ??
+    word,
+);
 
 /**
  * Whether letters are swapped, or one is missing or doubled. A wrong letter is not accepted,

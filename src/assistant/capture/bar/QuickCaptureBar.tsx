@@ -94,11 +94,10 @@ interface LineProps {
 function Line({ bar, chat, focusEvents, isNarrow }: LineProps) {
   const { control, context } = bar;
   const isChatOpen = chat.state === 'open';
-  const hasChips = control.line.chips.length > 0;
   const hints = useMemo(() => {
     if (isChatOpen) return ['Frag pultino KI …'];
-    return hasChips ? [] : captureHints(context.subjects, isNarrow);
-  }, [isChatOpen, hasChips, context.subjects, isNarrow]);
+    return control.isEmpty ? captureHints(context.subjects, isNarrow) : [];
+  }, [isChatOpen, control.isEmpty, context.subjects, isNarrow]);
 
   return (
     <CaptureLineRow control={control} context={context} leading={isChatOpen && chat.attachments}>

@@ -73,16 +73,23 @@ export function CaptureInput({
   );
 }
 
-/** Writes to the element, so that a new placeholder causes no render. */
+/**
+ * Writes to the element, so that a new placeholder causes no render. Without hints the attribute is
+ * removed, because the browser would style a hidden placeholder again at every keystroke.
+ */
 function useRotatingPlaceholder(ref: RefObject<HTMLInputElement | null>, hints: string[]): void {
   useEffect(() => {
+    const input = ref.current;
+    if (!input || hints.length === 0) return;
     let turn = 0;
-    function showNext() {
-      if (ref.current) ref.current.placeholder = hints[turn++ % hints.length] ?? '';
-    }
+    const showNext = () => {
+      input.placeholder = hints[turn++ % hints.length];
+    };
     showNext();
-    if (hints.length < 2) return;
     const timer = setInterval(showNext, HINT_INTERVAL_MS);
-    return () => clearInterval(timer);
+    return () => {
+      clearInterval(timer);
+      input.removeAttribute('placeholder');
+    };
   }, [ref, hints]);
 }

@@ -80,7 +80,7 @@ function measureTextWidth(text: string, font: string): number {
   canvas ??= document.createElement('canvas').getContext('2d');
   if (!canvas) return text.length * FALLBACK_CHARACTER_PX;
   canvas.font = font;
-  return canvas.measureText(text.replaceAll(' ', '\u00a0')).width;
+  return canvas.measureText(text).width;
 }
 
 /** Read from the element, because the pupil can change the size of all text. */
