@@ -28,6 +28,7 @@ const PHRASES = [
   ),
   phrase('sonstiges', '(?:heim|nach hause) (?:gegangen|geschickt|gefahren)'),
   phrase('sonstiges', `bin ${WORDS}weg`),
+  phrase('sonstiges', '(?:mo|di|mi|do|fr|[a-z]+tag|mittwoch|woche) weg'),
   phrase('beurlaubt', '(?:schul)?frei (?:bekommen|gekriegt|genommen)'),
 ];
 

@@ -41,7 +41,7 @@ const LONG_TEST_WORDS = [...GRADE_KIND_ALIASES].filter(([word]) => word.length >
 
 /** Compounds that end like a test: "Vokabeltest", "Abschlussprüfung". */
 const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
-  [/(?<!^at|^pro|fas|les|s)te?st$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$|check$/, 'sonstige'],
+  [/(?<!at|^pro|fas|les|s)te?st$|(?:heit|ion|keit|ung)stest$|diktat$|quiz$|check$/, 'sonstige'],
   [/(?:klassen|schul|kurs)arbeit$|pruefung$|^nachschreib(?:termin|klausur|test)/, 'schulaufgabe'],
   [/klausur$/, 'klausur'],
   [
@@ -100,6 +100,9 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
+/** "Kennenlernfahrt" and "Londonfahrt", but not "Busfahrt" */
+const SCHOOL_TRIP =
+  /(?<!an|ab|ein|hin|rueck|heim|vor|durch|bus|bahn|zug|auto|schiff|rad|wohl|raum|see|luft)fahrt(?:en)?$/;
 /** "Mandelentzündung", "Ohrenschmerzen" */
 const ILLNESS = /(?:schmerzen|weh|entzuendung|erschuetterung|durchfall|quarantaene)$/;
 /** "Zahnartzt", "zahnrzt", "Ortopeden", "Augenarzttermin" */
@@ -114,6 +117,7 @@ export const absenceKindFromToken = remembered((token): AbsenceKind | undefined 
   const kind = ABSENCE_KIND_WORDS.get(word) ?? ABSENCE_KIND_WORDS.get(word.replace(/n$/, ''));
   if (!kind && ILLNESS.test(word)) return 'krank';
   if (!kind && /befreiung$/.test(word)) return 'beurlaubt';
+  if (!kind && SCHOOL_TRIP.test(word)) return 'schulveranstaltung';
   if (kind || !DOCTOR.test(word)) {
     return kind ?? LONG_ABSENCE_WORDS.find(([name]) => isTypoOf(word, name))?.[1];
   }

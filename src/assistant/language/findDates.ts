@@ -159,6 +159,11 @@ const RULES: DateRule[] = [
   rule(`(?<= bis (?:zum )?)${DAY}(?= ${AFTER_LAST_DAY})`, ([day], today) =>
     dayOfMonth(Number(day), today),
   ),
+  // "Am 12. und 13. bin ich weg"
+  rule(
+    String.raw`(?<=(?:^| )(?:am|vom) \d{1,2}\. (?:und|u|oder|&) (?:am )?)${DAY}(?! ${AFTER_ORDINAL})`,
+    ([day], today) => dayOfMonth(Number(day), today),
+  ),
   // "Vom 11. bis 13. krank", "11.-13. krank"
   rule(
     String.raw`(?<=(?:^| )(?:vom|ab) (?:dem )?\d{1,2}\. bis (?:zum )?)${DAY}(?! ${AFTER_ORDINAL})`,

@@ -83,7 +83,7 @@ export function isOtherPerson(word: string): boolean {
 
 /** Whether a test next to the word has nothing to do with school: "Fahrschule Prüfung". */
 export function isOutsideSchool(word: string): boolean {
-  return /^(?:fahrschul|fuehrerschein|theoriepruefung|mofa|musikschul|tanzschul|dlrg|judo|karate|seepferdchen)/.test(
+  return /^(?:fahrschul|fahrpruefung|fuehrerschein|theoriepruefung|mofa|musikschul|tanzschul|dlrg|judo|karate|seepferdchen)/.test(
     word,
   );
 }

@@ -179,7 +179,11 @@ export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundD
 function mainDate({ words }: TokenLine, all: FoundDate[]): FoundDate | undefined {
   // "Nach den Ferien 20.10."
   const isWritten = all.some((date) => date.isWritten && !date.isBareNumber);
-  const dates = all.filter(({ isEarliest }) => !isEarliest || !isWritten);
+  // "Nicht am Donnerstag, sondern am Dienstag"
+  const isDenied = ({ start }: FoundDate) =>
+    /(?:^| )(?:nicht|statt)(?: am)?$/.test(words.slice(0, start).join(' '));
+  const isMeant = (date: FoundDate) => !isDenied(date) && (!date.isEarliest || !isWritten);
+  const dates = all.length > 1 ? all.filter(isMeant) : all;
   const [first] = dates;
   const isDeadline = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
   const hasSeveralWords = ({ start, end }: FoundDate) => end - start > 1;
@@ -280,13 +284,20 @@ export function takeAbsenceDates(
     while (endDate < date) endDate = dayStartPlus(endDate, 7);
     return { ...fields, endDate, endDateTokenRange };
   }
-  const next = dates.find((one) => follows(line, one, AND_WORDS));
-  if (next && next !== first) {
+  // "Montag und Dienstag", "Mo Di Mi"
+  const others = dates.filter(
+    (one, index) =>
+      one !== first && (follows(line, one, AND_WORDS) || one.start === dates[index - 1]?.end),
+  );
+  const next = others.at(-1);
+  if (next) {
     const endDate = dayOf(next);
     const date = firstDayBefore(endDate);
     // "Montag und Mittwoch" are two absences.
-    const doubt = calendarDaysBetween(endDate, date) === 1 ? fields.doubt : 'several-entries';
-    return { ...fields, date, endDate, endDateTokenRange: take(next), doubt };
+    const isRange = calendarDaysBetween(endDate, date) === others.length;
+    const [endDateTokenRange] = others.map(take).reverse();
+    const doubt = isRange ? fields.doubt : 'several-entries';
+    return { ...fields, date, endDate, endDateTokenRange, doubt };
   }
   if (first && isVague(first)) return fields;
   const begin = first && isWeek(first) ? startOfWeek(first.to).getTime() : date;

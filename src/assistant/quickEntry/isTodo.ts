@@ -41,11 +41,13 @@ export function isTodo(
       ({ start, isSure }) => isSure && kindAt !== undefined && [1, 2].includes(start - kindAt),
     );
   if (isMarkedKind && !words.some((word) => FOLLOWING_WORK.test(word))) return false;
+  // Without the signs at the end of "Kochen 1 !!"
+  const length = words.findLastIndex((word) => /[a-z\d]/.test(word)) + 1;
   // In "Instrument vorstellen 2" and "1 fürs Kochen", the number may be a mark.
   const isMarkOfWork = marks.some(
     ({ start, end }) =>
-      (end === words.length && isTodoVerb(words[start - 1])) ||
-      (words[end] === 'fuers' && end + 2 === words.length),
+      (end === length && isTodoVerb(words[start - 1])) ||
+      (words[end] === 'fuers' && end + 2 === length),
   );
   // "Nicht da, Blut abnehmen" gives the reason for an absence.
   const isTold = absenceKind !== null && absenceKind.range.end === absenceKind.range.start;

@@ -33,7 +33,7 @@ import {
 import { remembered, withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import { isDeadline } from './entryDates.ts';
-import type { Numbers } from './lineNumbers.ts';
+import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
 import {
   findNumberedSubject,
   subjectOfConsonants,
@@ -84,7 +84,9 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   const byNumber = findNumberedSubject(line, subjects);
   const byShort =
     byNumber ??
-    findWord(words, (word, index) => {
+    findWord(words, (typed, index) => {
+      // "D. Aufsatz", but not "S. 5"
+      const word = index === 0 ? typed.replace(/(?<=^[^ps])\.$/, '') : typed;
       const canBeShort = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
       const subject = canBeShort && !isOrdinaryWord(word) && findSubjectByShort(word, subjects);
       if (!subject) return null;
@@ -120,12 +122,16 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
       absenceOfSentence(line.words) !== null ||
       line.words.some((word) => /^fehle?$/.test(word)));
   if (isTold) appointment = null;
-  const absence = appointment ? null : told;
+  // Pupils note "Fahrprüfung 31.3. 9:40" as an appointment.
+  const isExam = isPrivate && !isTold && times.positions.size > 0 && told?.value === 'beurlaubt';
+  const absence = appointment || isExam ? null : told;
 
   const afterKinds = hideWords(afterShort, positionsOf((namedKind ?? absence)?.range));
   const subject = byShort ?? findSubjectWord(afterKinds, subjects);
-  // Without a subject, "Abi Party" and "kl. Geschenk" are no tests.
-  const needsSubject = namedKind && /^(?:abi|kl\b)/.test(line.words[namedKind.range.start]);
+  // Without a subject, "Abi Party", "kl. Geschenk" and "Krippenspiel Probe" are no tests.
+  const kindWord = line.words[namedKind?.range.start ?? -1];
+  const needsSubject =
+    /^(?:abi|kl\b)/.test(kindWord) || (kindWord === 'probe' && times.positions.size > 0);
   const ownKind = needsSubject && !subject ? null : namedKind;
   const isTopic = absence && (subject || places.size > 0) && !isAboutPupil(absence, line);
   const absenceKind = isTopic ? null : absence;
@@ -243,8 +249,6 @@ function isAboutPupil({ value, range }: Found<AbsenceKind>, { words }: TokenLine
   );
 }
 
-const MIN_SWIPED = 3;
-
 /** Work and material of some subjects only. */
 const WORDS_OF_SUBJECTS: [words: RegExp, isOne: (subject: KnownSubject) => boolean][] = [
   [
@@ -264,17 +268,8 @@ const WORDS_OF_SUBJECTS: [words: RegExp, isOne: (subject: KnownSubject) => boole
 
 const knownSubject = remembered((name) => findKnownSubject(name));
 
-/**
- * "Vokabeln", typed during maths, are for a foreign language, if the pupil learns one. "Ethnie Text
- * lesen" is probably about Ethik: swiped words begin rightly.
- */
+/** "Vokabeln", typed during maths, are for a foreign language, if the pupil learns one. */
 export function isForOther({ words }: TokenLine, running: Subject, subjects: Subject[]): boolean {
-  const [first] = words;
-  const beginning = first.slice(0, MIN_SWIPED);
-  const isUnknown = first.length > MIN_SWIPED && !isSchoolWord(first) && !isTodoVerb(first);
-  const isSwiped = ({ id, name }: Subject) =>
-    id !== running.id && foldGerman(name).startsWith(beginning);
-  if (isUnknown && subjects.some(isSwiped)) return true;
   return WORDS_OF_SUBJECTS.some(([wanted, isOne]) => {
     const fits = ({ name }: Subject) => {
       const known = knownSubject(name);
@@ -294,18 +289,33 @@ export function namesForeignSubject({ words }: TokenLine): boolean {
       ...(short.length > 2 ? [foldGerman(short)] : []),
     ]),
   );
-  // "IV Tabelle fertig": the short form is unknown, but not that of the running lesson.
-  const [first] = words;
-  const isShort =
-    words.length > 1 &&
-    /^(?:[b-df-hj-np-tv-z]{2,4}|[a-z]{2})$/.test(first) &&
-    !isOrdinaryWord(first) &&
-    !isPlaceWord(first) &&
-    !isSchoolWord(first) &&
-    !isTodoNoun(first) &&
-    !isGradeKindWord(first) &&
-    !MARK_FILLERS.has(first);
-  return isShort || words.some((word) => catalogueWords?.has(word) && !isOrdinaryWord(word));
+  return words.some((word) => catalogueWords?.has(word) && !isOrdinaryWord(word));
+}
+
+/**
+ * Whether the first word that says something is a common one for schoolwork. "IV Tabelle fertig" and
+ * "Nebenjob Freitag 17-21" are not about the running lesson.
+ */
+export function beginsWithSchoolwork(
+  { words }: TokenLine,
+  { dates, places, times }: Numbers,
+): boolean {
+  const ignored = new Set([...times.positions, ...dates.flatMap(positionsOf)]);
+  const first = words.findIndex(
+    (word, index) => !ignored.has(index) && /[a-z]/.test(word) && !MARK_FILLERS.has(word),
+  );
+  if (first < 0 || places.has(first)) return true;
+  const word = withoutFullStop(words[first]);
+  const isTest = isGradeKindWord(word) || gradeKindOfCompound(word) !== null;
+  return (
+    isTest ||
+    isSchoolWord(word) ||
+    isTodoVerb(word) ||
+    isTodoNoun(word) ||
+    isPlaceWord(word) ||
+    /\d/.test(word) ||
+    SPOKEN_MARKS.includes(word)
+  );
 }
 
 function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subject'] {

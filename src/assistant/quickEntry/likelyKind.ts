@@ -15,9 +15,11 @@ const LEAST_CHANCE = 0.2;
 export function isUnlikelyKind(
   line: TokenLine,
   numbers: Numbers,
-  { kind, taskKind, absenceKind, value }: DraftFields,
+  { kind, taskKind, absenceKind, value, date }: DraftFields,
   subjects: Subject[],
 ): boolean {
+  // Without a mark and a day, the editor opens anyway.
+  if (kind === 'grade' && value === undefined && date === undefined) return false;
   const { task, test, grade, absence } = chancesOfKinds(signsOfKind(line, numbers, subjects));
   // A visit to the doctor can be both, which its time decides.
   const isAppointment = taskKind === 'termin' || absenceKind === 'arzt';

@@ -31,6 +31,7 @@ const CLOCK_WITH_DOT = /^(?:[7-9]|1\d|2[0-3])\.(?:15|[2-5][05])$/;
 const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
+const WORST_MARK = 6;
 export const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
 
 /** What the numbers of a line mean. They are read before any word. */
@@ -132,7 +133,8 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
       ENGLISH_BOOK_WORDS.has(withoutFullStop(word)) &&
       !(word === 'p' && /^\d/.test(words[index - 1])),
   );
-  const isPlace = (word: string) => isPlaceWord(withoutFullStop(word)) || (isBook && word === 'ex');
+  const isPlace = (word: string) =>
+    isPlaceWord(withoutFullStop(word)) || word === 'lek' || (isBook && word === 'ex');
 
   words.forEach((word, index) => {
     const next = words[index + 1] ?? '';
@@ -144,11 +146,17 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
     // "Bin ab 11 weg", "ab 3. Stunde weg"
     const isSince =
       word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim|stunde|std\.?)$/.test(words[index + 2]);
+    // "Lek 30" is no mark.
+    const isLektion = word === 'lek' && Number(next) > WORST_MARK && !/^n?p/.test(words[index + 2] ?? '');
     const isTest = word === 'hue' && isFelt(line.tokens[index + 2]);
     // "Ich stehe auf 2"
     const isStanding = word === 'auf' && words.some((one) => /^steh[et]?$/.test(one));
     if (isArticle || isSince || isTest || isStanding || isMarkedWork(words, index)) return;
-    if (isPlace(word) && isPlaceNumber(word, next) && (word === 'ex' || !isGradeKind())) {
+    if (
+      isPlace(word) &&
+      isPlaceNumber(word, next) &&
+      (word === 'ex' || isLektion || !isGradeKind())
+    ) {
       places.add(index).add(index + 1);
     } else if (isPlaceWithNumber(word)) places.add(index);
     else if (word === 'ex' && (isBook || isPageBefore(words, index))) places.add(index);

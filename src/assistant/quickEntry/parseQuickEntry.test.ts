@@ -64,7 +64,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Englisch 3 gestern', { kind: 'grade', value: 3, dateLabel: 'gestern' }],
   ['Englisch 3 morgen', { kind: 'task', value: undefined, title: '3' }],
   ['Mathe Hausaufgabe S. 42 morgen', { kind: 'task', title: 'Hausaufgabe S. 42' }],
-  ['Ex krank', { kind: 'grade', title: 'krank', missing: ['subject', 'check', 'value'] }],
+  ['Ex krank', { kind: 'grade', title: 'krank', missing: ['subject', 'value'] }],
   ['Bio (Hausübung) 1', { gradeKind: 'custom-1', value: 1 }],
   ['Bio Referat nächste Stunde', { kind: 'grade', date: october(8), missing: [] }],
   [

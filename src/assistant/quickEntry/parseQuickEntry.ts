@@ -15,7 +15,13 @@ import {
 } from './draft.ts';
 import { type LessonCalendar, takeAbsenceDates } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
-import { findKindWords, isForOther, type KindWords, namesForeignSubject } from './kindWords.ts';
+import {
+  beginsWithSchoolwork,
+  findKindWords,
+  isForOther,
+  type KindWords,
+  namesForeignSubject,
+} from './kindWords.ts';
 import { isUnlikelyKind } from './likelyKind.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
@@ -76,7 +82,8 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
     !subject &&
     !kind.absenceKind &&
     kind.taskKind !== 'termin' &&
-    !namesForeignSubject(line);
+    !namesForeignSubject(line) &&
+    beginsWithSchoolwork(line, numbers);
   const running = subjects.find(
     (one) =>
       isAboutLesson && one.id === context.activeSubjectId && !isForOther(line, one, subjects),

@@ -35,7 +35,7 @@ export function looksLikeSchoolwork(
 }
 
 function isForNoLesson(word: string): boolean {
-  return /^(?:buecherei|bibliothek|bib$|facharbeit|seminararbeit|(?:abschluss|zwischen|gesellen)pruefung|berichtsheft|praktikum|anmeldung|anmelden|frei$)/.test(
+  return /^(?:buecherei|bibliothek|bib$|facharbeit|seminararbeit|(?:abschluss|zwischen|gesellen)pruefung|berichtsheft|praktikum|einbinden$|kaufen$|besorgen$|bestellen$|anmeldung|anmelden|frei$)/.test(
     word,
   );
 }

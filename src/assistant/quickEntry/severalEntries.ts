@@ -61,7 +61,7 @@ export function namesSeveralEntries(
     const word = line.words[index];
     const isName =
       word.length > 2 ||
-      index === 0 ||
+      index === positions[0] ||
       /^\p{Lu}|:$/u.test(line.tokens[index]) ||
       (word.length > 1 && isPartStart(index) && !isOrdinaryWord(word));
     const found = isName ? subjectOfWord(word, subjects) : null;

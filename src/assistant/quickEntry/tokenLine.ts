@@ -26,7 +26,7 @@ type WordReader<Value> = (word: string, index: number) => Value | null | undefin
 
 /** After a comma, and before the day in "Induktion/Do" and "Geschichte.Montag". */
 const JOINT =
-  /(?<=,)(?=\p{L})|(?<=\p{L}\/|\p{L}{3}\.)(?=(?:mo|di|mi|do|fr|(?:mon|diens|donners|frei)tag|mittwoch|heute|morgen)$)/iu;
+  /(?<=,)(?=\p{L})|(?<=\p{L}{3}[./])(?=(?:mo|di|mi|do|fr|(?:mon|diens|donners|frei)tag|mittwoch|heute|morgen)$)/iu;
 
 const PRONOUN = /^(?:ich|wir|mir|uns|man|er|sie)$/;
 const BEFORE_DAY =

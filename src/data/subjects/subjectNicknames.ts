@@ -8,7 +8,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\bmathe/, 'ma maths mathe mathematik'],
   [/\bdeutsch/, 'de dt deutsch'],
   [/\benglisch/, 'en engl english englisch'],
-  [/\bfranz/, 'frz franze franzi franzoesisch'],
+  [/\bfranz/, 'frz franz franze franzi franzoesisch'],
   [/\blatein/, 'la latein'],
   [/\bspanisch/, 'spanisch'],
   [/griechisch/, 'griechisch'],
@@ -50,7 +50,7 @@ const ORDINARY_WORDS = new Set(
   `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis bus da damit dar
   das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos
   frei fremd fuer geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin
-  gut ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann komm
+  gut ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann klasse komm
   komme kommen kunststoff late leben lernen link mache matte mechanik mei mein meine merken min mine
   mir mit morgen muss nach natur nicht nie noch ob ort physio physisch praktikum pro produkt
   psychologe recht rechts short sie sind so spiel test text texte the um und uns voll von
