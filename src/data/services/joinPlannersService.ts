@@ -9,7 +9,7 @@ import type { SchoolYear } from '../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../model/recordTables.ts';
 import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { pushedAtOf } from '../sync/cloudRead.ts';
-import { holdChanges } from '../sync/heldChanges.ts';
+import { leaveOwner } from '../sync/heldChanges.ts';
 import { joinedLists } from '../sync/settingKeys.ts';
 import { queueSettings, queueWrites, SETTINGS_KEY } from '../sync/syncQueue.ts';
 import { renewIds } from './foreignIdService.ts';
@@ -83,10 +83,8 @@ export async function leaveFormerAccount(userId: string): Promise<void> {
 
 /** Moves the planner of another account into this one: the pupil may have a new account. */
 export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
-  const owner = plannerOwner();
-  if (owner) await holdChanges(owner);
+  await leaveOwner();
   await takeOverRecords(userId);
-  forgetPlannerOwner();
   // The records also stay in the former owner's account, so these copies need ids of their own. If
   // the page is closed before they have them, the next sync assigns them.
   const ids = await Promise.all(

@@ -2,7 +2,11 @@ import { type BackendClient, recordTable } from '../clients/backend.ts';
 import { db } from '../clients/database.ts';
 import type { SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES, type RecordTableName } from '../model/recordTables.ts';
+import type { AppSettings } from '../model/settings.ts';
 import { type CloudSettings, cloudRecords, readSettingsRow } from '../sync/cloudRead.ts';
+import { localTableFor } from '../sync/cloudRows.ts';
+import { heldChanges } from '../sync/heldChanges.ts';
+import { SETTINGS_KEY } from '../sync/syncQueue.ts';
 
 /** What a planner contains; "setup" means only the school year and subjects from its setup. */
 export type Holding = 'nothing' | 'setup' | 'entries';
@@ -71,7 +75,7 @@ export async function accountPlanner(
   if (error) throw error;
   const isOnboarded = Boolean(settings?.data.onboarded);
   if (years.length === 0 && !isOnboarded) {
-    return { ...contentsOf([], [], false, []), settings };
+    return (await waitingPlanner(userId)) ?? { ...contentsOf([], [], false, []), settings };
   }
 
   const countOwn = async (name: string) => {
@@ -89,6 +93,25 @@ export async function accountPlanner(
   // device with entries signs in, and the memberships with them.
   const holds = joined.data.length > 0 ? 'entries' : contents.holds;
   return { ...contents, holds, settings };
+}
+
+/** The planner of an emptied account, if all of it waits on this device. */
+async function waitingPlanner(userId: string): Promise<AccountPlanner | null> {
+  const changes = await heldChanges(userId);
+  const recordsOf = (name: RecordTableName) =>
+    changes.filter(({ table, op }) => localTableFor(table) === name && op === 'upsert');
+  const years = recordsOf('schoolYears').map(({ data }) => data as SchoolYear);
+  const settings = changes.find(({ key }) => key === SETTINGS_KEY)?.data as AppSettings | undefined;
+  if (years.length === 0 || !settings?.onboarded) return null;
+
+  const subjects = recordsOf('subjects').map(({ data }) => data as Subject);
+  const entries = ENTRY_TABLES.map((name) => recordsOf(name).length);
+  const updatedAt = new Date(settings.updatedAt ?? 0).toISOString();
+  return {
+    ...contentsOf(years, subjects, true, entries),
+    holds: 'entries',
+    settings: { data: settings, updated_at: updatedAt },
+  };
 }
 
 function contentsOf(

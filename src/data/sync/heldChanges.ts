@@ -1,6 +1,6 @@
 import Dexie, { type Table } from 'dexie';
 import { db, putUnstamped } from '../clients/database.ts';
-import { hasUnsentRecords } from '../device/plannerOwner.ts';
+import { forgetPlannerOwner, hasUnsentRecords, plannerOwner } from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
@@ -28,11 +28,23 @@ export async function holdChanges(ownerId: string): Promise<void> {
   await db.syncQueue.clear();
 }
 
+/** Makes the planner nobody's. No other account gets what its owner has not received yet. */
+export async function leaveOwner(): Promise<void> {
+  const owner = plannerOwner();
+  if (owner) await holdChanges(owner);
+  forgetPlannerOwner();
+}
+
 /** Whether changes are set aside for this account, or for any. */
 export async function hasHeldChanges(ownerId?: string): Promise<boolean> {
   if (!(await Dexie.exists(DATABASE))) return false;
   const count = await withHeld((held) => (ownerId ? held.where({ ownerId }) : held).count());
   return count > 0;
+}
+
+export async function heldChanges(ownerId: string): Promise<SyncQueueEntry[]> {
+  if (!(await Dexie.exists(DATABASE))) return [];
+  return withHeld((held) => held.where({ ownerId }).toArray());
 }
 
 /** Stores and queues the changes that were set aside for this account. */

@@ -11,6 +11,7 @@ import { isRealschuleAbschlussYear } from '../../model/schoolConstants.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { lessonInActiveTerm } from '../../model/terms.ts';
 import { readStoredHolidays } from '../../services/holidayService.ts';
+import { holdsPlanner } from '../../services/otherPlannerService.ts';
 import { deletePhotoFiles } from '../../services/photoService.ts';
 import {
   deletePersonalSchoolYear,
@@ -20,6 +21,7 @@ import {
 import { applyNewSchoolYearLocally, upperTermsOf } from '../../services/schoolYearService.ts';
 import { defaultAbschlussSettings } from '../../subjects/abschlussDefaults.ts';
 import { targetOnScale } from '../../subjects/gradeScales.ts';
+import { leaveOwner } from '../../sync/heldChanges.ts';
 import { idsOf } from '../../sync/tombstones.ts';
 import { continuedRecords, type YearRecords } from '../../years/continuedRecords.ts';
 import { inSecondClass, trueStartDate } from '../../years/lateUpperSchool.ts';
@@ -84,6 +86,9 @@ export const schoolYearActions = {
     if (getState().authUser) {
       if (groups) await finishGeneralOnboarding(built, groups);
       else await finishSchoolYearOnboardingRpc(built);
+    } else if (!(await holdsPlanner())) {
+      // Somebody may have signed out here before there was a planner.
+      await leaveOwner();
     }
     await applyNewSchoolYearLocally(built);
     preparedSchoolYearCache.delete(input.requestId);

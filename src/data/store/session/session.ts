@@ -37,7 +37,12 @@ import {
 } from '../../services/otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
 import { isAccountDeleted } from '../../sync/accountState.ts';
-import { hasHeldChanges, holdChanges, resumeHeldChanges } from '../../sync/heldChanges.ts';
+import {
+  hasHeldChanges,
+  holdChanges,
+  leaveOwner,
+  resumeHeldChanges,
+} from '../../sync/heldChanges.ts';
 import { SETTINGS_KEY } from '../../sync/syncQueue.ts';
 import { appStore, getState, setState } from '../core/state.ts';
 import type { AccountQuestion, AppData, AuthUser } from '../core/types.ts';
@@ -338,10 +343,8 @@ async function admit(user: AuthUser): Promise<void> {
   void getState().startAutoSync();
 }
 
-/** Sets aside the unsent changes of the former owner, so that this account never gets them. */
 async function changeOwner(userId: string): Promise<void> {
-  const owner = plannerOwner();
-  if (owner) await holdChanges(owner);
+  await leaveOwner();
   await resumeHeldChanges(userId);
   claimPlanner(userId);
 }
