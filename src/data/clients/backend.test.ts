@@ -71,11 +71,11 @@ test.each([
   expect(backendFailureText(failure.mock.lastCall?.[0])).toBe(NO_CONNECTION);
 });
 
-test('a web page in place of the response is no success', async () => {
+test.each([200, 403])('a web page with the status %i is no response', async (status) => {
   const { openBackend } = await import('./backend.ts');
   const client = (await openBackend()) ?? expect.fail('no backend');
-  const headers = { 'content-type': 'text/html; charset=utf-8' };
-  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('<h1>WLAN</h1>', { headers }));
+  const page = { status, headers: { 'content-type': 'text/html; charset=utf-8' } };
+  vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('<h1>Gesperrt</h1>', page));
   const { error } = await client.functions.invoke('delete-account');
   expect(backendFailureText(error)).toBe(NO_CONNECTION);
 });

@@ -134,7 +134,8 @@ async function fetchAnswer(address: RequestInfo | URL, request?: RequestInit): P
     const signal = request?.signal ?? waiting.signal;
     const answer = await fetch(address, { ...request, signal });
     // The backend sends no web pages, but the login of a Wi-Fi or a school's filter does.
-    const isPage = answer.ok && answer.headers.get('content-type')?.startsWith('text/html');
+    const isPage =
+      answer.status < 500 && answer.headers.get('content-type')?.startsWith('text/html');
     if (isPage) throw new TypeError('Failed to fetch: the response is a web page');
     return answer;
   } catch (error) {
