@@ -19,7 +19,7 @@ function type(label: string, value: string) {
 }
 
 beforeEach(() => {
-  useAppStore.setState(useAppStore.getInitialState(), true);
+  useAppStore.setState({ ...useAppStore.getInitialState(), loginKnown: true }, true);
   vi.resetAllMocks();
 });
 
@@ -32,6 +32,13 @@ test.each([
   render(<CloudSyncPanel inDataSection={inDataSection} />);
 
   expect(screen.queryByText('Mit Apple anmelden') !== null).toBe(hasApple);
+});
+
+test('a pupil whose login is still being renewed is not asked to sign in', () => {
+  useAppStore.setState({ loginKnown: false });
+  render(<CloudSyncPanel />);
+  screen.getByText('Einen Moment …');
+  expect(screen.queryByRole('button', { name: 'Anmelden' })).toBeNull();
 });
 
 test('a failed sign-in shows the reason and keeps what was typed', async () => {

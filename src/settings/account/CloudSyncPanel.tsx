@@ -6,6 +6,7 @@ import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
+import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { CloudSignIn } from './CloudSignIn.tsx';
 import { SignedInRows } from './SignedInRows.tsx';
@@ -33,6 +34,7 @@ interface CloudSyncPanelProps {
 /** Lets the pupil sign in and out, and shows whether device and account are synchronised. */
 export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
+  const isLoginKnown = useAppStore((state) => state.loginKnown);
   const [isWiping, setIsWiping] = useState(false);
 
   return (
@@ -48,7 +50,12 @@ export function CloudSyncPanel({ inDataSection = false }: CloudSyncPanelProps) {
             Konten sind auf diesem Server nicht eingerichtet. Deine Daten bleiben auf diesem Gerät.
           </p>
         )}
-        {isBackendConfigured && !isSignedIn && <CloudSignIn inDataSection={inDataSection} />}
+        {isBackendConfigured && !isSignedIn && !isLoginKnown && (
+          <LoadingLine>Einen Moment …</LoadingLine>
+        )}
+        {isBackendConfigured && !isSignedIn && isLoginKnown && (
+          <CloudSignIn inDataSection={inDataSection} />
+        )}
         {isBackendConfigured && isSignedIn && (
           <SignedInRows inDataSection={inDataSection} onWipe={() => setIsWiping(true)} />
         )}
