@@ -15,7 +15,7 @@ const PHRASES = [
   phrase('krank', `${HOME} geblieben`),
   phrase('krank', `(?:kann|darf|konnte) ${WORDS}(?:kein|nicht) ${WORDS}sport`),
   phrase('krank', 'erbrochen|gekotzt|kotzen|nasenbluten'),
-  phrase('sonstiges', 'nicht (?:da|kommen|gekommen|mit ?machen|mit ?gemacht)'),
+  phrase('sonstiges', 'nicht (?:da|do|kommen|gekommen|mit ?machen|mit ?gemacht)'),
   phrase('sonstiges', String.raw`konnte (?:\w+ )?nicht$`),
   phrase('sonstiges', '(?:nicht|nett) (?:(?:in (?:der |die )?|zur )?schule|im unterricht)'),
   phrase('sonstiges', String.raw`nicht mit(?= \w+$|$)`),

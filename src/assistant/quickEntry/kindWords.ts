@@ -328,9 +328,7 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
       return isName ? subjectOfWord(word, subjects) : null;
     }) ??
     findWord(line, (word) => subjectOfConsonants(word, subjects)) ??
-    findWord(line, (word, index) =>
-      index === 0 ? subjectOfInitials(word, line.tokens[index], subjects) : null,
-    ) ??
+    findWord(line, (_word, index) => (index === 0 ? subjectOfInitials(line, subjects) : null)) ??
     findWord(line, (word, index) => {
       const english = word === 'workbook' && subjectOfWord('englisch', subjects);
       // The keyboard makes "Deutsche Inhaltsangabe" of "Deutsch Inhaltsangabe".

@@ -147,7 +147,8 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
     const isSince =
       word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim|stunde|std\.?)$/.test(words[index + 2]);
     // "Lek 30" is no mark.
-    const isLektion = word === 'lek' && Number(next) > WORST_MARK && !/^n?p/.test(words[index + 2] ?? '');
+    const isLektion =
+      word === 'lek' && Number(next) > WORST_MARK && !/^n?p/.test(words[index + 2] ?? '');
     const isTest = word === 'hue' && isFelt(line.tokens[index + 2]);
     // "Ich stehe auf 2"
     const isStanding = word === 'auf' && words.some((one) => /^steh[et]?$/.test(one));

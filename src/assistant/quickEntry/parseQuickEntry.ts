@@ -1,3 +1,4 @@
+import { dayStartMs } from '#/data/base/dates.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { periodsFrom, usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
@@ -27,6 +28,7 @@ import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
 import { looksLikeSchoolwork } from './schoolwork.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
+import { canBeSeveral } from './subjectOfWord.ts';
 import { dropFillers, type ReadEntry, type ReadFields, readTaskOrGrade } from './taskOrGrade.ts';
 import {
   consume,
@@ -101,8 +103,13 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   // An absence can last several days.
   const dates = read.absenceKind ? [] : numbers.dates;
   const isSeveral = namesSeveralEntries(line, { ...numbers, dates }, context);
+  // No homework is due in the past: "letzte Bio Stunde gefehlt, AB nachholen".
+  const isOver = fields.kind === 'task' && (fields.date ?? Infinity) < dayStartMs(now);
+  const isUnclear = subject !== null && canBeSeveral(line.words[subject.range.start], subjects);
   const doubt =
     entry.doubt ??
+    (isOver ? 'unclear-day' : undefined) ??
+    (isUnclear ? 'unclear' : undefined) ??
     doubtOfRest(line, numbers, fields, isTask ? [] : marks) ??
     (isUnlikelyKind(line, numbers, fields, subjects) ? 'unclear' : undefined);
   return finalizeDraft(

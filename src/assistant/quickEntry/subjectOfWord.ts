@@ -1,11 +1,16 @@
 import { editDistance } from '#/data/base/editDistance.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { findSubjectByWord, type SubjectWord } from '#/data/subjects/findSubject.ts';
+import {
+  findSubjectByShort,
+  findSubjectByWord,
+  type SubjectWord,
+} from '#/data/subjects/findSubject.ts';
 import { isOrdinaryWord, spokenNamesOf } from '#/data/subjects/subjectNicknames.ts';
 import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
+import { isSchoolWord } from '../language/schoolWords.ts';
 import { soundOf } from '../language/spelling.ts';
-import { isPlaceWord } from '../language/todoWords.ts';
+import { isPlaceWord, MARK_FILLERS } from '../language/todoWords.ts';
 import type { Found, TokenLine } from './tokenLine.ts';
 
 /** Shorter beginnings of a word are chance. */
@@ -106,17 +111,33 @@ export function subjectOfConsonants(
   return subject && others.length === 0 ? { subject, rest: '' } : null;
 }
 
-/** "WP" for Wahlpflicht and "R" for Religion, as the first word of a line. */
+/**
+ * "WP" for Wahlpflicht and "R" for Religion, as the first word of a line, and before a test or
+ * homework "AM" for Angewandte Mathematik.
+ */
 export function subjectOfInitials(
-  word: string,
-  typed: string,
+  { tokens, words }: TokenLine,
   subjects: Subject[],
 ): SubjectWord<Subject> | null {
-  const isShort = /^[b-df-hj-np-tv-z]{2}$/.test(word) || /^\p{Lu}$/u.test(typed);
+  const [word, next = ''] = words;
+  const isBeforeWork =
+    /^[a-z]{2,3}$/.test(word) &&
+    (word === 'am' || !(isOrdinaryWord(word) || MARK_FILLERS.has(word) || isSchoolWord(word))) &&
+    (isGradeKindWord(next) || isSchoolWord(next));
+  const isShort =
+    isBeforeWork || /^[b-df-hj-np-tv-z]{2}$/.test(word) || /^\p{Lu}$/u.test(tokens[0]);
   if (!isShort || isPlaceWord(word) || isGradeKindWord(word)) return null;
   const letters = new RegExp(`^${[...word].join('.*')}`);
   const [subject, ...others] = subjects.filter(({ name }) => letters.test(foldGerman(name)));
   return subject && others.length === 0 ? { subject, rest: '' } : null;
+}
+
+/** Whether "ges" can mean two subjects of the pupil, such as Geschichte and Gesundheit. */
+export function canBeSeveral(word: string, subjects: Subject[]): boolean {
+  if (!/^[a-z]{2,4}$/.test(word) || findSubjectByShort(word, subjects)) return false;
+  const isCalled = (name: string) =>
+    name === word || (word.length > 2 && !name.includes(' ') && name.startsWith(word));
+  return subjects.filter(({ name }) => spokenNamesOf(name).some(isCalled)).length > 1;
 }
 
 /** The first "Lernfeld 5", "LF 5" or "LF5" of the line, if the pupil has such a subject. */

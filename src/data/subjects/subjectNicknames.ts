@@ -47,7 +47,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
 
 /** Words that seldom mean a subject, though they look like its name, beginning or short form. */
 const ORDINARY_WORDS = new Set(
-  `ab all alle als am an arbeit auf aus bei bet bin biografie biographie biologe bis bus da damit dar
+  `ab all alle als am an arbeit auf aus bei bet bewerbung bin biografie biographie biologe bis bus da damit dar
   das date datei daten dem den der des deutlich die dir du ein eine einen er es fach foto fotos
   frei fremd fuer geschenk geschickt geschieht geschirr gesund hab habe hat haus her heute hin
   gut ich ihr im in infoabend infoblatt information informationen infos infozettel ist ja kann klasse komm
