@@ -123,7 +123,7 @@ test('records that another device adds, changes or deletes are updated here at o
 test('a deletion by an earlier version of the app on a slow connection is followed, too', async () => {
   await writeElsewhere('subjects', buildSubject({ id: 'physics' }));
   await expect.poll(() => store().subjects).toHaveLength(1);
-  await deleteElsewhere('subjects', 'physics', undefined, 1000);
+  await deleteElsewhere('subjects', 'physics', undefined, 1500);
   await expect.poll(() => store().subjects, { timeout: 8000 }).toEqual([]);
 });
 

@@ -1,3 +1,4 @@
+import { DAY_MS } from '../../base/dates.ts';
 import { sameContent } from '../../base/sameContent.ts';
 import { openBackend } from '../../clients/backend.ts';
 import { db, repairDatabase } from '../../clients/database.ts';
@@ -26,8 +27,11 @@ export const FRIEND_TASK_REFRESH_DELAY_MS = 800;
 /** Changes of friendships that arrive together cause one reload. */
 const FRIENDS_RELOAD_DELAY_MS = 200;
 
-/** Earlier versions of the app write the tombstone of a record a moment after they have deleted it. */
-const TOMBSTONE_DELAY_MS = 3000;
+/**
+ * Earlier versions of the app write the tombstone of a record after they have deleted it: usually a
+ * moment later, but without a network in between it may take hours.
+ */
+const TOMBSTONE_DELAY_MS = 1000;
 
 /** Changes of records arrive one by one, and are gathered for this time before they are applied. */
 const GATHERING_MS = 30;
@@ -172,9 +176,23 @@ async function applyRemoteDelete(table: string, ids: string[], userId: string): 
   // The pull first sends the unsent changes. Where the cloud ignores one because the deletion is
   // newer, the pull then deletes the record here, too.
   if (removed.length < ids.length) void getState().pullFromCloud(true);
-  if (!ids.every((id) => deletions.has(id))) {
-    setTimeout(() => void getState().pullFromCloud(true), TOMBSTONE_DELAY_MS);
-  }
+  const unexplained = ids.filter((id) => !deletions.has(id));
+  if (unexplained.length > 0) awaitTombstones(name, unexplained, userId);
+}
+
+/** Pulls at growing intervals, up to a day, until the device has none of the records any more. */
+function awaitTombstones(
+  name: RecordTableName,
+  ids: string[],
+  userId: string,
+  delayMs = TOMBSTONE_DELAY_MS,
+): void {
+  setTimeout(async () => {
+    if (getState().authUser?.id !== userId) return;
+    await getState().pullFromCloud(true);
+    const isHeld = (await db.table(name).where('id').anyOf(ids).count()) > 0;
+    if (isHeld && delayMs < DAY_MS) awaitTombstones(name, ids, userId, 3 * delayMs);
+  }, delayMs);
 }
 
 async function applyRemoteSettings(received: AppSettings): Promise<void> {
