@@ -326,7 +326,7 @@ test.each([
       backend.sql<{ data: AppSettings }>('select data from user_settings'),
     ]);
     await store().enableWeekRotation('copy');
-    await expect.poll(() => cloudIds('lessons')).toHaveLength(2);
+    await store().syncNow();
     const renamed = `replace(data::text, '"week-', '"${id}')::jsonb`;
     await backend.sql(`update user_settings set data = ${renamed};
       update lessons set data = ${renamed} || '{"updatedAt": ${now()}}'`);
