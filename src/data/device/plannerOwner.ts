@@ -1,6 +1,7 @@
 import { readStored, removeStored, writeStored } from './deviceStorage.ts';
 
 const OWNER_KEY = 'pultino:planner_owner';
+const EMAIL_KEY = 'pultino:planner_email';
 const UNSENT_KEY = 'pultino:planner_unsent';
 const IN_CLOUD_KEY = 'pultino:planner_in_cloud';
 const RETURNING_KEY = 'pultino:planner_returning';
@@ -18,7 +19,16 @@ export function claimPlanner(userId: string): void {
 }
 
 export function forgetPlannerOwner(): void {
-  for (const key of [OWNER_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
+  for (const key of [OWNER_KEY, EMAIL_KEY, UNSENT_KEY, IN_CLOUD_KEY]) removeStored(key);
+}
+
+/** Shows whose planner it was after the pupil has deleted the account and registered again. */
+export function ownerEmail(): string | undefined {
+  return readStored(EMAIL_KEY) ?? undefined;
+}
+
+export function noteOwnerEmail(email: string | undefined): void {
+  if (email) writeStored(EMAIL_KEY, email);
 }
 
 /** Whether records may be here only: neither in the account nor queued, as before the first sync. */

@@ -1,6 +1,11 @@
 import Dexie, { type Table } from 'dexie';
 import { db, putUnstamped } from '../clients/database.ts';
-import { forgetPlannerOwner, hasUnsentRecords, plannerOwner } from '../device/plannerOwner.ts';
+import {
+  forgetPlannerOwner,
+  hasUnsentRecords,
+  ownerEmail,
+  plannerOwner,
+} from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
@@ -12,6 +17,7 @@ import { idsOf } from './tombstones.ts';
 /** A change that waits on this device until its account signs in here again. */
 interface HeldChange extends SyncQueueEntry {
   ownerId: string;
+  ownerEmail?: string;
 }
 
 /** A separate database, since another pupil may remove or replace the planner meanwhile. */
@@ -23,7 +29,8 @@ export async function holdChanges(ownerId: string): Promise<void> {
   const unsent = isPartlySent ? await allEntries() : [];
   const entries = [...unsent, ...(await db.syncQueue.toArray())];
   if (entries.length > 0) {
-    await withHeld((held) => held.bulkPut(entries.map((entry) => ({ ...entry, ownerId }))));
+    const owner = { ownerId, ownerEmail: ownerEmail() };
+    await withHeld((held) => held.bulkPut(entries.map((entry) => ({ ...entry, ...owner }))));
   }
   await db.syncQueue.clear();
 }
@@ -47,6 +54,20 @@ export async function heldChanges(ownerId: string): Promise<SyncQueueEntry[]> {
   return withHeld((held) => held.where({ ownerId }).toArray());
 }
 
+/** Moves a planner to this account that waits for a deleted one with the same e-mail address. */
+export async function moveHeldPlanner(userId: string, email?: string): Promise<void> {
+  if (!email || !(await Dexie.exists(DATABASE))) return;
+  await withHeld(async (held) => {
+    const isFormer = (change: HeldChange) =>
+      change.ownerEmail === email && change.ownerId !== userId;
+    const changes = await held.filter(isFormer).toArray();
+    // Single changes are of no use without the rest, which was deleted with the account.
+    if (!changes.some(({ table }) => table === 'school_years')) return;
+    await held.bulkPut(changes.map((change) => ({ ...change, ownerId: userId })));
+    await held.filter(isFormer).delete();
+  });
+}
+
 /** Stores and queues the changes that were set aside for this account. */
 export async function resumeHeldChanges(ownerId: string): Promise<void> {
   if (!(await Dexie.exists(DATABASE))) return;
@@ -56,7 +77,7 @@ export async function resumeHeldChanges(ownerId: string): Promise<void> {
       const records = ofTable.flatMap(({ op, data }) => (op === 'upsert' ? [data] : []));
       await storeNewer(table, records as SyncedRecord[]);
     }
-    await enqueueSync(entries.map(({ ownerId: _, ...entry }) => entry));
+    await enqueueSync(entries.map(({ ownerId: _id, ownerEmail: _email, ...entry }) => entry));
     await held.where({ ownerId }).delete();
     return (await held.count()) > 0;
   });

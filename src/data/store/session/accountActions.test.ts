@@ -666,6 +666,15 @@ test.each<[rule: string, answer: 'device' | 'account' | null, name: string, year
   expect(data).toMatchObject({ name });
 });
 
+test('a planner that waits comes back to a pupil who has deleted the account and registered again', async () => {
+  await leavePlannerWaiting();
+  await backend.sql(DELETE_ACCOUNT);
+  await store().signUp(EMAIL, PASSWORD);
+  await signInAndSettle();
+  expect(store()).toMatchObject({ settings: { name: 'Mia' }, grades: [{ value: 2 }] });
+  expect(await cloudIds('grades')).toHaveLength(1);
+});
+
 test('a planner set up without an account is nobody’s, and compared with the one that waits', async () => {
   await leavePlannerWaiting();
   // Somebody else signs out before there is a planner.

@@ -21,6 +21,7 @@ import { takeOtherTabsWrite } from '../../device/otherTabs.ts';
 import {
   claimPlanner,
   isReturning,
+  noteOwnerEmail,
   noteReturning,
   plannerOwner,
   wasInCloud,
@@ -41,6 +42,7 @@ import {
   hasHeldChanges,
   holdChanges,
   leaveOwner,
+  moveHeldPlanner,
   resumeHeldChanges,
 } from '../../sync/heldChanges.ts';
 import { SETTINGS_KEY } from '../../sync/syncQueue.ts';
@@ -297,6 +299,7 @@ async function enterAccount(user: AuthUser): Promise<void> {
   await leaveDemo();
   // The first versions stored only the signed-in user, not the owner of the planner.
   const owner = plannerOwner() ?? readStored(LAST_USER_KEY);
+  if (owner !== user.id) await moveHeldPlanner(user.id, user.email);
   const isNew = owner !== user.id && !(await holdsPlanner());
   if (isNew && (await hasHeldChanges(user.id))) {
     // Also ends an earlier comparison, with a planner that has been removed since.
@@ -334,6 +337,7 @@ async function admit(user: AuthUser): Promise<void> {
   const isNew = before?.id !== user.id;
   accountCheck = null;
   if (plannerOwner() !== user.id) await changeOwner(user.id);
+  noteOwnerEmail(user.email);
   noteReturning(null);
   forgetSession();
   writeStored(LAST_USER_KEY, user.id);
