@@ -46,7 +46,7 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
             {...opening(pickerOfChip(chip))}
           />
         ))}
-        {children}
+        <div className="capture-field">{children}</div>
         {draft && (
           <div className="capture-suggestions">
             {suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (

@@ -26,23 +26,25 @@ export function useLineLayout(
 
   useLayoutEffect(() => {
     const input = inputRef.current;
-    if (!input) return;
+    const field = input?.parentElement;
+    if (!field) return;
     const font = fontOf(input);
     const steps = Math.ceil((measureTextWidth(pending, font) + INPUT_SLACK_PX) / INPUT_STEP_PX);
-    input.style.setProperty('--text-width', `${steps * INPUT_STEP_PX}px`);
+    field.style.setProperty('--text-width', `${steps * INPUT_STEP_PX}px`);
     if (caret !== undefined) input.setSelectionRange(caret, caret);
-    if (newChip && chips.includes(newChip) && input.previousElementSibling) {
-      growChip(input.previousElementSibling, measureTextWidth(newChip.raw, font));
+    if (newChip && chips.includes(newChip) && field.previousElementSibling) {
+      growChip(field.previousElementSibling, measureTextWidth(newChip.raw, font));
     }
     scrollToCaret(input);
   }, [inputRef, pending, chips, caret, newChip]);
 
   useEffect(() => {
     const input = inputRef.current;
-    if (!input?.parentElement) return;
+    const row = input?.closest('.capture-line-row');
+    if (!input || !row) return;
     // The row changes its width while a chip grows, and when another value is picked for a chip.
     const sizes = new ResizeObserver(() => scrollToCaret(input));
-    sizes.observe(input.parentElement);
+    sizes.observe(row);
     return () => sizes.disconnect();
   }, [inputRef]);
 }
