@@ -1,33 +1,33 @@
-import { useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import type { GradingSystem } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import type { Doubt, QuickEntryDraft } from '../../quickEntry/draft.ts';
-import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import type { EntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useCaptureLine } from '../line/useCaptureLine.ts';
 import { type DraftEditors, useSaveDraft } from '../saving/useSaveDraft.ts';
 import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
 
-export interface CaptureBarOptions extends DraftEditors {
-  path: string;
+interface LessonContext {
   system: GradingSystem;
   config: GradingConfig;
   /** The subject of the running lesson. */
   activeSubjectId: string | null;
+}
+
+export type CaptureContext = EntryContext & LessonContext;
+
+export interface CaptureBarOptions extends DraftEditors, LessonContext {
+  path: string;
   chat: CaptureChat;
 }
 
 export type CaptureBar = ReturnType<typeof useCaptureBar>;
 
 /** The state of the bar and what its keys and buttons do. */
-export function useCaptureBar(options: CaptureBarOptions) {
-  const { path, system, config, activeSubjectId, chat } = options;
-  const stored = useEntryContext();
-  const context = useMemo(
-    () => ({ ...stored, system, config, activeSubjectId }),
-    [stored, system, config, activeSubjectId],
-  );
+export function useCaptureBar(context: CaptureContext, options: CaptureBarOptions) {
+  const { path, chat } = options;
   const isChatting = chat.state !== 'closed';
   const control = useCaptureLine(context, isChatting);
   const saveDraft = useSaveDraft(context, options, control.clear);
