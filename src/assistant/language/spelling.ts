@@ -92,6 +92,7 @@ const OTHER_SPELLINGS = wordTable([
   ['chemie', 'chemistry'],
   ['geschichte', 'history'],
   ['latein', 'latin'],
+  ['zettel', 'zettl zetl zetel zedl'],
   ['wann', 'wnn when'],
   ['eins', 'einz ains'],
   ['drei', 'drai'],

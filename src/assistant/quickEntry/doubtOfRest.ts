@@ -1,4 +1,4 @@
-import { isWeekday } from '../language/findDates.ts';
+import { type FoundDate, isWeekday } from '../language/findDates.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { Doubt, DraftFields } from './draft.ts';
 import type { Numbers } from './lineNumbers.ts';
@@ -20,7 +20,7 @@ const NO_DEADLINE =
 export function doubtOfRest(
   line: TokenLine,
   { dates, periods, places, times }: Numbers,
-  { kind, taskKind, value, date }: DraftFields,
+  { kind, taskKind, absenceKind, value, date }: DraftFields,
   marks: Mark[],
 ): Doubt | undefined {
   const read = new Set([
@@ -61,6 +61,7 @@ export function doubtOfRest(
       !/^(?:von|vom|wegen|fuer)$/.test(words[other.start - 1] ?? '') &&
       // "Statt am Dienstag", "nicht am Dienstag"
       !/^(?:statt|nicht)$/.test(words[other.start - 2] ?? '') &&
+      !words.slice(other.end, other.end + 2).includes('nein') &&
       words[other.start - 1] !== 'statt',
   );
   if (kind !== 'absence' && date !== undefined && namesOtherDay) return 'unclear-day';
@@ -73,6 +74,12 @@ export function doubtOfRest(
     [0, 6].includes(new Date(date).getDay()) &&
     !words.some((word) => word.startsWith('nachschreib'));
   if (kind === 'grade' && value === undefined && isWeekend) return 'unclear';
+  // In "bin morgen ned do", the last word is no Thursday.
+  const isUnusedDay = ({ start }: FoundDate) => unused.has(start) && words[start - 1] !== 'nicht';
+  if (kind === 'absence' && dates.some(isUnusedDay)) return 'unclear-day';
+  // "Packliste Klassenfahrt" is no absence of today.
+  const isEvent = absenceKind === 'schulveranstaltung' && dates.length + periods.length === 0;
+  if (isEvent && left.some((index) => /^[a-z]{4,}$/.test(words[index]))) return 'unclear';
   if (kind !== 'task') return undefined;
   // "AES kochen 1-2": perhaps a mark
   const isPerhapsMark = /^(?:1-2|2-3|3-4|4-5|5-6|[1-5],\d)$/.test(line.tokens[last] ?? '');

@@ -95,9 +95,11 @@ export function takeDay(
   const phrase = findWord(line, (_word, index) =>
     parseLessonPhraseAt(line.words, index, isSubject),
   );
-  const shortcut = findWord(line, (word) =>
-    findSubjectByShort(word, subjects) ? null : LESSON_SHORTCUT_TOKENS.get(word),
-  );
+  const shortcut = findWord(line, (word, index) => {
+    // "Kirche im NS"
+    const isTopic = line.tokens[index] === 'NS' && line.words[index - 1] === 'im';
+    return isTopic || findSubjectByShort(word, subjects) ? null : LESSON_SHORTCUT_TOKENS.get(word);
+  });
   const isFirst = !date || (shortcut && shortcut.range.start < date.start);
   const lesson = phrase?.value.lesson ?? (isFirst ? shortcut?.value : null);
   const start = (phrase ?? shortcut)?.range.start;
@@ -180,8 +182,10 @@ function mainDate({ words }: TokenLine, all: FoundDate[]): FoundDate | undefined
   // "Nach den Ferien 20.10."
   const isWritten = all.some((date) => date.isWritten && !date.isBareNumber);
   // "Nicht am Donnerstag, sondern am Dienstag"
-  const isDenied = ({ start }: FoundDate) =>
-    /(?:^| )(?:nicht|statt)(?: am)?$/.test(words.slice(0, start).join(' '));
+  // "Bis Dienstag, äh nein, bis Donnerstag"
+  const isDenied = ({ start, end }: FoundDate) =>
+    /(?:^| )(?:nicht|statt)(?: am)?$/.test(words.slice(0, start).join(' ')) ||
+    words.slice(end, end + 2).includes('nein');
   const isMeant = (date: FoundDate) => !isDenied(date) && (!date.isEarliest || !isWritten);
   const dates = all.length > 1 ? all.filter(isMeant) : all;
   const [first] = dates;
@@ -301,7 +305,12 @@ export function takeAbsenceDates(
   }
   if (first && isVague(first)) return fields;
   const begin = first && isWeek(first) ? startOfWeek(first.to).getTime() : date;
-  if (first && isSince(first) && begin < today) return { ...fields, date: begin, endDate: today };
+  if (first && isSince(first) && begin < today) {
+    // "Seit gestern krank, bleib auch morgen zu Hause"
+    const later = dates.find((one) => one !== first && dayOf(one) > today);
+    const endDateTokenRange = later && take(later);
+    return { ...fields, date: begin, endDate: later ? dayOf(later) : today, endDateTokenRange };
+  }
   if (first && isWeek(first)) {
     return { ...fields, date: begin, endDate: dayStartPlus(begin, FRIDAY) };
   }

@@ -36,6 +36,7 @@ import { isDeadline } from './entryDates.ts';
 import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
 import {
   findNumberedSubject,
+  findWholeName,
   subjectOfConsonants,
   subjectOfInitials,
   subjectOfWord,
@@ -81,7 +82,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   );
   const read = [...places, ...times.positions, ...dates.flatMap(positionsOf), ...letters];
   const words = hideWords(line, read);
-  const byNumber = findNumberedSubject(line, subjects);
+  const byNumber = findNumberedSubject(line, subjects) ?? findWholeName(line, subjects);
   const byShort =
     byNumber ??
     findWord(words, (typed, index) => {

@@ -115,9 +115,10 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
   const index = words.lastIndexOf('sa');
   const before = words[index - 1] ?? '';
   // "Schicht Sa 10-16"
-  const isLast = /^(?:|mit|bei|frueh|vormittag|mittag|nachmittag|abend|\d{1,2}[-–]\d{1,2})$/.test(
-    words[index + 1] ?? '',
-  );
+  const isLast =
+    /^(?:|mit|bei|um|frueh|vormittag|mittag|nachmittag|abend|\d{1,2}[-–]\d{1,2})$/.test(
+      words[index + 1] ?? '',
+    );
   if (index < 1 || !isLast || isOccasionWord(before) || isTodoNoun(before)) return words;
   if (isTodoVerb(before)) return words.with(index, 'samstag');
   return isNamed() ? words : words.with(index, 'samstag');
@@ -202,7 +203,7 @@ const NUMBERED_IN_PARTS =
  * With two full stops, the number is a date: "Aufgabe 16.10.". With one, it can be a place, too.
  */
 function isPlaceNumber(word: string, next: string): boolean {
-  if (/^\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
+  if (/^(?:\d{1,2}\.(?:\d{1,2}\.)?[-–])?\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
   if (/^\d{1,2}\.\d{1,2}$/.test(next)) return NUMBERED_IN_PARTS.test(word);
   // "2er" and "2-" are marks.
   return /^\d(?!er$|\d?[+-]$)/.test(next);

@@ -15,6 +15,10 @@ export interface Mark {
 }
 
 const MARK_NOUNS = ['einser', 'zweier', 'dreier', 'vierer', 'fuenfer', 'sechser'];
+const SPOKEN_POINTS =
+  'null ein zwei drei vier fuenf sechs sieben acht neun zehn elf zwoelf dreizehn vierzehn fuenfzehn'.split(
+    ' ',
+  );
 const SPOKEN_SIGNS = new Map<string, Tendency>([
   ['plus', '+'],
   ['minus', '-'],
@@ -57,17 +61,18 @@ function readMark({ tokens, words }: TokenLine, index: number, system: GradingSy
   const isCalled = ARTICLE.test(before) || before === 'note' || spokenSign !== undefined;
   const spoken = isCalled ? SPOKEN_MARKS.indexOf(words[index]) + 1 : 0;
   const noun = MARK_NOUNS.indexOf(words[index]) + 1;
-  const value = digits ? Number(digits) : noun || spoken;
   const hasPoints = (unit !== undefined && unit !== 'er') || POINTS.test(next);
+  const points = hasPoints && !digits ? SPOKEN_POINTS.indexOf(words[index]) : -1;
+  const value = digits ? Number(digits) : Math.max(points, noun || spoken);
 
   const isNumberOnly = digits !== undefined && !attached && !unit;
   const isAmount =
     isCounted(next) ||
     (unit === 'er' && GROUP.test(next)) ||
     (isNumberOnly && next === 'von' && /^\d/.test(afterNext ?? ''));
-  if ((!digits && value === 0) || value < min || value > max || isAmount) return null;
+  if ((!digits && points < 0 && value === 0) || value < min || value > max || isAmount) return null;
   // Points are no mark in the lower classes, and words are none in the upper school.
-  if (goodIsLow ? hasPoints : !digits || unit === 'er') return null;
+  if (goodIsLow ? hasPoints : (!digits && points < 0) || unit === 'er') return null;
 
   const tendency = (attached as Tendency | undefined) ?? sign;
   return {

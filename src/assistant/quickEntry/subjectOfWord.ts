@@ -140,6 +140,23 @@ export function canBeSeveral(word: string, subjects: Subject[]): boolean {
   return subjects.filter(({ name }) => spokenNamesOf(name).some(isCalled)).length > 1;
 }
 
+/** "Werte und Normen" and other names of several words, written in full. */
+export function findWholeName(
+  { words }: TokenLine,
+  subjects: Subject[],
+): Found<SubjectWord<Subject>> | null {
+  const text = ` ${words.join(' ')} `;
+  for (const subject of subjects) {
+    const [name] = spokenNamesOf(subject.name);
+    const at = name.includes(' ') ? text.indexOf(` ${name} `) : -1;
+    if (at < 0) continue;
+    const start = text.slice(0, at).split(' ').length - 1;
+    const range = { start, end: start + name.split(' ').length };
+    return { value: { subject, rest: '' }, range };
+  }
+  return null;
+}
+
 /** The first "Lernfeld 5", "LF 5" or "LF5" of the line, if the pupil has such a subject. */
 export function findNumberedSubject(
   { words }: TokenLine,

@@ -160,6 +160,8 @@ function readUnclear(
       (index) =>
         BETWEEN_MARKS.test(line.tokens[index]) &&
         !numbers.places.has(index) &&
+        // "4,50 für Kino" is a price.
+        !/,\d0$/.test(line.tokens[index]) &&
         // "Für die Mappe eine 2-3"
         (isForWork(line, index + 1) || /^(?:ne|eine)$/.test(line.words[index - 1])),
     );

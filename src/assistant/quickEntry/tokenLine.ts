@@ -32,8 +32,14 @@ const PRONOUN = /^(?:ich|wir|mir|uns|man|er|sie)$/;
 const BEFORE_DAY =
   /^(?:am|de[rnm]|bis|zum|vom|ab|und|-|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch|mo|di|mi|do|fr)$/;
 
+/** Between two words without a blank: "bisDonnerstag", "fürmathe", "inder". */
+const MISSING_BLANK =
+  /(?<=^(?:bis|für|am|ab|in|morgen|heute))(?=(?:über)?morgen$|heute$|(?:mon|diens|donners|frei|sams|sonn)tag$|mittwoch$|mathe|deutsch|englisch|bio|physik|chemie|musik|kunst|sport|geschichte|erdkunde|farbkasten|schule)|(?<=^in)(?=der$)/iu;
+
 export function tokenLine(text: string): TokenLine {
-  const parts = splitWords(text).map((word) => word.split(JOINT));
+  const parts = splitWords(text).map((word) => {
+    return word.split(JOINT).flatMap((part) => part.split(MISSING_BLANK));
+  });
   const tokens = parts.flat();
   const origins = parts.flatMap((ofWord, index) => ofWord.map(() => index));
   // A longer word is no abbreviation, so its full stop ends a sentence.

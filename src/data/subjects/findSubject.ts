@@ -215,10 +215,12 @@ function bestName<Named extends NamedSubject>(
 ) {
   let best: { subject: Named; name: string; rank: number } | null = null;
   for (const subject of subjects) {
-    for (const [index, name] of spokenNamesOf(subject.name).entries()) {
+    const names = spokenNamesOf(subject.name);
+    for (const name of names) {
       const found = rankOf(name);
+      if (found === false) continue;
       // With equal ranks, a whole name beats a part of one: "Kunst" is not "Kunst und Film".
-      const rank = found === false ? Infinity : found + Math.min(index, 0.5);
+      const rank = name === names[0] ? found : found + 0.5;
       if (rank < (best?.rank ?? Infinity)) best = { subject, name, rank };
     }
   }
