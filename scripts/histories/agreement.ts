@@ -17,18 +17,41 @@ const SETTLING_ROUNDS = 2;
 const LOOK_PAUSE_MS = 100;
 
 /**
- * Notes the records that the backend deletes itself, with a school year, and the deletions that it
- * forgets with an account: the copy of another device then returns.
+ * Notes what the backend deletes itself, with a school year: also records that the device that
+ * deletes the year has never received.
  */
 export async function watchBackend(backend: TestBackend): Promise<void> {
   await backend.sql(`create table excuses (id text, until bigint);
     create function excuse_record() returns trigger language plpgsql as $$
     begin
-      insert into public.excuses values (coalesce(new.row_id, old.row_id), coalesce(new.deleted_at, old.deleted_at));
+      insert into public.excuses values (new.row_id, new.deleted_at);
       return null;
     end $$;
-    create trigger excuse_record after insert or update or delete on sync_tombstones for each row
+    create trigger excuse_record after insert or update on sync_tombstones for each row
       when (current_user <> 'authenticated') execute function excuse_record()`);
+}
+
+/**
+ * Deletes the account on one device, where the pupil then registers again. Only changes that another
+ * device has may be expected after that: the account's copies and deletions are gone.
+ */
+export async function deleteAccount(
+  backend: TestBackend,
+  email: string,
+  device: SimulatedDevice,
+  devices: SimulatedDevice[],
+): Promise<void> {
+  const others = devices.filter((other) => other !== device);
+  const held = await Promise.all(others.map((other) => other.run<Records>('syncedRecords')));
+  if (!(await device.run('deleteAccount'))) return;
+  const changes = await Promise.all(devices.map((one) => one.run<Changes>('changes')));
+  const lost = [...latestChanges(changes.flatMap(({ confirmed }) => confirmed))].filter(
+    ([key, { changedAt }]) => !held.some((records) => (records[key]?.updatedAt ?? 0) >= changedAt),
+  );
+  const excuses = lost.map(([key, { changedAt }]) => ({ id: key.split('|')[1], until: changedAt }));
+  await backend.sql(`insert into excuses
+    select id, until from json_to_recordset('${JSON.stringify(excuses)}') as (id text, until bigint)`);
+  await device.run('signUp', 0, email);
 }
 
 /**

@@ -58,17 +58,7 @@ const COMMANDS = {
   answerQuestion: (pick: number) => ifPossible(() => answerQuestion(pick)),
   emptyAccount: () => store().wipeCloud(),
   /** Returns whether the account was deleted, and with it everything on this device. */
-  async deleteAccount(pick: number): Promise<boolean> {
-    // Seldom, because it excuses everything that this device has changed so far.
-    const isDeleted = pick % 4 === 0 && !(await store().deleteAccount());
-    if (!isDeleted) return false;
-    // What only this device had is gone, as the pupil was told.
-    excuses.push(
-      ...confirmed.map(({ key, changedAt }) => ({ id: key.split('|')[1], until: changedAt })),
-    );
-    confirmed.length = 0;
-    return true;
-  },
+  deleteAccount: async () => !(await store().deleteAccount()),
   owner: plannerOwner,
   async addTaskAsGuest(_: number, title: string) {
     if (!store().settings?.onboarded) await startYear('Klasse 5');
@@ -208,6 +198,8 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
 
 /** The lists of the state that differ from what the database holds. */
 async function staleLists(): Promise<object[]> {
+  // Without a school year, the app does not show the planner yet.
+  if ((await db.schoolYears.count()) === 0) return [];
   // Loading derives the school periods and drops old undo entries, so these two may differ.
   const names = RECORD_TABLE_NAMES.filter((name) => !/schoolPeriods|undoHistory/.test(name));
   const rows = await Promise.all(names.map((name) => db.table(name).toArray()));

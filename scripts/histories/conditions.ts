@@ -48,7 +48,7 @@ const page = new EventTarget();
 let clockOffsetMs = start.clockOffsetMs;
 let isReloading = false;
 
-/** For what the cloud has refused, and what was deleted with the account. */
+/** For what the cloud has refused. */
 export const excuses = [...(start.saved?.excuses ?? [])];
 
 // Imitates the browser features that the app needs, with faults on demand.

@@ -3,7 +3,13 @@ import { dirname, join } from 'node:path';
 import * as fc from 'fast-check';
 import { build } from 'vite';
 import { startTestBackend, type TestBackend } from '../../backend/testing/startTestBackend.ts';
-import { expectAgreement, expectSeparation, storyOfRecord, watchBackend } from './agreement.ts';
+import {
+  deleteAccount,
+  expectAgreement,
+  expectSeparation,
+  storyOfRecord,
+  watchBackend,
+} from './agreement.ts';
 import type { Command } from './commands.ts';
 import { GUEST, type Guest, lend } from './guest.ts';
 import { startDevice } from './simulatedDevice.ts';
@@ -165,10 +171,9 @@ async function runHistory(
       const text = action === 'signIn' ? email : `${action} ${index}`;
       if (action === 'restart') await actor.restart(email);
       else if (action === 'lend') await lend(backend, actor, email, guest, text);
-      else {
-        const isDone = await actor.run(action, pick, text);
-        if (action === 'deleteAccount' && isDone) await actor.run('signUp', 0, email);
-      }
+      else if (action !== 'deleteAccount') await actor.run(action, pick, text);
+      // Seldom, so that the planner can grow.
+      else if (pick % 4 === 0) await deleteAccount(backend, email, actor, devices);
       const isCheckDue = taken % STEPS_BETWEEN_CHECKS === 0 || taken === steps.length;
       if (!isCheckDue) continue;
       await expectAgreement(backend, email, devices, patienceMs);
