@@ -12,16 +12,14 @@ export function editDistance(a: string, b: string): number {
     for (let j = 1; j <= b.length; j++) {
       const isSwap = i > 1 && j > 1 && a[i - 1] === b[j - 2] && a[i - 2] === b[j - 1];
       row[j] = Math.min(
-        cost(last, j) + 1,
-        cost(row, j - 1) + 1,
-        cost(last, j - 1) + (a[i - 1] === b[j - 1] ? 0 : 1),
-        isSwap ? cost(beforeLast, j - 2) + 1 : Infinity,
+        last[j] + 1,
+        row[j - 1] + 1,
+        last[j - 1] + (a[i - 1] === b[j - 1] ? 0 : 1),
+        isSwap ? beforeLast[j - 2] + 1 : Infinity,
       );
     }
     beforeLast = last;
     last = row;
   }
-  return cost(last, b.length);
+  return last[b.length];
 }
-
-const cost = (row: number[], column: number) => row[column] ?? Infinity;
