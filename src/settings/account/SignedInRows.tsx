@@ -124,7 +124,7 @@ function ManualActions({ onWipe }: { onWipe: () => void }) {
           <SettingsRow
             inline
             label="Cloud-Daten löschen"
-            hint="Alle deine Daten vom Server entfernen. Auf diesem Gerät bleibt alles erhalten."
+            hint="Alle deine Daten vom Server entfernen. Auf diesem Gerät bleibt alles erhalten, bis auf Fotos, die nur in der Cloud liegen."
           >
             <Button size="sm" variant="danger-soft" onClick={onWipe}>
               Cloud leeren

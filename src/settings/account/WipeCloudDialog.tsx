@@ -58,8 +58,9 @@ export function WipeCloudDialog({ open, onClose }: DialogProps) {
               Planer, synchronisieren aber nicht mehr.
             </p>
             <Notice kind="warning">
-              Deine Daten auf <strong>diesem Gerät</strong> bleiben erhalten. Anschließend wirst du
-              automatisch abgemeldet, damit nicht direkt wieder hochgeladen wird.
+              Deine Daten auf <strong>diesem Gerät</strong> bleiben erhalten, aber Fotos, die nur in
+              der Cloud liegen, gehen verloren. Anschließend wirst du automatisch abgemeldet, damit
+              nicht direkt wieder hochgeladen wird.
             </Notice>
             <TextField
               label={
