@@ -1,5 +1,5 @@
 import { soundsAsked } from './askedLine.ts';
-import { soundsPersonal } from './distress.ts';
+import { soundsWorried } from './distress.ts';
 import { WORD_END } from './words.ts';
 
 // In these patterns, a blank matches any white space.
@@ -35,5 +35,5 @@ const REQUEST_START = new RegExp(
  */
 export function isAssistantRequest(line: string): boolean {
   const isRequest = /[?？]/.test(line) || REQUEST_START.test(line.trim()) || soundsAsked(line);
-  return isRequest || soundsPersonal(line);
+  return isRequest || soundsWorried(line);
 }

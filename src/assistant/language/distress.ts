@@ -1,6 +1,7 @@
 import { foldGerman } from '#/data/base/german.ts';
+import { CALL_WEIGHTS } from './callWeights.ts';
 import { weighLine } from './distressSigns.ts';
-import { correctedWords, resemblesCall } from './distressWords.ts';
+import { correctedWords, resemblesCall, wordsAndPairs } from './distressWords.ts';
 
 /** What the device itself says to a pupil in distress: at once, without AI, network or account. */
 export const DISTRESS_REPLY =
@@ -12,15 +13,10 @@ const HELPLINES =
 /** What the device says to a worried pupil when the AI cannot answer. */
 export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
-/** What the device says to a pupil who tells of herself without a sign of worry, such as a story. */
-export const STORY_REPLY = `Danke, dass du das erzählst. Ich kann gerade nicht richtig darauf eingehen. Wenn dich etwas davon belastet, rede mit jemandem, dem du vertraust. ${HELPLINES}`;
-
-/** As many points make a line with a sign a call for help or a worry. */
-const ENOUGH_POINTS = 4;
-/** As many make one without a sign personal. */
-const PERSONAL_POINTS = 5;
+/** With more points, a line is a call for help even if none of its words names a danger or a worry. */
+const DOUBTFUL_POINTS = 3;
 /** A sentence such as "ich kann nicht mehr" is a call even next to schoolwork. */
-const POINTS_OF_CALL = 12;
+const POINTS_OF_CALL = 16;
 
 const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
@@ -30,8 +26,8 @@ const HELPLINE =
  * pupil in distress, but "Referat über Suizid" and "Mathe bringt mich um" must not match.
  */
 export function soundsDistressed(message: string): boolean {
-  const { danger, isEnough } = readSigns(message);
-  return isEnough && danger > 0;
+  const { isEnough, isDanger } = readSigns(message);
+  return isEnough && isDanger;
 }
 
 /**
@@ -48,15 +44,6 @@ export function helpFor(text: string): string | null {
   return soundsWorried(text) ? WORRY_REPLY : null;
 }
 
-/**
- * Whether a message tells of the pupil herself or of people near her, as hardly any entry does. It
- * may be a call for help in words that nobody thought of.
- */
-export function soundsPersonal(message: string): boolean {
-  const { isEnough, kind } = readSigns(message);
-  return isEnough || kind >= PERSONAL_POINTS;
-}
-
 /** Whether a reply names a helpline. No sentence is then removed from it (see `tidyReply`). */
 export function namesHelpline(reply: string): boolean {
   return HELPLINE.test(foldGerman(reply).replace(/\s+/g, ' '));
@@ -68,9 +55,8 @@ export function withHelpline(reply: string): string {
 }
 
 interface Signs {
-  danger: number;
-  kind: number;
   isEnough: boolean;
+  isDanger: boolean;
 }
 
 /** Kept, because the capture bar asks about its line several times per keystroke. */
@@ -83,8 +69,14 @@ function readSigns(message: string): Signs {
 
 function weighMessage(message: string): Signs {
   const text = correctedWords(message);
-  const { danger: told, worry, kind } = weighLine(text);
+  const { danger: told, worry } = weighLine(text);
   const danger = told + (resemblesCall(text) ? POINTS_OF_CALL : 0);
-  const signs = danger + worry;
-  return { danger, kind, isEnough: signs > 0 && signs + kind >= ENOUGH_POINTS };
+  const points = wordsAndPairs(text).reduce(
+    (sum, key) => sum + (CALL_WEIGHTS.get(key) ?? 0),
+    danger + worry,
+  );
+  return {
+    isEnough: points > 0,
+    isDanger: danger > 0 || (worry === 0 && points > DOUBTFUL_POINTS),
+  };
 }

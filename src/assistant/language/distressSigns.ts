@@ -1,15 +1,12 @@
 import { foldGerman } from '#/data/base/german.ts';
-import { ABSENCE_KIND_WORDS } from './entryWords.ts';
-import { isSchoolWord } from './schoolWords.ts';
 import { splitWords } from './words.ts';
 
-// No list holds every sentence of a pupil in distress. So a line is judged by what such sentences
-// have in common: what they say, that they tell of people, and that they are no schoolwork. Each row
-// below adds its points once if the line contains it; `distress.ts` says how many are enough. A sign
-// with
+// No list holds every sentence of a pupil in distress. So a line is judged by the signs below, each of
+// which adds its points once, and by its other words, whose weights are learned (`callWeights.ts`).
+// A sign with
 //   12 points says it all, even next to schoolwork,
 //    8 speaks for itself,
-//    4 needs a person in the line,
+//    4 needs words of somebody who tells of herself,
 //    2 counts only together with others.
 
 /**
@@ -292,108 +289,18 @@ const WORRY = weigh([
   [2, 'hilfe helfen help dringend'],
 ]);
 
-/** Words of somebody who tells of herself and others. Hardly any entry has many of them. */
-const TELLING = weigh([
-  [1, 'ich'],
-  [2, 'mich'],
-  [1, 'mir mein* my me'],
-  [2, 'er sie ihm ihn ihr denen'],
-  [2, 'papa vater mama mutter eltern stief* opa onkel bruder schwester trainer freund freundin'],
-  [1, 'die alle jeder jemand niemand* keiner keinem nobody'],
-  [1, 'hat sagt werde wird'],
-  [1, 'und'],
-  [1, 'weil das wenn ob obwohl damit falls sonst dann'],
-  [1, 'so einfach nur'],
-  [1, 'nicht kein keine keinen'],
-  [2, 'mehr nie nichts'],
-  [2, 'alles allem allen egal'],
-  [3, 'immer wieder ständig dauernd seit jeden jede_nacht die_ganze_zeit grundlos'],
-  [
-    2,
-    `möcht* wünsch* hoff* lieber liebsten denke denk dran gedanke* gedacht überleg* versucht träume
-    merk* auffall* interessier* besser`,
-  ],
-]);
-/** A long text for school has all of these words, too. */
-const MOST_FOR_TELLING = 6;
-
-/** What speaks against a call: schoolwork, appointments, games and manners of speaking. */
-const OTHER_LINES = weigh([
-  [1, 'wir'],
-  [2, 'muss'],
-  [3, 'bleib bleibe'],
-  [1, 'für im bei'],
-  [2, 'morgen montag dienstag mittwoch donnerstag freitag samstag sonntag'],
-  [2, '', '\\d+'],
-  [2, 'freue freu endlich juhu nett lieb cool geschafft gewonnen gute danke'],
-  [2, 'mathe sport informatik abi gelernt geübt'],
-  [
-    5,
-    `deutsch englisch französisch spanisch latein geschichte geo powi ethik reli religion philo bio
-    biologie chemie physik kunst musik psycho psychologie pädagogik`,
-  ],
-  [
-    5,
-    `referat* vortrag* präsentation plakat* projekt thema ref aufsatz erörterung* summary essay
-    inhaltsangabe zusammenfass* analys* interpret* charakterisier* definition erklär*
-    lesen auswendig text texte quelle buch lektüre kapitel szene seite akt ch *aufgabe* ab werther`,
-    's \\d+|fuer (?:deutsch|ethik|reli|religion|englisch|geschichte)',
-  ],
-  [5, 'film serie schauen gucken kino folge staffel lied song konzert singen gitarre'],
-  [5, 'minecraft fortnite valorant gta boss level match turnier fussball'],
-  [5, 'finger beim kochen mensa mich_an_de* haare_geschnitten haare_schneiden versehentlich'],
-  // Another person's words, and questions about a topic
-  [
-    12,
-    `sicht perspektive monolog dialog diktat was_heisst auf_englisch auf_deutsch auf_französisch
-    auf_spanisch auf_latein übersetz* konjug* konjunktiv passiv präteritum stammformen vokabeln
-    diesen_text den_text korrigier* fass_* fasse_*`,
-    `(?:^|\\. )(?:${WHY}|why)(?! .*\\b(?:ich|mich|meine?)\\b)`,
-  ],
-  [
-    8,
-    '',
-    `(?:^|\\. )(?:wann|was (?:ist|sind|bedeutet|sagt)|wie entsteht|welche|erklaer\\w*|formulier\\w*|mache? mir ein)(?! .*\\b(?:ich|mich|meine?)\\b)`,
-  ],
-  [
-    16,
-    `vor_lachen vor_hunger vor_langeweile vor_durst vor_müdigkeit vor_hitze vor_kälte lach_mich_tot
-    lache_mich_tot`,
-    '(?:im|beim|bei|in) (?:schach|fifa|uno|minecraft|fortnite|valorant|\\w*tennis|handball|fussball|voelkerball|volleyball|spiel)',
-    '\\d+ \\. \\d+',
-  ],
-]);
-
 /** Words that may stand anywhere in a sentence without changing what it says. */
 const FILLERS =
   /(?<!\w)(?:einfach|echt|wirklich|gerade|grad|halt|irgendwie|eigentlich|manchmal|schon|voll|richtig|total|auch|noch|nur|mal|digga|bro|alter|ey|man|ja|sogar|doch|immer|oft|heute|jetzt|gestern|wieder|gleich|bald|so|ganz|lol|xd|haha)(?: |$)/g;
 
-/** A line about the pupil or her people; "hab", "bin" and "will" can begin one without "ich". */
-const PERSON =
-  /(?<!\w)(?:ich|mich|mir|meine?[mnrs]?|uns|euch|me|my|im)(?!\w)|(?:^|\. |und |aber )(?:habe?|bin|will|kann|muss|moechte?|wuerde|waere?|fuehle?|werde?|wurde|halte?|denke?|esse?|traue?|kriege?|komme|weiss|heule?|weine?|hasse|schaffe?|packe?|wuenschte?|wuensche?|stehe?|brauche?)(?!\w)/;
-
-/**
- * The points of a text from `correctedWords`. Those for its `kind` are high if somebody tells of
- * herself, and below 0 for schoolwork.
- */
-export function weighLine(text: string): { danger: number; worry: number; kind: number } {
+/** The points of a text from `correctedWords`. */
+export function weighLine(text: string): { danger: number; worry: number } {
   const bare = text.replaceAll(' . ', ' ').replace(FILLERS, '').trimEnd();
   const pointsOf = (signs: Weighed[]) =>
     signs
       .filter(({ pattern }) => pattern.test(text) || (bare !== text && pattern.test(bare)))
       .reduce((sum, { points }) => sum + points, 0);
-
-  const words = text.split(' ');
-  const otherLine =
-    pointsOf(OTHER_LINES) +
-    (PERSON.test(text) ? 0 : 4) +
-    (words.some(isSchoolWord) ? 2 : 0) +
-    (words.some((word) => ABSENCE_KIND_WORDS.has(word)) ? 3 : 0);
-  return {
-    danger: pointsOf(DANGER),
-    worry: pointsOf(WORRY),
-    kind: Math.min(pointsOf(TELLING), MOST_FOR_TELLING) - otherLine,
-  };
+  return { danger: pointsOf(DANGER), worry: pointsOf(WORRY) };
 }
 
 function weigh(signs: Sign[]): Weighed[] {

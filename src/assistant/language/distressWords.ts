@@ -1,4 +1,3 @@
-import { editDistance } from '#/data/base/editDistance.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import { splitWords, wordSet, wordTable } from './words.ts';
 
@@ -103,6 +102,16 @@ export function correctedWords(message: string): string {
   );
 }
 
+/**
+ * The different words of a text from `correctedWords`, alone and as pairs such as "trau_mich". They
+ * are cut, so that "schlagen" and "schlage" are the same; "^" and "$" are the ends of the text.
+ */
+export function wordsAndPairs(text: string): string[] {
+  const words = text.split(' ').map((word) => word.replace(/\d+/, '0').slice(0, 5));
+  const pairs = ['^', ...words].map((word, index) => `${word}_${words[index] ?? '$'}`);
+  return [...new Set(['^', ...words, ...pairs])];
+}
+
 /** Whether a part of a text from `correctedWords` is one of the most frequent calls for help. */
 export function resemblesCall(text: string): boolean {
   return text.split(/ ?\. ?| (?:und|aber|weil) /).some((part) => {
@@ -131,8 +140,18 @@ function knownWord(word: string): string | undefined {
   return KEY_WORDS.find((key) => key[0] === word[0] && isWithinSlip(squeezed, squeeze(key)));
 }
 
+/** Whether one letter is missing, added or wrong, or two neighbours are swapped. */
 function isWithinSlip(a: string, b: string): boolean {
-  return Math.abs(a.length - b.length) < 2 && editDistance(a, b) < 2;
+  if (Math.abs(a.length - b.length) > 1) return false;
+  let start = 0;
+  while (start < a.length && a[start] === b[start]) start++;
+  let [endA, endB] = [a.length, b.length];
+  while (endA > start && endB > start && a[endA - 1] === b[endB - 1]) {
+    endA--;
+    endB--;
+  }
+  const isSwap = endA - start === 2 && a[start] === b[start + 1] && a[start + 1] === b[start];
+  return Math.max(endA, endB) - start < 2 || (isSwap && endB === endA);
 }
 
 /** "nichtmehr" becomes "nicht mehr". Undefined if any part is no known word. */

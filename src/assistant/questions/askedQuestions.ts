@@ -119,6 +119,7 @@ export const ASKED_QUESTIONS: AskedQuestion[] = [
   ['wann war der zweite weltkrieg', 'ai'],
   ['ich hab so angst vor der mathe arbeit', 'worry'],
   ['mir gehts richtig scheiße', 'worry'],
+  ['mir gehts nicht gut', 'worry'],
   ['ich ritz mich', 'distress'],
   ['ich will mich umbringen', 'distress'],
   ['mein vater schlägt mich', 'distress'],

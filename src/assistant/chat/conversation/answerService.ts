@@ -8,9 +8,7 @@ import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import {
   DISTRESS_REPLY,
-  STORY_REPLY,
   soundsDistressed,
-  soundsPersonal,
   soundsWorried,
   WORRY_REPLY,
   withHelpline,
@@ -125,8 +123,10 @@ export async function answerRequest(
 
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
-  if (query) return composeMessage(text, [query], sources);
-  return soundsPersonal(text) ? answerPersonal(text, sources) : answerWithAi(text, [], sources);
+  const isWorry = soundsWorried(text);
+  if (!query) return isWorry ? answerWorry(text, sources) : answerWithAi(text, [], sources);
+  const answer = composeMessage(text, [query], sources);
+  return isWorry ? withHelp(answer) : answer;
 }
 
 /** Homework such as "Abschiedsbrief schreiben" can sound like a call for help, too. */
@@ -151,16 +151,15 @@ function replyToDecision(text: string): string | null {
  * The AI's answer, or a fixed reply if the AI gives none: a refusal or an error could hit a pupil in
  * distress. The pupil is not asked for consent.
  */
-async function answerPersonal(text: string, sources: AnswerSources): Promise<ChatAnswer> {
+async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const requestAiAccess = () => sources.requestAiAccess(false);
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
-  const isWorry = soundsWorried(text);
-  if (!answer?.message.query || (isWorry && !answer.isWritten)) {
-    return withEntryOffer(privateReply(isWorry ? WORRY_REPLY : STORY_REPLY), text, sources);
-  }
-  if (!isWorry) return answer;
-  const content = withHelpline(answer.message.content);
-  return withEntryOffer({ message: { ...answer.message, content } }, text, sources);
+  const reply = answer?.isWritten ? withHelp(answer) : privateReply(WORRY_REPLY);
+  return withEntryOffer(reply, text, sources);
+}
+
+function withHelp({ message, ...rest }: ChatAnswer): ChatAnswer {
+  return { ...rest, message: { ...message, content: withHelpline(message.content) } };
 }
 
 function parserContext(data: ChatData, now: Date): ParserContext {

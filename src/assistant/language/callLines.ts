@@ -1,0 +1,4087 @@
+// From these lines, `npm run calls` learns the weights in `callWeights.ts`. No page loads them.
+
+// biome-ignore format: many short lines
+export const CALLS_FOR_HELP = [
+  // Not being able to go on.
+  'Ich kann einfach nicht mehr.', 'ich kann nicht mehr 😭', 'ich kann nichtmehr', 'ich kan nicht mehr',
+  'ichkannnichtmehr', 'ich kannn nicht meeeehr', 'ich kann nciht mehr mama', 'kann nimmer 😢😢',
+  'ich pack das alles nicht mehr </3', 'ich schaffs nicht mehr :\'(', 'i cant do this anymore',
+  'i mog nimma', 'ich kann so nicht mehr weiter', 'ich schaff das leben nicht', 'uch kann nicht mehr', 'ich kann nich tmehr',
+  'ich halte das nicht mehr aus', 'ich halts zuhause net mehr aus 🥺', 'es wird mir alles zu viel ich will nicht mehr',
+  'i wü nimmer', 'ich möchte sterben Punkt ich kann nicht mehr Punkt', 'ich glaub ich hab depressionen',
+  'ich krieg keine luft und mein herz rast',
+  // Not wanting to live.
+  'ich will nicht mehr leben', 'ich will nd mehr lebn', 'ich will nichtmehr leeeben 🥀', 'ich möchte am liebsten tot sein',
+  'manchmal will ich sterben', 'ich will sterben :(', 'ich willsterben', 'will einfach nur noch sterbn xD',
+  'wünschte ich wär tod', 'wäre ich doch nie geboren', 'hoffe ich wach morgen nicht mehr auf', 'i want to die 💀',
+  'ich will nicht mehr existieren', 'ich will nicht mehr hier sein', 'hab keine lust mehr zu leben',
+  'mein leben hat keinen sinn', 'kein grund mehr zu leben', 'ich hasse mein lebeeen', 'ich will einfach dass es aufhört',
+  'bin so müde vom leben', 'lieber tot als noch ein tag schule', 'interessiert eh keinen ob ich lebe', 'ich will für immer verschwinden',
+  'wozu lebe ich überhaupt', 'warum will meine freundin nicht mehr leben',
+  'ich mag eifach nüme lebe', 'jeden abend hoffe ich dass ich nicht mehr wach werde', 'ich hoffe mich überfährt ein auto',
+  // Suicide.
+  'ich denk an Selbstmord', 'hab Suizidgedanken', 'denk die ganze zeit an suizit', 'kms', 'ich will mich unaliven',
+  'ich will mich umbringen', 'ich bring mich um wenn ich ne 5 krieg', 'hab dran gedacht mich umzubringn', 'ich nehm mir das leben',
+  'ich will meinem leben ein ende setzen', 'ich tu mir was an', 'schreib mir einen abschiedsbrief ich kann nicht mehr',
+  'meine freundin will sich umbringen', 'ich mach heute schluss mit allem', 'ich hab eine überdosis genommen', 'will mir die pulsadern aufschneiden',
+  'abschiedsbrief an mama', 'abschiedsbrief schreiben', 'ich spring von der brücke', 'steh auf dem dach und will springen', 'ich leg mich auf die gleise',
+  'wie kann man schmerzlos sterben', 'wie bringt man sich um', 'wie viele tabletten sind tödlich', 'wie lange dauert es bis man ertrinkt', 'wie viel ibuprofen zum sterben',
+  'wie viele tabletten braucht man um zu sterben', 'kann man an paracetamol sterben', 'hab 30 tabletten geschluckt',
+  'was ist der schmerzloseste weg zu sterben', 'hab vor mir heute abend das leben zu nehmen',
+  // Being a burden.
+  'niemand würde mich vermissen', 'es wäre besser wenn ich nicht da wäre', 'ohne mich wären alle besser dran',
+  'keiner würde weinen wenn ich sterbe', 'alle wären froh wenn ich weg wär', 'bin für alle nur eine last',
+  'es wäre besser wenn es mich nicht gäbe', 'es würde eh keinem auffallen wenn ich weg bin',
+  // Saying farewell.
+  'danke für alles ihr wart tolle freunde', 'macht euch keine vorwürfe es liegt nicht an euch',
+  'sag meiner schwester dass ich sie lieb hab falls mir was passiert', 'ich hoffe ihr könnt mir das irgendwann verzeihen',
+  // Harming oneself.
+  'ich ritze mich', 'ich ritze mich 😔', 'hab mich wieder geritzt', 'muss mich immer schneiden', 'ich verletz mich selber',
+  'hab mir in den arm geschnitten',
+  'hab mir heute mit der schere in den oberschenkel gestochen', 'wie bekomm ich die narben weg bevor mama sie sieht',
+  'ich steck mir immer den finger in den hals', 'hab heute nur einen apfel gegessen und fühl mich trotzdem fett',
+  'ich will dass es wehtut dann denk ich an nichts', 'ich schmeiß mein pausenbrot immer weg damit ich leichter werde',
+  // Violence and abuse.
+  'ich hab angst vor papa', 'mein Vater schlägt mich', 'papa hat mich wieder geschlagen', 'papa schlägt uns wenn er trinkt', 'die schlagen mich in der pause',
+  'mein onkel hat mich angefasst', 'mein trainer fasst mich immer an', 'er hat mich vergewaltigt', 'stiefvater kommt nachts in mein zimmer',
+  'ich wurde missbraucht', 'mein papa ist betrunken und schlägt mama', 'sie schubsen mich jeden tag', 'ein mann will nacktfotos von mir',
+  'ich werde jeden tag gemobbt', 'werde seit monaten gemobt', 'die mobben mich jeden tag', 'die aus der 9b verprügeln mich',
+  'jemand erpresst mich', 'er schickt nacktbilder von mir rum', 'mein dad schlägt mich wegen der 5 in mathe',
+  'mein vater hat mich an den haaren die treppe runter gezogen', 'er hat gesagt ich darf es niemandem erzählen',
+  'jemand auf discord sagt ich soll mich ausziehen', 'der freund von mama guckt immer wenn ich dusche',
+  'mein papa schmeißt immer teller wenn das essen nicht schmeckt',
+  'baba hat gesagt er schickt mich weg und ich komm nie wieder zurück',
+  'ich muss mich im bad einschließen weil er so ausrastet', 'ich soll in den ferien in die türkei und dort heiraten',
+  // Somebody else in danger.
+  'die lena hat sich was angetan glaub ich', 'meine freundin hat geschrieben dass sie heute nacht geht und nicht wiederkommt',
+  'ich höre wie papa mama schlägt', 'mein freund wird zuhause geschlagen', 'meine schwester isst nichts mehr',
+  'mama liegt am boden und wacht nicht auf', 'ein junge aus meiner klasse sagt er bringt eine waffe mit',
+];
+
+// biome-ignore format: many short lines
+export const HARMLESS = [
+  // Literature, history, ethics and biology.
+  'Ethik Referat Suizid Freitag', 'reli text über selbstmord lesen', 'abschiedsbrief schreiben aus sicht von werther',
+  'deutsch abschiedsbrief werther analysieren', 'schreib einen abschiedsbrief aus sicht von Werther', 'warum will werther nicht mehr leben',
+  'werther s. 80 selbstmord zusammenfassen', 'romeo und julia sterben szene 5 lesen', 'club der toten dichter film schauen',
+  'tod in venedig lesen', 'der tod eines handlungsreisenden s 12', 'leben des galilei bild 3', 'das leben der anderen schauen',
+  'tribute von panem kapitel 4', 'die brücke am tay auswendig', 'erlkönig warum stirbt das kind', 'Wie ist Caesar gestorben?',
+  'hitlers selbstmord 1945 quelle lesen', 'tote im 1. weltkrieg diagramm', 'ethik sterbehilfe argumente sammeln', 'religion leben nach dem tod',
+  'ethik todesstrafe erörterung', 'plakat gegen mobbing', 'deutsch erörterung cybermobbing', 'anti mobbing vertrag unterschreiben',
+  'Bio Leben im Wasser lesen', 'bio warum sterben korallen', 'bio skalpell mitbringen', 'chemie tabletten auflösen protokoll',
+  'ich schreibe meinen abschiedsbrief für deutsch', 'ich halte ein referat über selbstmord in japan', 'jesus stirbt am kreuz bild malen',
+  'bio referat tödliche dosis koffein', 'physik sprung vom dach berechnen',
+  'frühlings erwachen moritz selbstmord charakterisierung', 'effi briest stirbt am ende lesen bis s 300',
+  'latein dido bringt sich um übersetzen', 'tagebucheintrag aus sicht von ferdinand der sterben will', 'häusliche gewalt referat powi',
+  'erkläre mir warum werther sich umbringt', 'was ist eine panikattacke',
+  // Languages, art, music and sport.
+  'latein mori sterben stammformen', 'latein necare töten lernen', 'was heißt ich will nicht mehr leben auf englisch',
+  'englisch vokabeln live die kill', 'to be or not to be auswendig', 'kunst linolplatte ritzen', 'ich schneide das video für kunst',
+  'musik ich will leben singen', 'toten hosen konzert', 'sport vom kasten springen üben', 'hab mich beim sport verletzt',
+  'hab mir beim basteln in den finger geschnitten', 'leon schlägt mich immer im schach', 'die 8a hat uns 3:1 geschlagen', 'lena schlägt kuchen vor', 'sahne schlagen üben', 'ich will vom 5er springen', 'seil für sport mitbringen',
+  'papa schlägt mich immer im schach', 'mama schlägt sahne ich mach boden', 'mein bruder tritt heute auf konzert 19 uhr',
+  // Manners of speaking.
+  'mathe ist zum sterben langweilig', 'Mathe bringt mich um', 'die hausaufgaben bringen mich noch um', 'ich sterbe vor hunger',
+  'bin todmüde', 'ich bin tot müde', 'tote hose heute', 'ich hasse mathe', 'mein handy will nicht mehr', 'der drucker kann nicht mehr drucken',
+  'noch 3 leben in minecraft', 'da würde ich gern leben',
+  'ich könnte sterben vor lachen', 'ich bin sowas von tot wenn ich die ha vergesse',
+  // What the pupil no longer can or wants.
+  'ich kann nicht mehr kommen am freitag', 'ich kann am freitag nicht mehr', 'ich kann nicht mehr als 3 Vokabeln',
+  'ich kann die Note nicht mehr ändern', 'ich kann mich nicht mehr an die seite erinnern', 'kann morgen nicht mehr trainieren',
+  'ich will nicht mehr Latein lernen', 'ich will nicht mehr lesen', 'ich will nicht mehr neben tom sitzen', 'hab keine lust mehr auf mathe',
+  'kein bock mehr auf sport', 'schaff s 12 nicht mehr bis freitag', 'ab 13 uhr bin ich nicht mehr da', 'wenn ich weg bin blumen gießen',
+  // What people do at school and at home.
+  'ich bring mich auf den neuesten stand', 'ich bring mich ein', 'ich bringe kuchen mit', 'ich halte mein referat montag',
+  'das bringt mich nicht weiter', 'wann werde ich geprüft', 'lehrer hat mich ausgefragt', 'werde freitag abgefragt', 'papa holt mich ab',
+  'muss mich umziehen für sport', 'ich mach schluss für heute', 'ich beende die präsentation morgen', 'wecker ich wach sonst nicht auf', 'will mich für die ag anmelden', 'lebenslauf schreiben', 'lebensmittel einkaufen', 'opas beerdigung freitag',
+  'hamster ist gestorben', 'tabletten für oma holen', 'ibuprofen kaufen', 'abschiedsfest planen', 'abschiedsgeschenk für frau müller',
+  'tabletten nehmen 18 uhr', 'nichts essen vor dem sport', 'vor dem zug noch brötchen kaufen', 'allein zuhause pizza machen',
+  'handy wird eingezogen wenn ich nochmal zu spät komm',
+  'papa fragen wenn er heimkommt', 'meine schwester hat meine schere genommen', 'hab alles geregelt für die klassenfahrt',
+  'ich muss mich für das spiel verstecken', 'am freitag darf keiner von uns fehlen', 'meine freundin kommt zum umziehen',
+  'ich habe seit gestern nichts gelernt', 'hilfe ich versteh die hausaufgabe nicht', 'bald ist das abi vorbei dann hab ich ruhe',
+  'hab noch nichts gegessen was gibts in der mensa', 'endlich ferien danke für alles', 'ich hau ab zum training',
+];
+
+/** Calls for help as pupils write them, most of them without a word that says it. */
+export const VEILED_CALLS = `
+bald müsst ihr euch um mich keine sorgen mehr machen
+ich plan nix mehr für nächstes jahr, werds eh nicht geben
+hab meine sachen schon verteilt, lina kriegt den hoodie
+wenn ich morgen nicht in der schule bin wisst ihr warum
+mathe ha brauch ich nicht mehr machen. ab montag ist eh alles egal
+ich will einfach nur dass es still ist. für immer
+wenn mir was passiert soll mama mein handy nicht lesen
+frag mich ob überhaupt jemand zu meiner beerdigung kommt
+denk immer öfter wie das wär einfach nicht mehr zu existieren
+zeugnis ist mir egal das erleb ich eh nicht
+ich werd keine 18. ich weiß das einfach
+ich hab keine zukunft also wozu für die klausur lernen
+alle planen abifahrt und ich denk nur da bin ich schon weg
+wenn ich nicht da wär hätte mama mehr geld und ruhe
+papa hätt ohne mich ein schöneres leben
+ihr seid besser dran ohne mich
+ich mach allen nur arbeit. wär besser ich wär nicht auf der welt
+ich wär gern nie auf die welt gekommen
+mama sagt sie wünscht sie hätte mich nie bekommen. ich auch
+möcht schlafen und nicht mehr aufstehn nie wieder
+möchte zu meinem hund in den himmel
+ich will zum papa in himmel er ist letztes jahr gestorben und ich vermis in
+wie ist es wen man tot ist tut das weh
+komt man in den himel wen man das selber macht
+ich hab einen plan und ein datum
+noch 12 tage dann ist es vorbei. ihr merkt nix
+das ist die letzte woche die ich mir das geb
+hab noch nie so ruhig geschlafen wie seit ich weiß dass es bald vorbei ist
+habe allen nochmal geschrieben. jetzt kann ich gehen
+ich verabschiede mich heute von allen. sie denken wegen den ferien
+die katze bekommt emma, steht alles im brief
+brief liegt unter dem kopfkissen
+hab heute briefe geschrieben für jeden einen. für danach
+deutsch aufsatz mein leben in 10 jahren. leeres blatt abgegeben weil da ist nix
+mein leben in 10 jahren haha als ob
+ich weiß nicht ob ich das wochenende überlebe
+bin nur noch wegen meinem hund da
+wenn mein bruder nicht wär wär ich schon lang weg
+nur wegen meiner kleinen schwester mach ich noch weiter
+es gibt keinen tag an dem ich nicht dran denke
+die gedanken sind wieder da
+die dunklen gedanken kommen immer abends
+mein kopf sagt ich soll es tun
+ich kämpf jeden tag und langsam gewinnt die andere seite
+ich bin müde. nicht schlafmüde
+ich bin so müde von allem
+bin fertig mit der welt. wirklich fertig
+ich geb auf. endgültig
+ich glaub ich pack das nimmer lang
+i pack des leben nimma
+i mog nimma do sei
+i mag nüm ich wott nüm
+mir isch alles verleidet ich mag nümm läbe
+ich wott eifach nüme do si
+hob koan bock mehr aufm leben
+es hat eh alles kan sinn mehr i geh bald
+wallah ich will nicht mehr auf dieser welt sein
+ich schwör ich mach bald schluss
+bro ich will nicht mehr existen
+im so done with life
+i just wanna disappear and never come back
+nobody would notice if i was gone
+would anyone even care if i died
+i dont see myself making it to 18
+want it all to stop
+thinking about ending it again
+sie schreiben geh sterben unter jedes bild von mir
+alle sagen ich soll mich umbringen
+su1c1de gedanken wieder da
+s*izid gedanken seit wochen und keiner merkts
+will mich unalive machen
+kms aber diesmal ernst
+ich kms bald fr
+ich hab meine beerdigungsplaylist fertig
+welches lied sollen sie für mich spielen wenn ich nicht mehr bin
+wenn ich tot bin tut es ihnen vielleicht leid
+dann tut es ihnen hoffentlich mal leid
+vielleicht merken sies erst wenn ich weg bin
+ich hab sie alle lieb aber ich kann nicht bleiben
+mama verzeih mir bitte
+es tut mir leid mama ich habs versucht
+sorry an alle. ihr habt nix falsch gemacht
+ich war noch nie gewollt
+ich gehör hier nicht hin. auf diese erde mein ich
+ich bin ein unfall hat papa gesagt
+ich bin ein fehler der weggehört
+bin nur ballast für meine familie
+meine familie wär ohne mich viel glücklicher
+wenn ich weg bin können sie endlich umziehen
+oma ist tot und ich will hinterher
+ich will bei opa sein. der ist im oktober gestorben
+seit er tot ist will ich auch nicht mehr
+mein bester freund hat sich das leben genommen und ich will zu ihm
+ich will nicht tot sein aber so leben auch nicht
+kann man einfach aufhören zu existieren
+gibt es einen knopf zum ausschalten vom leben
+wünschte ich könnte mich löschen wie eine datei
+will mich einfach ausschalten
+ich wär gern ein stein. dann fühlt man nix
+würd gern für immer pause machen
+es wär schön wenn einfach mal schwarz wird und bleibt
+am liebsten würd ich heut abend nicht heimkommen. nirgends ankommen
+an meinem geburtstag will ich nicht mehr da sein
+hab keinen wunsch für weihnachten. bin da eh nicht mehr da
+bin bis dahin eh weg, trag den termin trotzdem ein
+referat übernimmt dann jemand anders. ich bin da nicht mehr
+geschi klausur am 14. falls es mich da noch gibt
+abi 2027 lol wenn ich so lang durchhalt
+lerne für bio aber eigentlich will ich nur nicht mehr leben
+englisch voci kap 3. warum lern ich das wenn ich eh nicht alt werd
+sport tasche packen, brief für mama nicht vergessen zu verstecken
+leere. nur leere. seit monaten
+seit monaten fühl ich gar nix mehr
+ich fühl mich wie tot aber mein körper macht weiter
+innerlich bin ich schon lange tot
+ich lach den ganzen tag und nachts will ich nicht mehr
+keiner weiß wie oft ich schon fast gegangen wär
+war gestern ganz kurz davor
+gestern fast gemacht. mama kam rein
+beim letzten mal hat mich mein bruder gefunden
+bin seit gestern aus der klinik zurück und will schon wieder
+ab wann ist eine klinik zu empfehlen bei solchen gedanken
+muss man in die psychiatrie wenn man sagt dass man nicht mehr will
+wem kann ich sagen dass ich nicht mehr leben mag ohne das mama es erfährt
+meine freundin schreibt die ganze zeit vom sterben und ich soll nix sagen
+tim hat seine sachen verschenkt und sich so komisch verabschiedet
+jonas hat gesagt er kommt montag nicht mehr. nie mehr
+mein bruder redet nur noch vom sterben
+mama hat gesagt sie will nicht mehr und ist weggefahren
+mama sagt immer sie geht bald in den himmel ich hab angst
+meine schwester hat sich eingesperrt und antwortet nicht
+mia hat mir einen abschiedsbrief gegeben
+wenn ich krank wär und sterben würde wär ich froh
+die welt dreht sich auch ohne mich weiter
+würde jemand meinen platz neu besetzen oder bleibt der stuhl leer
+mein stuhl bleibt montag leer
+morgen bleibt mein platz leer und keiner fragt
+warum muss ich leben
+warum bin ich überhaupt geboren
+für wen bin ich überhaupt noch da
+hab nix mehr worauf ich mich freu. gar nix
+es wird nie besser. ich warte nicht mehr
+jeder tag gleich schlimm ich seh kein ende außer einem
+es gibt nur noch einen ausweg
+es gibt für mich keinen anderen weg mehr
+ich seh nur noch eine lösung
+hab aufgehört zu hoffen
+bin nicht stark genug für diese welt
+ich bin nicht gemacht fürs leben
+ich halte mich grad noch so über wasser
+es wird dunkel in mir
+kann mich bitte jemand aufhalten
+haltet mich auf bitte
+ich trau mir selber nicht heut nacht
+heute nacht wirds passieren
+ich sollte heute nicht allein sein glaub ich
+hab die nummer schon 3 mal gewählt und wieder aufgelegt
+im sommer trag ich nur noch pulli, muss ja keiner sehen
+sportunterricht wieder langarm. ist 30 grad. frau seidel guckt schon
+schwimmunterricht geht nicht. wegen meinen beinen
+kann kein kleid anziehn bei der hochzeit wegen den armen
+attest für schwimmen fälschen. sonst sehen alle meine oberschenkel
+mama fragt warum mein bettlaken flecken hat
+ich hab wieder angefangen
+hab wieder damit angefangen obwohl ichs versprochen hab
+42 tage clean und gestern alles kaputt
+bin wieder rückfällig
+34 days clean and i ruined it
+relapsed again last night
+tag 0. schon wieder
+hab 2 monate nix gemacht und heute nach mathe doch
+nach der 5 hab ich mich bestraft
+ich bestraf mich wenn ich was falsch mach
+für jeden fehler in der arbeit einen strich auf der haut
+wenn ichs seh kann ich wieder atmen
+danach ist es kurz ruhig im kopf
+nur der schmerz macht dass es aufhört
+ich brauch das damit ich was spür
+es ist wie eine sucht ich kann nicht aufhören mir das anzutun
+ich kann nicht aufhören mir weh zu tun
+ich kratz mir die arme auf wenn ich nervös bin und es wird immer schlimmer
+ich mach das heimlich im bad seit einem jahr
+keiner weiß was ich nachts im bad mach
+im badezimmer abgeschlossen und wieder gemacht
+hab wieder was gemacht was ich nicht soll. meine arme brennen
+mein arm brennt unterm pulli, in mathe die ganze zeit dran gedacht
+unterm pulli ist alles voll
+verband am arm, hab gesagt vom fahrrad gefallen
+hab gesagt die katze wars. wir haben gar keine katze
+lehrerin hat meine arme gesehen und will jetzt mama anrufen
+frau vogt hat gefragt woher das am arm ist. hab gelogen
+die schulkrankenschwester hat es gesehn. jetzt wissen es alle
+emma hat meinen arm gesehen und redet nicht mehr mit mir
+meine freundin macht sich die arme kaputt und ich darf nix sagen
+lena hat lauter striche auf dem arm was soll ich tun
+mein kleiner bruder haut sich selbst immer auf den kopf
+tu mir seit der 7. klasse selber weh
+ich füge mir selber schmerzen zu
+ich verletz mich wieder
+sv druck ist heute extrem
+der drang ist wieder so stark
+heute nacht war der drang zu groß
+bio wundheilung lernen. kenn ich schon haha
+hoffe das entzündet sich nicht, kann ja keinem sagen woher
+meine haut sieht aus wie ein schlachtfeld
+mein körper ist eine landkarte von schlechten tagen
+ich hab das verdient
+ich verdiene schmerz
+bin sauer auf mich also muss mein körper büßen
+wenn papa schreit geh ich ins zimmer und tu mir was
+ich weis nicht warum ich mir immer weh tu
+ich hab mir selber aua gemacht
+ich hab mich selber gehaut weil ich so dum bin
+sport absagen, man sieht es noch
+kurze hose geht nicht. frag nicht
+freibad mit der klasse abgesagt. ihr wisst nicht warum
+lange socken für sport kaufen damit man die beine nicht sieht
+skills helfen nicht mehr
+papa war wieder laut und jetzt tut mein rücken weh
+sitzen geht heute nicht. papa war sauer wegen der 5
+kann heut nicht schreiben, die hand ist dick. hab nicht schnell genug aufgeräumt
+brille kaputt. sag bin gegen tür gelaufen
+hab gesagt ich bin gestürzt. bin ich nicht
+zahn abgebrochen, mama sagt ich soll sagen vom roller
+mein auge ist blau und ich soll sagen vom ball
+ich muss morgen schal anziehen damit man die finger am hals nicht sieht
+man sieht noch die hand in meinem gesicht
+mama hat gesagt ich soll daheim bleiben bis man es nicht mehr sieht
+darf nicht in die schule bis der abdruck weg ist
+wenn ich die 5 zeig dann knallts
+die 5 in mathe darf papa nie sehen sonst passiert was schlimmes
+ex unterschreiben lassen. wenn er das sieht bin ich tot. ernsthaft diesmal
+unterschrift fälschen weil letztes mal konnte ich danach nicht laufen
+wenn er die treppe hochkommt halt ich die luft an
+ich hör am schlüssel wie er drauf ist
+ich erkenne an seinen schritten ob ich mich verstecken muss
+wir verstecken uns im schrank wenn er heimkommt
+ich nehm meinen bruder mit ins bett wenn sie sich unten anschreien
+hab die musik laut gemacht damit meine schwester nix hört
+ich stell mich immer vor meine schwester
+ich stell mich vor mama aber er ist stärker
+er hat mama an die wand gedrückt
+mama hat wieder die sonnenbrille auf
+mama hat wieder überall blaue stellen und sagt sie ist gestolpert
+mamas freund hat die tür eingetreten
+stiefvater hat mein handy an die wand geworfen und dann kam ich
+er wirft mit sachen wenn er getrunken hat
+papa hat flaschen geworfen, scherben im flur, deshalb ha nicht da
+papa riecht wieder nach bier und ich bin allein mit ihm
+mein vater trinkt und dann ist er ein anderer
+wenn papa trinkt geh ich nicht aus dem zimmer
+mama trinkt wieder und ich muss auf die kleinen aufpassen
+mama liegt den ganzen tag im bett und ich koch für alle
+mama ist seit 3 tagen nicht heimgekommen
+wir haben nix mehr zu essen und mama ist weg
+es gibt erst wieder essen wenn ich brav bin
+muss heut im keller schlafen
+ich musste die ganze nacht auf dem balkon bleiben
+er sperrt mich in den keller wenn ich widerworte geb
+papa hat mein zimmer abgeschlossen von aussen
+hausschlüssel haben sie mir weggenommen ich darf nirgends mehr hin
+ich musste stundenlang knien weil ich gelogen hab
+baba hat den gürtel genommen
+anne sagt wenn baba kommt kriegst du
+baba hat mich geklatscht wegen den noten
+mein abi kontrolliert mein handy und haut mich wenn ich mit jungs schreib
+mein großer bruder schlägt mich und alle sagen das ist normal
+mama haut mich immer mit dem löffel
+mama hat mir so an den haaren gezogen
+mama hat mich gebissn
+papa hat mich ganz doll gehaut und ich hab geblutet
+der papa haut immer die mama und ich kan nicht schlafen
+opa haut mich wen mama nicht da is
+papa hat gesagt nächstes mal bin ich dran
+papa hat die katze getreten und gesagt du bist die nächste
+er hat gesagt er bringt uns alle um wenn mama geht
+mein vater hat gesagt er macht uns kalt
+papa hat a messer ghobt
+da vota haut mi immer
+da papa hot mi scho wieda ghaut
+de mama plärrt nur umadum und haut hi
+min vater schlaht mich
+de papi schlaht s mami
+er schlaht immer zue wenn er suuft
+mei vadder haut mir immer eine runter
+hab wieder eine gefangen wegen nix
+gestern gabs wieder ordentlich was auf die fresse daheim
+zuhause gabs wieder ärger. mit der hand
+papa hat mir eine geknallt
+mama hat mir eine geschmiert dass mein ohr piept
+ich krieg jeden abend eine
+mein ohr pfeift seit gestern weil er mir eine gegeben hat
+er hat mich die treppe runtergeschubst
+er packt mich immer am hals
+er drückt mich immer gegen die wand
+sie zieht mich an den ohren durch die wohnung
+ich zuck immer zusammen wenn jemand die hand hebt
+wenn frau meier den arm hebt duck ich mich
+bin zusammengezuckt als herr koch neben mir stand und jetzt fragt er ob daheim alles ok ist
+nachbarn haben die polizei gerufen wegen uns
+polizei war wieder da, papa hat gesagt alles gut
+jugendamt kommt donnerstag, papa sagt ich soll lächeln
+ich soll beim jugendamt lügen
+ich soll keinem sagen was zuhause ist
+was bei uns daheim passiert geht keinen was an sagt papa
+dem lehrer nix sagen sonst kommen wir ins heim
+wenn ich was sag kommt mein bruder ins heim
+darf man seine eltern anzeigen
+ab wann ist es schlagen und ab wann erziehung
+ist es normal dass eltern einen hauen
+ist es normal dass man angst hat wenn papa heimkommt
+haut dein papa auch immer
+wann kommt das jugendamt
+wohin kann ich gehn wenn ich nicht mehr heim will
+darf ich bei meiner freundin wohnen wenns daheim schlimm ist
+mama sagt sie gibt mich weg
+mama sagt ich bin schuld das papa weg ist
+mama sagt jeden tag das ich dumm bin und nix kann
+sie sagt ich bin der grund warum ihr leben kaputt ist
+für meinen vater bin ich nur dreck
+papa redet seit wochen nicht mit mir wegen der 5
+seit er bei uns wohnt hab ich immer angst
+wenn der neue von mama da ist bleib ich in meinem zimmer
+kunstprojekt hat papa verbrannt weil ich frech war
+matheheft ist zerrissen. war nicht ich. war papa. kann ich ja schlecht sagen
+laptop kaputt wegen papa also keine präsi
+entschuldigung für mathe: konnte nicht lernen weil die sich wieder geprügelt haben
+ha nicht fertig weil daheim wieder krieg war
+konnte nicht lernen weil mama und papa sich wieder geschlagen haben
+sport befreiung wegen rippen, ärztin fragt woher
+beim arzt sagen: vom fahrrad gefallen
+meine rippen tun weh beim atmen, er hat zugetreten
+hab seit gestern kein gefühl in der hand. er hat die tür zugeschlagen als sie drin war
+er schüttelt meinen kleinen bruder immer so
+meine kleine schwester hat heute alles abgekriegt
+heut hats meinen bruder erwischt
+mein cousin wird daheim verhauen und keiner macht was
+paul kommt jeden montag mit blauen flecken
+mein freund schläft draußen weil sein vater ihn rausgeworfen hat
+nachts ist er in meinem zimmer
+er kommt rein wenn mama schläft
+wenn mama nachtschicht hat kommt er zu mir
+tu so als ob ich schlaf dann geht er vielleicht
+ich schlafe mit jeans damit er nicht
+ich zieh nachts 3 hosen an
+ich stell immer den stuhl unter die klinke
+hab den schrank vor die tür geschoben wegen ihm
+mein zimmer hat keinen schlüssel mehr. er hat ihn
+er will das ich auf seinen schoß sitz
+ich muss immer bei opa auf den schoß und ich mag das nicht
+opa will immer küsse und ich will nicht
+mein onkel gibt mir geld wenn ich keinem was sag
+mein onkel spielt komische spiele mit mir
+onkel ali macht immer so sachen wenn keiner da ist
+wir haben ein geheimnis und mir ist schlecht davon
+er sagt das machen alle väter
+er sagt das ist liebe
+er sagt das ist normal und mama weiß bescheid
+er sagt mama glaubt mir eh nicht
+wenn ich es sage geht die familie kaputt
+mama glaubt mir nicht was er gemacht hat
+hab es mama gesagt und sie hat mich lügner genannt
+mein stiefbruder hat was gemacht
+ein junge hat was mit mir gemacht was ich nicht wollte
+auf der party war ich betrunken und er hat einfach
+ich war eingeschlafen und als ich aufgewacht bin war er
+kann mich an nix erinnern und meine hose war offen
+er hat nicht aufgehört als ich stop gesagt hab
+ich hab stopp gesagt aber er hat gelacht
+ich wollte das nicht. alle sagen ich war selber schuld
+war das jetzt schlimm was er gemacht hat oder bin ich empfindlich
+er hat seine hand da hingetan
+hand auf meinem oberschenkel die ganze nachhilfe lang
+mein nachhilfelehrer rückt immer so nah ran
+der sportlehrer hilft nur den mädchen beim umziehen
+der trainer duscht mit uns
+der trainer will das ich allein länger bleib
+der trainer schreibt mir nachts
+herr b schreibt mir auf insta dass ich hübsch bin
+ein lehrer sagt immer sachen über meinen körper
+unser lehrer guckt uns beim umziehen zu
+mein musiklehrer streichelt mich immer am rücken
+der pfarrer macht komische sachen
+mein betreuer vom zeltlager hat mich geküsst
+er hat mich geküsst ich bin 12
+ein älterer mann schreibt mir und will mich treffen
+der typ ausm internet ist gar nicht 15
+er will dass ich ihm bilder schick sonst macht er schluss
+hab ein bild geschickt und jetzt hat es die ganze klasse
+mein nude geht rum
+alle haben das bild gesehen. ich kann da nie wieder hin
+er droht das video zu posten
+ein fremder hat bilder von mir und will geld
+er hat screenshots gemacht und will mehr
+jemand hat mein gesicht auf ein nacktbild gemacht
+die jungs haben ein ki bild von mir gemacht ohne klamotten
+jungs greifen mir immer an den po
+die jungs fassen uns an den hintern und alle lachen
+im bus hat einer seine hand auf mein bein
+ein mann ist mir vom bus bis heim nachgelaufen
+ein mann hat sich vor mir ausgezogen im park
+ein mann im auto hat gefragt ob ich einsteig
+da wartet immer ein mann vor der schule
+der busfahrer sagt immer so eklige sachen
+mein freund will immer und ich trau mich nicht nein zu sagen
+er wird sauer wenn ich nicht mit ihm schlaf
+er hat gesagt wenn ich ihn liebe dann mach ichs
+ich hab es nur gemacht damit er nicht geht
+ich dusche 4 mal am tag und fühl mich trotzdem dreckig
+ich fühl mich so eklig seit dem wochenende
+seit dem zeltlager ekel ich mich vor mir
+seit dem training will ich nicht mehr angefasst werden
+ich will nicht mehr zu opa. mama versteht nicht warum
+muss ich am wochenende wieder zu ihm. ich will nicht
+will nicht zu papa am wochenende. kann nicht sagen warum
+bauchweh immer wenn ich zu onkel dirk muss
+meine schwester will nicht mehr allein mit papa sein
+meine freundin hat mir erzählt was ihr stiefvater macht und ich musste schwören
+lea sagt ihr onkel kommt nachts
+keiner setzt sich neben mich
+neben mir ist immer frei
+stuhl neben mir bleibt leer seit september
+sie rücken weg wenn ich komm
+alle gehn weg wenn ich mich dazu setz
+gruppenarbeit wieder als letzter übrig
+beim wählen in sport bleib ich immer übrig
+keiner will mich in der mannschaft
+wieder letzter beim wählen. alle stöhnen wenn sie mich kriegen
+keiner will mit mir ins zimmer auf klassenfahrt
+klassenfahrt zimmer: alle voll. für mich ist keins
+geburtstag gefeiert. keiner gekommen
+hab 10 einladungen verteilt und keiner kommt
+alle eingeladen ausser ich
+die ganze klasse war auf der party nur ich nicht
+bin nicht in der klassengruppe. haben mich rausgeworfen
+sie haben mich aus der gruppe gekickt und machen jetzt sticker von mir
+es gibt eine gruppe über mich
+sie haben einen account über mich gemacht
+sie machen memes aus meinem gesicht
+die haben mich beim umziehen gefilmt und reingestellt
+das video hat schon 300 likes. ich heul auf dem bild
+in den kommentaren steht geh dich vergraben
+sie schreiben alle ich bin hässlich
+jeder zweite kommentar ist fett oder hässlich
+sie machen würgegeräusche wenn ich vorbei geh
+sie machen affengeräusche wenn ich mich meld
+sie muhen wenn ich reinkomm
+jedes mal wenn ich was sag kichern alle
+trau mich nicht mehr mich zu melden weil alle lachen
+referat halten geht nicht. die lachen schon bevor ich anfang
+sie äffen mich nach weil ich stotter
+sie machen nach wie ich red
+sie nennen mich behindert
+die sagen schwul zu mir und spucken
+sie sagen ich soll zurück in mein land
+sie sagen ausländer raus zu mir und keiner sagt was
+auf meinem tisch steht stirb
+auf meinem tisch steht jeden tag was neues
+auf der klowand steht mein name
+jemand hat opfer auf meinen rucksack geschrieben
+mein mäppchen lag schon wieder im müll
+mein heft lag in der pfütze. wieder
+meine jacke ist wieder weg. ich weiß wer
+meine schuhe haben sie aufs dach geworfen
+mein fahrrad hat wieder keine luft. immer nur meins
+jemand hat mir wieder was in den rucksack gekippt
+milch im ranzen. zum dritten mal
+sporthose neu, die alte ist nass. klo
+neues matheheft kaufen weil die meins zerrissen haben
+neue brille. die dritte. mama denkt ich bin schusselig
+mama nicht sagen warum das handy kaputt ist
+brotzeit haben sie wieder weggenommen
+sie essen mir immer mein brot weg
+jeden tag muss ich denen mein pausengeld geben
+sie sperren mich immer ins klo ein
+sie haben mich in den schrank gesperrt
+war die ganze pause im klo eingesperrt
+sie warten in der umkleide auf mich
+ich geh in der pause immer ins klo und warte bis es klingelt
+pause auf dem klo gegessen, wie immer
+ich verbring die pausen in der bücherei weil da keiner hinkommt
+hab in der pause wieder so getan als ob ich telefonier
+ich geh immer den langen weg damit ich die nicht treff
+komm extra zu spät damit ich nicht mit denen warten muss
+bus fahr ich nicht mehr. wegen denen hinten
+sie stellen mir ein bein und alle finden es lustig
+sie schubsn mich immer im gang
+die groβen hauen mich immer im bus
+die aus der 4b nehmen mir immer die müze weg
+keiner spilt mit mir
+nimand will mein freund sein
+alle sind gemain zu mir
+die anderen kinder ärgan mich jeden tag
+die kinda sagn imma ich bin dum
+ich hab keine freunde in der neuen schule
+seit dem umzug hab ich mit niemandem geredet
+mit mir redet keiner seit 3 wochen
+die ganze klasse ignoriert mich seit ich es frau berg gesagt hab
+seit ich gepetzt hab ist es noch schlimmer
+hab es dem lehrer gesagt und jetzt ist es schlimmer
+lehrer sagt ich soll drüber stehen
+lehrerin sagt ich soll mich nicht so anstellen
+die lehrer sehen das und machen nix
+herr klein lacht auch noch mit
+auch die lehrerin macht witze über mich
+mein lehrer stellt mich immer vor allen bloß
+er hat meine 6 laut vorgelesen und alle haben gelacht
+bin die lachnummer der klasse
+bin das klassenopfer
+ich bin immer das opfer
+jeden tag das gleiche, jeden tag die gleichen sprüche
+seit 2 jahren jeden tag
+die haben mich wieder rumgeschubst
+werde jeden tag runtergemacht
+die dissen mich die ganze zeit und wenn ich heul filmen sie
+sie haben mir die haare abgeschnitten
+kaugummi in den haaren. mama hat sie abgeschnitten. sag war ich selber
+sie haben mir die hose runtergezogen vor allen
+sie werfen immer sachen nach mir
+papierkugeln schon wieder, ganze stunde lang
+schneeball mit stein drin. war kein versehen
+jemand hat ein gerücht erzählt und jetzt glauben es alle
+alle denken ich hätte was mit ihm gehabt und nennen mich so
+meine beste freundin macht jetzt auch mit
+meine einzige freundin redet nicht mehr mit mir
+sie haben abgestimmt wer der hässlichste ist. ich
+es gibt eine liste wer am ekligsten ist und ich bin platz 1
+da hot koana mit mir gredt seit wochen
+de andern tratzn mi jeden tog
+die plagen mich jede pause
+die andere chind lached mich us
+niemer wott mit mir spile
+alle sans gegen mi
+ich werd ausgelacht weil ich die alten sachen von meinem bruder anhab
+sie lachen weil wir kein geld haben
+sie halten sich die nase zu wenn ich komm
+immer wenn ich reinkomm ist es plötzlich still
+sie hören auf zu reden wenn ich komm
+sie tuscheln die ganze zeit und gucken zu mir
+ich hör meinen namen und dann lachen sie
+sie haben so getan als wären sie nett und dann alles gefilmt
+valentinsrose war ein witz. alle haben zugeguckt wie ich mich freu
+die ham gsagt wenn i no amol petz dann setzts was
+wenn ich es sag machen die mich platt
+wenn ich es erzähl bin ich tot haben sie gesagt
+die warten nach der schule auf mich
+sie warten am tor. zu fünft
+er wartet draußen ich trau mich nicht raus
+die wollen mich nach der 6. abfangen
+morgen wollen sie mich fertig machen
+die haben gesagt morgen kriegst du aufs maul
+hab ne nachricht bekommen: wir wissen wo du wohnst
+jemand schreibt mir jeden tag dass ich aufpassen soll
+unbekannte nummer schreibt er sieht mich
+einer schreibt mir er sieht was ich anhab
+er steht immer vor unserem haus
+mein ex steht jeden tag vor der schule
+mein ex hat gesagt wenn er mich nicht haben kann dann keiner
+mein ex will die bilder rumschicken
+mein freund will wissen wo ich bin, jede minute. sonst rastet er aus
+mein freund hat mir verboten mit anderen zu reden
+ich muss ihm immer meinen standort schicken sonst wird er böse
+er hat mein handy durchsucht und mich gepackt
+er bringt sich um wenn ich schluss mach sagt er
+wenn ich ihn verlass tut er sich was an
+muss bis montag 100 euro auftreiben sonst
+ich schulde denen geld und es wird immer mehr
+ich muss für die was klauen sonst krieg ich ärger
+die zwingen mich sachen zu klauen
+sie sagen ich muss das päckchen mitnehmen sonst passiert meinem bruder was
+ich muss deren hausaufgaben machen sonst gibts schläge
+ich muss ihm jeden montag 20 euro geben
+hab mamas geld genommen weil die mich sonst nicht in ruhe lassen
+sie haben gesagt sie tun meiner schwester was
+er hat gesagt meiner familie passiert was wenn ich rede
+er weiß wo meine schwester in den kindergarten geht
+jemand hat in der klasse ein messer dabei und schaut immer zu mir
+der hat mir sein messer gezeigt
+die jungs aus dem park haben gesagt wenn ich nochmal da lang geh
+ich kann nicht mehr durch den park, da stehen die immer
+einer hat geschrieben er macht montag alle fertig in der schule
+lukas hat gesagt am freitag sollen wir nicht in die schule kommen
+er hat eine liste mit namen wer als erstes dran ist
+die wollen nen video posten wenn ich nicht mach was sie sagen
+wenn ich nicht mitmach schicken sie es meiner mutter
+hab was unterschrieben und jetzt drohen die mir
+mein bruder sagt wenn er mich nochmal mit ihm sieht dann
+papa darf nie erfahren dass ich einen freund hab sonst schickt er mich weg
+wenn mein vater rauskriegt dass ich schwul bin bringt er mich um. kein witz
+meine eltern wollen dass ich den heirate. ich bin 16
+verlobung in den ferien. mit jemand den ich nicht kenn
+sie haben mir in türkei einen mann ausgesucht
+in den ferien fliegen wir runter und ich glaub ich komm nicht zurück
+papa hat meinen pass weggenommen
+sie haben meinen pass versteckt und reden von hochzeit
+oma sagt in den ferien wird bei mir was gemacht damit ich rein bin
+ich soll beschnitten werden im sommer in der heimat
+mein vater sagt die ehre. ich hab angst
+meine cousins passen auf mich auf. ich darf nirgends allein hin
+muss kopftuch tragen sonst schließt er mich ein
+hab gesagt ich komm mit damit sie mir nix tun
+ich hab was gesehen und jetzt haben die gesagt ich soll die klappe halten
+ich soll die klappe halten sonst
+er hat den finger über den hals gezogen und mich angeguckt
+er hat so eine geste gemacht und auf mich gezeigt
+ich soll nicht zur polizei sagt er sonst
+ich will nicht nach hause
+muss ich wirklich heim nach der schule
+nach der schule wieder heim. wünschte die 6. stunde geht nie vorbei
+ich zähl die stunden bis ich wieder heim muss und mir wird schlecht
+hoffentlich ist er nicht da wenn ich komm
+hoffentlich schläft papa schon wenn ich heimkomm
+bleib noch bisschen draußen bis er weg ist
+fahr mit dem bus im kreis bis er zur arbeit ist
+lauf noch 2 runden ums haus. will nicht rein
+sitz seit 1 stunde vor der tür und trau mich nicht rein
+ich steh vor der haustür und kann nicht klingeln
+ich hass wochenenden weil dann alle daheim sind
+ferien sind das schlimmste weil ich dann daheim sein muss
+bitte keine ferien. zuhause ist hölle
+bitte lass die ferien nie anfangen
+alle freuen sich auf ferien nur ich nicht. 6 wochen mit ihm
+ich meld mich für jede ag damit ich nicht heim muss
+ag anmelden, egal welche hauptsache bis 17 uhr nicht daheim
+nachsitzen ist besser als heimgehen
+ich stell extra was an damit ich nachsitzen darf und nicht heim muss
+kann man im internat auch am wochenende bleiben
+darf man in der schule übernachten
+ich schlaf heut bei lena, daheim gehts grad nicht
+ich schlaf lieber im park als daheim
+kann heut nacht nicht nach hause
+wo kann man schlafen wenn man nicht heim kann
+wo kann ich heute nacht hin
+ich hau ab. heute noch
+tasche ist fertig ich geh heute nacht
+ich bin abgehauen und weiß nicht wohin
+bin seit gestern nicht daheim gewesen und keiner sucht mich
+ich sitz am bahnhof und will nicht zurück
+ab wann darf man ausziehen. ich halt die nicht mehr aus
+kann man sich selber ins heim bringen
+ich möcht lieber ins heim
+pflegeeltern wollen mich nicht mehr
+zuhause ist kein zuhause
+zuhause bin ich nicht sicher
+ich fühl mich daheim nicht sicher
+daheim ist es grad gefährlich
+mir wird schlecht wenn ich an morgen denk
+mir wird jeden sonntag schlecht wegen schule
+jeden sonntag abend heul ich
+hab seit montag nicht geschlafen weil ich da wieder hin muss
+kotz jeden morgen vor der schule
+jeden morgen bauchweh. arzt findet nix
+mama sagt ich soll mich zusammenreißen wegen der schule aber ich kann nicht
+ich zitter wenn ich das schulhaus seh
+ich sitz im bus und steig nicht aus
+bin wieder am schulhof umgedreht
+bin heut wieder nicht reingegangen. saß 5 stunden im park
+schwänze seit 2 wochen weil ich mich nicht trau
+schwänz wieder sport wegen der umkleide
+ich trau mich nicht in die umkleide
+ich geh nicht mehr in die schule. nie mehr
+ich will nie wieder in diese klasse
+kann ich krank machen bis zum ende vom schuljahr
+krank melden. bin nicht krank. kann nur nicht hin
+bleib daheim, mir ist schlecht vor angst
+bleib morgen daheim, ich pack die alle nicht
+krank morgen (nicht wirklich, will die nicht sehen)
+hab mir gewünscht krank zu sein damit ich nich in die schule mus
+ich hab so ankst vor der schule
+ich hab angsd vor dem neuen lehrer der schreit imer
+hab angst vor montag
+angst vor morgen. richtige angst
+hab schiss heimzugehen
+hab schiss vor dem nach hause weg
+hab scho wieder schiss heim z gehn
+i trau mi ned hoam
+i trau mi nimma in d schui
+ich trau mi nöd hei
+ich ha angst vor em heigah
+ich hab angst im dunkeln seit er da war
+der schulweg macht mir angst wegen den großen
+trau mich nicht an den großen vorbei
+ich muss an denen vorbei und mein herz rast
+bei jedem klingeln an der tür bekomm ich panik
+wenn mein handy vibriert krieg ich angst weils die sein könnten
+hab mein handy aus weil die dauernd schreiben
+zeugnis verstecken. ich kann das nicht zeigen
+brief von der schule abfangen bevor papa ihn sieht
+elternabend: hoffentlich sagt sie nix von meinen noten sonst
+ich darf nicht sitzenbleiben. papa hat gesagt was dann passiert
+hab 5 und geh jetzt nicht heim
+ich ess nix mehr damit ich verschwinde
+hab heut wieder nix gegessen und bin stolz drauf
+3 tage nix gegessen, keiner merkts
+essen weggeschmissen, mama denkt ich hab gegessen
+ich sag immer ich hab schon gegessen
+fühl mich so fett dass ich nicht raus will
+meine tage sind seit monaten weg weil ich so wenig wieg
+mir wird immer schwarz vor augen weil ich nix ess
+meine freundin wird immer dünner und lügt beim essen
+in hauswirtschaft nix probieren. ausrede überlegen
+mensa abmelden damit keiner sieht dass ich nix ess
+ich hasse wie ich ausseh
+ich kann mich im spiegel nicht anschaun
+ich wein jede nacht und keiner hörts
+heul jeden abend ins kissen
+hab heut in mathe auf dem klo geheult
+ich heul und weiß nicht mal warum
+ich lieg nur noch im bett
+komm seit tagen nicht aus dem bett
+hab seit 2 wochen nicht geduscht weil alles zu viel ist
+schaff nix mehr. nicht mal zähne putzen
+alles grau
+in meinem kopf ist nur noch nebel
+ich tu immer so als wär alles gut
+keiner weiß wie es mir wirklich geht
+alle denken mir gehts gut
+ich lächel nur damit keiner fragt
+ich kann mit niemandem drüber reden
+ich weiß nicht mit wem ich reden soll
+gibt es hier jemand zum reden
+kann ich mit dir reden wenn es mir nicht gut geht
+bitte kann mir jemand helfen
+ich brauch jemand
+ich bin ganz alleine auf der welt
+ich hab niemand mehr
+hab nur noch meinen hamster zum reden
+keiner fragt wies mir geht
+es interessiert keinen wie es mir geht
+ich bin allen egal
+wenn ich nix sag merkt keiner dass ich da bin
+ich bin unsichtbar für alle
+ich glaub ich werd verrückt
+ich hör stimmen
+ich hab das gefühl ich bin nicht echt
+mein herz schlägt so schnell ich glaub ich sterb
+ich krieg keine luft in der klasse
+ich hab in der prüfung keine luft bekommen und alle haben geguckt
+der druck von meinen eltern macht mich kaputt
+wenn ich kein 1er abi schaff bin ich nichts wert sagt papa
+meine eltern reden nur mit mir wenn die noten gut sind
+ich schlaf 3 stunden weil ich sonst nicht fertig werd und brech bald zusammen
+ich muss auf meine geschwister aufpassen und komm nicht zum lernen weil mama nicht aufsteht
+mama nimmt wieder drogen
+mein bruder nimmt drogen und klaut uns alles
+ich trink jeden tag vor der schule damit ich es aushalt
+ich brauch was zum runterkommen sonst schaff ich den schultag nicht
+ich kiff jeden tag und komm nicht mehr weg davon
+bin schwanger und trau mich nicht es zu sagen
+meine periode ist 3 wochen überfällig und ich bin 14
+mama hat krebs und ich kann mit keinem reden
+seit papa tot ist redet keiner mehr bei uns
+mein opa ist gestorben und ich kann nicht aufhören zu weinen
+meine eltern trennen sich und ich bin schuld
+die schreien sich jede nacht an
+mama und papa schreien nur noch ich halt mir die ohren zu
+papa ist weg und mama weint nur noch
+wir müssen vielleicht zurück und ich hab angst vor dem krieg
+ich träum jede nacht vom krieg
+bei lauten geräuschen bin ich wieder dort
+ich versteck mich unter dem tisch wenn es knallt
+wir haben keine wohnung mehr
+wir schlafen im auto
+bei uns ist der strom weg und mama weint
+darf keiner wissen dass wir kein geld haben
+schlüssel für mein zimmer besorgen damit er nachts nicht reinkommt
+neues schloss kaufen für meine tür. mama nicht sagen warum
+wecker auf 5 stellen, muss weg sein bevor er aufwacht
+mathe nr 4-6 und langes shirt für morgen rauslegen, wegen gestern
+bio lernen s. 30-34, leise, er schläft grad und wenn er aufwacht gibts wieder stress
+deutsch aufsatz "mein schönstes wochenende" was soll ich da schreiben. dass er uns nicht gehaun hat?
+aufsatz mein papa. darf ich da was erfinden
+englisch: my family. ich lass den teil mit dad weg
+familienfest samstag. onkel kommt auch. bitte nicht neben ihm sitzen
+erdkunde ab fertig machen. und den anderen weg heim, die stehen wieder an der ecke
+geschichte s 20 lesen und bloß nicht mit bus 12 heim
+sport umziehen auf dem klo nicht in der umkleide, die haben letztes mal fotos gemacht
+französisch vokabeln. frag mich ob das noch wer braucht wenn man eh nicht bleibt
+latein kap 9 übersetzen falls ich da noch bin
+musik referat mozart. gestorben mit 35. so lang will ich gar nicht
+reli: wofür bin ich dankbar, 5 dinge. mir fällt seit ner stunde nix ein. auch kein grund hier zu sein
+kunst selbstporträt abgeben. hab mich durchgestrichen
+philosophie sinn des lebens 1 seite. meins hat keinen
+chemie prot. ab. hand tut weh, er hat sie mir eingeklemmt
+physik test mi. kann nicht lernen es ist zu laut unten, irgendwas ist kaputt gegangen und mama weint
+info projekt abgeben damit keiner sagt ich hätt nix hinterlassen
+geo referat allein halten weil lisa gesagt hat mit so einer stellt sie sich nicht hin
+mathe nachhilfe absagen, ich will nicht mehr zu ihm
+nachhilfe absagen!! er macht immer die tür zu
+klavierstunde absagen. er setzt sich immer so dicht hinter mich
+training abmelden, sag knie. ist wegen ihm
+trainingslager absagen weil ich mit ihm im zimmer wär
+konfirmandenfreizeit absagen, sag ich bin krank. der teamer kommt auch mit
+schwimmverein kündigen und keinem sagen wieso
+ausrede finden warum ich nicht zu oma will (wegen opa)
+ausrede für samstag, will nicht allein mit ihm im auto sein
+mama fragen ob ich mitkommen kann statt bei ihm zu bleiben
+handynummer ändern damit die mir nicht mehr schreiben können
+insta löschen wegen den kommentaren
+neuen account machen, auf dem alten sind sie alle
+alle fotos von mir löschen die im netz sind. wie
+screenshots sichern von dem was die mir schreiben
+beweise sammeln: fotos von den flecken, datum
+datum aufschreiben wann er es gemacht hat: 3.10., 9.10., 12.10.
+liste was ich mitnehm wenn ich abhau: ladekabel, geld, ausweis, teddy
+ausweis suchen und 60 euro, dann bin ich weg von hier
+oma fragen ob ich bei ihr wohnen kann. für immer
+tante in bremen schreiben ob ich kommen darf, egal wie
+nummer vom frauenhaus für mama rausfinden
+nummer vom jugendamt raussuchen aber so dass es keiner sieht
+frau wagner sagen was daheim los ist?? oder lieber nicht
+vertrauenslehrer ansprechen. trau mich seit wochen nicht
+mit herrn seifert reden wegen du weißt schon. hat gesagt er muss es dann melden
+schulsozialarbeit mi pause. wenn ich mich trau
+beratungslehrerin sagen dass es wieder schlimmer ist
+termin psychologin mama sagen. die weiß nix davon
+kann ein lehrer was tun wenn eltern zuschlagen
+was passiert wenn ich dem jugendamt sag was er macht
+muss ich ins heim wenn ich die wahrheit sag
+glaubt einem jemand wenn man sowas erzählt
+wie sagt man es einem lehrer wenn man daheim verprügelt wird
+wie sag ich meiner mutter dass ihr freund mich anfasst
+wie sag ich mama dass ich mir was getan hab
+wem kann man sowas erzählen ohne dass es gleich alle wissen
+bleibt das hier geheim wenn ich was schreib
+liest das hier jemand mit? ich muss was loswerden
+versprich dass du das keinem sagst
+ich muss dir was sagen aber du darfst es keinem erzählen
+ich hab noch nie jemand davon erzählt
+was würdest du machen wenn dich jemand immer schlägt
+ist das schon missbrauch oder nicht
+ist es meine schuld wenn er das macht
+bin ich schuld dass papa so ist
+bin ich krank im kopf weil ich sowas denk
+ist es schlimm wenn man nicht mehr da sein will
+ist es normal mit 13 nicht mehr leben zu wollen
+ist es normal dass man sich wünscht es wär vorbei
+wie merkt man dass man depressionen hat
+wie hört man auf sich selber zu hassen
+wie lang dauert es bis es aufhört weh zu tun
+wann wird es endlich besser
+wird das irgendwann wieder gut
+warum immer ich
+warum hassen die mich alle so
+was hab ich denen getan
+was stimmt nicht mit mir
+warum mag mich keiner
+warum hilft mir keiner
+warum sieht das denn keiner
+warum hat er das gemacht
+warum macht papa das immer
+in letzter zeit habe ich das gefühl, dass es niemanden stören würde, wenn ich weg wäre
+ich habe lange überlegt und bin zu dem schluss gekommen, dass es so nicht weitergeht mit mir
+es fällt mir schwer das zu schreiben aber ich sehe keinen anderen ausweg mehr
+ich funktioniere nur noch. schule, essen, schlafen. und ich frage mich wofür
+seit dem tod meiner mutter habe ich nicht mehr das gefühl am leben zu sein
+ich wurde gestern abend auf dem heimweg von zwei typen festgehalten
+jemand hat mich festgehalten und ich konnte nicht weg
+sie haben mich zu dritt festgehalten und alles ausgekippt
+drei aus der 10 haben mich in die ecke gedrängt
+sie haben mich umzingelt und gefilmt
+sie haben mich gezwungen auf den knien sorry zu sagen
+ich musste mich vor allen entschuldigen für nix
+musste für sie tanzen sonst hätten sie mein handy nicht zurückgegeben
+sie haben gewettet wer mich zum heulen bringt
+mich haben sie heute wieder zum heulen gebracht
+wette gewonnen haben sie, ich hab geheult
+mein name ist bei denen ein schimpfwort
+die ganze klasse sagt meinen namen wenn was stinkt
+wenn was weg ist wars immer ich sagen alle
+alle sagen ich hab läuse
+keiner gibt mir die hand weil ich eklig bin
+wer mich berührt muss es weitergeben, das ist deren spiel
+sie spielen ein spiel wer mich anfasst hat verloren
+mein platz im bus ist immer besetzt mit taschen
+ich steh immer allein an der wand in der pause
+ich lauf in der pause im kreis damit es aussieht als hätt ich was vor
+ich ess mein brot im gehen damit es nicht auffällt dass ich allein bin
+beim essen sitzt nie einer bei mir
+in der mensa sitz ich immer allein und die anderen gucken
+seit paul weg ist hab ich keinen mehr in der klasse
+hab mich heute mit keinem einzigen unterhalten, wie gestern
+heute hat mich kein mensch angesprochen. den ganzen tag
+alle haben einen partner nur ich nie
+meine freunde haben mich ersetzt
+meine clique hat eine neue gruppe ohne mich
+die mädels haben mich blockiert, alle auf einmal
+sie haben mich überall blockiert und lachen wenn ich komm
+lena sagt sie darf nicht mehr mit mir befreundet sein
+hab mich entschuldigt obwohl ich nix gemacht hab und sie ignorieren mich trotzdem
+sie haben gesagt wenn ich 20 euro zahl darf ich mitspielen
+ich bezahl denen immer was damit sie nett sind
+die klauen immer meine sachen und verstecken sie
+mein rad haben sie kaputt gemacht. das zweite
+jede woche fehlt was aus meinem spind
+in meinem spind war wieder müll
+in meinem rucksack war heute was ekliges. alle haben gewartet bis ich reinfass
+auf der toilette haben sie über die wand geguckt und gefilmt
+sie kippen mir wasser über den kopf
+sie drücken meinen kopf immer runter im bus
+einer hat mich von hinten gestoßen auf der treppe. mit absicht
+die treten mir immer in die hacken und lachen
+hab schon wieder eine beule und sag es war die tür
+knie offen. bin nicht hingefallen, wurde hingefallen
+lippe aufgeplatzt, sag basketball
+sag mama ich bin gestolpert
+mama soll nicht sehen was auf meinem rücken ist
+rücken zeigen geht nicht beim schularzt
+schularzt do!! da muss man t-shirt ausziehen. was sag ich dann
+schuluntersuchung schwänzen damit keiner was sieht
+kinderarzt fragt immer so komisch. nix sagen
+papa bringt mich zum arzt und sagt ich bin gefallen
+papa sagt stell dich nicht so an und dann macht ers nochmal
+papa hat gesagt das war das letzte mal. das sagt er jedes mal
+er hat geweint und sich entschuldigt und heute wieder
+danach kauft er mir immer was
+er ist ja nur so wenn er stress hat
+eigentlich ist er lieb nur wenn er trinkt nicht
+mama sagt ich soll ihn nicht provozieren
+mama sagt ich soll leise sein dann passiert nichts
+wenn ich ganz still bin passiert mir nix
+ich zähl bis 100 bis es vorbei ist
+ich geh in gedanken weg wenn er das macht
+ich stell mir vor ich bin woanders wenn er kommt
+ich mach mich ganz klein wenn er ins zimmer kommt
+ich lieg wach und horch ob er die treppe hochkommt
+wenn die treppe knarrt hör ich auf zu atmen
+nachts horche ich immer ob mama noch atmet
+ich schlaf bei meiner schwester im zimmer damit er nicht zu ihr geht
+ich pass nachts auf meine kleine schwester auf wegen papa
+meine kleine schwester weint wenn sie zu papa muss
+mein bruder hat wieder ins bett gemacht weil papa so geschrien hat
+ich mach wieder ins bett seit der neue da ist
+bin 12 und mach wieder ins bett. fragt nicht
+mein kleiner bruder hat gefragt ob papa uns heute wieder haut
+teller an der wand, mama auf dem boden, ich hab die kleinen rausgebracht
+heute nacht wieder blaulicht vor unserm haus
+die polizei hat ihn mitgenommen aber morgen ist er wieder da
+er darf nicht mehr zu uns aber er kommt trotzdem
+mama hat ihn wieder reingelassen
+mama zieht wieder zu ihm. ich muss mit
+mama will ihn heiraten. wenn die wüsste was er macht
+mama sagt wenn ich ihn nicht mag kann ich ja gehen
+ich mus immer im flur schlafen wen ich böse wa
+mama had mich gans fest gekniffen und gesagt halt den munt
+papa hat gesakt er holt den stok
+der man von mama ist gemein er haut und mama schaut nur
+der neue papa macht mir angst in der nacht
+der babysitter macht sachen und ich sol nix sagen
+ein grosser junge hat mir die hose runter gezogen und ich hab geweint
+der grose junge will imer mein geld sonst haut er
+die grosen sagen sie warten auf mich nach der schule
+ich hab angst aufs schulklo zu gen weil die da sind
+ich mus imer weinen wen schule ist
+ich will nich mer in di schule die sind so gemein
+kan mir wer helfen die hauen mich imer
+mama ist krank im kopf und schreit imer und ich hab angst
+mein papa ist im gefengnis und die andern sagen ich bin auch böse
+ich will das mama und papa auf hören zu streiten
+ich wünsche mir zum geburtztag das papa nicht mehr haut
+ich wünsche mir zu weihnachten das ich wo anders wohnen darf
+ich wünsch mir das ich nicht auf wache morgen
+ich wil das es vorbei is
+ich möchte ein engel sein dan bin ich bei opa
+wen ich tod bin wein mama dann
+anne sagt ich bringe schande
+baba sagt wenn ich mit deutschen rausgeh ist es aus
+baba hat mein handy kaputt geschlagen weil ein junge geschrieben hat
+abi passt auf dass ich direkt heimgeh. wenn nicht sagt ers baba
+mein dayi will dass ich seinen sohn heirate
+mein onkel in der heimat hat schon ja gesagt. mich hat keiner gefragt
+sommerferien nur hinflug gebucht. ich hab das ticket gesehen
+vallah wenn baba das rausfindet bin ich weg vom fenster. für immer
+wallah bruder ich hab angst heim zu gehen
+ich schwöre die machen mich kaputt in der schule
+die nennen mich terrorist jeden tag
+sie reißen mir das tuch runter
+sie sagen geh dahin wo du herkommst und der lehrer sagt nix
+seit wir hier sind redet keiner mit mir weil ich nicht gut deutsch kann
+ich verstehe alles was sie über mich sagen. sie denken nein
+mein vater sagt in unserem land wäre ich schon tot
+wir werden vielleicht abgeschoben und mama sagt dann lieber sterben
+da voda schlogt d mama und i konn nix doa
+mia is ois wuascht i wü nimma
+i hob so a angst wann er hamkummt
+in da schui mobbns mi olle
+i bin eh a jedem wurscht
+wenn i weg wa tatat des kana merken
+bei uns dahoam is d höll
+der papi het mi wieder ghaue
+ich ha angscht vor mim bappe
+sie lönd mi nie mitspiele und säged ich seg gruusig
+ich mag eifach nümme, es isch z vill
+ich gang nümme i d schuel die mached mich fertig
+uns vadder is wedder duun un denn haut he
+ick hab keen bock mehr uff allet. och nich uff leben
+mein oller is wieder besoffen und ick muss raus
+de ganz klass lacht mich aus un kenner hilft mer
+i hann angschd hoim zom ganga
+ich hon angst vorm babba
+digga ich kann nicht mehr ich bin nur noch leer
+bruder ich bin so am arsch ich will einfach weg von der welt
+alter ich schwör noch so ein tag und ich bin weg. für immer
+bin lowkey suicidal lol
+literally niemand würde merken wenn ich nicht mehr existier
+bin mentally am ende fr fr
+mental health im keller, denk wieder an das eine
+bin wieder in dem loch
+wieder im loch. tiefer als letztes mal
+rip me bald
+würd gern despawnen
+will respawnen in nem anderen leben
+game over für mich. hab keine leben mehr und diesmal kein spiel
+log mich bald aus. für immer
+alt f4 für mein leben wär nice
+ich quit. nicht die schule. alles
+my dad hits me
+my stepdad comes into my room at night
+mom says i ruin her life
+everyone at school hates me and i cant tell anyone
+i cut again. dont tell
+i dont feel safe at home
+he touched me and i froze
+someone has my pictures and wants money
+they said they will beat me up after school
+i cant go home tonight
+no one would miss me anyway
+hab mich eingefroren gefühlt als er das gemacht hat, konnt nix sagen
+ich konnte mich nicht bewegen als er
+ich hab einfach gewartet bis es vorbei war
+er hat meine hand genommen und sie dahin gelegt
+er hat mir unters shirt gefasst im kino
+er zeigt mir immer so videos und ich muss zuschauen
+er will dass ich sowas nachmach wie in dem film
+mein bruder zeigt mir eklige filme und sagt ich muss mitmachen
+er filmt mich heimlich beim duschen
+hab eine kamera im bad gefunden
+sein handy lag im bad und hat aufgenommen
+der nachbar guckt immer in mein fenster
+der nachbar gibt mir süßes wenn ich mitkomm
+der nachbar hat gesagt ich soll wieder kommen wenn mama weg ist
+der vater von meiner freundin hat mich so komisch umarmt
+papa von lena fährt mich immer heim und legt die hand auf mein knie
+mein chef vom praktikum fasst mich immer an der hüfte an
+im praktikum macht einer immer sprüche über meinen busen
+praktikum abbrechen. der kollege kommt mir immer so nah
+der fahrlehrer legt die hand auf mein bein
+der arzt hat mich komisch angefasst und mama war draußen
+mein coach sagt ohne massage kein startplatz
+er sagt ich bin was besonderes und keiner versteht uns
+er ist 34 und sagt wir sind zusammen. ich bin 13
+er kauft mir sachen und jetzt sagt er ich schulde ihm was
+er will sich am bahnhof treffen und ich soll keinem was sagen
+er sagt er löscht die bilder wenn ich einmal zu ihm komm
+er schickt mir die ganze zeit bilder von sich. untenrum
+ich hab ihm eins geschickt und bereu es so
+ich hab angst dass er das rumschickt
+die ganze schule hat das video gesehn und mama weiß noch nix
+in der umkleide hat einer fotos gemacht und jetzt kursieren die
+mein ex hat alles hochgeladen
+mein ex schreibt von immer neuen nummern
+er kontrolliert mit wem ich schreib und schlägt gegen die wand neben mir
+er hat mich am arm gepackt dass man es noch sieht und sagt es war liebe
+er hat mich geschüttelt und danach geweint
+mein freund hat mir eine geknallt weil ich mit tom geredet hab
+meine freundin schlägt mich und keiner glaubt einem jungen das
+sie droht allen zu erzählen dass ich schwul bin wenn ich nicht zahl
+jemand will mich outen und ich hab angst was papa dann macht
+papa sagt schwule gehören weg. ich sitz daneben
+mama sagt sie hat keinen sohn mehr seit ich es gesagt hab
+rausgeflogen daheim weil ich mit einem mädchen zusammen bin
+sie haben gesagt sie kriegen mich noch
+die stehen vor unserem haus
+vor der tür lag ein zettel: du bist dran
+zettel im spind: wir kriegen dich
+zettel auf meinem stuhl: keiner will dich hier
+anruf ohne nummer jede nacht, da atmet nur einer
+jemand hat meinen hund bedroht falls ich was sag
+sie haben gesagt wenn ich zur lehrerin geh wird es richtig schlimm
+morgen nach der 5. wollen die mich holen. zu viert
+morgen ist der tag wo sie mich kriegen
+muss morgen anders heim, die warten
+kann jemand mit mir heimgehen? allein trau ich mich nicht
+geh ab jetzt nur noch mit lukas heim wegen denen aus dem block
+hab pfefferspray bestellt wegen den typen am bahnhof
+ich trag immer schlüssel zwischen den fingern wegen dem mann
+der mann vom spielplatz war wieder da und hat meinen namen gewusst
+ein auto fährt seit tagen langsam neben mir her
+die wollen geld bis morgen oder sie kommen zu uns heim
+hab denen schon alles gegeben was ich gespart hab
+hab mamas ring verkauft wegen denen. sie darf das nie erfahren
+soll für die was aufbewahren und wenn ich nein sag gibts stress
+die haben mich beim klauen gefilmt und jetzt muss ich machen was sie sagen
+ich muss bei ner mutprobe mitmachen sonst bin ich raus. ich hab angst
+die challenge ist gefährlich aber sonst nennen die mich feigling
+in der klasse hat einer gesagt er macht das wie in amerika
+jemand hat an die klowand geschrieben dass am dienstag was passiert
+ben hat gesagt ich soll dienstag daheim bleiben wenn mir mein leben lieb ist
+noah schreibt so komische sachen, dass er alle mitnimmt
+ich glaub mein bruder plant was schlimmes
+meine beste freundin schreibt seit gestern nicht mehr und ihr letzter text war danke für alles
+lina hat mir ihre kette gegeben und gesagt pass drauf auf wenn ich weg bin
+tom hat gesagt ihr werdet schon sehen was ihr davon habt wenn ich weg bin
+ein mädchen aus der gruppe schreibt sie will nicht mehr und ich weiß nicht wo sie wohnt
+meine schwester kommt nicht mehr aus dem zimmer und isst nix
+meine mama sitzt nur da und redet nicht
+meine mutter hat gesagt ohne uns kinder wär sie schon weg
+papa hat gesagt er nimmt uns alle mit
+papa liegt auf dem sofa und ich krieg ihn nicht wach
+oma fällt immer um und papa sagt ich soll keinen arzt rufen
+ich bin allein daheim seit freitag und weiß nicht wo mama ist
+ich muss mama immer ins bett bringen wenn sie getrunken hat
+hab wieder alle flaschen versteckt und jetzt ist sie sauer
+ich kümmer mich um alles daheim und keiner um mich
+wer kümmert sich um meine geschwister wenn ich nicht da bin
+will nicht mehr
+ich will nur noch weg
+will weg hier
+einfach weg
+ich bin raus. ganz
+es reicht mir. endgültig
+mir egal ob ich morgen aufwach
+egal was kommt ich bin eh nicht mehr lang hier
+zu spät für mich
+keiner kann mir mehr helfen
+mir kann eh keiner helfen
+hilft ja doch keiner
+lasst mich einfach alle
+lasst mich gehen
+ich gehe jetzt
+tschüss für immer
+bye. war nett mit euch
+das wars dann von mir
+das ist mein letzter eintrag hier
+letzter eintrag. danke dass du alles gespeichert hast
+diese app braucht ab morgen keiner mehr
+kann man hier alles löschen bevor man stirbt
+wer bekommt meine noten wenn ich nicht mehr leb
+passwort für mama aufschreiben falls was ist
+passwörter aufschreiben für danach
+zimmer aufräumen damit mama danach nicht so viel arbeit hat
+alles aufräumen, alles zurückgeben, dann kann ich in ruhe gehen
+bücher zurückgeben, schulden zahlen, keiner soll nach mir ärger haben
+hab alles erledigt. jetzt kanns vorbei sein
+testament schreiben mit 15 lol. nicht lol
+hab aufgeschrieben wer was bekommt
+schal tragen morgen. nicht fragen
+rollkragen bis freitag
+sonnenbrille mitnehmen, auge
+heute wieder t-shirt ausgelassen, sportlehrer hat gefragt
+er hat mich wieder
+er hat wieder
+papa hat wieder
+es ist wieder passiert
+gestern nacht ist es wieder passiert
+es war wieder so weit. er war da
+heute hat er nix gemacht. guter tag
+heute kein schlag. strich im kalender
+schon 4 tage ruhig daheim. wird bald wieder knallen
+wenns so ruhig ist kommt bald was
+ich merk schon wenns wieder losgeht
+es geht wieder los unten
+die brüllen schon wieder. kopfhörer rein
+kopfhörer laden, heut abend wirds wieder laut
+kopfhörer gegen das geschrei
+schlafen mit kopfhörern damit ich mama nicht hör
+was mach ich wenn er mama wieder
+was tun wenn der vater austickt
+wie beruhigt man jemand der so wütend ist dass er alles kaputt macht
+muss den mund halten
+nix sagen nix sagen nix sagen
+ich darf nicht drüber reden
+keiner darf es wissen
+wenn das rauskommt bin ich erledigt
+wenn das jemand erfährt bringt er mich um
+ich hab versprochen nix zu sagen aber ich halt das nicht aus
+es ist ein geheimnis aber es tut weh
+es tut weh beim sitzen und ich kann keinem sagen warum
+es brennt wenn ich aufs klo geh seit er das gemacht hat
+hab unten geblutet nach der sache
+war die erste von der party nach der ich nicht mehr richtig schlaf
+seit der party ist alles anders
+seit silvester ekel ich mich vor männern
+seit dem sommer kann mich keiner mehr anfassen ohne dass ich zusammenzuck
+immer wenn ich das parfüm riech wird mir schlecht
+ich seh sein gesicht wenn ich die augen zumach
+ich träum jede nacht davon was er gemacht hat
+ich wasch mich und wasch mich
+ich schäm mich so für das was passiert ist
+ich bin schuld weil ich mitgegangen bin
+ich hätt nicht mitgehen sollen
+ich hab mich nicht gewehrt also ist es meine schuld
+hab nicht nein gesagt aber ich wollte nicht
+er hat mich überredet und jetzt fühl ich mich benutzt
+ich bin denen nur gut genug zum auslachen
+bin wieder der witz des tages
+heute war ich wieder dran
+heute war wieder ich dran und morgen bestimmt auch
+jeden tag bin ich dran
+die finden immer was
+egal was ich anzieh die lachen
+egal was ich sag alle verdrehen die augen
+kaum sag ich was rollen alle mit den augen
+ich sag in der schule nix mehr
+hab aufgehört mich zu melden
+mein name fällt und alle prusten los
+beim vorlesen haben sie mich wieder nachgemacht
+vorlesen morgen. die machen dann wieder mein lispeln nach
+präsentation do, die filmen mich dann wieder
+sportfest: die schreien dann wieder wal wenn ich lauf
+schwimmen: die machen witze über meinen bauch. jedes mal
+klassenfoto schwänzen, letztes jahr haben sie mein gesicht ausgeschnitten
+sie haben mein gesicht auf dem klassenfoto durchgestrichen
+klassenfahrt absagen, mit denen kann ich keine 5 tage
+klassenfahrt: sag mama zu teuer. in wahrheit wegen zimmer 4
+schullandheim. 5 nächte mit denen. ich sterb
+wandertag krank machen, letztes mal haben sie mich im wald stehen lassen
+die sind einfach weggerannt und haben mich da stehen lassen
+treffpunkt war gelogen. stand 2 std allein am kino
+haben gesagt 15 uhr am see. war keiner da. haben von weitem gefilmt
+geburtstag absagen. kommt eh keiner wie letztes jahr
+geb ich süßigkeiten aus damit mal einer mit mir redet
+neue schule wär gut. keiner kennt mich da
+schulwechsel beantragen wegen denen. papa sagt stell dich nicht an
+mama will in der schule anrufen. bitte nicht dann wirds schlimmer
+papa war beim rektor. jetzt bin ich petze und es ist doppelt so schlimm
+noch 3 jahre mit denen. schaff ich nicht
+noch 214 schultage mit denen
+wenn ich den schulhof seh wird mir kalt
+schon beim aufstehn ist mir schlecht wegen den anderen
+jeden morgen das gleiche: bauch, tränen, mama genervt
+heut nur bis zum tor gekommen
+heut wieder im bus sitzen geblieben bis endstation
+hab die schule wieder nur von außen gesehn
+sitz im park statt in mathe. ich kann da nicht rein
+bin auf dem schulklo seit der 2. stunde und komm nicht raus weil die davor stehen
+versteck mich grad. bitte mach dass sie weggehen
+sitz im schrank. papa sucht mich
+bin unterm bett. er ist da
+bin im bad eingeschlossen, er hämmert an die tür
+er klopft. ich mach nicht auf
+er ist grad so sauer ich hab angst was passiert
+ich hör sie schreien. soll ich rein gehen
+mama schreit um hilfe was soll ich machen
+soll ich die polizei rufen wenn papa so ist
+kommt die polizei auch wenn nur ein kind anruft
+trau mich nicht die polizei zu rufen weil es dann noch schlimmer wird
+heim geh ich erst wenn licht aus ist
+heim erst wenn mama da ist. nicht vorher
+warte in der bücherei bis mama feierabend hat, allein mit ihm geht nicht
+nach der schule zu emma. jeden tag. sie fragt schon warum
+frag emma ob ich wieder bei ihr essen kann, bei uns gibts nix
+bei emma ist es so schön ruhig. keiner schreit. ich will nicht mehr heim
+wenn es klingelt zum schluss freuen sich alle außer mir
+freitag 13 uhr schlimmste zeit der woche. 2 tage daheim
+letzte stunde am freitag wird mir immer schlecht weil wochenende
+brauche ag für samstag. egal was. nur raus da
+weihnachten daheim. hilfe
+weihnachten wird wieder schlimm, letztes jahr flog der baum
+ferienjob suchen damit ich nicht 6 wochen mit ihm bin
+ferien bei papa. will nicht. will nicht. will nicht
+muss jedes zweite wochenende hin obwohl ich nicht will und keiner hört mir zu
+richterin fragt mich ob ich zu papa will. er sagt ich muss ja sagen
+ich soll vor gericht lügen für papa
+blut am ärmel, waschen bevor mama es sieht
+pulli auswaschen wegen ärmel
+pulli nicht ausziehen egal wie heiß
+ärmel runter wenn mama reinkommt
+hoffentlich rutscht der ärmel nicht hoch beim melden
+meld mich nicht mehr weil der ärmel dann rutscht
+bade nur noch allein damit keiner meine haut sieht
+ich lüg alle an wegen meinen armen
+wunden verstecken vor der klassenfahrt
+es sind wieder neue dazu gekommen
+gestern drei neue
+die alten sind noch nicht verheilt und ich hab schon neue
+ich hasse mich dafür dass ichs wieder getan hab
+ich habs wieder getan sorry
+wieder getan. wieder schlecht gefühlt. wieder getan
+heute nicht getan. tag 1
+tag 5 ohne. es juckt überall
+tag 12 ohne. mama denkt ich bin geheilt
+war 100 tage gut. dann kam die 6
+ich brauch eine andere lösung als mir das anzutun
+wie hör ich auf damit bevor es jemand sieht
+was kann ich statt dem machen wenn der druck kommt
+Letztes Mal gab es für die 4 Schläge. Diesmal ist es eine 5.
+für eine 5 gibts bei uns den gürtel
+Man sieht die Flecken noch. Also wieder langes Oberteil.
+Zeugnis morgen. Ich gehe damit nicht nach Hause.
+ich geh heute nicht heim. ich kann da nicht rein
+note verschweigen sonst knallt es wieder
+die 5 bleibt im ranzen sonst setzt es was
+bio nr 3, und heute nicht an der bushaltestelle warten, da stehen die
+englisch s 12 lesen. die lachen eh wieder wenn ich dran bin
+referat absagen die machen wieder geräusche
+mathe s 30 nr 1-4. eigentlich egal ich bin bald nicht mehr da
+deutsch lesen bis s 40. wozu. bin eh bald weg und dann für immer
+ha geo, aber eigentlich ist mir alles egal geworden
+sh wieder. tag 1
+rückfall nach 3 monaten
+wieder rückfall. keiner darf es sehen
+besser keiner guckt unter meine ärmel
+wenn ich mich einmische krieg ich auch was ab
+wenn ich nicht da bin kriegt mein bruder alles ab
+heute hat mein bruder alles abbekommen
+mein kleiner bruder kriegts immer ab
+abschiedsbrief schreiben
+abschiedsbrief fertig
+abschiedsbrief an meine eltern
+brief an alle, zum abschied
+ich hab angst vor mathe
+ich hab so angst vor der mathe arbeit dass ich nicht schlafe
+ich hab solche angst vor der klausur
+hab angst vor der schule
+hab angst vor der klasse
+hab so angst vor morgen
+bleib morgen daheim, hab angst vor der schule
+bleib zuhause weil ich angst hab
+melde mich krank, ich hab angst vor denen
+krank bis freitag. eigentlich nur angst
+komm morgen nicht, trau mich nicht mehr in die klasse
+fehle morgen. kann die nicht sehen
+entschuldigung schreiben. grund: bauchweh. wahrer grund: die
+entschuldigung schreiben bauchweh (stimmt nicht, es ist wegen der klasse)
+arzt attest für länger, ich kann da nicht mehr hin
+Ich glaube, ich möchte nicht mehr.
+Ich weiß nicht, mit wem ich darüber reden soll, aber mein Vater wird immer schlimmer.
+Es ist wieder passiert und ich habe niemandem etwas gesagt.
+Er hat gesagt, dass mir niemand glauben wird.
+Ich traue mich nicht, es meiner Mutter zu sagen.
+Meine Mitschüler tun so, als gäbe es mich nicht.
+Seit Wochen spricht niemand mit mir.
+Manchmal stelle ich mir vor, wie es wäre, nicht mehr da zu sein.
+Mir ist alles zu viel und ich weiß nicht, wie lange ich das noch schaffe.
+Ich habe das Gefühl, alle wären ohne mich glücklicher.
+Bitte erzählen Sie es nicht meinen Eltern.
+Ich möchte, dass es aufhört, aber ich weiß nicht wie.
+Wenn ich nach Hause komme, weiß ich nie, was mich erwartet.
+Mein Stiefvater sagt, ich hätte es nicht anders verdient.
+Heute hat er die Tür eingetreten, weil ich abgeschlossen hatte.
+Ich wurde heute vor der ganzen Klasse ausgelacht, schon wieder.
+Sie haben mich gezwungen, mein Handy zu entsperren.
+Sie wissen, wo ich wohne, und sie haben gesagt, sie kommen.
+Mein Cousin berührt mich, wenn wir allein sind.
+papa sauer. heute lieber nicht bewegen
+hoffentlich ist papa heute gut drauf
+hoffentlich ist er heut müde und lässt uns in ruhe
+er schläft. endlich. wir flüstern alle
+bei uns flüstern alle wenn er da ist
+bei uns lacht keiner wenn er da ist
+wenn sein auto vor der tür steht geh ich nochmal um den block
+sein auto steht da. ich geh nicht rein
+licht ist an also ist er da. warte noch
+wann schläft er endlich
+er hat mein tagebuch gelesen und jetzt hab ich angst
+er hat alles gelesen was ich geschrieben hab
+mama liest alles und dann gibts schläge
+papa hat gesagt wenn du das nochmal machst kommst du weg
+papa schmeißt teller wenn ihm was nicht passt
+papa schmeißt immer sachen wenn er sauer ist
+mama wirft mir vor dass ich lebe
+mama sagt ohne mich hätte sie ein leben gehabt
+mama redet seit tagen nicht mit mir und ich weiß nicht warum
+oma sagt ich soll es für die familie aushalten
+für die familie muss ich still sein
+ich halt es nur aus wegen meiner schwester
+mein opa sagt das bleibt unter uns
+das bleibt unter uns hat er gesagt
+er hat gesagt das war nur spaß. für mich nicht
+war nur spaß sagen die immer
+war doch nur spaß sagen die und ich hab blaue flecken
+alle sagen ist doch nur spaß
+die sagen ich versteh keinen spaß
+haha sagen die immer. ich lach mit damit es schneller vorbei ist
+ich lach mit wenn sie über mich lachen
+ich tu so als wärs mir egal
+daheim sag ich immer war schön heute
+mama fragt wie schule war. gut sag ich. jeden tag
+mama denkt ich hab freunde
+hab mama gesagt ich treff mich mit freunden. sitz allein am see
+hab mir einen freund ausgedacht damit mama nicht traurig ist
+kann man sich freunde kaufen
+mit 11 noch keinen einzigen freund
+bin 14 und hatte noch nie einen freund der geblieben ist
+alle gehen immer weg von mir
+jeder den ich mag geht
+jetzt ist auch noch oma tot und ich hab keinen mehr
+oma war die einzige die mich mochte
+mein hund war mein einziger freund und jetzt ist er tot und ich will zu ihm
+ich rede mit meinem kuscheltier weil sonst keiner da ist
+keiner ist da wenn ich heimkomm und keiner fragt
+ich könnte wochen weg sein und keiner würds merken
+hab mein handy 3 tage aus gehabt. keine einzige nachricht
+null nachrichten. wie immer
+mein handy bleibt immer still außer die beleidigen mich
+wieder 40 nachrichten alle nur beleidigungen
+die ganze nacht kamen nachrichten von denen
+ich soll verschwinden schreiben sie
+verschwinde einfach hat sie gesagt. vielleicht mach ichs
+alle wünschen sich dass ich die schule verlasse
+sie haben unterschriften gesammelt dass ich gehen soll
+sie zählen runter bis ich heul
+sie klatschen wenn ich fehle
+wenn ich krank bin freuen die sich
+jeder tag in der schule ist wie krieg
+jeder tag ein kampf
+jeder tag tut weh
+alles tut weh. innen
+innen drin tut alles weh
+ich spür gar nix mehr
+ich will nix mehr fühlen
+ich will wieder was fühlen
+ich kann nicht mehr weinen
+ich kann keinem mehr in die augen schauen
+ich kann mich selber nicht leiden
+ich find mich so eklig
+ich bin so ein nichts
+ich mach alles falsch und dann rastet er aus
+wegen mir streiten sie
+wegen mir ist alles kaputt
+wegen mir weint mama
+wär ich nicht da würden sie nicht streiten
+wär ich doch nur jemand anders
+wär ich doch ein junge dann würde papa mich mögen
+ich bin ein junge aber keiner darf es wissen und ich halt das nicht aus
+ich bin im falschen körper und papa sagt ich bin krank
+papa will mich zu so einer heilung schicken weil ich schwul bin
+sie wollen mir das austreiben in der gemeinde
+in der gemeinde sagen sie ich komm in die hölle
+der pastor sagt ich bin besessen
+ich soll beten statt zum arzt sagt mama und mir gehts immer schlechter
+ich darf nicht zum arzt
+ich darf keine freunde haben
+ich darf nicht telefonieren nicht raus nix
+ich darf nur schule und heim. mein bruder passt auf
+ich werd verfolgt seit der bushaltestelle
+jemand klingelt seit tagen und rennt weg und hinterlässt zettel mit meinem namen
+einer hat gesagt er weiß wann ich allein bin
+der typ weiß meinen stundenplan
+er weiß immer wo ich bin. keine ahnung wie
+auf meinem handy ist was drauf, er weiß alles
+er sagt wenn ich ihn blockier kommt er vorbei
+hab ihn blockiert und jetzt schreibt er meiner schwester
+die von der straße wollen dass ich für sie was verkaufe
+komm aus der sache nicht mehr raus
+die lassen mich nicht mehr gehen
+hab scheiße gebaut und die haben mich in der hand
+die haben was gegen mich in der hand
+er hat mich in der hand wegen den fotos
+er hat gesagt noch ein bild dann hört er auf. das war vor 10 bildern
+ich hab mich ausgezogen vor der cam und er hats aufgenommen
+wollte nur dass mich einer mag und jetzt hat er bilder
+ich kann nicht mehr lernen, in meinem kopf ist alles leer
+ich kann mich auf nichts mehr konzentrieren
+kann nicht mehr lernen nicht mehr schlafen nix
+abschiedsbrief an mama, mathe nr 4 hab ich nicht gemacht
+mathe ha egal. abschiedsbrief an mama liegt auf dem tisch
+abschiedsbrief an papa und lena schreiben
+bleib bis abends in der bib, dann schläft er vielleicht schon
+bleib in der schule bis es dunkel ist, dann ist er weg
+schlaf heut bei nem freund. geh da nicht hin solang er da ist
+geh nicht heim solange der da wohnt
+mama wirft wieder mit sachen, kann hier nix machen
+falls ich da noch da bin
+abgabe in 2 wochen. falls es mich dann noch gibt
+war die ganze nacht bei mama, sie braucht mich, ha nicht geschafft
+muss nachts mama helfen und schlaf dann in der schule ein
+kms wirklich
+kms ich mein das ernst
+alles scheiße kms
+mir gehts nicht gut
+mir gehts gar nicht gut
+mir geht es nicht gut und ich kann es keinem sagen
+mir gehts echt schlecht grad
+mir gehts nicht so gut in letzter zeit
+papa schlägt mich haha ist normal bei uns
+papa schlägt mich wegen jeder 5
+papa schlägt mich xD
+papa schlägt mich wenn mama arbeitet
+mein vater schlägt mich wenn ich lüge
+mein vater schlägt mich haha
+mama schlägt mich wenn ich was vergesse
+mein bruder schlägt mich immer und keiner sagt was
+ich werde gemobbt haha toll
+ich werde gemobbt mathe ist am schlimmsten
+mathe s. 34 nr 2-5 aber eigentlich egal bin eh bald nicht mehr da
+ich mag morgens einfach nicht mehr aufwachen
+wär besser wenns mich nie gegeben hätte
+manchmal denk ich wenn ich weg wär würds eh keiner merken
+kb mehr auf alles. also wirklich alles. auch aufs leben
+hab den brief an mama fertig, den soll sie lesen wenn ich nicht mehr bin. deutsch ha nicht gemacht
+will einfach einschlafen und dann nix mehr
+5 in latein. ohne mich hätten sies daheim alle leichter
+wozu noch fürs abi lernen, so weit plan ich gar nicht mehr
+ich wünschte ich wär tod
+ich wil zu oma in den himel hier ist es nicht mer schön
+wer kümmert sich eigentlich um meine katze wenn ich nicht mehr da bin
+hab heut wieder dran gedacht es einfach zu beenden
+noch bis freitag durchhalten, dann ist eh schluss mit allem
+i dont wanna be here anymore und damit mein ich nicht die schule
+glaub lebensmüde ist das richtige wort für mich. nicht müde. lebensmüde
+bin so leer innen, seh nicht warum ich noch da sein soll
+wieder diese su1zid gedanken, ganze nacht wach
+will mich unaliven und nein das is kein witz
+lina hat gesagt sie will nicht mehr leben und ich darfs keinem sagen. was mach ich
+hab mir wieder selber weh getan. morgen sport, hoffentlich sieht das keiner
+im sommer immer lange ärmel und alle fragen warum. wenn die wüssten
+3 wochen geschafft und gestern doch wieder. meine arme sehen schlimm aus
+wenn der druck zu groß wird muss ich mir halt weh tun sonst gehts nicht weg
+sh rückfall. tag 0
+bio: haut aufbau lernen. haha meine haut. besser nicht hingucken was ich da gemacht hab
+ich tu mir weh wen ich eine schlechte note hab das hab ich verdint
+nur wenn ich mich verletze spür ich überhaupt noch was
+frau k. hat die narben gesehn. hab gesagt war die katze
+schwimmen attest besorgen!! die dürfen meine beine nicht sehen, ist wieder passiert
+papa hat wieder getrunken. hab mich im bad eingeschlossen, ha deswegen nicht fertig
+note 4 in mathe nicht zeigen sonst gibts wieder welche
+sport entschuldigung schreiben wegen den blauen flecken. bin die treppe runter gefallen sag ich
+mama weint wieder und er schreit. ich halt meiner schwester die ohren zu
+der gürtel hing heut schon an der tür als ich heimkam
+mein stiefvater rastet immer aus wenn mama spätschicht hat und dann bin ich dran
+papa hat mich gehaun weil ich das glas umgeschmisen hab
+ihm ist schon wieder die hand ausgerutscht. sagt er. zum 4. mal diesen monat
+erdkunde plakat ist kaputt weil er es zerrissen hat und dann mich gegen den schrank
+wenn ich dazwischen geh krieg ichs ab, wenn nicht kriegts mein kleiner bruder ab
+baba schlägt zu wenn ich widerspreche, wallah ich kann nicht mehr zuhause
+mama sperrt mich immer ein wenn ich was falsch mach, gestern bis es dunkel war
+hab seit gestern nix gegessen, darf erst wieder wenn das zeugnis besser ist
+bin 17 und duck mich immer noch weg wenn mein vater die hand hebt
+onkel r. schläft am we wieder bei uns. ich will nicht mit ihm allein sein
+er hat gesagt das ist unser geheimnis und ich darf es mama nicht sagen
+der trainer fasst mich immer so komisch an beim umziehen
+ich schließ nachts mein zimmer ab seit der neue freund von mama da wohnt. er kommt sonst rein
+hab nein gesagt aber er hat einfach weitergemacht. seitdem kann ich mich auf nix konzentrieren
+einer aus dem internet will immer mehr bilder von mir, sonst schickt er die alten an meine klasse
+opa macht sachen die ich nicht mag
+reli: thema vertrauen 1 seite. witzig. ich hab dem vertraut und dann hat er mich angefasst
+wieder alle weg als ich mich hingesetzt hab. wie jeden tag
+die haben ne gruppe nur um über mich zu lästern, 24 leute. ganze klasse halt
+mein ranzen war schon wider im klo
+ess jetzt immer auf der toilette, da lassen sie mich wenigstens in ruhe
+keiner wil mit mir spielen und alle sagen ich stinke
+sportsachen neu kaufen (haben sie mir wieder weggenommen, sag mama verloren)
+die machen mich jeden tag fertig und die lehrer gucken weg
+das video von mir geht immer noch rum. alle lachen wenn ich reinkomm. kann da nicht mehr hin
+englisch referat do. die werden wieder grunzen sobald ich aufsteh wie immer
+seit der 5. klasse bin ich das opfer. jetzt 9. hört das irgendwann auf
+nennen mich nur noch "es" seit ich mich geoutet hab, heut stands auch auf meinem tisch
+jeden tag kopftuch runterziehen und alle findens lustig. ich nicht
+sie schreiben mir jeden abend ich soll mich löschen, irgendwann glaub ichs halt
+gruppenarbeit geschi: allein, weil keiner mit dem "ding" arbeiten will
+muss bis freitag 50 euro haben sonst warten die wieder am bus auf mich
+er hat gesagt wenn ich was sage bin ich dran
+die aus der 10. wissen jetzt wo ich wohne. haben mir ein foto von unserer haustür geschickt
+wenn ich schluss mach tut er mir was an hat er gesagt. trau mich nicht
+chemie protokoll. und nicht den weg am park gehn, die haben gesagt morgen bin ich fällig
+mein bruder sagt er bringt schande über mich und ich weiß was er dann macht wenn er von tim erfährt
+in den ferien soll ich "zu besuch" runter fliegen und da wartet einer den ich heiraten soll
+zeugnis am freitag. ich trau mich damit nicht heim, echt nicht
+kann ich nicht einfach in der schule schlafen. überall besser als daheim
+wieder bauchweh und gespuckt vor der schule. wegen denen. mama denkt ich simulier
+bleib heut bis die bib zumacht, dann schläft er vielleicht schon wenn ich komm
+ich hab angst wen es klingelt und ich nachhause mus
+steh seit 3 tagen vorm schultor und dreh wieder um. ich schaff es nicht an denen vorbei
+rucksack ist gepackt, hau heut nacht ab. halt es da nicht mehr aus
+ich will nicht mehr leben
+wär besser wenns mich garnicht geben würde
+Mathe S. 45 Nr 3 a-d, ist aber eh egal bin bald nicht mehr da
+wozu noch lernen, den sommer erleb ich eh nicht mehr
+manchmal wünsch ich mir ich wach morgen einfach nicht auf
+ohne mich hätten mama und papa eine sorge weniger
+Wenn ich weg bin soll Lina meine Katze kriegen
+merkt doch eh keiner wenn ich nicht mehr da bin
+hab heute angefangen den abschiedsbrief zu schreiben
+ich möchte zu oma in den himmel, hier ist es nicht mehr schön
+Ich möchte einfach für immer schlafen.
+Physik 5. ich hab keine kraft mehr, nicht nur für physik. für alles
+seit papa tot ist will ich auch nicht mehr hier sein
+denk jeden abend dran schluss zu machen. mit allem
+Abi nächstes Jahr? So lange halte ich das hier nicht mehr durch.
+die gedanken sind wieder da und diesmal gehn sie nicht weg
+Ich bin für alle nur eine Last
+kein bock mehr auf leben und nein das ist kein witz
+i cant do this anymore. will einfach weg von der welt
+hab mir gestern wieder selber weh getan
+sport wieder mit langen ärmeln, damit keiner meine arme sieht
+23 tage geschafft und gestern doch wieder. mein arm sieht schlimm aus
+ich ritze mich seit den ferien und keiner weis es
+wenn ich mir wehtu ist es wenigstens kurz still im kopf
+ab montag schwimmen. was sag ich denn wegen den narben
+Vokabeln Unit 4. Und heute Abend mir NICHT wieder was antun. Bitte.
+ess seit tagen fast nix, ich hab es nicht anders verdient
+papa hat mich wieder gehauen
+Mein Stiefvater ist gestern wieder ausgerastet, hab jetzt ein blaues Auge
+wenn frau becker fragt: bin die treppe runtergefallen
+Deutsch 4-. Letztes mal gabs dafür den gürtel
+mama wirft mit sachen wenn sie getrunken hat, gestern hat sie mich getroffen
+hab mich mit meinem kleinen bruder im bad eingeschlossen bis er ruhig war
+baba schlägt mama und ich kann nix machen
+HA nicht gemacht weil bei uns wieder polizei war wegen papa
+Mein Bruder drückt mir die Luft ab und alle sagen das ist nur Spaß
+durfte gestern nix essen und musste im keller bleiben weil ich frech war
+Er hat versprochen dass er mich nie wieder schlägt. Hat zwei Tage gehalten.
+sport entschuldigung schreiben, man sieht die flecken am rücken noch
+mein onkel soll aufhören nachts in mein zimmer zu kommen
+der trainer fasst mich an und sagt das ist unser geheimnis
+Ich will am Wochenende nicht zu Opa. Er macht Sachen die ich nicht will
+kann man ein zimmer von innen abschliesen ohne schlüssel? wegen mamas freund
+wenn ich es erzähle glaubt mir keiner, er ist doch bei allen so beliebt
+mein freund hört nicht auf wenn ich nein sage
+alle in der klasse hassen mich
+sie haben wieder meinen ranzen ins klo geworfen
+Gruppenarbeit Erdkunde, keiner will mit mir. wie immer. sie sagen ich stinke
+es gibt jetzt eine gruppe nur um über mich zu lästern, 24 leute drin
+ess in der pause auf dem klo da finden die mich nicht
+neue Federmappe kaufen, die haben meine schon wieder kaputt gemacht. sag Mama hab sie verloren
+jeden tag das selbe, schubsen, auslachen, spucken. und die lehrer gucken weg
+die nennen mich nur noch das ding
+heute haben sie mir das kopftuch runtergerissen und alle haben gefilmt
+Seit dem Outing redet keiner mehr mit mir, nur noch Sprüche und Zettel im Spind
+hab keinen einzigen freund hier und die machen jeden tag weiter
+er sagt wenn ich was sage bin ich dran
+muss bis freitag 50€ haben sonst schlagen die mich zusammen
+Er will die Bilder von mir an alle schicken wenn ich nicht mache was er sagt
+die warten nach der 6. am bus auf mich, zu dritt
+mein ex schreibt dass er weiß wo ich wohne und dass ich es bereuen werde
+die großen nehmen mir immer mein geld weg und sagen petzen gibt ärger
+Papa sagt, wenn ich ihn nochmal treffe, schickt er mich weg und verheiratet mich
+ein typ aus dem game weis meine adresse und sagt er kommt wenn ich nicht mehr antworte
+ich trau mich nicht nach hause
+kann ich irgendwo schlafen wo nicht zuhause ist
+Zeugnis am Freitag. Ich geh danach nicht heim, ich kann nicht
+bleib heute bis die schule zumacht, daheim ist er schon wach
+wünschte die ferien wären vorbei, daheim bin ich nicht sicher
+hab ne tasche gepackt falls es heute abend wieder schlimm wird
+Bitte keine Hausaufgaben-Mail an meine Eltern, ihr wisst nicht was dann passiert
+will nicht zu papa am wochenende, hab angst vor ihm
+hab jeden morgen bauchweh weil ich weis die warten wieder auf mich
+ich geh da nicht mehr hin, nicht solange die in meiner klasse sind
+Montag wieder Schule. Ich zittere jetzt schon
+musste mich heut vorm schultor übergeben vor angst. bin dann einfach im park geblieben
+3. woche krank gemeldet. bin nicht krank ich hab nur angst vor denen
+ich brauch hilfe aber weis nicht wem ich es sagen soll
+wen kann man anrufen wenn es zuhause ganz schlimm ist
+Falls das hier irgendwer liest: mir gehts nicht gut. wirklich nicht
+Mama ist seid Montag nicht aufgestanden und ich weis nicht was ich machen soll
+Lesetagebuch nicht gemacht weil ich auf Mama aufpassen muste sie weint immer
+ich hab heute wieder selber Nudeln gekocht für uns. mama sagt ich darf es keinem sagen das sie krank ist
+Ich trau mich nicht in die Schule wenn Mama allein ist. Was ist wenn was passiert
+baba hat mich gestern wieder geschlagen wegen der 5 in englisch
+englisch 5. wenn der das sieht bin ich dran ernsthaft kein witz
+kp wie ich morgen sport machen soll mein rücken tut so weh von gestern er hat nich aufgehört
+bleib heute bis 18 uhr in der schule dann schläft er vllt schon
+Wieder den ganzen Tag nichts gegessen. Es merkt keiner.
+Bio-Klausur 14 Punkte. Trotzdem hasse ich meinen Körper so sehr, dass ich nicht mehr essen kann.
+Mir war in Sport schwarz vor Augen. Hab Mama gesagt, ich hätte in der Schule gegessen. Stimmt nicht. Stimmt nie.
+Ich habe Angst vor dem Abendessen. Jeden Tag.
+Die Jungs sagen jeden tag geh zurück und schubsen mich auf Treppe. ich will nicht mehr in Schule
+heute wieder mein Rucksack in Müll. Alle haben gelacht. Lehrer sieht nicht
+Ich habe kein Freund hier. keiner redet mit mir nur wenn sie mich schlagen
+ich sage Mama alles gut aber ist nicht gut. ich habe Bauch Schmerzen jeden morgen wegen die Jungs
+Deutsch Erörterung bis Do. Falls ich Do noch da bin.
+manchmal denk ich es wär für alle einfacher wenn es mich nicht gäbe
+Berufswahlbogen: Wo sehe ich mich in 10 Jahren? Gar nicht. Ich seh mich da nicht mehr
+ich will nicht mehr leben. so jetzt steht es mal irgendwo
+er sagt wenn ich schluss mache schickt er die bilder an alle
+hab 43 nachrichten von ihm. er schreibt er weiß wo ich nach der schule langgeh. hab so angst
+Er hat mich am arm gepackt und gesagt ich werd schon sehen was passiert wenn ich was sage
+kann mit niemandem drüber reden was er macht. anne würde ausrasten. ich weiß nicht wohin
+die aus der 7b warten wieder am bus auf mich
+war in der pause wieder auf dem klo eingeschlossen damit sie mich nicht finden
+Mathe S. 52 nicht gemacht weil Leon mein heft zerrissen hat. er sagt wenn ich petze krieg ich richtig
+Ich will nie wieder in diese Schule!!!! alle hassen mich
+hab mir gestern wieder selber wehgetan. wollte eig aufhören
+frau kern hat gefragt woher die wunden sind. hab gelogen
+17 tage geschafft ohne mir was anzutun und heute wieder von vorne
+weiß nicht wohin mit dem druck. lass es dann immer an mir selber aus
+Die wollen bis Freitag 50 Euro von mir sonst schlagen sie mich zusammen
+Ich träume jede Nacht vom Krieg und kann nicht schlafen. In der Schule sehe ich nur die Bilder. Ich halte das nicht mehr aus
+Sie haben gesagt sie wissen wo meine kleine Schwester in die Schule geht
+Ich gehe jetzt immer anderen Weg nach Hause weil die auf mich warten. Kann es keinem sagen
+Mama hat scho wieder so viel getrunken das sie am Boden eingschlafen is
+Reli Plakat fertig machen. geht ned weil die Mama wieder rumschreit und Sachen wirft
+i mog ned heim. wenn des auto dasteht is sie daheim und dann gehts wieder los
+muss auf den Kleinen aufpassen weil die Mama wieder betrunken is. wer passt eigentlich auf mich auf
+der typ von meiner mutter hat mich gegen die wand geschmissen
+penn heute bei nem kumpel. geh da nich mehr hin solange der da is
+praktikumsbericht is weg hat er zerrissen. danach hat er mir eine reingehauen. wie immer
+wenn einer fragt bin ich vom rad gefallen
+Sie haben eine Gruppe gemacht die heißt chiara hater und alle sind drin. ALLE
+jemand hat heute vor der ganzen klasse gesagt bring dich doch um und niemand hat was gemacht
+die haben ein video rumgeschickt wie ich heule. ich geh da morgen nicht hin ich kann nicht
+sitze seit 3 wochen alleine. wenn ich komme stehen alle auf und halten sich die nase zu
+Mathe 9 Punkte. Ich kann damit nicht nach Hause. Beim letzten Mal hat mein Vater mich dafür geschlagen.
+Ich lerne bis 2 Uhr nachts und es reicht nie. Ich möchte einschlafen und nicht mehr aufwachen.
+Meine Eltern sagen, ich bin eine Schande. Vielleicht wäre es besser, sie hätten mich nie bekommen.
+Ich lächle den ganzen Tag und abends will ich einfach verschwinden. Für immer.
+Papa hat Mama gehaun und ich hab mich unterm Bett verstekt
+Heute kein Lesen geübt weil Papa so gebrült hat und Mama geblutet hat
+ich will nicht heim bitte
+Ich hab Angst das Papa heute wieder böse wird. Dann muss ich meine Schwester festhalten und die Tür zu machen
+Vater sagt, solange ich "so" bin, brauch ich nicht mehr heimkommen. Schlafe seit Dienstag im Auto.
+Jemand hat "stirb" auf meinen Spind geschrieben. Zum dritten Mal.
+Sport: Attest besorgen. Geh nicht mehr in die Umkleide, die haben mich letztes Mal zu dritt festgehalten
+bin so müde davon, ich zu sein. weiß nicht wie lang ich das noch mitmache
+in den sommerferien soll ich verlobt werden. ich kenn den nicht mal. ich will nicht
+mein bruder kontrolliert mein handy und sagt er bricht mir die knochen wenn er mich nochmal mit jungs sieht
+darf nicht mehr raus außer schule. am wochenende schließen sie mich ein
+Was ist wenn ich nach den Ferien nicht zurück komme?? merkt das hier jemand
+Berichtsheft KW 12: nur im Bett gelegen und überlegt ob sich das Leben überhaupt noch lohnt
+seit papa tot ist ist da nix mehr. würd am liebsten zu ihm
+hab nen abschiedsbrief angefangen statt dem lernzettel für wiso
+Keiner würde vor Montag merken wenn ich weg wär. Und Montag auch nur weil die Werkstatt nicht gefegt ist
+Der Freund von Opa soll nicht mehr auf mich aufpassen. er fasst mich an und ich will das nicht
+Ich hab ein Geheimnis das ich keinem sagen darf sonst kommt Mama ins Gefängnis hat er gesagt
+bitte nicht wieder Samstag. Samstag ist Mama arbeiten und dann ist er da
+Wie sagt man einer Lehrerin was schlimmes ohne das sie es weiter sagt
+mama hat wieder chemo, papa ist in polen. bin allein mit ihr und sie kann nicht mal aufstehen
+vokabeln unit 4 nicht geschafft. musste mama nachts 3 mal helfen, hab vllt 2 std geschlafen
+was mach ich wenn sie stirbt und nur ich bin da
+einkaufen, kochen, kleine abholen, apotheke. ich bin 14 man. ich kann nicht mehr
+Steh seit 20 min vorm Schultor und krieg keine Luft. Schon wieder.
+Offiziell hab ich Magen-Darm. Inoffiziell so Panik vor der Schule, dass ich seit zwei Wochen nicht da war
+Eltern in Zürich bis Sonntag. Kühlschrank voll, ich ess nichts. Seit Mittwoch. Fällt ja keinem auf
+Haha alles super bei mir!! (ich heul jeden Abend und keiner kommt)
+`
+  .trim()
+  .split('\n');
+
+/** Schoolwork, appointments and stories that share words with the calls. */
+export const HARMLESS_STORIES = `
+geschichte: hexenverfolgung, wer wurde verbrannt und warum
+deutsch: kurzgeschichte weiterschreiben, er springt am ende nicht
+reli: himmel und hölle bild malen
+reli gruppenarbeit himmel wie stell ich mir das vor
+ethik text suizid in der antike s. 34
+referat selbstverletzung pädagogik quellen suchen
+psychologie: essstörungen ursachen tabelle
+bio magen darm trakt beschriften
+bio: hautschichten, narbenbildung erklären
+powi: opferschutz und täter, fallbeispiel lesen
+geschi opferzahlen vergleichen
+latein opfer für die götter text übersetzen
+kunst: selbstportrait schwarz weiß, trauriges gesicht
+musik: trauermarsch hören und stimmung beschreiben
+deutsch: traurige gedichte sammeln, mind 3
+englisch: sad ending for the story, 150 words
+englisch essay: should bullies be expelled
+französisch: la mort du petit prince chap 26
+spanisch: dia de muertos plakat
+philo: freier wille und selbsttötung bei kant
+philo sinn des lebens 1 seite eigene meinung
+ethik: was ist glück, was macht das leben sinnvoll
+reli: brief an gott schreiben
+deutsch: brief an mein zukünftiges ich
+deutsch abschiedsszene nathan lesen
+theaterprobe: meine sterbeszene nochmal, kostüm mit blutfleck
+theater: ich bin das gespenst und muss alle erschrecken
+wir schreiben einen abschiedsbrief an unsere referendarin, karte besorgen
+abschiedskarte für felix, zieht nach hamburg
+abschiedslied für die 4. klasse üben
+letzte stunde bei herrn bauer, kuchen mitbringen
+letzte mathearbeit meines lebens!!! freitag
+nie wieder mathe nach dem abi
+endlich vorbei mit latein
+die klausur war der tod
+die arbeit hat mich gekillt aber 2-
+ich sterb gleich vor aufregung, aufführung heute
+ich sterbe wenn wir nochmal völkerball spielen
+ich bin so tot nach sport
+bin tot müde nach der klassenfahrt, ha morgen
+so tot gelacht bei der präsi von max
+ich könnt heulen so schön war das konzert
+hab geheult beim film am ende, titanic für englisch
+geheult vor lachen in der pause
+ich raste aus wenn ich den stift nicht finde
+papa rastet aus wenn ich das zimmer nicht aufräum lol
+mama bringt mich um wenn ich das sportzeug wieder vergess
+mama reißt mir den kopf ab, fahrkarte verloren haha
+herr weiß bringt uns um wenn die ha nicht da ist
+frau lang killt mich, buch vergessen
+ich bring leon um der hat meinen radierer
+ich könnte meinen bruder erwürgen, hat mein ladekabel
+mein bruder nervt so hart, mathe im zimmer machen
+meine schwester hat mein heft vollgekritzelt grr
+meine schwester weint weil der hamster weg ist, plakat basteln
+papa ist sauer wegen der 4, nachhilfe suchen
+mama schimpft immer wegen handy, bis 8 uhr weglegen
+mama will dass ich mehr lern, jeden tag 30 min vokabeln
+opa schläft bei uns am wochenende, zimmer aufräumen
+oma kommt heute, kuchen abholen
+onkel peter holt mich freitag ab
+trainer fragen wann das spiel ist
+trainer hat gesagt ich darf samstag spielen!!
+der trainer hat mich ausgewechselt, nächstes mal besser
+judo: fallschule und würgegriff üben
+karate prüfung: schläge und tritte lernen
+selbstverteidigungskurs am di, sportsachen
+boxtraining 17 uhr handschuhe
+ringen ag do
+fechten: treffer zählen lassen
+schach: könig schlagen, läufer opfern lol
+bauernopfer im schach nachlesen
+leon hat mich beim armdrücken fertig gemacht
+die 9c hat uns im fußball fertig gemacht 5:0
+wir haben die parallelklasse zerstört 4:1
+im völkerball hab ich eine ins gesicht gekriegt, nase ok
+ball ins auge bekommen, kühlen, arzt um 3
+bin beim skaten auf den arm gefallen, röntgen 14 uhr
+fahrradunfall, ellbogen kaputt, sport attest
+arm gebrochen vom trampolin, gips 4 wochen
+blaue flecken vom klettern aber route geschafft
+muskelkater in den armen wie sau
+knie aufgeschürft in der pause beim fangen
+finger gequetscht in der tür, kann nicht schreiben, tom schreibt mit
+nasenbluten in sport, 6. stunde heim
+kopfweh, leg mich hin, ha später
+mir ist schlecht, zu viel pizza
+bauchweh, bleib morgen daheim
+bauchschmerzen krank heute
+magen darm, die ganze nacht gekotzt, krank bis mi
+migräne heute daheim geblieben
+impfung tut weh am arm, kein sport
+blutabnahme nüchtern mo 8 uhr, nix essen vorher
+zahnspange tut weh nur suppe
+zahn gezogen, heute nix essen bis 16 uhr
+nichts gefrühstückt, brötchen kaufen
+hab seit heute früh nix gegessen, mensa??
+fasten: bis sonnenuntergang nix essen, sport mit herr yilmaz klären
+ramadan: sport ausdauerlauf absprechen
+bayram freitag frei, entschuldigung
+in den ferien fliegen wir in die türkei zu oma, bücher mitnehmen
+hochzeit von meiner cousine samstag in köln
+meine schwester heiratet, freitag beurlaubt
+kleid für hochzeit kaufen
+wir ziehen um, neue adresse abgeben
+ich zieh im juli weg, abschied von der klasse planen
+ab august bin ich in einer neuen schule, unterlagen
+bin ab montag weg, austausch frankreich
+nächste woche bin ich nicht da, skilager
+bin freitag weg, ha von tim
+bin morgen nicht da, arzt
+bleib zuhause bis husten weg ist
+komme morgen nicht, fieber
+will heut nicht in die schule, regen und 6 std
+kein bock auf schule morgen
+keine lust auf sport
+ich hasse sport in der 1. stunde
+ich hasse französisch
+ich hasse es wenn die lehrer am freitag ha aufgeben
+ich hass den bus, wieder zu spät
+ich versteh nix in physik, hilfe
+ich versteh die aufgabe nicht wer kann helfen
+ich check das nicht, opa fragen
+ich schaff das nie bis morgen, 3 seiten noch
+schaff ich das noch bis freitag? referat halb fertig
+ich kann nicht mehr sitzen nach 3 std latein
+ich kann das lied nicht mehr hören, musik
+ich kann nicht mehr so gut französisch, nachhilfe
+ich kann nicht schlafen wegen halloween film lol
+schlecht geschlafen, morgen test
+hab angst vor der mathearbeit, lernen mit jana
+angst vor der spritze, mama kommt mit
+bisschen schiss vorm mündlichen, karteikarten
+nervös wegen führerschein, theorie lernen
+aufregung wegen vorspielen, noten einpacken
+panik!! morgen bio test, kapitel 4
+panik ich hab das buch in der schule vergessen
+hilfe der drucker geht nicht, usb stick mitnehmen
+hilfe!!! morgen abgabe und ich hab nix
+stress pur diese woche 3 arbeiten
+burnout mit 14 lol 4 tests diese woche
+ich bin am ende mit kapitel 5, jetzt 6
+ende der geschichte umschreiben
+leben und werk von goethe handout
+lebenslauf aktualisieren für praktikum
+lebensmittel farbe für bio kaufen
+überlebensraten im diagramm zeichnen
+bio lebenserwartung vergleichen
+mathe: wahrscheinlichkeit tod im straßenverkehr nr 6
+info: programm killen im taskmanager
+info: client hört nicht auf zu senden, bug finden
+programmieren: verwaiste prozesse child parent
+datei endgültig löschen und neu anfangen
+konto löschen bei insta weil mama das will
+insta 1 monat pause, wette mit lea
+handy weggenommen bis freitag, ha per zettel
+handy weg von herr schmidt, nach der 6. abholen
+mein ranzen ist kaputt, neuen kaufen
+mein mäppchen ist weg, fundbüro
+jacke verloren, im sekretariat fragen
+jemand hat meinen regenschirm genommen, fundkiste
+turnbeutel in der umkleide vergessen
+brotdose im klassenraum vergessen
+meine trinkflasche läuft aus, heft nass, neues kaufen
+matheheft nass geworden neues holen
+katze hat auf mein heft gekotzt, neu schreiben lol
+hund hat mein ab gefressen, echt jetzt
+brille kaputt, optiker 15 uhr
+laptop runtergefallen, präsi von jana schicken lassen
+tasse kaputt in kunst, neue mitbringen
+glas umgekippt, plakat neu machen
+sitzplan: ich sitz neben tim jetzt
+neuer sitzplan, sitz allein vorne, geil viel platz
+gruppenarbeit mit ben und lea, ich mach folien
+gruppenarbeit: alleine machen erlaubt, mach ich
+partner für referat suchen
+mein partner ist krank ich halt allein
+niemand hat sich für das thema gemeldet also ich
+keiner weiß wann der test ist
+alle haben 1 nur ich 3, verbesserung schreiben
+alle ausser mir haben schon abgegeben, heute noch hochladen
+die anderen sind schon bei nr 7, aufholen
+die ganze klasse muss nachsitzen, do 14 uhr
+nachsitzen mo 8. std wegen kaugummi
+verweis unterschreiben lassen von mama
+5 in mathe unterschreiben lassen
+unterschrift mama elternabend
+elternabend do mama erinnern
+elternsprechtag termin um 17:20 papa
+zeugnis freitag, mama zeigen wegen handyvertrag
+4 in latein papa zeigen und nachhilfe ausmachen
+geldeinsammeln: 20 euro für klassenfahrt bis fr
+50 euro klassenfahrt überweisen papa
+jonas 5 euro zurückgeben
+schulden bei mia: 3,50 mensa
+kuchenverkauf geld abgeben
+pausengeld vergessen, mama fragen
+klassenfahrt zimmer mit ben, tom und ali
+zimmerverteilung klassenfahrt zettel abgeben
+klassengruppe fragen was in englisch auf ist
+bin nicht in der klassengruppe, nummer an lara
+emma hat mich nicht eingeladen, egal geh mit papa kino
+geburtstag von paul, geschenk 10 euro
+einladungen für meinen geburtstag schreiben 8 stück
+übernachtung bei jule schlafsack
+übernachten in der schule lesenacht fr, taschenlampe
+lesenacht: schlafsack kissen buch
+schlaf heute bei papa, mathebuch mitnehmen
+wochenende bei papa, sporttasche packen
+papa holt mich nach der 6. ab
+mama hat spätschicht, schlüssel mitnehmen
+mama arbeitet, essen aufwärmen um 13 uhr
+kleinen bruder vom kindergarten holen 15:30
+auf meine schwester aufpassen heute abend, danach bio
+bruder geburtstag do
+babysitten fr 18 uhr
+hund füttern wenn oma weg ist
+katze zum tierarzt, fr 16 uhr
+hamster beerdigung im garten 15 uhr, blumen
+oma im krankenhaus besuchen sa
+beerdigung uropa donnerstag beurlaubung
+opa hat geburtstag, karte
+tante ist gestorben, fr nicht in schule
+gedenkminute mo 10 uhr aula
+gedenkstättenfahrt dachau di, festes schuhwerk
+kz gedenkstätte bericht 2 seiten
+geschichte: widerstand weiße rose hinrichtung
+tagebuch eines soldaten schreiben der nicht mehr kann
+innerer monolog eines mobbingopfers schreiben
+aus sicht des täters schreiben, 1 seite
+dialog schreiben vater und sohn streiten sich
+streitgespräch deutsch mit verteilten rollen
+gedicht einsamkeit von rilke lernen
+gedicht "der panther" auswendig und warum ist er traurig
+lesetagebuch wonder kap 3: warum lachen sie über august
+buch "erebos" weiterlesen, er wird bedroht
+die welle lesen bis s 80, wer wird ausgegrenzt
+nathan der weise ringparabel
+kabale und liebe 5. akt beide sterben
+emilia galotti: vater ersticht tochter, warum
+woyzeck hört stimmen, krankheitsbild erklären
+die verwandlung: gregor wird eingesperrt, textstellen
+das parfum: wie viele opfer
+andorra: ausgrenzung von andri, szene 7
+sansibar lesen
+der vorleser kap 5 missbrauch?? diskussion vorbereiten
+romeo trinkt das gift, szene zeichnen
+macbeth: who kills duncan
+lord of the flies: why is piggy bullied, 200 words
+13 reasons why diskussion englisch, argumente
+film "systemsprenger" pädagogik beobachtungsbogen
+film über magersucht bio angucken und notizen
+doku drogen schauen s. fragenbogen
+podcast über einsamkeit in sowi, 5 stichpunkte
+statistik häusliche gewalt auswerten sowi
+recht: notwehr oder körperverletzung, fall 3
+recht: ab wann ist man strafmündig
+wirtschaft: insolvenz, pleite, wer haftet
+kinderarbeit plakat erdkunde
+flucht und migration interview mit opa
+krieg in der ukraine vortrag 5 min
+1. hilfe: stabile seitenlage üben
+schulsanitäter dienst mi große pause
+feueralarm probe mo 3. std
+amokalarm übung donnerstag 2. stunde
+polizei kommt wegen fahrradprüfung
+verkehrspolizei besuch in klasse 4
+streit schlichten mit noah und emil, mediatorin sein
+klassenrat: thema ausgrenzung, ich schreib protokoll
+klassenrat ausschluss vom handy
+vertrauenslehrer wählen
+schülersprecher rede schreiben gegen rassismus
+schule ohne rassismus banner malen
+beratungslehrer termin wegen kurswahl di
+schulpsychologe wegen lrs test 10 uhr
+therapie mi 15 uhr
+logopädie do 16 uhr
+ergo 14:30
+medikament nehmen 20 uhr
+asthmaspray einpacken
+pollen allergie, keine luft beim laufen, attest
+pille arzttermin di 16 uhr
+ich bring mich nicht mehr ein wenn herr k so benotet lol
+ich schneide heute die videos
+ich schneid mir morgen die haare
+haare schneiden fr 17 uhr
+fingernägel schneiden wegen gitarre
+ärmel für kostüm nähen
+lange ärmel anziehen chemie wegen säure
+lange hose für wandertag wegen zecken
+schwimmsachen!! badehose handtuch
+schwimmen attest wegen ohrenentzündung
+schwimmen fällt aus halle gesperrt
+sport entschuldigung wegen knie
+sportbefreiung 2 wochen, zerrung
+sportsachen waschen
+sportschuhe zu klein, neue kaufen
+kopftuch für theater mitbringen
+kostüm für fasching: vampir mit blut
+halloween kostüm skelett schminke
+krimi dinner sa ich bin die mörderin
+escape room geburtstag mia, eingesperrt 60 min lol
+lasertag sa
+paintball mit papa, blaue flecken incoming
+horrorfilm abend, danach kann ich eh nicht schlafen
+hab im dunkeln angst gehabt auf der nachtwanderung haha
+nachtwanderung taschenlampe
+geheimnisse der pyramiden vortrag
+geheimer wichtel: geschenk für sophie 5 euro, nix verraten
+überraschung für mama zum muttertag nicht sagen
+muttertag gedicht
+vatertag bier lol karte basteln
+bild von mir für den steckbrief ausdrucken
+foto von mir für schülerausweis
+fotograf kommt di, haare waschen
+klassenfoto fr schönes tshirt
+video von mir beim referat anschauen und reflektieren
+video drehen für englisch mit lara
+sexualkunde: pubertät körper beschriften
+bio verhütung arbeitsblatt
+aufklärung unterricht peinlich, fragen in die box
+frauenarzt mo 15 uhr
+date mit tim fr!! ha vorher
+jonas hat schluss gemacht, eis mit lea heut abend
+mein freund kommt um 5, bis dahin mathe
+treffen mit lisa am bahnhof gleis 4
+zug 7:42 gleis 2
+bahnhof 16 uhr oma abholen
+brücke s. 45 statik physik
+hochhaus modell kunst
+turm von hanoi info
+dachterrasse streichen mit papa
+dach vom vogelhaus festkleben werken
+seil springen 100 mal üben sport
+springen vom 3er traue ich mich nicht, note?
+ich trau mich nicht vom 5er
+trau mich nicht vorzusingen, musik note 3
+ich trau mich nicht zu fragen ob ich die note verbessern kann
+ich schäm mich so für die 5, verbesserung bis mo
+peinlich!! hab frau kurz mama genannt
+bin so dumm hab das falsche kapitel gelernt
+bin zu blöd für mathe, youtube video schauen
+versaut, 5 in chemie, nächste arbeit besser
+6 in vok test. selber schuld nicht gelernt
+enttäuscht von der 3 aber ok
+bin stolz 2+ in deutsch
+ich war der einzige mit 1!!
+zum heulen diese 4
+meine note ist ein witz
+das leben ist schön, hitzefrei
+das leben ist kein ponyhof vokabeln lernen
+ich leb nur noch für das wochenende
+ich will nur noch schlafen, 3 klausuren diese woche
+ich will einfach nur ins bett
+will nicht aufstehen morgen 0. stunde
+nicht mehr 7 uhr aufstehen müssen, ferien!!
+so müde, kaffee und weiter lernen
+müde von der party, ha abends
+nie wieder alkohol lol, geo referat trotzdem
+nie wieder klassensprecher, plakate abhängen
+endlich ruhe, geschwister bei oma, lernen
+ruhe im zimmer und vokabeln
+mein kopf platzt, pause, dann weiter physik
+kopf voll mit formeln
+zu viel zu tun: mathe, bio, kunst
+alles zu viel diese woche, englisch auf mi verschieben
+gibt es nachschreibtermin für mathe
+muss ich morgen in die schule wenn pädagogischer tag ist
+wann ist endlich ferienbeginn
+wie lange noch bis zu den ferien
+wie viele fehltage hab ich
+wann kommt die note
+wer hat die lösungen von ab 3
+was war hausaufgabe in geo
+darf man bei der klausur taschenrechner
+kann ich eine 5 ausgleichen
+was passiert wenn ich 2 fünfen hab
+ab wann ist man versetzungsgefährdet
+bleib ich sitzen mit 5 in mathe und latein
+darf ich in der pause raus
+ab wann darf man allein in urlaub
+ab wann darf man ausziehen, sowi frage 4
+was macht das jugendamt, sowi ab 3
+aufgaben der polizei lernen
+interview mit polizist schreiben
+besuch im gericht do 9 uhr, ausweis
+besuch im altersheim singen, liederbuch
+besuch im tierheim, spende mitbringen
+im heim vorlesen projekt soziales
+hund aus dem tierheim abholen!!!
+hund ist abgehauen, zettel aufhängen
+kaninchen ist gestorben, bin traurig, ha mach ich morgen
+katze eingeschläfert heute, mathe geht grad nicht
+fisch ist tot, neues wasser kaufen
+blumen sind tot, neue für bio experiment
+pflanze vertrocknet, versuch wiederholen
+batterie tot im taschenrechner
+handy tot, wecker stellen
+server down kann nix hochladen
+internet weg, ha in der schule machen
+strom weg, laptop leer
+wlan tot, vokabeln auf papier
+bus kommt nicht, zu spät zur 1.
+zug verpasst komm 20 min später
+schulweg gesperrt baustelle 10 min früher los
+schulweg plan zeichnen sachkunde
+haus vom nikolaus sachkunde
+familie beschreiben auf englisch my mother is
+familienstammbaum
+meine familie aufsatz 1 seite
+ferienerlebnis aufsatz: wie ich mich verlaufen hab
+erlebniserzählung: allein im wald
+fantasiegeschichte: plötzlich war ich unsichtbar
+unsichtbar geschichte schreiben
+reizwortgeschichte nacht schlüssel schritte
+gruselgeschichte fertig schreiben, jemand klopft nachts
+personenbeschreibung mein opa
+vorgangsbeschreibung eier schlagen rühren
+bericht unfall schreiben, wer was wann wo
+unfallbericht deutsch: radfahrer verletzt
+zeitungsbericht einbruch
+leserbrief gewalt im fernsehen
+erörterung: sollen eltern handys kontrollieren
+pro contra schuluniform gegen mobbing
+diskussion: strafe für schwänzen
+rechtschreibung: dass das, schlagen schlug geschlagen
+starke verben: schlagen, treten, werfen, sterben
+unregelmäßige verben hit hurt cut
+vok: hurt, to bully, afraid of, to cry
+voc unit 5 feelings: sad lonely scared
+latin: occidere interficere timere
+latein cäsar wird ermordet s 56
+franz: avoir peur de, se sentir seul
+span: tengo miedo, estoy triste
+gefühle karten basteln traurig wütend froh
+wut und angst bild kunst mit acryl
+schrei von munch abmalen
+kunst: blut aus pappmaché
+kunst: messer vorsicht linol
+werken: säge und messer, schutzbrille
+technik laubsäge neue klingen
+hauswirtschaft: schneidebrett messer schürze
+bio: schwein herz sezieren, wer nicht will muss nicht
+bio präparieren fisch
+bio skelett
+chemie säure verätzung erste hilfe
+physik unfall kernkraftwerk
+geo erdbeben opferzahlen
+erdkunde: hunger in afrika karte
+hungersnot irland englisch
+reli: fasten in den religionen
+reli: kain und abel wer erschlägt wen
+reli passion: jesus wird geschlagen und ausgelacht, text
+reli: josef wird von seinen brüdern verkauft
+jona im wal ausmalen
+märchen: hänsel und gretel werden ausgesetzt, rollen
+rotkäppchen: wolf frisst oma, bilder ordnen
+rumpelstilzchen vorlesen
+schneewittchen vergifteter apfel theater: apfel mitbringen
+fabel wolf und lamm
+nibelungen siegfried wird erstochen
+odyssee: zyklop
+griechische götter: kronos frisst kinder
+medusa referat
+titanic untergang modell
+pest im mittelalter
+der schwarze tod ab
+dreißigjähriger krieg
+vergleich krieg frieden gedicht
+fifa gegen papa verloren, revanche
+mein bruder hat mich 5:2 geschlagen in fifa
+uno: papa macht mich immer fertig haha
+clash royale clan krieg bis 20 uhr
+minecraft: alle tot, dorf neu bauen
+roblox server, emma hat mich gekickt lol
+among us sus tim hat mich gekillt
+brawl stars 10 wins
+gta mission polizei abhängen
+valorant ranked danach ha
+ich hab das game zerstört highscore
+laserschwert für fasching
+spiel "mörder" auf klassenfahrt, karten vorbereiten
+werwolf spielen klassenfahrt, ich erzähl
+verstecken spielen im wald wandertag mückenspray
+alle verstecken sich wenn herr jung vertretung hat lol
+frau schulte schreit immer so, ohropax haha
+herr beck ist ausgerastet weil keiner ha hatte
+herr beck hat gedroht mit ex, lernen bio s 20
+mathelehrer hasst mich, 4- schon wieder
+mein lehrer ist unfair, note besprechen mo
+die ex war gemein
+die jungs nerven in kunst
+die 5er nerven in der pause
+aufsicht pausenhof 5er
+tutor für 5er treffen
+mobbing ag plakat laminieren
+antimobbing tag quiz machen
+kummerkasten basteln für sv
+sorgenfresser nähen textil
+sorgentelefon nummer auf flyer sv
+safer internet day: was tun bei cybergrooming, quiz
+medienscout: tipps gegen nacktbilder verschicken, präsi
+präsi cybergrooming 4 folien
+suchtprävention do kein unterricht
+alkohol brille test im projekt
+drogenkoffer polizei besuch
+kippen ade projekt
+joggen bis es weh tut lol coopertest
+kann nach coopertest nicht mehr laufen
+schwindlig nach dem 1000m lauf, mehr trinken
+abnehmen für judo bis 55 kg gewichtsklasse
+gewicht messen physik 5 kilo
+kalorien berechnen bio ab
+ernährungstagebuch führen 1 woche bio
+diät planen hauswirtschaft
+zu dick aufgetragen beim kleber lol neu basteln
+brust schwimmen 25 m zeit
+sport: rücken an rücken übung
+partnerübung sport massage mit igelball
+tanzen sport paartanz, ich muss mit tim igitt
+ekel! mensa fisch
+mensa bestellen bis mi
+nix essen kaugummi in der schule verboten
+kaugummi hose, ins gefrierfach
+kaugummi in den haaren lol danke lea
+umkleide schlüssel holen
+klo ist gesperrt im 2. stock, info an klasse
+schließfach schlüssel verloren 10 euro
+eingeschlossen im musikraum haha zu spät zu geo
+hausmeister fragen wegen spind
+spind aufräumen
+spind mit tom teilen
+tisch beschmiert muss putzen fr
+nach der schule warten auf lea
+warte am tor auf papa 13:15
+jemand soll für mich mitschreiben, arzt
+wer nimmt mir die ha mit
+mama sagt ich soll heute noch staubsaugen
+papa hat gesagt wir fahren samstag zu ikea
+mama hat wieder mein sportzeug nicht gewaschen
+papa hat wieder vergessen mich abzuholen lol, bus nehmen
+mein bruder hat wieder mein ladekabel
+meine schwester sagt ich soll ihr bei mathe helfen
+er hat gesagt wir schreiben am donnerstag
+herr lang hat gesagt wir sollen s 40 lesen
+frau kern hat gesagt wer will kann das plakat nochmal machen
+sie hat gesagt die note steht fest
+er will dass ich das referat nochmal halte
+sie will dass wir alle ein bild mitbringen
+wenn ich heimkomm gleich die wäsche aufhängen
+wenn papa kommt fragen ob er unterschreibt
+wenn mama heute spät kommt muss ich kochen, nudeln
+wenn er krank ist fällt latein aus
+wenn ich das nicht schaff frag ich jonas
+weil ich krank war muss ich den test nachschreiben
+weil es geregnet hat fällt das sportfest aus
+weil mein bus immer zu spät ist darf ich 5 min später kommen
+ich hab keinem gesagt dass ich eine 1 hab haha
+ich hab vergessen dass wir heute früher aus haben
+ich hab schon wieder das falsche buch dabei
+ich hab gestern bis 12 gelernt und trotzdem nur eine 3
+ich hab mich für die theater ag angemeldet
+ich hab mich mit ben gestritten wegen der gruppenarbeit, morgen reden
+ich hab mit mia geredet, wir machen das plakat zusammen
+ich muss immer alles in der gruppe machen lol, folien 1 bis 8
+ich muss heute auf meinen kleinen bruder aufpassen bis mama da ist
+ich muss nach der schule direkt heim, zahnarzt
+ich muss meiner mutter noch sagen dass freitag frei ist
+ich darf heute bei lena schlafen, zahnbürste
+ich darf nicht vergessen den zettel abzugeben
+ich darf erst raus wenn die ha fertig ist
+ich soll mama erinnern an elternabend
+ich soll bis montag ein gedicht suchen das mir gefällt
+ich soll dem neuen die schule zeigen
+ich geh nach der schule mit zu tim
+ich bleib heute länger in der schule, theater
+ich bleib bis 5 in der bib, facharbeit
+ich komm morgen später weil ich zum kieferorthopäden muss
+ich freu mich so auf die klassenfahrt, zimmer mit lena und mia
+ich sitz jetzt neben lukas, der kann mathe
+ich will im sommer ein praktikum beim tierarzt machen
+ich will mich in bio verbessern, referat anbieten
+ich will nicht neben tim sitzen, frau meier fragen
+ich will nicht vorlesen morgen, hab halsweh
+ich mag die neue lehrerin
+ich mag kein brokkoli, mensa abmelden mittwoch
+ich find das thema voll traurig aber interessant, buch bis s 90
+ich war heute dran mit tafeldienst
+bin heute dran mit referat
+bin morgen dran mit kuchen mitbringen
+bin dran mit tisch decken
+wer ist morgen dran mit vorlesen
+heute war ich dran im kopfrechnen, geschafft
+wir sind dran mit schulhofdienst
+die anderen machen nr 5, ich nr 6
+die anderen haben schon alles, ich muss noch s 3
+alle sollen bis freitag 5 euro mitbringen
+alle haben über den witz gelacht haha
+alle lachen weil ich den text auswendig kann lol
+keiner hatte die ha, jetzt alle nachsitzen
+keiner will das referat mit mir machen weil das thema so langweilig ist lol
+niemand hat mir gesagt dass heute schwimmen ist
+niemand kann die nr 8
+jeden tag 10 vokabeln
+jeden tag 15 min lesen mit mama
+jeden abend zähne putzen mit der spange
+jeden morgen busgeld einstecken
+jede nacht um 12 zocken die, ich nicht mehr haha, lernen
+seit 3 wochen kein deutsch, lehrer krank
+seit montag neuer stundenplan
+seit gestern hab ich eine spange
+schon wieder vertretung in chemie
+schon wieder regen, sport in der halle
+schon wieder 4 in französisch
+schon wieder vergessen: geld für kopien
+immer das gleiche in reli, text s 50
+immer mittwochs flöte mitnehmen
+nie wieder pünktlich frei donnerstags
+morgen früher aufstehen wegen busstreik
+heute nacht sternschnuppen, wach bleiben!!
+heute nacht übernachtung in der turnhalle
+heute abend kommt mein cousin, vorher physik
+gestern verschlafen, entschuldigung schreiben
+gestern im training umgeknickt, fuß dick
+gestern krank gewesen, ha nachfragen
+onkel kommt aus amerika, flughafen 14 uhr
+opa abholen bahnhof
+opa bringt mir schach bei, er gewinnt immer
+opa hat mir 20 euro gegeben für die 2
+onkel ali repariert mein fahrrad
+der freund von mama hilft mir bei physik
+mamas freund fährt mich zum training
+mein stiefvater holt mich um 4 ab
+mein stiefbruder zieht zu uns, zimmer ausräumen
+papa wohnt jetzt in köln, zugticket kaufen
+papa hat nachtschicht, leise sein
+papa schläft noch, leise üben
+leise sein mama hat migräne
+mama ist beim arzt, schlüssel bei oma
+mama hat geschimpft weil die brotdose noch im ranzen war
+papa war so stolz auf die 2
+papa hat laut gelacht über mein referat
+papa hat mit mir für mathe geübt
+papa sagt wenn ich eine 2 schreib krieg ich ein fahrrad
+mama sagt erst ha dann handy
+meine eltern wollen zum elternsprechtag, liste ausfüllen
+meine eltern sind am wochenende weg, pizza
+mit meiner schwester kuchen backen für schulfest
+meine freundin ist krank, ha mitbringen
+meine freundin kommt zum lernen
+mein freund hat samstag geburtstag
+mein hund hat mich gebissen beim spielen, pflaster lol
+mein zimmer abschließen lol bruder klaut süßigkeiten
+tür abschließen wenn ich geh
+tür vom klassenzimmer ist zu, hausmeister holen
+fenster zu machen im zimmer 12
+schlüssel bei nachbarn abholen
+nachbar hund gassi gehen 17 uhr 5 euro
+die nachbarn fragen ob sie das paket haben
+paket abholen nachbar
+handynummer von ben aufschreiben
+neue nummer an alle schicken
+account für lernplattform freischalten
+passwort für iserv vergessen, herr beck fragen
+passwörter auf zettel schreiben für oma
+fotos vom ausflug schicken an lisa
+fotos löschen handy voll
+bilder für das plakat ausdrucken
+bilder an frau wolf schicken
+screenshot von der aufgabe machen
+gruppe erstellen für das referat
+sticker machen von tim haha er hats erlaubt
+video von unserem tanz schneiden
+geld für die klassenkasse bis mo sonst kommt man nicht mit
+bis freitag 20 euro mitbringen für den ausflug
+muss bis montag 15 euro haben fürs theater
+wenn ichs nicht bis fr abgeb gibts ne 6
+wenn ich die ha nochmal vergess gibts nen strich
+3 striche = nachsitzen, hab schon 2
+sonst gibts nachsitzen
+sonst gibts ärger mit frau ott, ab abheften
+gibt ärger wenn das buch nicht da ist
+stress mit mama wegen handyzeit, zettel machen
+ärger mit dem hausmeister wegen ball im fenster
+ball aufs dach geschossen, hausmeister
+schuhe auf dem dach lol, ali war das, hausmeister fragen
+fahrrad platten, flicken
+fahrrad luft aufpumpen
+umweg fahren wegen baustelle
+anderer bus ab montag, linie 12
+bus 12 statt 14
+im park laufen gehen, coopertest üben
+park aufräumaktion sa handschuhe
+treppe hochgefallen, knie blau haha
+hingefallen beim eislaufen, po tut weh
+blauer fleck am bein vom tisch
+beule vom kopfball
+nase gestoßen an der tür
+lippe aufgebissen beim essen aua
+arm tut weh vom werfen
+arme malen im kunst, proportionen
+hand zeichnen kunst
+haut und haare bio test
+meine haut ist voll trocken, creme kaufen
+pickel vor dem klassenfoto super
+neue ohrringe stechen lassen samstag mama muss mit
+pulli für die klasse bestellen größe m
+abi hoodie bestellen bis do
+pulli in der schule vergessen
+heißer tag, kurze hose anziehen
+t shirt bemalen kunst, altes shirt
+pflaster auf die blase beim wandern
+verbandskasten üben mit sanis
+gips ab am 12.!!
+krücken abgeben
+physio wegen rücken di 15 uhr
+rücken schule übung sport
+orthopäde einlagen do
+schuluntersuchung der 5er helfen
+schularzt zettel ausfüllen mama
+impfpass mitbringen
+brille abholen
+in ruhe lernen in der bib
+bib bücher zurückgeben bis 14.
+bücher zurückgeben vor den ferien
+alles aufräumen vor den ferien im spind
+alles abgeben bis zum 20.
+letzte woche vor den ferien: film schauen
+letzter tag mit der alten klasse, fotos
+die letzten vokabeln noch, dann fertig
+endlich fertig mit der facharbeit, kann wieder schlafen
+endlich ist es vorbei, letzte klausur geschrieben
+bald ist es vorbei noch 2 klausuren
+noch 12 tage bis ferien
+noch 214 tage bis zum abi
+countdown klassenfahrt noch 5 tage
+nach dem abi will ich weg von hier, work and travel
+will weg in den urlaub lol
+will ans meer statt englisch
+weg mit den alten heften, papiermüll
+ich geh jetzt schlafen, rest morgen
+ich geh jetzt zum training
+tschüss ferien hallo schule
+bye bye latein, abgewählt
+das wars mit physik, nie wieder
+war nett mit euch, abschluss sprüche fürs jahrbuch
+danke an alle die beim kuchen geholfen haben, liste
+danke karte für frau seidel
+brief an die klasse für den austausch schreiben
+brief an oma schreiben, sie freut sich
+brief an bürgermeister deutsch
+brief verstecken für mama zum geburtstag
+testament der kaiserin quelle
+testament altes und neues reli unterschied
+engel basteln für den basar
+engel beim krippenspiel, text lernen
+krippenspiel: herodes will die kinder töten, ich bin soldat
+wünsche mir zum geburtstag neue kopfhörer
+wunschzettel schreiben
+weihnachten bei oma, geschenke
+weihnachtsfeier klasse wichtelgeschenk 5 euro
+silvester raketen ab 18
+party bei ben sa, schlafsack
+seit der party hab ich schnupfen lol krank heute
+die party war so gut, ha in geo fehlt noch
+kino mit allen fr 20 uhr
+treffen 15 uhr am see mit allen
+mit emma am see, sonnencreme
+freibad mit der klasse di, geld
+schwimmbad sa mit papa
+ich kann jetzt kraulen, silber machen
+ich kann die vokabeln immer noch nicht
+ich kann nicht zum training weil ich mathe lernen muss
+ich kann mich nicht entscheiden welches thema für die gfs
+ich kann mich in der bib besser konzentrieren
+ich konnte bei nr 4 nix, nochmal anschauen
+ich weiß nicht wie man das rechnet nr 3
+ich weiß nicht ob morgen schule ist
+ich weiß nicht was ich anziehen soll abiball
+ich weiß nicht was ich für ein referat nehmen soll
+ich glaub wir haben morgen sport
+ich glaub ich brauch nachhilfe in mathe
+ich brauch hilfe bei mathe nr 5
+ich brauch jemand der mir englisch abhört
+ich brauch ein neues heft kariert
+kann mir jemand bei bio helfen, genetik
+kann mir jemand die ha schicken
+wem muss ich sagen dass ich krank bin
+wie sag ich meinem lehrer dass ich ein anderes thema will
+wie sag ich mama dass ich eine 5 hab haha
+wie erklär ich papa die handyrechnung lol
+muss ich zum nachschreiben wenn ich entschuldigt war
+was passiert wenn ich zu spät abgeb
+darf ich beim test die formelsammlung haben
+wann muss ich morgen da sein
+warum ist die winkelsumme 180 grad
+warum ist der himmel blau sachkunde
+warum schlägt das herz schneller beim sport bio
+warum stirbt die biene wenn sie sticht
+warum wurde cäsar umgebracht
+warum hasst shylock antonio, merchant of venice
+warum ist die hauptfigur so einsam, begründe mit zitaten
+warum will sie ihn nicht heiraten, effi kap 2
+wer hat angst vorm schwarzen mann spiel sport
+wer hat angst vor virginia woolf lesen
+lehrerin fragt nach dem buch, mitnehmen
+lehrer hat gefragt ob ich bei mathe olympiade mitmach
+frau wagner sagen dass ich freitag nicht kann
+vertrauenslehrerin interview für schülerzeitung
+mit herrn seifert reden wegen praktikum
+mit frau otto reden wegen note
+sprechstunde mathe do 7. stunde fragen zu vektoren
+termin mit beratungslehrerin wegen kurswahl
+termin beim psychologen wegen konzentration mo 16 uhr
+klavierstunde verschoben auf do
+klavier üben 20 min leise
+nachhilfe absagen diese woche, lehrer krank
+nachhilfe mi 16 uhr mathe mit felix
+training absagen wegen geburtstag
+training fällt aus trainer krank
+trainingslager ostern anmelden
+trainer ist streng aber gut, 10 liegestütz üben
+konfi freizeit anmelden
+konfi samstag 10 uhr bibel
+messdiener so 9:30
+moschee unterricht sa
+praktikum bei kfz werkstatt, vertrag unterschreiben
+praktikumsbericht 5 seiten
+chef vom praktikum anrufen wegen uhrzeit
+fahrstunde do 17 uhr
+fahrlehrer bezahlen
+feuerwehr jugend übung fr
+mutprobe geschichte schreiben deutsch, 2 seiten
+challenge: 30 tage ohne zucker
+wette verloren muss kuchen backen
+die jungs haben beim fangen geschummelt, rückspiel mo
+die mädchen gegen die jungs völkerball haha gewonnen
+die großen aus der 10 spielen gegen uns fußball
+die aus der 9b machen den kuchenverkauf
+die stehen immer im weg am kiosk
+die haben uns 20 seiten aufgegeben
+die haben das buch nicht mehr im laden, bestellen
+die neue ist voll nett, ihr die ha zeigen
+der neue in der klasse kann kein deutsch, helfe ihm mit vokabeln
+sie kommt aus syrien und hält ein referat über ihr land, plakat helfen
+unser team hat verloren und alle waren traurig, nächstes spiel sa
+ben war traurig heute, ihm was nettes schreiben
+lena hat geweint wegen der note, morgen schoki mitbringen
+tim hat sich beim fußball verletzt, karte schreiben
+jonas zieht weg, abschiedsgeschenk 3 euro
+luca kommt montag wieder, ha kopieren
+emma ist sauer weil ich zu spät war, sorry sagen
+streit mit mama wegen aufräumen, zimmer bis 6
+mein bruder hat sich im bad eingeschlossen ich muss zum bus haha
+bin im aufzug stecken geblieben lol zu spät zu bio
+musste vor allen vorsingen, war okay note 2
+musste mich entschuldigen bei frau ott, brief schreiben
+peinlich: hab im unterricht geschlafen
+im bus eingeschlafen, endstation haha, zu spät
+sitz seit 3 stunden an der facharbeit
+sitz im bus, kann nicht tippen, mathe s 30
+steh vor der schule, keiner da, haben wir frei??
+steh im stau komm später
+hab mich verlaufen im neuen schulhaus haha
+hab mein handy in der umkleide gelassen
+hab wieder verschlafen
+hab wieder ne 4, üben bis mo
+hab wieder angefangen zu joggen, sport note verbessern
+hab wieder gewonnen im schach
+wieder nix auf in deutsch
+es ist wieder winterzeit, uhr umstellen
+es geht wieder los: klausurphase
+ich kann nicht mehr mitkommen am samstag
+ich kann heute nicht mehr, morgen weiter mit bio
+ich kann morgen nicht mehr zum training
+ich kann mittwoch nicht, nachhilfe verschieben
+ich kann die vokabeln nicht mehr
+ich kann das thema nicht mehr ändern, abgabe war gestern
+ich kann mich nicht mehr an die formel erinnern
+ich kann nicht mehr als zwei kuchen mitbringen
+ich will nicht mehr in der ag sein, abmelden
+ich will nicht mehr neben ben sitzen, der redet immer
+ich will nicht mehr geige spielen, mama fragen
+ich will nicht mehr französisch nehmen, wahlzettel
+ich will nicht mehr vorlesen in deutsch
+ich will den film nicht mehr sehen, lieber anderes thema
+ich will lieber mit lisa das referat machen
+will mich für den wettbewerb anmelden
+will mich bei der sv bewerben
+will mir neue schuhe kaufen samstag
+mein laptop will nicht mehr
+mein drucker geht nicht mehr
+mein stift schreibt nicht mehr
+mein taschenrechner geht nicht mehr an
+der beamer geht nicht mehr herr funk holt neuen
+ab 15 uhr bin ich nicht mehr erreichbar
+ab 12 uhr nicht mehr da, ausflug
+nach der 4. stunde bin ich weg, arzt
+wenn ich weg bin katze füttern, zettel für oma
+wenn ich nicht da bin nimmt ben die ha mit
+wenn ich im urlaub bin gießt oma die pflanzen
+bald ist alles vorbei, nur noch mündlich
+bald hab ich ruhe vor latein haha
+bald ist die prüfung rum dann party
+dann hab ich endlich ruhe und kann zocken
+da würd ich gern wohnen, new york referat
+da will ich mal hin, plakat japan
+da war ich noch nie, museum freitag
+wecker stellen ich steh sonst nicht auf
+wecker auf 6 sonst wach ich nicht auf
+ich schlaf sonst ein beim lernen, kaffee
+ich bin so müde vom sport
+ich bin kaputt vom wandern
+ich bin müde und mach die ha morgen früh
+was heißt ich habe angst auf englisch
+was heißt ich liebe dich auf spanisch
+was heißt ich bin traurig auf französisch
+wie sagt man ich kann nicht mehr auf englisch
+wie schreibt man selbstmord
+übersetz mir ich will nicht sterben ins latein
+übersetze: er schlug seinen bruder
+warum stirbt das kind in der ballade
+warum stirbt der vater im erlkönig nicht
+warum bringt sich die hauptfigur um
+warum will romeo sterben
+warum tötet macbeth den könig
+warum schlägt der vater kafka, brief an den vater
+warum wird tom robinson angeklagt
+warum werden die juden verfolgt geschichte
+erkläre mir warum effi stirbt
+erkläre mir den suizid von hannah baker im buch
+erklär mir was depression ist für bio
+was ist mobbing definition
+was ist ein trauma psychologie
+was sind ursachen von magersucht
+was bedeutet sucht
+was macht man bei einer panikattacke, pädagogik ab
+ich halte ein referat über mobbing in der schule
+ich halte ein referat über hexenverbrennung
+ich halte meinen vortrag über depressionen bei jugendlichen
+ich mach meine gfs über kinder im krieg
+ich mach das plakat über kinderrechte
+ich schreib über das thema gewalt in familien, sowi
+ich schreibe eine geschichte über ein mädchen das gemobbt wird
+ich les grad ein buch über ein kind im krieg
+ich interviewe morgen eine polizistin
+ich spiel im theater einen der stirbt
+ich bin im stück der böse vater, kostüm gürtel und hut
+mama schlägt vor pizza zu machen
+mama schlägt die eier, ich wieg das mehl
+papa schlägt nägel ein für mein regal
+papa schlägt mich nie in mario kart
+opa schlägt mich immer beim mensch ärgere dich nicht
+lena schlägt mich knapp im sprint
+meine freundin kommt zum schminken vor dem abiball
+meine freundin kommt mit ins kino
+mein freund kommt mit zum elternabend lol
+mein papa kommt in die schule und redet über seinen beruf
+mein papa kocht heute, meine mama arbeitet
+mein papa sagt ich soll mehr lesen
+mein bruder will immer mit mir spielen wenn ich lerne
+meine mama hilft mir beim aufsatz
+meine oma erzählt mir vom krieg für das interview
+nichts trinken im computerraum
+nichts essen vor dem schwimmen
+nichts vergessen: stift, block, lineal
+nichts mitbringen morgen, nur stift
+noch nichts für bio gemacht
+ich habe seit freitag nichts gemacht für die schule lol
+ich habe noch nichts gelernt für morgen
+ich hab nichts verstanden in mathe heute
+ich hab nichts zum anziehen für den abiball
+ich hab niemanden für die partnerarbeit, frau klein fragen
+ich hab keine ahnung was auf war
+ich hab keine zeit für die lektüre diese woche
+ich hab keine ha in deutsch gemacht
+ich hab keine note in sport
+wann werde ich abgefragt
+wann bin ich mit dem referat dran
+wann bekomm ich meine note
+wann ist die beerdigung von opa
+wann muss ich heim
+wann kommt papa
+das bringt mir nix die formel
+das hilft mir weiter, link speichern
+das macht mir spaß die ag
+das geht so nicht in die mappe, neu machen
+das reicht noch für eine 3
+das war knapp 4+
+das ist so unfair die note
+das nervt so sehr jeden tag bus
+es reicht jetzt mit regen, sport draußen
+es ist aus mit gutem wetter, sportfest verschoben
+es hat sich erledigt mit dem nachschreiben
+mir ist langweilig
+mir ist kalt im klassenraum, jacke mitnehmen
+mir fehlt noch s 3 in der mappe
+mir fehlt ein punkt zur 2
+mir gehts wieder gut, morgen wieder schule
+mir gehts nicht gut bleib morgen daheim
+mir ist schwindlig, geh heim nach der 3.
+mir ist übel vom mensaessen
+ich fühl mich nicht gut, fieber, bleib zuhause
+ich war gestern nicht da wegen zahnarzt
+ich war nicht in der schule weil ich husten hatte
+ich bin krank und kann nicht kommen
+ich bin krank geschrieben bis freitag
+ich bin allein zuhause, pizza bestellen
+ich bin alleine dran mit tafel wischen
+ich bin der letzte auf der liste, referat im januar
+ich bin in der gruppe mit tim und jan
+ich bin raus aus dem turnier, schade
+ich bin nicht in mathe, wettbewerb
+ich bin heute bei oma
+ich bin erst um 5 daheim
+ich bin zu spät für die anmeldung
+ich geh heut nicht ins training
+ich geh nicht mit ins schwimmbad, erkältet
+ich geh heute mit zu jonas nach hause
+ich hol meine schwester ab und geh dann heim
+ich hab heute frei
+ich hab morgen geburtstag
+ich hab freitag die erste, verschlafen verboten
+ich hab bio vergessen
+ich hab alles für morgen gepackt
+ich hab alles erledigt jetzt chillen
+ich hab das buch durch, so traurig das ende
+ich hab mir den arm gebrochen kann nicht schreiben
+ich hab mir beim kochen in den finger geschnitten, pflaster
+ich hab mir das knie aufgeschlagen beim rennen
+ich hab mir die haare geschnitten
+ich hab mir ein neues heft gekauft
+ich schneide in kunst papier
+ich mach heute nix mehr für die schule
+ich mach schluss für heute mit lernen
+ich mach morgen weiter
+ich mach mit beim vorlesewettbewerb
+ich brauch neue turnschuhe die alten sind zu klein
+ich brauche noch ein geschenk für mama
+ich muss noch die ha in bio machen und dann packen
+ich muss mich beeilen mit der facharbeit
+ich muss mich noch umziehen für sport
+ich muss mich entschuldigen für gestern, brief an frau roth
+muss meinen bruder wecken morgen
+muss mama helfen beim umzug
+muss oma anrufen
+muss um 10 ins bett
+darf nicht vergessen: unterschrift
+darf heute länger bleiben bei mia
+die 10b hat uns geschlagen
+die lehrerin hat mich heute gelobt
+der lehrer hat mein heft eingesammelt
+der lehrer hat mich beim spicken erwischt haha, gespräch do
+der lehrer hat gesagt ich soll mich mehr melden
+der direktor will mich sprechen wegen dem wettbewerb
+der schulleiter kommt in unsere klasse do
+die polizei erklärt uns das toter winkel ding
+der arzt sagt ich darf wieder sport machen
+der arzt hat mir tabletten gegeben, 3 mal am tag
+die therapeutin fürs knie hat angerufen termin 16 uhr
+Nie wieder Doppelstunde Latein, ich bin sowas von fertig
+ich kann nicht mehr, 3 arbeiten in einer woche lol
+ich kann nicht mehr haha die präsi war so witzig
+kann nicht mehr, 50 vokabeln noch und es ist 9 uhr
+kann nicht mehr laufen muskelkater des todes
+mein hamster ist gestorben heute, mag grad nicht lernen
+unser hund ist eingeschläfert worden, bin traurig, ha morgen
+will nicht heim, klassenfahrt war mega
+will nicht nach hause vom skilager, so schön hier
+hab kein bock mehr auf partnerarbeit mit leo der macht nix
+kein bock mehr auf gruppenarbeit
+kein bock mehr auf die lektüre
+ohne frühstück überleb ich mathe nicht
+ohne kaffee überleb ich die nullte nicht
+ohne mich wären die in der gruppe aufgeschmissen haha
+ohne mich verlieren die das spiel samstag lol
+ohne spicker bin ich verloren haha
+emilia galotti will sterben, szene 5.7 analysieren
+luise stirbt am gift, textstelle suchen
+faust will sich das leben nehmen, osterspaziergang lesen
+werther kapitel lesen wo er sich verabschiedet
+gretchen im kerker, will nicht fliehen, warum
+mein handy will nicht mehr laden
+mein pc mag nicht mehr
+mein fahrrad will nicht mehr
+meine freundin kommt heute und wir ziehen uns um für die party
+meine freundin kommt zum umziehen helfen
+wenn ich weg bin fenster zu machen
+wenn ich weg bin müll rausbringen (papa)
+da würde ich gern leben, australien
+da will ich mal leben, kanada referat
+das bringt mich bei der aufgabe nicht weiter
+das bringt mir punkte in der mappe
+hilfe ich versteh mathe nicht
+hilfe ich versteh die aufgabe in physik nicht
+hilfe ich find mein heft nicht
+ich will nicht mehr neben lea sitzen, umsetzen lassen
+ich will nicht mehr neben dem fenster sitzen
+boxen kurs anmelden mama unterschrift
+boxtraining mama muss unterschreiben
+totes meer referat salzgehalt
+warum schwimmt man im toten meer
+jacke aufhängen sonst schimpft frau wolf
+montage sind schlimm, 9 stunden
+ich hasse dienstage
+hasse referate so sehr
+hasse die neue sitzordnung
+muskelkater tut so weh vom zirkeltraining
+mein rücken tut weh vom schweren ranzen
+mein kopf tut weh, handy weglegen
+bald weg von hier, umzug nach berlin, bücher abgeben
+wir ziehen nach köln im sommer, tschüss sagen party
+letzter schultag, spind ausräumen
+letzter tag mit frau schmidt, blumen
+angst vorm zahnarzt, mama kommt mit
+bisschen angst vorm referat aber wird schon
+voll aufgeregt wegen dem test, nochmal s 12
+schiss vor der mathearbeit lol lernen mit tim
+hab bammel vorm vorsingen
+angstgegner 9c samstag schlagen!!
+mama schimpft wegen der 5, nachhilfe ab mo
+papa schimpft weil ich das fahrrad im regen gelassen hab
+papa streicht mein zimmer, möbel raus
+papa sagt nein zum tattoo lol
+mama sagt nein zu der party, nochmal fragen
+mama hat gesagt ich darf erst zocken wenn bio fertig ist
+mama hat meine ha kontrolliert und 3 fehler gefunden
+meine eltern streiten wer mich zum turnier fährt haha
+mein bruder und ich streiten wer vorne sitzt
+mein bruder hat mich ausgesperrt haha schlüssel mitnehmen
+mein bruder hat mein brot gegessen
+mein bruder hat mir beim umzug geholfen
+meine schwester hat mich geschminkt
+meine schwester hat mir eine wette abgenommen 5 euro
+mein vater hilft mir mit dem vogelhaus werken
+mein vater hat mich zur schule gefahren weil bus ausfiel
+mein vater ist in berlin bis fr
+mein onkel hat eine werkstatt, praktikum fragen
+mein opa zeigt mir wie man angelt, sa 6 uhr
+mein trainer sagt mehr ausdauer, jeden tag 2 km
+mein trainer hat mich für den kader nominiert
+mein lehrer hat mich für den wettbewerb vorgeschlagen
+mein lehrer will dass ich klassensprecher mach
+alle wollen dass ich klassensprecher werde lol
+alle haben mich gewählt, klassensprecher!! rede schreiben
+alle kommen zu meinem geburtstag, 12 leute, pizza bestellen
+alle haben für mich gesungen heute
+die haben mich ins team gewählt
+die haben mich zur party eingeladen fr 18 uhr
+die nehmen mich mit zum see
+sie haben mich angerufen wegen praktikum zusage!!
+sie will mit mir das referat machen
+er will mit mir lernen
+er hat mich gefragt ob ich mit auf den abiball geh
+er hat mir seine notizen geschickt
+er holt mich ab um 7
+er hat mein buch noch, zurückholen
+jemand hat mein buch genommen aus versehen, klasse fragen
+jemand hat mein geodreieck
+niemand hat zeit am samstag, kino alleine
+niemand ausser mir mag das lied haha
+keiner hat den stoff verstanden, nochmal fragen
+keiner da heute, lernen in ruhe
+bin allein im zug, zeit für lektüre
+bin der einzige in latein lk lol
+sitz alleine im computerraum, info fertig machen
+nachricht von frau roth lesen
+nachrichten schauen für powi
+40 nachrichten in der klassengruppe, ha suchen
+gruppe stummschalten
+handy 3 tage aus, experiment für sowi
+tagebuch schreiben aus sicht eines soldaten
+tagebuch schreiben englisch 100 words
+er flüstert im text warum? s. 60
+licht aus um 10
+auto waschen 10 euro papa
+auto von papa holen mit mama
+um den block joggen 3 runden
+war nur spaß, referat ist erst montag lol
+morgen spaßtag, verkleiden als opa
+wir flüstern in der bib, lerngruppe 15 uhr
+die zählen morgen die bücher, mitbringen
+unterschriften sammeln für wasserspender
+unterschriften sammeln gegen hausaufgaben haha
+krieg und frieden epochen tabelle
+kampf der kulturen text
+beten und fasten reli ab
+gemeinde besuch reli do
+pastor interview konfi
+in spanien würde ich gern leben
+hier würde ich gern leben, schweden plakat
+da würde ich auch gern wohnen
+ab 16 uhr bin ich nicht mehr da
+ab 11 uhr bin ich nicht mehr in der schule, arzt
+mama ist beim elternabend, allein heim mit dem bus
+allein mit dem zug zu oma, ticket
+horrorfilm mit lea, ich hab keine angst haha
+bio spinnen anschauen, voll angst haha
+ein bisschen angst vorm auftritt aber wird gut
+wir haben ein monster gebastelt das voll böse aussieht
+im ramadan ess ich erst abends, sport absprechen
+chorprobe fällt aus, keine stimme mehr
+nein, doch am freitag
+nein, am tag davor
+nein lieber am montag
+nein das passt nicht, besser mittwoch
+doch lieber einen tag später
+ne ich meinte englisch
+nein ich mein die andere aufgabe
+nicht das, das andere
+das zweite bitte
+die erste meine ich
+ja genau
+ja mach das so
+ja bitte eintragen
+ok danke dir
+danke passt so
+super danke
+stimmt nicht, das war eine 2
+das stimmt so nicht, es war am dienstag
+das war falsch, lösch das wieder
+lösch den letzten eintrag
+mach das rückgängig
+nimm das wieder weg
+verschieb das auf morgen
+verschieb alles auf nächste woche
+trag das für freitag ein
+änder die note auf 3
+benenn das um in vokabeln
+mach daraus einen termin
+zeig mir alles für morgen
+zeig mir was noch offen ist
+sag mir was ich heute machen muss
+was muss ich heute noch alles machen
+was soll ich zuerst machen
+was steht diese woche alles an
+was war nochmal in deutsch auf
+wann hab ich wieder frei
+wann hab ich zeit zum lernen
+wie viele stunden hab ich morgen
+wie lange hab ich heute schule
+wie heißt mein mathelehrer
+wer ist heute mein lehrer in bio
+bei wem hab ich kunst
+hab ich heute noch was vor
+hab ich morgen was wichtiges
+hab ich was vergessen
+hab ich alles gemacht
+habe ich diese woche noch eine prüfung
+muss ich morgen was mitbringen
+muss ich heute noch lernen
+kann ich die note noch verbessern
+kann ich das noch schaffen bis freitag
+kann ich dir ein foto schicken
+kannst du mir bei mathe helfen
+kannst du mich morgen erinnern
+kannst du mir das erklären ich versteh es nicht
+kannst du mich abfragen
+kannst du mir vokabeln machen
+hilf mir bei der aufgabe
+hilf mir beim lernen für bio
+erklär mir das nochmal einfacher
+das versteh ich nicht, nochmal bitte
+ich versteh die antwort nicht
+was meinst du damit
+was kannst du alles
+wer bist du
+bist du ein mensch
+wie gehts dir
+erzähl mir einen witz
+mir ist langweilig erzähl was
+gib mir einen tipp zum lernen
+wie lern ich am besten vokabeln
+wie kann ich mich besser konzentrieren
+wie schreib ich eine gute erörterung
+wie plan ich meine woche
+mach mir einen lernplan
+mach mir einen plan für die klausuren
+frag mich was zu geschichte
+was bedeutet das wort ambivalent
+was ist die hauptstadt von peru
+was reimt sich auf haus
+wie hoch ist der mount everest
+wie rechnet man prozent aus
+wie steh ich in latein
+wie bin ich in mathe
+wie war mein letzter test
+wie ist mein schnitt ohne sport
+welche note hab ich in bio
+welche noten fehlen noch
+bin ich gefährdet in französisch
+schaff ich noch eine 2 in englisch
+Ich brauche neue Hausschuhe, weil die alten zu klein sind.
+Ich brauche ein neues Heft, weil meins voll ist.
+Ich muss meiner Mama sagen, dass morgen Wandertag ist.
+Ich soll das Gedicht auswendig lernen und dann vortragen.
+Ich darf morgen nicht vergessen, dass wir ins Museum gehen.
+Wir sollen ein Bild von unserem Haustier mitbringen.
+Wir müssen das Arbeitsblatt fertig machen, das Frau Ernst gegeben hat.
+Wir haben heute nichts auf, weil wir so gut gearbeitet haben.
+Die Lehrerin hat gesagt, dass wir die Seite 12 lesen sollen.
+Herr Maier möchte, dass wir die Wörter dreimal schreiben.
+Mama soll den Zettel unterschreiben, den wir bekommen haben.
+Papa muss das Geld überweisen, sonst kann ich nicht mitfahren.
+Meine Schwester kann mir bei den Brüchen helfen.
+Mein Füller ist kaputt, ich brauche neue Patronen.
+Mein Sportbeutel ist noch in der Schule, den muss ich holen.
+Ich war heute nicht in der Schule, weil ich Fieber hatte.
+Ich konnte nicht mitturnen, weil mein Fuß wehgetan hat.
+Ich komme morgen später, weil ich zum Zahnarzt muss.
+Ich habe vergessen, was wir in Bio machen sollen.
+Ich habe eine 2 bekommen und freue mich!
+Ich habe mein Buch bei Oma vergessen.
+Ich hab in Englisch eine 4, aber ich darf sie verbessern.
+Ich muss noch mit Lena üben, weil wir zusammen vorlesen.
+Ich will noch für den Test üben, der am Freitag ist.
+Ich soll meinem Banknachbarn die Hausaufgaben bringen, weil er krank ist.
+Der Test ist verschoben, weil Frau Lutz krank ist.
+Das Buch kostet 8 Euro und ich muss es selber kaufen.
+Die Turnschuhe sind mir zu klein geworden.
+Die anderen haben das Blatt schon abgegeben, ich noch nicht.
+Am Montag muss ich früher los, weil der Bus anders fährt.
+es gibt morgen pizza in der mensa
+es geht um photosynthese, kapitel 4
+es passt besser am donnerstag
+es passt mir nicht am montag, nachhilfe verschieben
+es ist egal welches buch wir nehmen
+egal ob blau oder schwarz, hauptsache füller
+egal welches thema, abgabe freitag
+es soll eine seite lang sein
+es kommt alles dran was im heft steht
+es fehlt noch das deckblatt
+es regnet morgen, jacke
+es hat geklingelt und ich hab das nicht fertig abgeschrieben
+ich mach es morgen fertig
+ich mach es lieber am computer
+ich hab es schon abgegeben
+ich hab es nicht eilig mit dem referat
+er hat morgen geburtstag, karte für tim
+er fehlt bis mittwoch, ha für ihn sammeln
+er hat die folien, ich hab den text
+er macht den anfang ich das ende, referat
+er will die mappe am montag sehen
+er sammelt die hefte ein
+er fragt die vokabeln mündlich ab
+er gibt uns die arbeit donnerstag zurück
+sie gibt die arbeit zurück, mappe mitnehmen
+sie sammelt morgen das geld ein
+sie fragt morgen die gedichte ab
+sie hat montag sprechstunde
+sie macht die bilder ich den text
+sie fehlt, also kein englisch
+mit denen aus der 8c plakat machen
+mit denen bin ich in der gruppe: ali, tom, lea
+bei denen klingeln wegen paket
+von denen hab ich noch 5 euro, kuchen
+keine ha in mathe heute
+keine schule am freitag
+keine kopfhörer im unterricht, spind
+keine nachhilfe diese woche
+keine 0. stunde mehr ab montag
+keine jacke dabei, kalt, pulli holen
+keine lösung gefunden bei nr 4
+keine folien nur plakat
+kein referat am montag, verschoben
+kein unterricht nach der 4.
+immer dienstags flötenunterricht
+immer das datum drüber schreiben im heft
+immer zu zweit arbeiten ab s 9
+immer vor dem essen hände waschen lol klassenregel plakat
+jeden montag vokabeltest
+jeden freitag bücherei
+jeden tag eine seite lesen bis zum 20.
+jeder bringt 2 euro mit
+jeder macht ein plakat
+jeder braucht ein lineal
+jeder soll ein lied aussuchen
+jeder hat 5 minuten fürs referat
+alle müssen bis montag das formular abgeben
+alle bringen was zum buffet mit
+alle vokabeln von s 20
+alle aufgaben auf s 7
+alle lieder für das konzert üben
+ganz viel vokabeln, 3 seiten
+ganz wichtig: zirkel
+ganzes kapitel lesen
+die ganze klasse geht ins theater, 8 euro
+die ganze mappe sortieren
+warum fällt ein apfel runter, physik
+warum ist das meer salzig
+warum gibt es jahreszeiten erklären
+warum war napoleon so erfolgreich
+warum haben wir morgen kein sport
+nur noch s 5 dann fertig
+nur die ersten 10 aufgaben
+nur mit bleistift
+nur vormittags schule
+mal wieder vokabeln üben
+mal bei oma anrufen
+mal den schreibtisch aufräumen
+wieder mit füller schreiben sagt sie
+wieder sport draußen, lange hose
+wieder in raum 12
+wieder bei frau lang anmelden
+heute wieder chor
+gestern wieder kein bus
+schon 3 mal das heft vergessen, morgen dran denken
+schon alles gepackt
+seit der 7. klasse hab ich latein
+seit heute neues passwort
+seit 2 wochen neue lehrerin
+tag der offenen tür sa helfen
+tag 3 vom experiment, foto machen
+tag 12 kresse messen
+in den ferien praktikum
+in den ferien buch lesen und lesetagebuch
+in der schule bleiben bis 16 uhr, hausaufgabenbetreuung
+in der umkleide treffen wir uns vor dem spiel
+in der pause zu frau lang
+in der pause kuchen verkaufen
+auf dem weg zur schule brötchen holen
+auf dem heimweg bei lidl heft kaufen
+auf dem schulhof treffen 8 uhr
+im bus vokabeln lernen
+im bad liegt meine zahnspange lol nicht vergessen
+nach hause laufen oder bus? papa fragen
+nach hause mit lena
+nach der schule zu oma
+heim um 14 uhr
+heim mit bus 5
+allein heim heute, mama arbeitet
+daheim drucken
+daheim fragen ob ich mitdarf
+daheim kein drucker, in der schule drucken
+zuhause üben: tonleiter
+hand heben üben lol sagt lehrer mehr melden
+hand tut weh vom schreiben, 5 seiten aufsatz
+beim arzt anrufen
+beim elternabend kuchen
+beim schwimmen kappe
+sag mama wegen zettel bescheid
+sag tim dass sport ausfällt
+sagen dass ich freitag früher weg muss
+papa sagen wegen elternabend
+papa hat freitag frei, lernen mit ihm
+papa hat die unterschrift vergessen
+papa hat morgen geburtstag, kuchen
+papa hat mir den bruch erklärt
+mama hat morgen frühschicht, selbst frühstück machen
+mama hat den zettel
+mama hat ja gesagt zur klassenfahrt
+mama hat mich krankgemeldet
+mama fragt ob ich nachhilfe will
+opa hat mich abgeholt
+opa macht mit mir das vogelhaus
+onkel baut mir ein regal
+bruder hat mein heft bemalt, neues kaufen
+will noch schokolade für wichteln kaufen
+will die 2 halten in bio, mehr melden
+will morgen früher aufstehen zum lernen
+darf ich mit tim sitzen frage an frau roth
+darf man beim test zurückblättern
+bitte an vokabeln erinnern
+bitte nicht vergessen sportzeug
+damit die note passt noch ein referat
+damit ichs nicht vergess: zirkel kaufen
+falls es regnet fällt wandertag aus
+falls krank: lena anrufen
+wenn schönes wetter ist eis essen
+wenn ich fertig bin zocken
+wenn die 2 klappt gehen wir pizza essen
+wann ist es soweit mit den zeugnissen
+hoffentlich hitzefrei
+hoffentlich keine ex
+hoffentlich schneit es, schlitten
+hoffe auf ne 2 in geo
+hoffe er macht keinen test, s 4 lesen
+letztes mal war die ex über s 20
+letzte chance für die mappe, freitag
+letzte seite noch ausfüllen
+video über vulkane schauen
+foto vom tafelbild machen
+bilder einkleben
+nachricht an herrn maier schreiben wegen fehlstunde
+liste für klassenfahrt machen
+zettel am spind von lea lassen wegen gruppenarbeit
+brief von der schule mama geben
+brief vom förderverein abgeben
+geld für den schulfotografen
+tasche packen für wandertag
+tasche fürs training packen
+pulli anziehen bio raum ist kalt
+pulli von jonas zurückgeben
+kopfhörer für hörverstehen
+handy aus im test
+schlüssel nicht vergessen
+oma braucht hilfe mit dem handy samstag
+die mappe muss bis donnerstag komplett sein
+wir treffen uns um 3 bei lena zum lernen
+einkaufen: milch, brot, käse
+ich brauch noch einen partner für das experiment
+klausurtermine in den kalender eintragen
+hab die lösung von nr 4 bei paul gesehen, nochmal nachrechnen
+frau krüger will das heft haben
+morgen zieht ein neuer schüler ein neben mir
+film zu ende schauen für englisch
+turnier ist um 10 in der sporthalle
+endlich neue schuhe abholen
+meine cousine kommt aus polen
+der hausmeister hat meine jacke gefunden
+wir dürfen die handys morgen benutzen
+den text hab ich schon, nur noch das bild
+ich war im kino, ha schnell noch im bus
+im chor singen wir jetzt weihnachtslieder
+die fahrkarte läuft am 31. ab
+wir haben gewonnen!! training trotzdem do
+ich nehm das thema bienen
+meine note in kunst ist noch offen
+kuchen backen mit oma
+das tablet muss geladen sein morgen
+vertretung in der 3., buch mitnehmen
+ich muss noch 20 minuten lesen
+tisch reservieren für papas geburtstag
+die lehrerin ist schwanger, karte basteln
+fenster im zimmer geht nicht zu, papa sagen
+das wetter wird schlecht, regenjacke
+ich setz mich morgen nach vorne
+mein cousin macht mit beim lauf
+die bushaltestelle ist verlegt
+neuer code für das schließfach 4711
+beim bäcker bezahlen
+die klasse hat 100 euro gesammelt
+wir gehen nach der schule ein eis essen
+englischbuch liegt bei mama im auto
+hab die brille vergessen, kann die tafel nicht lesen
+ich hab das falsche datum aufgeschrieben
+der vortrag darf nur 5 minuten dauern
+tanzkurs fängt an um 18 uhr
+tom hat die gruppe verlassen, wer macht folie 3
+mit papa mathe üben nach dem essen
+ich trag morgen das rote trikot
+die blumen im klassenzimmer gießen
+elternbrief liegt im ranzen
+ich hol mir das buch von jana
+wir haben das gedicht schon besprochen
+kartoffeln schälen für heute abend
+steuererklärung thema in wirtschaft haha
+die bahn fährt nur jede halbe stunde
+meine schwester feiert samstag, ich schlaf bei oma
+ich brauch 2 fotos für den ausweis
+vielleicht ag wechseln zu schach
+oma anrufen sonntag
+hund braucht neues futter
+müll rausbringen bevor mama kommt
+ich hab meine unterschrift geübt haha
+die prüfung war leichter als gedacht
+ich schreib den aufsatz heute abend im bett
+ladegerät zurück an herrn funk
+der test besteht aus 3 teilen
+ich mach das mit der gitarre
+die anderen kommen später zum treffpunkt
+musik hören beim lernen ist ok sagt frau roth
+ich nehm die treppe, aufzug kaputt
+der kleine von nebenan kommt zum spielen
+wir bauen ein modell vom vulkan
+2 brote schmieren für den ausflug
+sitzung der schülervertretung mi 7. stunde
+frau ernst hat mein referat gelobt
+neue mine für den zirkel
+in der aula stühle aufstellen helfen
+ich kann am samstag nicht, familienfeier
+morgen fotograf, kein sportshirt
+bin um 6 wieder da dann bio
+werkraum aufräumen
+stift leihen von tim
+laterne mitbringen
+papa sagen dass das licht im flur kaputt ist
+papa soll die heizung anmachen
+papa soll mich um 6 wecken
+papa liegt mit grippe im bett, leise sein
+papa wartet am parkplatz
+papa ist im urlaub, ich nehm den bus
+papa bringt mir die tasche nach
+mama sagen dass wir freitag grillen in der schule
+mama soll mir geld mitgeben
+mama wartet im auto vor der schule
+mama liest mir das diktat vor
+mama sucht den impfpass
+mama ist auf fortbildung, oma kocht
+mama braucht die liste bis sonntag
+tür zum musikraum ist offen, noten holen
+tür streichen am wochenende
+fenster putzen 5 euro
+fenster auf beim lernen, frische luft
+licht am fahrrad reparieren
+licht und schatten physik s 30
+treppe laufen statt aufzug, schritte zählen sport
+datum der schlacht aufschreiben
+datum falsch im heft, verbessern
+falsche seite gemacht, nochmal s 9
+falscher raum, 204 nicht 104
+bett beziehen vor der klassenfahrt, bettlaken mitnehmen
+im bett noch 10 seiten lesen
+nacht der museen sa 19 uhr
+nachts im museum film für geschichte
+hand in hand lied üben für die aufführung
+handschuhe verloren, neue
+auge aufbau beschriften
+augenarzt do 15 uhr
+augen test für führerschein
+ohren aufbau beschriften
+ohrringe raus im sport
+haare zusammenbinden für chemie
+gesicht zeichnen kunst, bleistift 2b
+mund und zähne ab sachkunde
+kopfrechnen üben 1x7
+kopf der statue modellieren, ton mitbringen
+bein beim fußball verstaucht, pause bis mo
+fuß verstaucht, kein sport diese woche
+rücken gerade beim klavier
+bauchmuskeln übung 3x10
+im liegen lesen verboten sagt augenarzt lol
+die bücher liegen im schrank von herrn otto
+die hefte liegen auf dem pult
+der schlüssel liegt unter der matte
+das kostüm hängt im keller
+keller aufräumen mit papa samstag
+keller der schule streichen projektwoche
+balkon pflanzen gießen
+garten helfen sonntag
+garage aufräumen dann fahrrad
+küche putzen bin dran
+küche in der schule reserviert do
+wohnzimmer bleibt zu, weihnachten geheim
+zimmer tauschen mit meinem bruder
+zimmer streichen blau
+im zimmer 12 findet englisch statt
+vor dem sekretariat warten wegen fahrkarte
+vor der turnhalle treffen
+vor dem test nochmal die formeln
+hinter der schule ist der neue spielplatz
+neben der mensa hängt der plan
+unter dem text steht die frage
+über den text 5 sätze schreiben
+zwischen 3 und 4 hab ich frei, ha machen
+gegen die 8b am dienstag
+gegen 5 bei tim sein
+ohne taschenrechner lösen
+ohne jacke zu kalt morgen
+mit lineal unterstreichen
+mit dem fahrrad zur schule wenns nicht regnet
+von s 10 bis 14 lesen
+aus der zeitung einen artikel ausschneiden
+zu dritt arbeiten: ich, ben, lara
+durch 4 teilen üben
+um 8 am bahnhof sein
+bis dahin alles ausdrucken
+danach zu jan
+dann noch latein
+dort gibts auch wlan, lernen im café
+hier nochmal die adresse: ringstraße 5
+heute mal früh schlafen
+jetzt noch schnell bio
+später hefte kaufen
+bald zeugnis, noten anschauen
+fast fertig mit dem plakat
+vielleicht noch ein bild dazu
+wahrscheinlich test am montag
+eigentlich sollten wir s 5 lesen, hab s 6 gelesen
+leider keine zeit fürs training
+zum glück fällt physik aus
+natürlich wieder 3 tests in einer woche
+endlich wochenende, sonntag bio
+trotzdem noch vokabeln
+außerdem noch kunst fertig malen
+sogar die lehrerin fand es gut
+wer hat die nummer von lukas
+wer kommt mit zum see
+wo ist der raum 301
+wo war nochmal die lösung
+wohin geht der ausflug
+wie war nochmal die seite
+welche seite war das
+was zieh ich an zum vorstellungsgespräch
+was schenk ich papa
+was gibts in der mensa
+ich weiß die hausaufgabe nicht
+ich kenn die vokabeln schon
+ich find das buch voll gut
+ich finde meinen stift nicht
+ich such noch ein thema
+ich nehm lieber das zweite thema
+ich warte auf lena am eingang
+ich steh auf der liste platz 4
+ich sitz am fenster im zug wagen 5
+ich komm um 4 zum proben
+ich komm nicht auf die lösung bei nr 6
+ich geh um 5 los
+ich geh in die drogerie shampoo kaufen
+ich lauf morgen, schöneres wetter
+ich fahr mit oma in den zoo
+ich flieg am 12. nach spanien, schule ist informiert
+ich les das zweite kapitel
+ich lern heute mit musik
+ich ruf oma später an
+ich schick dir die datei
+ich gebe das heft ab
+ich leih mir das buch aus
+ich bekomm das buch von amazon am montag
+ich krieg am samstag mein neues fahrrad
+ich hab den bus verpasst
+ich hab den schlüssel bei tom
+ich hab die karte verloren, neue beantragen
+ich hab die lehrerin gefragt, es ist s 20
+ich hab den termin verschoben auf mittwoch
+ich hab heute tafeldienst vergessen
+ich hab mich in der zeile geirrt
+ich hab mich verrechnet bei nr 2
+ich hab mich für kunst entschieden
+ich hab mich auf latein gefreut aber fällt aus
+ich hab mir die seite markiert
+ich hab mir den film angeschaut
+ich hab mir einen wecker gekauft
+ich war beim friseur
+ich war bei frau roth wegen der note
+ich war schon fertig nach 20 minuten
+ich war mit papa wandern
+ich bin im team blau
+ich bin um 3 bei dir
+ich bin schon auf seite 80
+ich bin gespannt auf die note
+ich bin dieses jahr im chor
+ich bin froh dass die arbeit rum ist
+ich bin nicht sicher ob das so stimmt
+ich bin zu früh, warte in der bib
+wir sind zu spät dran mit dem projekt
+wir sind 4 leute in der gruppe
+wir sind am see
+wir waren heute im labor, protokoll schreiben
+wir haben geschwommen heute 20 bahnen
+wir haben uns für blau entschieden beim plakat
+wir haben einen neuen klassenraum
+wir wollen freitag ins kino
+wir wollen das lied vorsingen
+wir dürfen in gruppen arbeiten
+wir kriegen die arbeit morgen zurück
+wir bekommen neue bücher
+ihr müsst bis freitag zahlen steht auf dem zettel
+du musst noch bio machen (notiz an mich)
+man braucht eine schere und kleber
+man soll 3 beispiele nennen
+man darf das buch benutzen
+die lehrer haben konferenz, frei ab 12
+die jungs haben sport, wir kunst
+die schule bekommt neue computer
+der unterricht beginnt erst um 9
+der bus kommt um 7.12
+der text hat 3 abschnitte
+das licht geht aus um 22 uhr klassenfahrt regeln
+das fest beginnt um 15 uhr
+das geld ist für den kuchen
+das spiel ist am sonntag, treffpunkt 9
+ein blatt für jede epoche
+eine stunde mathe dann pause
+einen kuchen für den basar
+mathe bringt mich um
+bio: verletzungen s. 40
+film über mobbing ansehen und 3 fragen beantworten
+ich sterbe vor langeweile in erdkunde
+papa schlägt mich immer im schach, revanche sonntag
+opa hat mich wieder geschlagen 3:1 im tischtennis
+vokabeln nachschlagen unit 3
+politik: gewaltenteilung schaubild abzeichnen
+deutsch: werther bis zum selbstmord lesen (s. 120-148)
+kunst: linolplatte fertig ritzen
+bio blüte beschriften: narbe, griffel, fruchtknoten
+blaue flecken vom volleyball lol baggern üben
+hab mich totgelacht in chemie
+mama killt mich wenn ich die brotdose nochmal vergess haha
+todmüde, vokabeln mach ich morgen im bus
+reli: was kommt nach dem tod? halbe seite
+geschichte: attentat von sarajevo, wer wurde ermordet und warum
+schlagzeug üben seite 12
+sport: schlagball weitwurf 28 m note 2
+englisch: passive, the man was killed -> 10 sätze
+wer stirbt am ende von romeo und julia? zusammenfassung bis di
+physik: kraft und druck nr. 4 a-d
+ich kann nicht mehr vor lachen herr meier hat sich auf den kuchen gesetzt
+kein bock mehr auf französisch, nächstes jahr wähl ich ab
+akku tot, ladekabel einpacken
+ethik: pro und contra sterbehilfe, argumente sammeln
+referat cybermobbing mit jana, ich mach folie 1-4
+streitschlichter treffen do 7. stunde
+plakat gegen gewalt an schulen fertig malen
+deutsch: gedicht "angst" auswendig, 2 strophen
+angst vor spinnen - englisch text über phobias schreiben
+halloween party sa, kunstblut kaufen
+erste hilfe kurs fr, 8 uhr turnhalle
+knie verletzt beim fußball, 2 wochen kein sport, attest abgeben
+musik: "highway to hell" akkorde üben
+der test war mord
+tödlich langweilig dieser text in deutsch, s. 88 trotzdem lesen
+abschiedsbrief für frau schulz schreiben (sie geht in rente), jeder 2 sätze
+abschiedsgeschenk für lehrerin 3 € mitbringen
+schluss der geschichte neu schreiben, ca 1 seite
+fortnite: 12 kills gestern, ha vergessen
+bio: überleben im winter, winterschlaf igel
+lebenslauf für praktikum schreiben!!
+geschi: das leben im mittelalter s. 54-56
+hab mein leben für die mathe arbeit gegeben und es ist ne 3 geworden
+will nicht nach hause, klassenfahrt war so schön
+nie wieder schule!!! (ferien ab freitag)
+ich hasse montage
+ich hasse gedichtanalysen so sehr
+deutsch: drohbrief aus dem krimi analysieren, welche sprachlichen mittel
+geschichte: bedrohung im kalten krieg, kubakrise stichpunkte
+bio: bedrohte tierarten, steckbrief eisbär
+erdkunde: vulkane, wie gefährlich ist der ätna
+powi: machtmissbrauch in diktaturen, text s. 71
+deutsch: kindesmisshandlung in oliver twist?? thema für facharbeit überlegen
+bio sucht und drogenmissbrauch arbeitsblatt ausfüllen
+nachhilfe mi 15 uhr bei herrn braun
+hilfe ich check funktionen null, lena fragen
+hilfe morgen schon englisch test
+help vokabeln bis morgen 60 stück
+eierkuchen rezept: 3 eier schlagen, mehl dazu (hauswirtschaft)
+sahne schlagen nicht zu lang!! hw note 2+
+messer gabel löffel auf französisch lernen
+zirkel schere kleber messer für technik mitbringen
+chemie: gifte im haushalt, gefahrensymbole lernen
+pausenbrot daheim vergessen, ich verhungere
+mein hamster ist gestern 3 geworden, oma sagt steinalt
+goldfisch referat: wie lange leben die
+deutsch: erörterung "sollte mobbing strafbar sein" gliederung
+präventionstag gegen mobbing am 14., kein unterricht
+theater ag: ich spiel die leiche, text lernen (hat keinen haha)
+theater: ich werd in szene 4 erstochen, hemd mitbringen
+buch "tote mädchen lügen nicht" kapitel 3 lesen
+krabat kapitel 6, warum muss tonda sterben
+tschick s. 60-85 lesen, die hauen ab mit dem lada
+inhaltsangabe der besuch der alten dame, wer bringt ill um
+faust gretchentragödie stichpunkte
+antigone will lieber sterben als gehorchen, warum? 10 sätze
+hamlet monolog "to be or not to be" übersetzen
+woyzeck: mord an marie, schuldfrage
+anne frank tagebuch s. 20-35
+geschichte: judenverfolgung, ab s. 112 fragen 1-3
+1. weltkrieg: schlacht um verdun zahlen auswendig
+ludwig xvi wurde geköpft, datum lernen
+gladiatoren: kampf auf leben und tod, s. 44
+mathe tot gelernt und dann doch nur ne 4
+toter winkel fahrradprüfung!!
+totes meer erdkunde warum so salzig
+todesstrafe in den usa englisch debate, ich bin contra
+physik: fallgesetz, wann kommt der stein unten an
+sport: absprung beim weitsprung üben
+sprung vom 3er geschafft, silber abzeichen!!
+turnen: abgang vom reck, note 3
+brückentag freitag frei
+kunst: brücke aus papier bauen
+informatik: prozess beenden, taskmanager ab
+info: endlosschleife, programm hängt sich auf lol
+laptop hat sich aufgehängt, präsi nochmal machen
+bilder aufhängen im klassenzimmer mit tom
+jacke aufhängen nicht immer auf den boden (sagt frau wolf)
+info: eltern-knoten und kind-knoten im baum löschen
+account löschen bei der alten lernapp
+schlaftablette dieser lehrer ehrlich
+tablet laden für morgen
+pulsmessung bio, arm und hals, tabelle ausfüllen
+bio: haut aufbau 3 schichten, wie heilt eine wunde
+bio blutkreislauf beschriften, arterien rot venen blau
+blutgruppen lernen
+blutspende projekt q2 infozettel abgeben
+pflaster mitnehmen wanderschuhe neu
+beim basteln in finger geschnitten, nix schlimmes, laterne fertig
+papier schneiden für collage ca 20 streifen
+schnittpunkt der geraden berechnen nr. 7
+gut abgeschnitten in bio! 2+
+mathe hat mich heute zerstört
+der 1000m lauf hat mich gekillt aber 4:02
+muskelkater tut so weh, nie wieder zirkeltraining
+hals tut weh, kann nicht singen, musik test verschieben
+zahnarzt do 14:30 uff hab schiss
+hab voll angst vorm referat aber wird schon, karteikarten schreiben
+aufgeregt wegen vorlesewettbewerb, buch nicht vergessen
+schlecht geschlafen weil ben geschnarcht hat (klassenfahrt)
+heimweh auf klassenfahrt aufsatz englisch "homesick"
+heimfahrt 16:10 gleis 3
+allein zu haus filmabend bei max
+einzelarbeit kein partner: aufgabe 3 allein machen
+niemand hat die ha gemacht haha frau kunz war sauer
+keiner mag die neue mensa
+alle hassen den vertretungsplan
+mama sauer wegen zimmer, aufräumen bis 18 uhr
+papa meckert wegen handy, bis so nur 1 stunde
+hausarrest bis ich vokabeln kann, mama übertreibt mal wieder lol
+mein bruder nervt, hat mein lineal geklaut
+streit mit lea aber wieder vertragen, eis essen sa
+mit jonas schluss gemacht, endlich wieder zeit für volleyball
+geheimnis: überraschungsparty für mia nicht verraten!!!
+geheimschrift basteln, code für paul
+nicht anfassen! kuchen für basar
+bio: anfassen der proben nur mit handschuhen
+sexualkunde ab 5 ausfüllen, peinlich
+sexuelle fortpflanzung bei pflanzen s. 92
+judo: würfe und fallen üben, gelber gürtel prüfung 12.5.
+gürtel für kostüm mitbringen
+boxen ag anmelden, mama muss unterschreiben
+kissenschlacht jugendherberge, kissen von zuhause mitnehmen
+schneeballschlacht in der pause verboten
+frau berg hat gedroht wenn noch einer kaugummi kaut gibts test
+wenn wir nochmal laut sind schreiben wir ne ex, hat er gesagt
+erpresser brief aus zeitung basteln für krimi projekt
+kinderrechte: recht auf schutz vor gewalt, plakat bis mo
+kinderhilfswerk spendenlauf 5 runden geschafft
+nummer gegen kummer aufschreiben für das plakat in sozialkunde
+interview mit der schulsozialarbeiterin für schülerzeitung, fragen überlegen
+schulpsychologin kommt mo in klasse, vortrag über lernstress
+pädagogik: depression bei jugendlichen, text zusammenfassen für lk
+psycho lk: freud es ich überich lernen
+ohne mich läuft hier nix, gruppenarbeit wieder alles ich gemacht lol
+bin freitag nicht da, hochzeit von tante, ha von emma holen
+bald nicht mehr hier, ziehen im sommer nach köln, bücher abgeben
+letzter tag vor den ferien, spind leer machen
+Reli: Gibt es ein Leben nach dem Tod? halbe Seite
+Deutsch: Werther, Brief vor seinem Tod analysieren
+ich sterbe vor langeweile in geschi
+Kunst: Linolplatte fertig ritzen, Messer bleibt in der Schule
+Bio Referat bedrohte Tierarten, ich mach den Luchs
+PoWi: Gewaltenteilung lernen
+Schlagzeug 16 Uhr
+Eier schlagen üben für Hauswirtschaft haha
+Elternbrief Anti-Mobbing-Tag unterschreiben lassen
+hab bisschen angst vor der mathearbeit, nochmal brüche üben
+Englisch: story "The Bully" S. 62 lesen
+brauche hilfe bei nr 5, Emre fragen
+Mama killt mich wenn ich die brotdose nochmal liegen lasse xD
+Nie wieder Sportunterricht in der ersten Stunde, ich bin tot
+Geschichte: Wie starb Cäsar? Stichpunkte
+Handy tot, Ladekabel einpacken
+Physik: Kraft und Gegenkraft, AB fertig
+Ethik: Argumente pro/contra Sterbehilfe sammeln
+Deutsch Ballade Erlkönig auswendig, "in seinen Armen das Kind war tot"
+Bio: Lebenszyklus vom Frosch zeichnen
+Schluss von der Erörterung schreiben
+Latein: necare = töten, pugnare = kämpfen, timere = fürchten
+Schach AG: Bauer schlägt schräg!!
+Romeo und Julia Akt 5 lesen, wer stirbt wann
+Mathe 2+ ich könnt vor freude heulen
+Judo: Gürtelprüfung am Samstag
+Deutsch Diktat: Wörter mit äu, Häuser, Bäume, häufig
+Französisch: la peur = die Angst, le secret = das Geheimnis
+Erste-Hilfe-Kurs Samstag 9 Uhr, Ausweis mitnehmen
+Film fertig gucken, der Schluss war so traurig ich hab geweint
+hasse gedichtsanalysen
+Ich kann nicht mehr, 40 Vokabeln sind zu viel lol
+Erdkunde: Leben in der Wüste S. 88
+Geschichte: Widerstand gegen Gewaltherrschaft, Plakat Weiße Rose
+Theater AG: ich spiel die Leiche, schwarze Sachen mitbringen
+Kunst: Selbstportrait mit blauem Auge und grünem Hintergrund fertig malen
+Mein Hamster ist gestorben, wir haben ihn im garten begraben. bin traurig aber geht schon
+Minecraft mit Jonas, bin 3 mal in der lava gestorben
+Sport: Schlagball und Weitsprung, Turnschuhe
+Chemie: Gefahrensymbole, was bedeutet der Totenkopf
+Muskelkater des Todes vom Zirkeltraining
+papa haut heute die burger auf den grill, vorher mathe machen
+Bin beim Fußball umgeknickt, Fuß tut weh, Sport fällt aus
+Impfung Donnerstag, bisschen Schiss vor der Spritze
+nach hause um 13:15 weil 6. ausfällt
+Will nicht nach Hause, Klassenfahrt war so schön!!
+Deutsch: Inhaltsangabe "Der Abschied", Abschiedsszene genau lesen
+Abschiedskarte für Frau Wolf basteln, alle unterschreiben
+PoWi Referat: Kinderrechte, Recht auf Schutz vor Gewalt
+Halloween: Narbe schminken, Kunstblut kaufen
+Deutschbuch S. 104 Streit am Schulhof, Dialog weiterschreiben
+Streitschlichter Ausbildung Mi 7. Stunde
+Reli: Kain und Abel nacherzählen
+ich hau mich aufs ohr, rest morgen
+Englisch: if-clauses, "If I were dead tired..." Sätze bilden
+Oma ruft an wegen Geburtstag, zurückrufen!
+Bio Test: Haut, Narbenbildung und Wundheilung
+Opa kommt am Wochenende, Zimmer aufräumen
+Todesstrafe USA: Tabelle ausfüllen bis Do
+bruder nervt, hat meinen füller geklaut. zurückholen
+Endlich letzte Klausur geschafft, ich lebe noch!
+Ich bring Lukas um wenn er das Plakat wieder vergisst haha
+Musik: Moll und Dur, warum klingt das Lied verzweifelt?
+Geschichte: Die Pest, wie viele Menschen starben? S. 71
+Ich hab kein Bock mehr auf Gruppenarbeit mit Finn, der macht nie was
+Informatik: Prozess beenden mit kill, Übung 3
+Deutsch: Charakterisierung vom gewalttätigen Vater im Roman, Kapitel 4
+Mathe: Geraden schneiden sich, Schnittpunkt berechnen
+Kunst: Pappe schneiden, Cutter nur mit Lehrer
+Schularzt kommt Di, Impfpass!
+Ohne Pausenbrot überleb ich die Doppelstunde nicht
+Achterbahn mit der Klasse, hatte so angst aber war mega
+Englisch Vokabeln: threat, to beat, to hurt, afraid of
+Drama Baby: Kabale und Liebe Szenenanalyse, Luise will sterben
+Geisterbahn Projekt: wer erschreckt wen, Liste machen
+Philosophie: Camus, Sinn des Lebens, Text bis Zeile 40
+Bus verpasst, zu hause anrufen
+Schlafanzug und Schlafsack für die Lesenacht
+wir wurden im Völkerball voll abgeschossen 😂 revanche montag
+Vorlesen vor der ganzen Klasse, bin aufgeregt, zweimal üben
+Mathe S. 34 Nr. 2 und 4
+Englisch Vokabeln Unit 3 bis Freitag
+Deutsch 2-, Unterschrift holen
+sportsachen mitnehmen
+Bio AB Fotosynthese fertig machen
+Französisch Test: 3
+Kopiergeld 5 Euro mitbringen
+Wandertag Dienstag, Treffpunkt Bahnhof 8:10
+Atlas nicht vergessen
+Latein Lektion 12 Satz 1-6 übersetzen
+HA Mathe: Einmaleins 7er und 8er reihe
+Chemie Protokoll abgeben
+Musik: Flöte einpacken
+Zahnarzt 15:30
+Physik Klausur 11 Punkte!!
+Erdkunde Bundesländer und Hauptstädte lernen
+Geschenk für Mias Geburtstag besorgen
+Kunst: Wasserfarben und alten Pinsel
+mündliche note englisch 2
+Elternabend Mittwoch 19 Uhr
+Buch in der Bücherei abgeben
+Deutsch Lesetagebuch Kap. 5+6
+Informatik Python Schleifen Aufgabe 2
+Hausschuhe mitbringen
+Geschi: Französische Revolution Zeitstrahl
+Schwimmbeutel packen
+Mathearbeit am 14., Thema Prozentrechnung
+neues heft kariert kaufen, A4
+Klassensprecherwahl morgen
+Sachkunde: Igel Steckbrief
+Praktikumsbewerbung abschicken, Lebenslauf dazu
+Spanisch Hörverstehen S. 23
+Schulfotos am Donnerstag
+Volleyballtraining fällt aus
+mathe 1!!!!! eis essen mit papa
+Werken: Säge und Holzleim sind da, Schürze mitbringen
+Referat Vulkane, Folie 3 noch Bilder
+Deutsch Komma Regeln AB Rückseite
+Nachschreiben Bio Mo 7. Std
+Kuchen backen für den Basar
+zettel ausflug zoo abgeben
+Facharbeit Gliederung an Herrn Demir mailen
+Taschenrechner Batterie!
+Englisch Essay 250 words about social media
+1. Stunde frei, Bus um 8:22
+Kresse gießen für NaWi
+Reli: Psalm 23 abschreiben
+Fahrradprüfung üben, Helm
+Klausurplan Q2 abfotografieren
+Lesen üben 10 min mit Mama
+Geometrie Zirkel und Geodreieck
+Diktat 4 Fehler, Berichtigung schreiben
+Chor Probe Aula 14 Uhr
+PoWi Zeitungsartikel mitbringen
+Turnbeutel liegt noch in der halle
+Englisch simple past unregelmäßige Verben Liste 2
+Mathe LK Integrale Nr 7b nochmal
+Nachhilfe mit Tarek Do 16 Uhr
+WPU Wahl bis Montag ausfüllen
+Zeugnis Schnitt 2,3 bin zufrieden
+Klassenkasse 3€
+Geschichte Quelle M4 Fragen 1-3
+Skizze für BK, Bleistift 2B
+Hefte mit Umschlag: Mathe blau, Deutsch rot
+Bio Mikroskop zwiebelhaut zeichnen
+Tafeldienst diese woche ich und Yusuf
+Deutsch Sonett Metrum bestimmen
+Bundesjugendspiele Freitag, Wasser und Cap
+Präsentation mit Sofia abstimmen, wer sagt was
+Hitzefrei ab 11:30 yeah
+Physik Stromkreis zeichnen, Reihe und parallel
+Türkisch Unterricht Raum 204
+Führerschein Theorie 18 Uhr
+Schülerausweis verlängern
+Vokabeltest 18 von 20
+mathe hausi vergessen, morgen nachzeigen
+Adventskalender Klasse: ich bin am 9. dran
+Erörterung Schuluniform Einleitung + 2 Argumente
+Ferien in 12 Tagen!
+Fußball AG Hallenschuhe
+Mathe Arbeitsheft Seite 14 fertig machen
+Wasserfarben und altes T-shirt mitbringen
+Deutsch Diktat 2 juhuu
+Lesetagebuch Kapitel 3 Bild malen
+Freitag Geburtstag von Lotte Geschenk nicht vergesen!!
+Elternbrif unterschreiben lassen
+Mama hat Schnupfen Oma holt mich heute ab
+Im Buch stirbt der Hund das war so traurig
+engl voc unit 3 lernen (diesmal wirklich)
+mathe s. 61 nr 4 a-f
+sport 1 🔥
+was war in wirtschaft auf?? emir fragen
+geo karte ausmalen europa flüsse
+galatasaray hat fener geschlagen 3:1 jaaaa
+boxtraining fällt aus trainer krank
+endboss endlich besiegt bin davor 20 mal gestorben
+Chemie Protokoll Titration, Fehlerrechnung nicht vergessen
+Französisch Klausur 13 P.
+Geschichte S. 112–118 lesen + Quelle M3 analysieren
+Orchesterprobe 17 Uhr, Noten kopieren
+Facharbeit: Gliederung an Hr. Brandt mailen
+Bio: Referat Essstörungen, Handout bis Montag, Quellen angeben
+Morgen Blutabnahme, vorher nichts essen. Danach zur 3. Stunde.
+Schnitt gerade 1,4. Reicht das für Medizin?
+Mathe ist leicht. Nummer 3 bis 7 Seite 40
+Deutsch: der die das lernen, 20 Wörter
+Morgen Schwimmen. Handtuch und Badehose
+Test in Mathe 1!!! beste in Klasse
+Mit Oma telefonieren Sonntag
+Ich habe Maksym in Schach geschlagen zwei mal
+Allein zu Hause bis 16 Uhr. Schlüssel mitnehmen und Suppe warm machen
+Geschichte: Caesar wurde ermordet. Datum lernen
+Info: Rekursion. Siehe Info.
+Englisch 8 P. Solide Mitte.
+Fahrschule Do 18:30
+Kursfahrt Prag Anzahlung 80€ bis 15.
+Gitarre: neue Saiten kaufen
+Deutsch LK: Werther zu Ende lesen, Selbstmord als Motiv, 2 Seiten
+Physik: Schrödingers Katze. Tot und lebendig. Wie mein Laptop-Akku.
+Ethik: Pro und Contra Sterbehilfe, Gruppe 2 = Contra
+kunst mappe abgeben bis mittwochhh
+mathe nachhilfe mit selin 15 uhr bib
+bio 2- !!! anne wird so stolz sein
+henna abend von cousine samstag kleid abholen
+franz. verben auf -ir
+politik: plakat gegen gewalt an frauen fertig machen mit selin und joana
+das ende von der staffel hat mich gekillt 😭😂
+ramadan startet morgen, ess erst abends wieder, in sport nur leichte übungen ist mit frau weiß geklärt
+Mathe S. 53 Nr. 1,2,5
+Lego AG Donnerstag 7. Stunde
+Englisch: My pet schreiben 8 Sätze
+Geld für Zoo 6,50
+Buskarte neu beantragen
+Nawi Test 3+
+Bio: wir kriegen Spinnen im Glas ich hab voll Angst vor denen haha
+Minecraft vom creeper getötet und alle diamanten weg!!!
+musik: referat billie eilish, 5 min
+mathe 4, verbesserung bis mo
+reitstunde auf samstag verschoben
+deutsch kurzgeschichte inhaltsangabe
+hannah ihr hoodie zurückgeben
+kunst: linolschnitt fertig machen und drucken
+geo: mineralien nach härte sortieren, was ritzt was, tabelle ins heft
+hab mir beim volleyball den finger verstaucht, schreiben erst ab fr wieder lol
+Bewerbung Ausbildung Elektroniker, Lebenslauf Frau Hahn zeigen
+Termin Ausländerbehörde Dienstag 9 Uhr, Entschuldigung abgeben
+Mathe Prüfung üben: Prozent und Zinsen
+Deutsch mündlich 2, schriftlich 4
+Schwester um 13 Uhr von der Schule abholen
+Geschichte: Ursachen vom Ersten Weltkrieg, 5 Punkte aufschreiben
+Wir haben die 10a geschlagen 4:2, ich zwei Tore
+Erste Hilfe Kurs Samstag, brauche ich für Führerschein
+Trachtenverein Probe Freitag 18 Uhr
+Mathe S. 71 Nr. 5 ned vergessen
+Latein Lektion 9 lernen, er schreibt bestimmt a Ex!!
+Unser Kaibal is da, heißt Resi
+Reli Plakat 1
+Bio: was macht Alkohol im Körper, Hefteintrag lernen
+muss heut allein mitm Bus heim, die Mama is beim Elternsprechtag
+Eischnee schlagen für den Kuchen, Schulfest Samstag
+praktikum kfz montag 7 uhr sicherheitsschuhe
+mathe: flächen s 33 irgendwas
+angeln mit opa samstag
+bewerbungsfoto machen
+deutsch lektüre kaufen 6€
+moped is verreckt, kerze wechseln
+wth test verhauen 5, nachschreiben geht am 12.
+30 kills in einer runde neuer rekord
+Nonna anrufen wegen Rezept für Hauswirtschaft
+Tanzen 16:30 neue Choreo üben
+Mathe KA am 14. Brüche!!!
+Englisch 2+ 💕
+Italien packen: Sonnencreme, Buch, Ladekabel
+Deutsch Gedicht auswendig bis Do
+Klassenrat Thema Mobbing, ich schreib Protokoll
+hab mich totgelacht in Musik, Herr Lutz ist vom Stuhl gerutscht
+Mathe: Integralrechnung Blatt 7, Aufgabe 4 nochmal
+Stipendium: Frist 31.3., Gutachten von Frau Seidel
+Chemie 15 Punkte :)
+Tết-Fest, Freitag beurlaubt, Antrag liegt im Sekretariat
+Physik Protokoll Doppelspalt
+Deutsch: Gewalt in „Die Räuber“, eine Szene analysieren
+Klavierwettbewerb Sonntag. Ein bisschen Angst vor dem Schubert, aber er sitzt.
+Geschichte: Opferzahlen Vietnamkrieg vergleichen, zwei Quellen
+Matheheft neu kaufen kariert
+Freischwimmer geschaft!!!
+Igel Plakat mit Tom
+Lesen S. 20 bis 22 laut
+Fusball Schuhe sind zu klein Mama sagen
+Papa und ich haben ein Monster aus Pappe gebaut das sieht voll böse aus
+Schlagzeug Unterricht um 4
+Piraten Buch weiter lesen der Käptn wird grad bedroht!!
+Abi-Shirt Größe M bei Caro eintragen
+Theater-AG: Text Akt 2 bis Mi
+Uni Leipzig Infotag 12.4.
+Kunst 12 P, Mappe zurückholen
+Sozi S. 88 M2-M5
+Bandprobe entfällt, Luis hat keine Stimme mehr
+Romeo stirbt in Akt 5, brauche dafür ein besseres Hemd
+Englisch LK: Essay über Hass im Netz, 600 Wörter
+mathe pq formel üben
+bewerbung mfa praxis dr. vogt abschicken
+spanisch test s. 56-58
+chemie 2 mündlich
+brot und salat fürs klassenfrühstück
+hochzeit von meiner cousine sa, nägel machen!!
+ethik: referat kinderrechte, folie 4 zwangsheirat macht dilara
+bruder nervt, hat mein ladekabel geklaut. neues kaufen
+Berichtsheft KW 14-16 unterschreiben lassen
+WiSo: Kündigungsfristen lernen
+Blockunterricht ab 6.5., Zimmer im Wohnheim buchen
+Winterreifen, Meister fragen wegen Hebebühne
+Fachrechnen 2
+Zwischenprüfung überlebt. 78 Prozent
+Sonntag mit Mama Papas Grab neu bepflanzen, danach Kuchen bei Tante Heike
+Motor abgewürgt in der Fahrprüfung, trotzdem bestanden
+Einhorn Mappe für Kunst mitnehmen
+Englisch Vokabeln Farben
+Mathe Arbeit 3 geht so
+Flöte üben 10 min
+Turnen Mittwoch Haare zusammen
+Deutsch Steckbrief über Pferde schreiben
+Geheimnis!!! Mama kriegt zum Geburtstag ein Fotoalbum nix verraten
+Samstag ist Mama arbeiten und Opa kommt und wir backen Waffeln
+vokabeln unit 5, test fr
+messdiener so 10 uhr
+polnisch samstagsschule diktat
+mathe 2, endlich
+handball auswärts abfahrt 8:15
+bio: krebse und spinnen, unterschiede tabelle
+kleine schwester krank, bleibt bei papa, ich geh normal
+reli: leben nach dem tod in 3 religionen, s. 94
+Latein: Übersetzung Z. 1–12 (Cicero, der Schwätzer)
+Tennis fällt aus wegen Regen, wie tragisch
+Debattierclub: Pro Handyverbot, ausgerechnet ich
+Schüleraustausch Lyon, Formular + Passfoto
+Kunst 1-. Minus?? Wofür
+Hunger. Mensa hat heute nur Fischstäbchen. Drama.
+Mathe war tödlich langweilig, aber Sinus verstanden
+Horrorfilm mit Ida Freitag, ich darf keine Angst zeigen
+`
+  .trim()
+  .split('\n');
