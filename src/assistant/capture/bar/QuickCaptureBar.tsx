@@ -25,6 +25,11 @@ import {
   useCaptureBar,
 } from './useCaptureBar.ts';
 
+/** Created once, because React then skips them at each keystroke. */
+const CHAT_ICON = <Sparkles />;
+const SEND_ICON = <ArrowUp />;
+const SAVE_ICON = <Check />;
+
 type QuickCaptureBarProps = CaptureBarOptions & CaptureActionProps;
 
 /** One typed line becomes a grade, a task or an absence, or goes to the assistant. */
@@ -154,7 +159,7 @@ function ChatButton({ onClick }: { onClick: (event: MouseEvent) => void }) {
       onMouseDown={keepFocus}
       onClick={onClick}
     >
-      <Sparkles />
+      {CHAT_ICON}
     </button>
   );
 }
@@ -169,7 +174,7 @@ function SubmitButton({ bar: { isForChat, canSend, submitCapture } }: { bar: Cap
       onMouseDown={keepFocus}
       onClick={submitCapture}
     >
-      {isForChat ? <ArrowUp /> : <Check />}
+      {isForChat ? SEND_ICON : SAVE_ICON}
     </button>
   );
 }
