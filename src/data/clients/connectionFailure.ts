@@ -60,6 +60,11 @@ function isWrittenForPupils({ name, message = '', code }: Failure): boolean {
   return name === 'Error' ? !code : REFUSAL_CODES.includes(code ?? '');
 }
 
+/** Whether the text of a failure asks the pupil to try again. */
+export function mayWorkLater(failureText: string): boolean {
+  return /versuche? es/i.test(failureText);
+}
+
 /** What a code of the sign-in service means; null for an unknown one. */
 export function signInFailureText(code: string | null | undefined): string | null {
   return SIGN_IN_FAILURES[code ?? ''] ?? null;

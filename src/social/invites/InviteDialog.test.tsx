@@ -169,3 +169,22 @@ test("after the sign-in, a friend's invite says that the parents have to consent
   act(() => useAppStore.setState({ authUser: { id: 'me' } }));
   expect(result.current[0]).not.toBeNull();
 });
+
+test.each([
+  ['friend=PPPPPP', 'Freund anfragen', 'Später'],
+  ['klasse=9b', 'Klasse beitreten', 'Abbrechen'],
+])(
+  'after a failure of the backend, the invite "%s" can be accepted again',
+  async (query, accept, later) => {
+    const failure = new Error('Das hat nicht geklappt. Versuche es später noch einmal.');
+    const sendFriendRequest = vi.fn().mockRejectedValue(failure);
+    useAppStore.setState({ sendFriendRequest });
+    vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(failure);
+    open(query);
+    fireEvent.click(await screen.findByText(accept));
+    await screen.findByText(/^Das hat nicht geklappt/);
+    screen.getByText(accept);
+    fireEvent.click(screen.getByText(later));
+    expect(readPendingInvite()).not.toBeNull();
+  },
+);
