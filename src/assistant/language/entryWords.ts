@@ -17,7 +17,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ],
   [
     'schulaufgabe',
-    `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung
+    `sa schulaufgabe klassenarbeit klassenarb arbeit schularbeit prüfung abschlussprüfung ap
     zwischenprüfung teilprüfung msa esa quali zp zp10 klassenleistungstest orientierungsarbeit exam gln
     vergleichsarbeit kursarbeit kontrollarbeit lernstandserhebung jahrgangsstufenarbeit`,
   ],
@@ -100,9 +100,9 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
-/** "Kennenlernfahrt" and "Londonfahrt", but not "Busfahrt" */
+/** "Kennenlernfahrt", "Londonfahrt" and "Chorfreizeit", but not "Busfahrt" */
 const SCHOOL_TRIP =
-  /(?<!an|ab|ein|hin|rueck|heim|vor|durch|bus|bahn|zug|auto|schiff|rad|wohl|raum|see|luft)fahrt(?:en)?$/;
+  /(?<!an|ab|ein|hin|rueck|heim|vor|durch|bus|bahn|zug|auto|schiff|rad|wohl|raum|see|luft)fahrt(?:en)?$|[a-z]{3,}freizeit$/;
 /** "Mandelentzündung", "Ohrenschmerzen" */
 const ILLNESS = /(?:schmerzen|weh|entzuendung|erschuetterung|durchfall|quarantaene)$/;
 /** "Zahnartzt", "zahnrzt", "Ortopeden", "Augenarzttermin" */

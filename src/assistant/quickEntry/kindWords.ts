@@ -39,6 +39,7 @@ import {
   findWholeName,
   subjectOfConsonants,
   subjectOfInitials,
+  subjectOfLastName,
   subjectOfWord,
   subjectsWithoutShorts,
 } from './subjectOfWord.ts';
@@ -328,6 +329,7 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
       const isName = !isOrdinaryWord(word) || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
       return isName ? subjectOfWord(word, subjects) : null;
     }) ??
+    findWord(line, (word) => subjectOfLastName(word, subjects)) ??
     findWord(line, (word) => subjectOfConsonants(word, subjects)) ??
     findWord(line, (_word, index) => (index === 0 ? subjectOfInitials(line, subjects) : null)) ??
     findWord(line, (word, index) => {

@@ -205,8 +205,8 @@ const NUMBERED_IN_PARTS =
 function isPlaceNumber(word: string, next: string): boolean {
   if (/^(?:\d{1,2}\.(?:\d{1,2}\.)?[-–])?\d{1,2}\.\d{1,2}\.(?:\d{2,4})?$/.test(next)) return false;
   if (/^\d{1,2}\.\d{1,2}$/.test(next)) return NUMBERED_IN_PARTS.test(word);
-  // "2er" and "2-" are marks.
-  return /^\d(?!er$|\d?[+-]$)/.test(next);
+  // "2er", "2-" and "8P" are marks.
+  return /^\d(?!er$|\d?(?:[+-]|n?p)$)/.test(next);
 }
 
 /** More numbers or letters after the first: "Nr. 3 und 4", "5 a b". */

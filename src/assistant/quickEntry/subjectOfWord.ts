@@ -15,6 +15,8 @@ import type { Found, TokenLine } from './tokenLine.ts';
 
 /** Shorter beginnings of a word are chance. */
 const MIN_SOUND = 4;
+/** Shorter last words of a name are mostly ordinary ones. */
+const MIN_LAST_NAME = 5;
 
 type KnownWords = Map<string, SubjectWord<Subject> | null>;
 
@@ -138,6 +140,13 @@ export function canBeSeveral(word: string, subjects: Subject[]): boolean {
   const isCalled = (name: string) =>
     name === word || (word.length > 2 && !name.includes(' ') && name.startsWith(word));
   return subjects.filter(({ name }) => spokenNamesOf(name).some(isCalled)).length > 1;
+}
+
+/** "Soziales" for "Ernährung und Soziales" and "Technik" for "Profil Technik". */
+export function subjectOfLastName(word: string, subjects: Subject[]): SubjectWord<Subject> | null {
+  if (word.length < MIN_LAST_NAME || isOrdinaryWord(word)) return null;
+  const [subject, ...others] = subjects.filter(({ name }) => foldGerman(name).endsWith(` ${word}`));
+  return subject && others.length === 0 ? { subject, rest: '' } : null;
 }
 
 /** "Werte und Normen" and other names of several words, written in full. */

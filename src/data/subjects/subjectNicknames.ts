@@ -74,10 +74,6 @@ const SECOND_HALF =
 
 const COURSE_ENDING = / (?:lk|gk|ea|ga|leistungskurs|leistungsfach|grundkurs|basisfach)\b.*$/;
 
-/** "Profil Technik" is called "Technik". */
-const COURSE_BEGINNING =
-  /^(?:profil|wahlpflicht(?:fach|kurs|unterricht)?|wp[kfu]|neigungs(?:fach|kurs)|leistungskurs|grundkurs|lk|gk)[ -]/;
-
 const spokenNames = new Map<string, string[]>();
 
 /**
@@ -93,11 +89,7 @@ export function spokenNamesOf(name: string): string[] {
     .replace(/ *\(.*\)/, '')
     .replace(COURSE_ENDING, '');
   const nicknames = NICKNAMES.flatMap(([names, words]) => (names.test(plain) ? [words] : []));
-  const words = [
-    plain.replace(COURSE_BEGINNING, '').split(' ')[0],
-    ...nicknames.join(' ').split(' '),
-    ...initialsOf(plain),
-  ];
+  const words = [plain.split(' ')[0], ...nicknames.join(' ').split(' '), ...initialsOf(plain)];
   const spoken = [plain, ...words.filter((word) => word && !isOrdinaryWord(word))];
   spokenNames.set(name, spoken);
   return spoken;
