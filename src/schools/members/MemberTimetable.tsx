@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
-import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import type { GroupMember } from '#/data/services/groupMemberService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -13,7 +13,7 @@ import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts
 /** Lets the pupil import a friend's timetable, which is loaded when first opened and then kept. */
 export function MemberTimetable({ member, open }: { member: GroupMember; open: boolean }) {
   const [payload, setPayload] = useState<SchedulePayload | null>();
-  const [isOffline, setIsOffline] = useState(false);
+  const [failure, setFailure] = useState<string | null>(null);
   const [result, setResult] = useState<string | null>(null);
   const isAsked = useRef(false);
   const importing = useAction(async (timetable: SchedulePayload, mode: 'append' | 'replace') => {
@@ -28,15 +28,15 @@ export function MemberTimetable({ member, open }: { member: GroupMember; open: b
   useEffect(() => {
     if (!open || isAsked.current) return;
     isAsked.current = true;
-    setIsOffline(false);
-    void fetchFriendSchedule(member.userId).then(setPayload, () => {
+    setFailure(null);
+    void fetchFriendSchedule(member.userId).then(setPayload, (cause) => {
       isAsked.current = false;
-      setIsOffline(true);
+      setFailure(backendFailureText(cause));
     });
   }, [open, member.userId]);
 
   if (!open) return null;
-  if (isOffline) return <Notice>{NO_CONNECTION}</Notice>;
+  if (failure) return <Notice>{failure}</Notice>;
   if (payload === undefined) return <LoadingLine>Lädt …</LoadingLine>;
   if (!payload?.subjects.length) {
     return (

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
-import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -10,7 +10,8 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { fetchFriendSchedule } from '#/timetable/sharing/scheduleShareService.ts';
 
 type ImportState =
-  | { step: 'idle' | 'loading' | 'offline' | 'none' | 'importing' | 'failed' }
+  | { step: 'idle'; failure?: string }
+  | { step: 'loading' | 'none' | 'importing' | 'failed' }
   | { step: 'loaded'; payload: SchedulePayload }
   | { step: 'done'; subjectsAdded: number; lessonsAdded: number };
 
@@ -31,8 +32,8 @@ function ImportSteps({ friend }: { friend: Friend }) {
     try {
       const payload = await fetchFriendSchedule(friend.userId);
       setState(payload?.subjects.length ? { step: 'loaded', payload } : { step: 'none' });
-    } catch {
-      setState({ step: 'offline' });
+    } catch (cause) {
+      setState({ step: 'idle', failure: backendFailureText(cause) });
     }
   }
 
@@ -49,10 +50,9 @@ function ImportSteps({ friend }: { friend: Friend }) {
 
   switch (state.step) {
     case 'idle':
-    case 'offline':
       return (
         <>
-          {state.step === 'offline' && <Notice>{NO_CONNECTION}</Notice>}
+          {state.failure && <Notice>{state.failure}</Notice>}
           <Button variant="soft" className="whitespace-normal" onClick={load}>
             Stundenplan von {friend.displayName} laden
           </Button>

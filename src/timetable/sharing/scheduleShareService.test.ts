@@ -147,6 +147,8 @@ test('only friends can load the timetable', async () => {
   device.client = pupils.ben.client;
   const loaded = await fetchFriendSchedule(pupils.anna.id);
   expect(loaded).toMatchObject({ ownerName: 'Anna', schoolYearName: '2026/27' });
+  await failNext('tables/shared_schedules');
+  await expect(fetchFriendSchedule(pupils.anna.id)).rejects.toThrow('Das hat nicht geklappt');
   device.client = pupils.sara.client;
   expect(await fetchFriendSchedule(pupils.anna.id)).toBeNull();
 });

@@ -1,11 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { DAY_MS, isoLocal } from '#/data/base/dates.ts';
 import { type BackendClient, openBackend } from '#/data/clients/backend.ts';
-import {
-  backendFailureText,
-  isConnectionFailure,
-  NO_CONNECTION,
-} from '#/data/clients/connectionFailure.ts';
+import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { readStored, removeStored, writeStored } from '#/data/device/deviceStorage.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import { parentConsentOf, requireParentConsent } from '#/data/services/parentConsentService.ts';
@@ -126,10 +122,7 @@ export async function unpublishMySchedule(): Promise<void> {
   await backend.from('shared_schedules').delete().eq('user_id', userId).throwOnError();
 }
 
-/**
- * Returns null if the friend shares no timetable, or if the backend refuses the request. Throws if
- * there is no connection.
- */
+/** Returns null if the friend shares no timetable. Throws if the request fails. */
 export async function fetchFriendSchedule(friendUserId: string): Promise<SchedulePayload | null> {
   const backend = await openBackend();
   if (!backend) return null;
@@ -138,8 +131,7 @@ export async function fetchFriendSchedule(friendUserId: string): Promise<Schedul
     .select('payload')
     .eq('user_id', friendUserId)
     .maybeSingle();
-  if (error && isConnectionFailure(error.message)) throw new Error(NO_CONNECTION);
-  if (error) console.warn('fetchFriendSchedule error:', error.message);
+  if (error) throw new Error(backendFailureText(error));
   return data && parseSchedulePayload(data.payload);
 }
 
