@@ -1,8 +1,9 @@
-import { renderHook } from '@testing-library/react';
+import { render, renderHook, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { newId } from '#/data/base/newId.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { SharedScheduleDayView } from '../profilePage/SharedScheduleDayView.tsx';
 import { useFriendDetails } from './useFriendDetails.ts';
 import { usePresenceStore } from './usePresenceStore.ts';
 
@@ -19,8 +20,8 @@ test.each([
 
   fetchFriendTimetables.mockReset().mockRejectedValueOnce(new Error('offline'));
   const { unmount } = renderHook(useFriendDetails);
-  await vi.waitFor(() => expect(fetchFriendTimetables).toHaveBeenCalled());
-  await new Promise((done) => setTimeout(done));
+  render(<SharedScheduleDayView timetable={undefined} name="Emma" isMe={false} />);
+  await screen.findByText('Der Stundenplan konnte nicht geladen werden.');
   expect(timetable()).toBeUndefined();
 
   fetchFriendTimetables.mockResolvedValueOnce(new Map());

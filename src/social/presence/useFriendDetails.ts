@@ -51,7 +51,7 @@ async function read(question: string, friendIds: string[]): Promise<void> {
     fetchNudgeableFriendIds(),
   ]);
   if (latest.question !== question) return;
-  if (nudgeable) usePresenceStore.setState({ nudgeable });
+  usePresenceStore.setState({ haveSchedulesFailed: !shared, ...(nudgeable && { nudgeable }) });
   if (shared) {
     const schedules = new Map(friendIds.map((id) => [id, shared.get(id) ?? null]));
     usePresenceStore.setState({ schedules });

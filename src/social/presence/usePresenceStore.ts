@@ -7,6 +7,8 @@ interface PresenceState {
   presence: Map<string, LearningPresence>;
   /** Null for a friend who shares no timetable. */
   schedules: Map<string, SchedulePayload | null>;
+  /** The last request for `schedules` has failed. */
+  haveSchedulesFailed: boolean;
   /** The friends who get push messages, so that a nudge reaches them; null until it is known. */
   nudgeable: Set<string> | null;
 }
@@ -15,5 +17,6 @@ interface PresenceState {
 export const usePresenceStore = create<PresenceState>(() => ({
   presence: new Map(),
   schedules: new Map(),
+  haveSchedulesFailed: false,
   nudgeable: null,
 }));

@@ -18,9 +18,10 @@ import {
   isSharedScheduleStale,
   lessonsByWeekday,
 } from '../presence/friendSchedule.ts';
+import { usePresenceStore } from '../presence/usePresenceStore.ts';
 
 export interface SharedScheduleDayViewProps {
-  /** Undefined while it loads, null when there is none. */
+  /** Undefined until it is known, null when there is none. */
   timetable: SchedulePayload | null | undefined;
   name: string;
   isMe: boolean;
@@ -32,8 +33,12 @@ const WEEKEND = [6, 0];
 export function SharedScheduleDayView({ timetable, name, isMe }: SharedScheduleDayViewProps) {
   const now = useNow();
   const days = useMemo(() => timetable && lessonsByWeekday(timetable), [timetable]);
+  const hasFailed = usePresenceStore((state) => state.haveSchedulesFailed);
 
-  if (timetable === undefined) return <LoadingLine>Stundenplan wird geladen …</LoadingLine>;
+  if (timetable === undefined) {
+    if (hasFailed) return <p className="small">Der Stundenplan konnte nicht geladen werden.</p>;
+    return <LoadingLine>Stundenplan wird geladen …</LoadingLine>;
+  }
   if (isSharedScheduleStale(timetable?.schoolYearName, now)) {
     const year = timetable?.schoolYearName;
     const text = isMe
