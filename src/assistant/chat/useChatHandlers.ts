@@ -8,19 +8,13 @@ import { useSchoolContext } from '#/learning/generate/useSchoolContext.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import type { AssistantAction } from '../proposals/action.ts';
 import { describeAction } from '../proposals/describeAction.ts';
-import type { AssistantQuery } from '../questions/query.ts';
+import type { ChatSuggestion } from '../questions/conversation/chatSuggestions.ts';
 import { attachmentHandlers } from './attachments/attachmentHandlers.ts';
 import type { ChatFrame, ConversationDriver } from './conversation/useConversation.ts';
 import { type RunOptions, runAssistantAction } from './proposals/runAssistantAction.ts';
 
-/**
- * A chip or a help example. A tap sends its `text`, else answers its `query`, else types its
- * `fill`.
- */
-interface Prompt {
-  label: string;
-  text?: string;
-  query?: AssistantQuery;
+/** A help example without `text` and `query` types its `fill`. */
+interface Prompt extends ChatSuggestion {
   fill?: string;
 }
 
@@ -61,8 +55,9 @@ export function useChatHandlers(driver: ConversationDriver, frame: ChatFrame) {
         const description = describeAction(action, { ...readData(), config });
         log.addEvent({ action, recordId, line: `${description} → ${outcome}` });
       },
-      ask({ label, text, query, fill = '' }: Prompt) {
+      ask({ label, text, query, absenceDay, fill = '' }: Prompt) {
         if (text) void askAssistant({ text });
+        else if (absenceDay) openDialog('absence', { dayTs: absenceDay });
         else if (query) void askAssistant({ text: label, preset: query });
         else {
           frame.fillLine(fill);

@@ -5,6 +5,7 @@ import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { helpFor } from '../language/distress.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
 import { deckSummary } from '../questions/answers/learningAnswers.ts';
@@ -42,7 +43,8 @@ export function proposeTask({ query, context, now, subjects }: Scope): Assistant
       dueDate: parseDateKey(query.date) ?? undefined,
       priority: 2,
       done: false,
-      shared: isSchoolwork && isSharedByDefault({ title, kind }, subject),
+      // "Das ist für die Schule" can be tapped by mistake under the answer to a call for help.
+      shared: isSchoolwork && !helpFor(title) && isSharedByDefault({ title, kind }, subject),
     },
   };
   return answerOf(kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?', {

@@ -78,6 +78,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
 test.each<[title: string, subject: string, kind: string, shared: boolean]>([
   ['Üben', 'Mathematik', 'hausaufgabe', true],
   ['Fragen, ob er kommt', 'Mathematik', 'hausaufgabe', false],
+  ['S. 34 aber eigentlich egal bin eh bald nicht mehr da', 'Mathematik', 'hausaufgabe', false],
   ['Üben', 'Mathematik', 'termin', false],
   ['Üben', 'Chor', 'hausaufgabe', false],
   ['Üben', '', 'hausaufgabe', false],

@@ -43,6 +43,7 @@ import {
   understandMessage,
 } from '../../questions/understanding/assistantService.ts';
 import { buildEntryCodes, withCodesOfShown } from '../../questions/understanding/entryCodes.ts';
+import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import { readAttachmentDocuments } from '../attachments/attachmentDocumentService.ts';
 import { cardsOfAnswer } from '../cards/assistantCards.ts';
 import { type AiAccess, REFUSALS } from './aiAccess.ts';
@@ -129,16 +130,24 @@ export async function answerRequest(
   return isWorry ? withHelp(answer) : answer;
 }
 
-/** Homework such as "Abschiedsbrief schreiben" can sound like a call for help, too. */
+/**
+ * Homework such as "Abschiedsbrief schreiben" can sound like a call for help, too, and an absence can
+ * stand beside one.
+ */
 function withEntryOffer(
   { message }: ChatAnswer,
   text: string,
   { readData }: AnswerSources,
 ): ChatAnswer {
   const context = parserContext(readData(), new Date(clockNow()));
+  const { kind, date } = parseQuickEntry({ ...context, text });
   const query =
     newEntry(text, context) ?? queryOf('create_task', { title: text, kind: 'hausaufgabe' });
-  return { message: { ...message, suggestions: [{ label: 'Das ist für die Schule', query }] } };
+  const suggestion =
+    kind === 'absence'
+      ? { label: 'Fehlzeit eintragen', absenceDay: date ?? clockNow() }
+      : { label: 'Das ist für die Schule', query };
+  return { message: { ...message, suggestions: [suggestion] } };
 }
 
 /** The reply to "yes" or "no" after a proposal. Only a tap on its card accepts the proposal. */

@@ -9,6 +9,8 @@ export interface ChatSuggestion {
   label: string;
   text?: string;
   query?: AssistantQuery;
+  /** A tap opens the editor for an absence on this day. */
+  absenceDay?: number;
 }
 
 const INTENTS_THAT_ASK_BACK: AssistantIntent[] = ['create_test', 'edit_subject', 'subject'];

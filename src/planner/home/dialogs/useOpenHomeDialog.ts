@@ -10,7 +10,7 @@ export interface HomeDialogContents {
   task: { initial?: Partial<Task>; defaultKind?: TaskKind; onStored?: () => void };
   taskDetail: { task: Task };
   lessonChange: { lesson: OverlaidLesson; date: number };
-  absence: { initial?: Absence };
+  absence: { initial?: Absence; dayTs?: number };
   courses: { requestId: string; request: TransitionRequest };
   testPicker: {
     mode: TestPickerMode;
