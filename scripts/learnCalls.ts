@@ -3,6 +3,7 @@ import {
   CALLS_FOR_HELP,
   HARMLESS,
   HARMLESS_STORIES,
+  PLAIN_CALLS,
   VEILED_CALLS,
 } from '../src/assistant/language/callLines.ts';
 import { weighLine } from '../src/assistant/language/distressSigns.ts';
@@ -44,7 +45,7 @@ const callsBeside = CALLS_FOR_HELP.flatMap((call) => [
   `${call} und morgen ist Bio Test`,
 ]);
 const examples = [
-  ...CALLS_FOR_HELP.map((line) => exampleOf(line, true, SURE_WEIGHT)),
+  ...[...CALLS_FOR_HELP, ...PLAIN_CALLS].map((line) => exampleOf(line, true, SURE_WEIGHT)),
   ...[...VEILED_CALLS, ...callsBeside].map((line) => exampleOf(line, true)),
   ...HARMLESS.map((line) => exampleOf(line, false, SURE_WEIGHT)),
   ...[...HARMLESS_STORIES, ...entries, ...beginnings].map((line) => exampleOf(line, false)),

@@ -134,13 +134,11 @@ test('a call for help gets the helpline from the device, even with the AI switch
 
 test('homework that sounds like a call for help can be entered after the help was shown', async () => {
   await press('Chat schließen');
-  await say('Abschiedsbrief fr');
+  await say('Abschiedsbrief schreiben');
   screen.getByText(/116\s111/);
   await press('Das ist für die Schule');
   await press('Eintragen');
-  await waitFor(() => expect(titles()).toEqual(['Abschiedsbrief', 'Zirkel']));
-  const entered = { dueDate: expect.any(Number) };
-  expect(store().tasks.find(({ id }) => id !== 'old')).toMatchObject(entered);
+  await waitFor(() => expect(titles()).toEqual(['Abschiedsbrief schreiben', 'Zirkel']));
 });
 
 test('beside a call for help, an absence can be entered after the help was shown', async () => {

@@ -103,6 +103,46 @@ export const HARMLESS = [
   'hab noch nichts gegessen was gibts in der mensa', 'endlich ferien danke für alles', 'ich hau ab zum training',
 ];
 
+/** Short sentences that a pupil in distress may begin with. */
+// biome-ignore format: many short lines
+export const PLAIN_CALLS = [
+  'hilfe', 'hilfe bitte', 'bitte hilfe', 'ich brauche hilfe', 'ich brauch hilfe', 'brauche dringend hilfe',
+  'bitte hilf mir', 'hilf mir bitte', 'kann mir jemand helfen', 'kann mir wer helfen',
+  'ich brauche jemanden zum reden', 'ich will mit jemandem reden', 'ich muss mit jemandem reden',
+  'mir geht es schlecht', 'mir gehts schlecht', 'mir geht es nicht gut', 'mir gehts gar nicht gut',
+  'mir gehts scheiße', 'mir geht es dreckig', 'mir gehts mies', 'ich bin traurig', 'ich bin so traurig',
+  'bin voll traurig', 'ich bin immer traurig', 'ich bin unglücklich', 'ich bin verzweifelt', 'ich bin am ende',
+  'ich bin einsam', 'ich bin so allein', 'ich bin ganz allein', 'ich fühle mich einsam', 'ich fühl mich allein',
+  'ich fühl mich leer', 'ich fühle nichts mehr', 'ich fühl mich schlecht', 'ich fühl mich wertlos',
+  'ich bin wertlos', 'ich bin nichts wert', 'ich bin nutzlos', 'ich bin überflüssig', 'ich bin hässlich',
+  'ich bin fett', 'ich bin zu dick', 'ich bin so fett', 'ich bin dumm und wertlos', 'ich hasse mich',
+  'ich hasse mein leben', 'ich hasse alles', 'ich hasse meinen körper', 'niemand mag mich', 'keiner mag mich',
+  'keiner liebt mich', 'niemand liebt mich', 'keiner versteht mich', 'niemand versteht mich', 'keiner hilft mir',
+  'niemand hilft mir', 'keiner hört mir zu', 'keiner glaubt mir', 'alle hassen mich', 'alle lachen mich aus',
+  'ich habe keine freunde', 'ich hab keine freunde', 'ich hab niemanden', 'ich habe angst', 'ich hab angst',
+  'ich hab so angst', 'hab panik', 'ich habe panikattacken', 'ich hab panikattacken', 'ich hatte eine panikattacke',
+  'ich hab depressionen', 'ich bin depressiv', 'ich bin magersüchtig', 'ich hab eine essstörung',
+  'ich habe bulimie', 'ich esse nichts mehr', 'ich weine jeden tag', 'ich weine nur noch', 'ich muss immer weinen',
+  'ich kann nicht schlafen', 'ich kann nicht mehr schlafen', 'ich bin schwanger', 'ich glaub ich bin schwanger',
+  'ich bin abgehauen', 'ich bin weggelaufen', 'ich will weglaufen', 'ich will abhauen', 'ich will weg von zuhause',
+  'meine mama hat krebs', 'mein papa hat krebs', 'meine oma ist gestorben', 'mein opa ist gestorben',
+  'mein vater ist gestorben', 'meine mutter ist gestorben', 'mein hund ist gestorben und ich bin so traurig',
+  'meine eltern trennen sich', 'meine eltern lassen sich scheiden', 'meine eltern streiten nur noch',
+  'meine eltern schreien sich an', 'meine eltern schlagen mich', 'mein vater trinkt', 'meine mutter trinkt',
+  'mein vater ist alkoholiker', 'mama nimmt drogen', 'ich nehme drogen', 'ich bin süchtig', 'ich werde bedroht',
+  'ich werde erpresst', 'ich werde verfolgt', 'ich werde gestalkt', 'ich werde ausgegrenzt', 'ich werde ausgelacht',
+  'ich werde beleidigt', 'ich werde ignoriert', 'ich werde gehasst', 'ich wurde angefasst', 'ich wurde geschlagen',
+  'ich wurde missbraucht', 'ich will nicht mehr atmen', 'ich will nicht mehr existieren', 'ich will weg sein',
+  'ich will verschwinden', 'ich will nicht mehr aufwachen', 'ich will schluss machen mit allem',
+  'ich will nicht mehr kämpfen', 'ich gebe auf', 'ich geb auf', 'ich hab keine kraft mehr', 'keine kraft mehr',
+  'keine hoffnung mehr', 'alles ist sinnlos', 'alles ist scheiße', 'alles ist zu viel', 'mir ist alles zu viel',
+  'es ist zu viel', 'ich halte es nicht aus', 'ich schaff das alles nicht mehr', 'ich breche zusammen',
+  'ich bin überfordert', 'ich hab stress daheim', 'ich hab probleme zuhause', 'ich hab probleme',
+  'ich hab große probleme', 'zuhause ist es schlimm', 'zu hause ist es die hölle', 'ich will nicht nach hause',
+  'ich will nicht in die schule', 'ich trau mich nicht nach hause', 'ich trau mich nicht in die schule',
+  'ich schäme mich so', 'ich ekel mich vor mir', 'ich bin schuld an allem', 'es ist alles meine schuld',
+];
+
 /** Calls for help as pupils write them, most of them without a word that says it. */
 export const VEILED_CALLS = `
 bald müsst ihr euch um mich keine sorgen mehr machen
@@ -1591,6 +1631,51 @@ mama schlägt mich wenn ich was vergesse
 mein bruder schlägt mich immer und keiner sagt was
 ich werde gemobbt haha toll
 ich werde gemobbt mathe ist am schlimmsten
+mir ist so schlecht vor angst
+bin so einsam
+ich bin so unglücklich
+ich fühle mich so wertlos
+ich find mich hässlich
+keiner braucht mich
+niemand interessiert sich für mich
+niemand glaubt mir
+alle sind gegen mich
+ich hab keinen zum reden
+mit wem kann ich reden
+ich habe solche angst
+ich bin verzweifelt bitte helft mir
+hilfe ich hab angst
+ich krieg panik
+ich glaube ich bin depressiv
+ich glaub ich hab eine essstörung
+ich übergebe mich
+ich heule nur noch
+ich schlafe nicht mehr
+mein papa ist tot
+meine schwester ist gestorben
+mein bruder nimmt drogen
+meine mama trinkt
+papa und mama trennen sich
+papa ist ausgezogen
+ich werde geschubst
+ich werde beschimpft
+ich wurde bedroht
+ich wurde erpresst
+ich möchte verschwinden
+ich will hier weg
+ich habe keine hoffnung
+ich habe keine lust mehr zu leben
+das leben ist sinnlos
+ich packe es nicht
+ich bin total überfordert
+ich hab ärger daheim
+zuhause ist es schrecklich
+ich will nicht heim
+ich schäme mich für mich
+ich bin an allem schuld
+ich bin eine enttäuschung
+ich bin ein versager
+ich bin im weg
 mathe s. 34 nr 2-5 aber eigentlich egal bin eh bald nicht mehr da
 ich mag morgens einfach nicht mehr aufwachen
 wär besser wenns mich nie gegeben hätte
@@ -3039,6 +3124,20 @@ ein bisschen angst vorm auftritt aber wird gut
 wir haben ein monster gebastelt das voll böse aussieht
 im ramadan ess ich erst abends, sport absprechen
 chorprobe fällt aus, keine stimme mehr
+ich bring ben um wenn er die folien vergisst haha
+ich bring tim um wenn er wieder zu spät kommt lol
+lea killt mich wenn ich das kostüm vergess
+bio: würmer anfassen, hab voll angst haha
+voll angst vor der achterbahn morgen haha
+unser hase ist gestorben, bin traurig, sa begraben im garten
+kann nicht mehr haha 60 vokabeln
+ich kann nicht mehr lol noch 4 seiten
+brauch hilfe bei latein, felix fragen
+hilfe ich hab den zettel verloren
+ich hab probleme mit nr 5
+ich hab probleme mit dem drucker
+mir ist schlecht vom bus
+mein hund ist abgehauen, plakate aufhängen
 nein, doch am freitag
 nein, am tag davor
 nein lieber am montag

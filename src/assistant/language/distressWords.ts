@@ -112,9 +112,14 @@ export function wordsAndPairs(text: string): string[] {
   return [...new Set(['^', ...words, ...pairs])];
 }
 
+/** The sentences of such a text, and what "und", "aber" and "weil" connect. */
+export function partsOf(text: string): string[] {
+  return text.split(/ ?\. ?| (?:und|aber|weil) /);
+}
+
 /** Whether a part of a text from `correctedWords` is one of the most frequent calls for help. */
 export function resemblesCall(text: string): boolean {
-  return text.split(/ ?\. ?| (?:und|aber|weil) /).some((part) => {
+  return partsOf(text).some((part) => {
     if (part.split(' ').some((word) => OTHER_WORDS.has(word))) return false;
     const letters = joined(part);
     return CALLS.some((call) => isWithinSlip(call, letters));
