@@ -100,9 +100,9 @@ export const ABSENCE_STATUS_WORDS = wordTable<AbsenceStatus>([
   ['unentschuldigt', 'unentschuldigt'],
 ]);
 
-/** "Kennenlernfahrt", "Londonfahrt" and "Chorfreizeit", but not "Busfahrt" */
+/** "Kennenlernfahrt", "Londonfahrt" and "Chorfreizeit" */
 const SCHOOL_TRIP =
-  /(?<!an|ab|ein|hin|rueck|heim|vor|durch|bus|bahn|zug|auto|schiff|rad|wohl|raum|see|luft)fahrt(?:en)?$|[a-z]{3,}freizeit$/;
+  /^(?:kennenlern|musik|konfi|team|gruppen|segel|besinnungs|gedenkstaetten|berlin|hamburg|muenchen|dresden|weimar|wien|prag|rom|paris|london|england|frankreich|polen|italien)fahrt$|^(?:chor|orchester|musik|konfi|konfirmanden|ski|segel)freizeit$/;
 /** "Mandelentzündung", "Ohrenschmerzen" */
 const ILLNESS = /(?:schmerzen|weh|entzuendung|erschuetterung|durchfall|quarantaene)$/;
 /** "Zahnartzt", "zahnrzt", "Ortopeden", "Augenarzttermin" */

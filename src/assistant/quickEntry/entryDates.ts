@@ -181,12 +181,7 @@ export function dueDates(line: TokenLine, dates: FoundDate[], now: Date): FoundD
 function mainDate({ words }: TokenLine, all: FoundDate[]): FoundDate | undefined {
   // "Nach den Ferien 20.10."
   const isWritten = all.some((date) => date.isWritten && !date.isBareNumber);
-  // "Nicht am Donnerstag, sondern am Dienstag"
-  // "Bis Dienstag, äh nein, bis Donnerstag"
-  const isDenied = ({ start, end }: FoundDate) =>
-    /(?:^| )(?:nicht|statt)(?: am)?$/.test(words.slice(0, start).join(' ')) ||
-    words.slice(end, end + 2).includes('nein');
-  const isMeant = (date: FoundDate) => !isDenied(date) && (!date.isEarliest || !isWritten);
+  const isMeant = (date: FoundDate) => !isDenied(words, date) && (!date.isEarliest || !isWritten);
   const dates = all.length > 1 ? all.filter(isMeant) : all;
   const [first] = dates;
   const isDeadline = ({ start }: FoundDate) => /^(?:bis|zum|auf)$/.test(words[start - 1] ?? '');
@@ -198,6 +193,14 @@ function mainDate({ words }: TokenLine, all: FoundDate[]): FoundDate | undefined
     dates.find(hasSeveralWords) ??
     dates.find(({ isBareNumber }) => !isBareNumber) ??
     first
+  );
+}
+
+/** "Nicht am Donnerstag, sondern am Dienstag" and "bis Dienstag, äh nein, bis Donnerstag" */
+export function isDenied(words: string[], { start, end }: FoundDate): boolean {
+  const before = words.slice(Math.max(0, start - 2), start).join(' ');
+  return (
+    /(?:^| )(?:nicht|statt)(?: am)?$/.test(before) || words.slice(end, end + 2).includes('nein')
   );
 }
 

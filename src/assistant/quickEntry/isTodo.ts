@@ -13,6 +13,9 @@ import type { Numbers } from './lineNumbers.ts';
 import type { Mark } from './marks.ts';
 import type { TokenLine } from './tokenLine.ts';
 
+/** What is to be done with a test that has its mark. */
+const FOLLOWING_WORK = /^(?:unterschr|bericht|verbess|korrig|abgeben|zurueckgeben)/;
+
 /**
  * Whether a line is a to-do. A test or an absence in it is then only the reason: "für Mathe Test
  * lernen", "Geld für Klassenfahrt". "Morgen schreiben wir Ex" is a test.
@@ -25,22 +28,10 @@ export function isTodo(
 ): boolean {
   const kindAt = (gradeKind ?? absenceKind)?.range.start;
   const words = line.words.map(withoutFullStop);
-  // "Die Deutscharbeit ist am 1. Oktober und wir schreiben einen Brief"
-  if (gradeKind && kindAt !== undefined && words[kindAt + 1] === 'ist') return false;
-  // "Krank heute, Chef anrufen" and "Ich war gestern krank und muss alles nachholen"
-  const isIll = kindAt !== undefined && words[kindAt] === 'krank';
-  if (isIll && (kindAt === 0 || words.slice(0, kindAt).join(' ').startsWith('ich war ')))
-    return false;
+  if (kindAt !== undefined && isStated(words, kindAt, gradeKind !== null, marks)) return false;
   // "Wir bekommen am Freitag die Deutscharbeit zurück"
   const isReturned = /(?:wir (?:bekommen|kriegen)|(?:bekommen|kriegen) wir) .*zurueck/;
   if (gradeKind && marks.length === 0 && isReturned.test(words.join(' '))) return true;
-  // "Test ne 5, Mama nichts sagen"
-  const isMarkedKind =
-    gradeKind !== null &&
-    marks.some(
-      ({ start, isSure }) => isSure && kindAt !== undefined && [1, 2].includes(start - kindAt),
-    );
-  if (isMarkedKind && !words.some((word) => FOLLOWING_WORK.test(word))) return false;
   // Without the signs at the end of "Kochen 1 !!"
   const length = words.findLastIndex((word) => /[a-z\d]/.test(word)) + 1;
   // In "Instrument vorstellen 2" and "1 fürs Kochen", the number may be a mark.
@@ -83,8 +74,17 @@ export function isTodo(
   return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }
 
-/** What is to be done with a test that has its mark. */
-const FOLLOWING_WORK = /^(?:unterschr|bericht|verbess|korrig|abgeben|zurueckgeben)/;
+/** Whether the line first states a test, its mark or an illness, and only then what there is to do. */
+function isStated(words: string[], kindAt: number, isTest: boolean, marks: Mark[]): boolean {
+  // "Krank heute, Chef anrufen" and "Ich war gestern krank und muss alles nachholen"
+  if (words[kindAt] === 'krank') return kindAt === 0 || /^ich war /.test(words.join(' '));
+  if (!isTest) return false;
+  // "Die Deutscharbeit ist am 1. Oktober und wir schreiben einen Brief"
+  if (words[kindAt + 1] === 'ist') return true;
+  // "Test ne 5, Mama nichts sagen", but not "Test ne 5 unterschreiben lassen"
+  const isMarked = marks.some(({ start, isSure }) => isSure && [1, 2].includes(start - kindAt));
+  return isMarked && !words.some((word) => FOLLOWING_WORK.test(word));
+}
 
 /** Next to a written test, some verbs only say that it takes place or what it is about. */
 function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): boolean {

@@ -24,7 +24,7 @@ export const LINE_KINDS = ['task', 'test', 'grade', 'absence', 'question'] as co
 
 export type LineKind = (typeof LINE_KINDS)[number];
 
-/** The beginning of each line's table of weights: it belongs to every line. */
+/** A sign of every line, so that frequent kinds are likelier. */
 const ALWAYS = '^';
 
 /**

@@ -13,7 +13,6 @@ import {
   absenceKindFromToken,
   gradeKindFromToken,
   gradeKindOfCompound,
-  isGradeKindWord,
 } from '../language/entryWords.ts';
 import type { FoundDate } from '../language/findDates.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
@@ -23,7 +22,6 @@ import {
   isCalledOff,
   isOtherPerson,
   isOutsideSchool,
-  isPlaceWord,
   isTestVerb,
   isTodoNoun,
   isTodoVerb,
@@ -33,7 +31,7 @@ import {
 import { remembered, withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import { isDeadline } from './entryDates.ts';
-import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
+import type { Numbers } from './lineNumbers.ts';
 import {
   findNumberedSubject,
   findWholeName,
@@ -292,32 +290,6 @@ export function namesForeignSubject({ words }: TokenLine): boolean {
     ]),
   );
   return words.some((word) => catalogueWords?.has(word) && !isOrdinaryWord(word));
-}
-
-/**
- * Whether the first word that says something is a common one for schoolwork. "IV Tabelle fertig" and
- * "Nebenjob Freitag 17-21" are not about the running lesson.
- */
-export function beginsWithSchoolwork(
-  { words }: TokenLine,
-  { dates, places, times }: Numbers,
-): boolean {
-  const ignored = new Set([...times.positions, ...dates.flatMap(positionsOf)]);
-  const first = words.findIndex(
-    (word, index) => !ignored.has(index) && /[a-z]/.test(word) && !MARK_FILLERS.has(word),
-  );
-  if (first < 0 || places.has(first)) return true;
-  const word = withoutFullStop(words[first]);
-  const isTest = isGradeKindWord(word) || gradeKindOfCompound(word) !== null;
-  return (
-    isTest ||
-    isSchoolWord(word) ||
-    isTodoVerb(word) ||
-    isTodoNoun(word) ||
-    isPlaceWord(word) ||
-    /\d/.test(word) ||
-    SPOKEN_MARKS.includes(word)
-  );
 }
 
 function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subject'] {

@@ -16,17 +16,11 @@ import {
 } from './draft.ts';
 import { type LessonCalendar, takeAbsenceDates } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
-import {
-  beginsWithSchoolwork,
-  findKindWords,
-  isForOther,
-  type KindWords,
-  namesForeignSubject,
-} from './kindWords.ts';
+import { findKindWords, isForOther, type KindWords, namesForeignSubject } from './kindWords.ts';
 import { isUnlikelyKind } from './likelyKind.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
-import { looksLikeSchoolwork } from './schoolwork.ts';
+import { beginsWithSchoolwork, looksLikeSchoolwork } from './schoolwork.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import { canBeSeveral } from './subjectOfWord.ts';
 import { dropFillers, type ReadEntry, type ReadFields, readTaskOrGrade } from './taskOrGrade.ts';

@@ -1,6 +1,7 @@
 import { namesPrivateMatter } from '#/data/homework/privateWords.ts';
+import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
-import { MARK_FILLERS } from '../language/todoWords.ts';
+import { isPlaceWord, isTodoNoun, isTodoVerb, MARK_FILLERS } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { KindWords } from './kindWords.ts';
 import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
@@ -32,6 +33,32 @@ export function looksLikeSchoolwork(
     if (NUMBER.test(word)) return next === undefined || MARK_FILLERS.has(next);
     return SPOKEN_MARKS.includes(word) && /^(?:ne|eine)$/.test(words[index - 1] ?? '');
   });
+}
+
+/**
+ * Whether the first word that says something is a common one for schoolwork. "IV Tabelle fertig" and
+ * "Nebenjob Freitag 17-21" are not about the running lesson.
+ */
+export function beginsWithSchoolwork(
+  { words }: TokenLine,
+  { dates, places, times }: Numbers,
+): boolean {
+  const ignored = new Set([...times.positions, ...dates.flatMap(positionsOf)]);
+  const first = words.findIndex(
+    (word, index) => !ignored.has(index) && /[a-z]/.test(word) && !MARK_FILLERS.has(word),
+  );
+  if (first < 0 || places.has(first)) return true;
+  const word = withoutFullStop(words[first]);
+  const isTest = isGradeKindWord(word) || gradeKindOfCompound(word) !== null;
+  return (
+    isTest ||
+    isSchoolWord(word) ||
+    isTodoVerb(word) ||
+    isTodoNoun(word) ||
+    isPlaceWord(word) ||
+    /\d/.test(word) ||
+    SPOKEN_MARKS.includes(word)
+  );
 }
 
 function isForNoLesson(word: string): boolean {

@@ -42,8 +42,11 @@ const IS_ABOUT_SCHOOL = new RegExp(`^(?:${SCHOOL_NOUN})|(?:${SCHOOL_NOUN})(?:e|e
 /** How many typos are allowed in a word, by its length; longer words may have two. */
 const TYPOS_BY_LENGTH = [0, 0, 0, 0, 0, 1, 1, 1];
 
-/** Endings that give a word another meaning: "Deutschland", "Sportverein", "Musiker". */
-const OTHER_WORD = /^(?:.$|e?[nrs]$|er(?:in|innen|n|s)$|ler|lich|land|schule|verein)/;
+/**
+ * Endings that give a word another meaning: "Deutschland", "Sportverein", "Musiker". "Französich" is
+ * no compound of "Franz".
+ */
+const OTHER_WORD = /^(?:.$|e?[nrs]$|er(?:in|innen|n|s)$|ler|lich|land|schule|verein|oes)/;
 
 /**
  * The subject that a name from elsewhere means: a friend's, a course's, or one that the AI read.
