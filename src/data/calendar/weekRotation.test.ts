@@ -127,6 +127,7 @@ test('mergeForeignWeeks adds the missing weeks that lessons refer to, but never 
   });
   expect(mergeForeignWeeks(undefined, [{ weeks: ['x'] }], today)).toBeNull();
   expect(mergeForeignWeeks(skipping, [{ weeks: ['a'] }], today)).toBeNull();
+  expect(mergeForeignWeeks(skipping, [{ weeks: ['week-A'] }], today), 'another A').toBeNull();
 });
 
 test('withWeeksOf gives new weeks the ids of the account, but none that an own week has', () => {

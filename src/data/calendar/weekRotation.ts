@@ -118,15 +118,21 @@ export function lessonsOfReplacedWeeks(
   lessons: Lesson[],
   rotation: WeekRotation | null | undefined,
 ): Lesson[] {
-  const weeks = rotation?.weeks ?? [];
-  const replacement = (id: string) => {
-    const isKnown = !id.startsWith(WEEK_ID) || weeks.some((week) => week.id === id);
-    return isKnown ? id : (weekByName(id.slice(WEEK_ID.length), weeks)?.id ?? id);
-  };
   return lessons.flatMap((lesson) => {
-    const moved = [...new Set(lesson.weeks?.map(replacement))];
+    const moved = [...new Set(lesson.weeks?.map((id) => remainingWeek(id, rotation?.weeks)))];
     return lesson.weeks?.some((id) => !moved.includes(id)) ? { ...lesson, weeks: moved } : [];
   });
+}
+
+/** The id of the week that has replaced this one; the same id if none has. */
+function remainingWeek(id: string, weeks: RotationWeek[] = []): string {
+  const isThere = weeks.some((week) => week.id === id);
+  return isThere ? id : (weekByName(nameInId(id), weeks)?.id ?? id);
+}
+
+/** The name that the week had when it was added; empty for random ids. */
+function nameInId(id: string): string {
+  return id.startsWith(WEEK_ID) ? id.slice(WEEK_ID.length) : '';
 }
 
 export function createDefaultWeekRotation(date = new Date(now())): WeekRotation {
@@ -219,11 +225,13 @@ export function mergeForeignWeeks(
 ): WeekRotation | null {
   const weeks = [...(rotation?.weeks ?? [])];
   const known = new Set(weeks.map(({ id }) => id));
-  const named = new Set(lessons.flatMap((lesson) => lesson.weeks ?? []));
+  const named = new Set(
+    lessons.flatMap((lesson) => lesson.weeks ?? []).map((id) => remainingWeek(id, weeks)),
+  );
   // Sorted, so that every device gives them the same names.
   const foreign = [...named].filter((id) => !known.has(id)).sort();
   for (const id of foreign) {
-    const name = id.startsWith(WEEK_ID) ? id.slice(WEEK_ID.length) : '';
+    const name = nameInId(id);
     weeks.push({ id, name: name && !weekByName(name, weeks) ? name : nextWeekName(weeks) });
   }
   if (foreign.length === 0 || weeks.length < 2) return null;

@@ -1,11 +1,12 @@
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import {
   startTestBackend,
   type TestBackend,
   type TestUser,
 } from '../../../../backend/testing/startTestBackend.ts';
+import { createDefaultWeekRotation } from '../../calendar/weekRotation.ts';
 import { db } from '../../clients/database.ts';
 import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
 import type { FriendTask, SyncedRecord } from '../../model/records.ts';
@@ -277,6 +278,18 @@ test('settings of another device are applied even if the channel never delivered
   const data = { ...settings, customHue: 77, updatedAt: Date.now() + 9 };
   await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
   await expect.poll(() => store().settings?.customHue).toBe(77);
+});
+
+test('lessons follow when another device replaces the rotation weeks by its own', async () => {
+  await store().addLesson(buildLesson());
+  await store().enableWeekRotation('empty');
+  await store().syncNow();
+  await untilAllArrived();
+  const weeks = ['A', 'B'].map((name) => ({ id: `other ${name}`, name }));
+  const weekRotation = { ...createDefaultWeekRotation(), weeks, pattern: ['other A', 'other B'] };
+  const data = { ...settings, weekRotation, updatedAt: Date.now() + 9 };
+  await user.client.from('user_settings').upsert({ user_id: user.id, data }).throwOnError();
+  await expect.poll(() => store().lessons).toMatchObject([{ weeks: ['other A'] }]);
 });
 
 test('settings of the account do not end an onboarding restarted on this device', async () => {

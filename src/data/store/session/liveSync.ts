@@ -209,8 +209,11 @@ async function applyRemoteSettings(received: AppSettings): Promise<void> {
     return taken;
   });
   // Shows what is stored now, even if another tab has stored it.
-  if (!settings || sameContent(settings, getState().settings)) return;
+  const shown = getState().settings;
+  if (!settings || sameContent(settings, shown)) return;
   showChanges({ written: {}, removed: {}, settings });
+  // Lessons of rotation weeks that are gone have to move.
+  if (!sameContent(settings.weekRotation, shown?.weekRotation)) void getState().load();
 }
 
 /** Pulls the changes made while the live channel was closed: the channel never delivers them. */

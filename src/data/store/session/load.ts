@@ -62,6 +62,12 @@ const DUPLICATES = {
   lessons: { find: duplicateLessons, links: 'lessonChanges', field: 'lessonId' },
 } as const;
 
+/**
+ * Earlier versions of the app keep a replaced week in their own settings as long as lessons are in it.
+ * After this time, they have received the lessons that have left it.
+ */
+const SETTINGS_DELAY_MS = 5000;
+
 let running: Promise<void> | null = null;
 let following: Promise<void> | null = null;
 
@@ -232,15 +238,20 @@ async function leaveReplacedWeeks(lessons: Lesson[], settings?: AppSettings): Pr
   const { lessons: moved } = await changeRecords(['lessons'], async () => {
     const stored = await db.lessons.bulkGet(idsOf(replaced));
     const found = stored.filter((lesson) => lesson !== undefined);
-    const current = await storedSettings();
-    return {
-      put: { lessons: lessonsOfReplacedWeeks(found, current.weekRotation).map(afterRepair) },
-      // Sent again, because earlier versions of the app have added the replaced weeks on their own.
-      settings: changedSettings(current, {}),
-    };
+    const { weekRotation } = await storedSettings();
+    return { put: { lessons: lessonsOfReplacedWeeks(found, weekRotation).map(afterRepair) } };
   });
+  setTimeout(() => inBackground(renewSettings()), SETTINGS_DELAY_MS);
   const byId = new Map(moved.map((lesson) => [lesson.id, lesson]));
   return lessons.map((lesson) => byId.get(lesson.id) ?? lesson);
+}
+
+/** Sends the settings again, so that other devices replace theirs. */
+async function renewSettings(): Promise<void> {
+  await changeRecords([], async () => {
+    const settings = await db.settings.get('app');
+    return settings ? { settings: changedSettings(settings, {}) } : null;
+  });
 }
 
 /** Before the first pull, the account may have newer rotation weeks than this device. */
