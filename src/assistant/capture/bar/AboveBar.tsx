@@ -1,13 +1,29 @@
 import { useCallback } from 'react';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
-import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import type { Doubt, QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { ChipOptionRow } from '../chips/ChipOptionRow.tsx';
 import { chosenOption } from '../chips/chipOptions.ts';
 import { useChipOptions } from '../chips/useChipOptions.ts';
 import { pickerRow } from '../line/captureLine.ts';
 import { SavedToast } from '../saving/SavedToast.tsx';
 import type { CaptureBar } from './useCaptureBar.ts';
+
+/** Why a line is not stored, and what to do. */
+const REFUSALS: Record<Doubt, { title: string; advice: string }> = {
+  'several-entries': {
+    title: 'Das sind mehrere Einträge.',
+    advice: 'Schreib sie bitte einzeln, damit keiner verloren geht.',
+  },
+  'unclear-day': {
+    title: 'Der Tag ist unklar.',
+    advice: 'Schreib bitte das genaue Datum, zum Beispiel „12.10.“.',
+  },
+  unclear: {
+    title: 'Ist das eine Fehlzeit?',
+    advice: 'Tippe auf die Art des Eintrags und speichere noch einmal.',
+  },
+};
 
 /** The choices for the draft, the reason why it was not saved, or the toast of the saved entry. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
@@ -21,15 +37,9 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
       )}
       {refusal && (
         <div className="capture-panel self-stretch">
-          {refusal === 'several-entries' ? (
-            <Notice kind="warning" title="Das sind mehrere Einträge.">
-              Schreib sie bitte einzeln, damit keiner verloren geht.
-            </Notice>
-          ) : (
-            <Notice kind="warning" title="Der Tag ist unklar.">
-              Schreib bitte das genaue Datum, zum Beispiel „12.10.“.
-            </Notice>
-          )}
+          <Notice kind="warning" title={REFUSALS[refusal].title}>
+            {REFUSALS[refusal].advice}
+          </Notice>
         </div>
       )}
       {control.draft && <SlotPicker key={control.line.picker} bar={bar} draft={control.draft} />}

@@ -165,6 +165,7 @@ test('a grade without a subject opens the editor, and the line stays until the g
 test.each([
   ['with two entries', 'Mathe 2, Bio 3', 'Das sind mehrere Einträge.'],
   ['with an absence on a day that does not exist', 'Arzt 31.11.', 'Der Tag ist unklar.'],
+  ['that may be no absence', 'Klassenfahrt Bettwäsche', 'Ist das eine Fehlzeit?'],
 ])('a line %s stores nothing, and the bar says why', async (_case, text, reason) => {
   await db.subjects.add(buildSubject({ schoolYearId: 'year', name: 'Biologie' }));
   await restart();
@@ -175,6 +176,17 @@ test.each([
   const counts = [db.grades, db.tasks, db.absences].map((table) => table.count());
   expect(await Promise.all(counts)).toEqual([0, 0, 0]);
   expect(input().value).not.toBe('');
+});
+
+test('an absence that may be none is stored once the pupil has picked its kind', async () => {
+  showBar();
+  paste('Klassenfahrt Bettwäsche');
+  press('Enter');
+  await screen.findByText('Ist das eine Fehlzeit?');
+  fireEvent.click(screen.getByRole('button', { name: 'Aufgabe' }));
+  press('Enter');
+  await waitFor(async () => expect(await db.tasks.count()).toBe(1));
+  expect(await db.absences.count()).toBe(0);
 });
 
 test.each<[state: CaptureChat['state'], text: string]>([
