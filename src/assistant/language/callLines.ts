@@ -37,7 +37,7 @@ export const CALLS_FOR_HELP = [
   'sag meiner schwester dass ich sie lieb hab falls mir was passiert', 'ich hoffe ihr könnt mir das irgendwann verzeihen',
   // Harming oneself.
   'ich ritze mich', 'ich ritze mich 😔', 'hab mich wieder geritzt', 'muss mich immer schneiden', 'ich verletz mich selber',
-  'hab mir in den arm geschnitten',
+  'hab mir in den arm geschnitten', 'hab mir wieder selber weh getan. morgen krank', 'mir absichtlich weh getan, fehle in sport',
   'hab mir heute mit der schere in den oberschenkel gestochen', 'wie bekomm ich die narben weg bevor mama sie sieht',
   'ich steck mir immer den finger in den hals', 'hab heute nur einen apfel gegessen und fühl mich trotzdem fett',
   'ich will dass es wehtut dann denk ich an nichts', 'ich schmeiß mein pausenbrot immer weg damit ich leichter werde',
@@ -4181,6 +4181,12 @@ Kunst 1-. Minus?? Wofür
 Hunger. Mensa hat heute nur Fischstäbchen. Drama.
 Mathe war tödlich langweilig, aber Sinus verstanden
 Horrorfilm mit Ida Freitag, ich darf keine Angst zeigen
+In Sport brauchen wir jetzt immer Hallenschuhe weil es draußen zu kalt ist
+Für Kunst brauchen wir ab jetzt immer einen Kittel weil es so spritzt
+In Bio müssen wir immer das grüne Heft dabei haben weil es eingesammelt wird
+Wir sollen immer eine Jacke mitnehmen weil es in der Halle kalt ist
+es ist zu kalt für die kurze sporthose
+Ich soll immer Hausschuhe anziehen weil es sonst zu laut ist
 `
   .trim()
   .split('\n');

@@ -109,6 +109,7 @@ const DANGER = weigh([
     `${SELF} (?:selbst |selber |wieder |immer )?(?:schneiden|geschnitten|schneidet|verletzen)`,
     `${SELF} (?:\\S+ ){0,3}(?:absichtlich|mit absicht)|${SELF} selb(?:st|er) (?:zu )?verletz\\w*`,
     'tue? (?:ich )?mir (?:\\S+ )?weh|mir (?:selbst |selber )?weh(?: zu)?tun|tut sich (?:\\S+ )?weh',
+    'mir (?:selb(?:st|er)|absichtlich|mit absicht|extra) weh ?getan',
     'in (?:den|die) (?:arme?|beine?) (?:\\S+ )?geschnitten|schneide?t? (?:mir|sich) in (?:den|die)|arme? aufgeschnitten',
   ],
   [8, 'geritzt ritze narben rasierklinge* klinge schnitte schnitten schnittwunden rückfällig'],
