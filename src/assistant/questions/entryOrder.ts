@@ -3,7 +3,7 @@ import { withCapital } from '#/data/base/german.ts';
 import type { TaskKind } from '#/data/model/records.ts';
 import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { splitWords } from '../language/words.ts';
-import { isAfterToday } from '../quickEntry/draft.ts';
+import { isAfterToday, type QuickEntryDraft } from '../quickEntry/draft.ts';
 import { parseQuickEntry, type QuickEntryContext } from '../quickEntry/parseQuickEntry.ts';
 import { type AssistantQuery, queryOf } from './query.ts';
 import { subjectNames } from './searchWords.ts';
@@ -57,13 +57,22 @@ export function parseBareEntry(typed: string, context: EntryContext): AssistantQ
   return query?.date ? query : null;
 }
 
-/** The order to enter a line of the capture bar; null if the line says too little. */
+/** The order to enter a line of the capture bar; null if the line says too little or is doubtful. */
 export function newEntry(
   text: string,
   context: EntryContext,
   usualKind: TaskKind = 'hausaufgabe',
 ): AssistantQuery | null {
   const draft = parseQuickEntry({ ...context, text });
+  return draft.missing.includes('check') ? null : entryOfDraft(draft, context, usualKind);
+}
+
+/** The order to enter what was read of a line; null if it says too little. */
+export function entryOfDraft(
+  draft: QuickEntryDraft,
+  context: EntryContext,
+  usualKind: TaskKind = 'hausaufgabe',
+): AssistantQuery | null {
   const fields = {
     subjects: subjectNames(context.subjects.find(({ id }) => id === draft.subjectId) ?? null),
     title: withCapital(draft.title),
@@ -71,7 +80,7 @@ export function newEntry(
   };
   // "Trag Hausaufgaben ein" does not say which homework.
   const isVague = fields.subjects.length === 0 && !fields.date;
-  if (isVague || draft.missing.includes('check')) return null;
+  if (isVague) return null;
 
   if (draft.kind === 'task') {
     const kind = draft.taskKind ?? usualKind;

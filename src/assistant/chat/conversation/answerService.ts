@@ -26,7 +26,7 @@ import {
   soundsRefused,
 } from '../../questions/conversation/smallTalk.ts';
 import { isQuestion } from '../../questions/conversation/wording.ts';
-import { newEntry } from '../../questions/entryOrder.ts';
+import { entryOfDraft } from '../../questions/entryOrder.ts';
 import {
   type ParserContext,
   parseAssistantQuestion,
@@ -140,9 +140,11 @@ function withEntryOffer(
   { readData }: AnswerSources,
 ): ChatAnswer {
   const context = parserContext(readData(), new Date(clockNow()));
-  const { kind, date } = parseQuickEntry({ ...context, text });
+  const draft = parseQuickEntry({ ...context, text });
+  const { kind, date } = draft;
+  // The other words make many such lines doubtful, and the pupil checks the entry before it is stored.
   const query =
-    newEntry(text, context) ?? queryOf('create_task', { title: text, kind: 'hausaufgabe' });
+    entryOfDraft(draft, context) ?? queryOf('create_task', { title: text, kind: 'hausaufgabe' });
   const suggestion =
     kind === 'absence'
       ? { label: 'Fehlzeit eintragen', absenceDay: date ?? clockNow() }
