@@ -109,7 +109,10 @@ test('other years become inactive; earlier ones of another cohort are archived, 
     build({ archivePrevious }, years).previousYears.map((year) => Boolean(year.archived));
   expect(archived()).toEqual([true, false]);
   expect(archived(false)).toEqual([false, false]);
-  expect(build({}, years).previousYears.some(({ active }) => active)).toBe(false);
+  const { previousYears } = build({}, years);
+  expect(previousYears.some(({ active }) => active)).toBe(false);
+  // As in the account, a year that has ended before does not change again.
+  expect(build({}, previousYears).previousYears[0]).toBe(previousYears[0]);
 });
 
 const selection: GroupSelection = {

@@ -145,7 +145,9 @@ export function buildNewSchoolYear(
     year,
     previousYears: existingYears.map((other) => {
       const archived = (archivePrevious && isPast(other)) || other.archived;
-      return { ...other, active: false, archived, updatedAt: time };
+      // The backend changes no year that has ended before, so its time must stay the same here, too.
+      const hasEnded = !other.active && archived === other.archived;
+      return hasEnded ? other : { ...other, active: false, archived, updatedAt: time };
     }),
     endedYearId: existingYears.find((other) => archivePrevious && other.active && isPast(other))
       ?.id,
