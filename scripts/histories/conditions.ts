@@ -84,6 +84,10 @@ Object.assign(globalThis, {
 // The app would warn about every refusal and lost connection that is caused here on purpose.
 console.warn = () => {};
 console.trace = () => {};
+// A browser only reports that a read failed because the database was deleted with the account.
+process.on('unhandledRejection', (error: Error) => {
+  if (error.name !== 'DatabaseClosedError') throw error;
+});
 const systemNow = Date.now;
 Date.now = () => systemNow() + clockOffsetMs;
 
