@@ -58,7 +58,7 @@ export function parseBareEntry(typed: string, context: EntryContext): AssistantQ
 }
 
 /** The order to enter a line of the capture bar; null if the line says too little or is doubtful. */
-export function newEntry(
+function newEntry(
   text: string,
   context: EntryContext,
   usualKind: TaskKind = 'hausaufgabe',
