@@ -37,7 +37,7 @@ const OTHER_WORDS = splitWords(`
   gekrochen gerochen
   wahn wanne wand wank warn wenn art arte arzu nacht nichte nickt kran kranz kranke haeute haute hefte
   heule hexte wache wachen wiche wichen wochen weiche welch weich jaguar
-  moegen morden montage montags stunden staende fehler fehlt fehlen felle arbeite arbeiten arbeiter
+  moegen morden morgens montage montags stunden staende fehler fehlt fehlen felle arbeite arbeiten arbeiter
   messen rechen gesten seit seine seile seife seide fernen
   abhoben abholzen aufdrucken ausdruecken einparken fahl fehl fehlte feile fuehle fersen freien koechel
   letten vortag vermessen vergiessen vergossen sekte sexte suite seifte stande stuende`);

@@ -74,6 +74,8 @@ const UNIT_DAYS = wordTable([
   [7, 'woche wochen'],
 ]);
 const PAST_WORDS = wordSet('war waren gefehlt gewesen');
+/** "Finger verstaucht, kann am Montag nicht mitmachen" */
+const AHEAD_WORDS = wordSet('kann darf werde');
 
 /** "Aufbekommen", "gekriegt", "angefangen" */
 const PARTICIPLE = /^(?:[a-z]{2,4})?ge[a-z]{3,}(?:t|en)$|bekommen$/;
@@ -242,7 +244,9 @@ export function takeAbsenceDates(
 ): AbsenceDates {
   const today = dayStartMs(now);
   const isPast = line.words.some((word) => PAST_WORDS.has(word));
-  const isTold = kind === 'krank' || line.words.some((word) => TOLD_AFTERWARDS.test(word));
+  const isTold =
+    !line.words.some((word) => AHEAD_WORDS.has(word)) &&
+    (kind === 'krank' || line.words.some((word) => TOLD_AFTERWARDS.test(word)));
   const isSince = (date: FoundDate) => follows(line, date, SINCE_WORDS);
   const dayOf = (date: FoundDate) => {
     const ahead = (date.day ?? date.from).getTime();

@@ -32,6 +32,7 @@ const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
 const WORST_MARK = 6;
+const HIGHEST_DAY = 31;
 export const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
 
 /** What the numbers of a line mean. They are read before any word. */
@@ -154,7 +155,8 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
     // "Ich stehe auf 2"
     const isStanding = word === 'auf' && words.some((one) => /^steh[et]?$/.test(one));
     if (isArticle || isSince || isTest || isStanding || isMarkedWork(words, index)) return;
-    if (
+    if (isBarePage(words, index)) places.add(index).add(index + 1);
+    else if (
       isPlace(word) &&
       isPlaceNumber(word, next) &&
       (word === 'ex' || isLektion || !isGradeKind())
@@ -175,6 +177,17 @@ function isMarkedWork(words: string[], index: number): boolean {
     index > 0 &&
     /^(?:[1-6]|1-2|2-3|3-4|4-5)$/.test(words[index + 1]) &&
     index + 2 === words.length
+  );
+}
+
+/** "Mathe 84 3 und 4" means page 84: no day and no mark is that high. */
+function isBarePage(words: string[], index: number): boolean {
+  return (
+    index > 0 &&
+    /^\d{2,3}$/.test(words[index]) &&
+    Number(words[index]) > HIGHEST_DAY &&
+    /^\d{1,2}(?:[a-h]|-\d{1,2})?$/.test(words[index + 1] ?? '') &&
+    !isCounted(words[index + 2] ?? '')
   );
 }
 

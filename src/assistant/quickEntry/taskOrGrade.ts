@@ -149,7 +149,9 @@ function readUnclear(
   }
   const isDecimal =
     left.length === 0 && when?.range && isPerhapsDecimal(line, when.range, when.day, now);
-  const saysNothing = left.length > 0 && left.every((index) => isEmptyWord(line, index));
+  const saysNothing =
+    left.length > 0 &&
+    left.every((index) => isEmptyWord(line, index) && !numbers.places.has(index));
   // "Erörterung zurück 2-3"
   const last = left.at(-1) ?? -1;
   const isReturned =
