@@ -1034,6 +1034,15 @@ test('wipeCloud empties the account, keeps the records of the device, and signs 
   expect(store().authUser).toBeNull();
 });
 
+test('wipeCloud waits until the device has the planner of the account', async () => {
+  const subjects = [buildSubject({ id: 'there', schoolYearId: TEST_YEAR.id })];
+  await fillAccount(await backend.signUp(EMAIL), {}, { school_years: [TEST_YEAR], subjects });
+  await backend.dev('answers', { target: 'rpc/account_state', delayMs: 500 });
+  await store().signIn(EMAIL, PASSWORD);
+  expect(await store().wipeCloud()).not.toBeNull();
+  expect(await db.subjects.toCollection().primaryKeys()).toEqual(['there']);
+});
+
 test('after a wipe that fails halfway, the account gets its records back', async () => {
   await db.subjects.add(buildSubject({ id: 'maths' }));
   await store().signUp(EMAIL, PASSWORD);

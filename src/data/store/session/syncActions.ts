@@ -105,16 +105,15 @@ export const syncActions = {
   async replaceCloud(): Promise<boolean> {
     const userId = getState().authUser?.id;
     if (!userId || !isBackendConfigured) return false;
-    await autoSync?.started;
-    if (!hasPulledAll(userId)) await synchronise(false);
-    if (!hasPulledAll(userId)) return false;
-    return startReplacement(userId);
+    return (await holdsAll(userId)) && startReplacement(userId);
   },
 
   /** Empties the account and signs out; null when that failed. */
   async wipeCloud(): Promise<WipeCounts | null> {
     const userId = getState().authUser?.id;
     if (!userId || !isBackendConfigured) return null;
+    // Until then, the account may have the only copy of the planner.
+    if (!(await holdsAll(userId))) return null;
     getState().stopAutoSync();
     setState({ syncStatus: 'syncing' });
     try {
@@ -165,6 +164,13 @@ async function renewRefusedIds(userId: string): Promise<void> {
     await getState().load();
   }
   noteUncheckedImport(false);
+}
+
+/** Whether the device has everything that the account contains, after another pull if necessary. */
+async function holdsAll(userId: string): Promise<boolean> {
+  await autoSync?.started;
+  if (!hasPulledAll(userId)) await synchronise(false);
+  return hasPulledAll(userId);
 }
 
 function startReplacement(userId: string): Promise<boolean> {
