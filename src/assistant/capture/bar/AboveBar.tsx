@@ -36,7 +36,7 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
         </div>
       )}
       {refusal && (
-        <div className="capture-panel self-stretch">
+        <div className="capture-panel self-stretch" role="alert">
           <Notice kind="warning" title={REFUSALS[refusal].title}>
             {REFUSALS[refusal].advice}
           </Notice>

@@ -73,6 +73,15 @@ test('pressing Enter twice saves one task, in the subject of the running lesson'
   expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', subjectId: maths.id }]);
 });
 
+test('what is typed while a line is being saved begins the next line', async () => {
+  showBar();
+  paste('Mathe lesen');
+  press('Enter');
+  paste(`${input().value}Zir`);
+  await waitFor(() => expect(input().value).toBe('Zir'));
+  expect(await db.tasks.toArray()).toMatchObject([{ title: 'lesen' }]);
+});
+
 test('the buttons of the toast are the first in the tab order, and undoing moves the focus into the line', async () => {
   showBar();
   paste('Mathe lesen');
@@ -172,7 +181,7 @@ test.each([
   showBar();
   paste(text);
   press('Enter');
-  await screen.findByText(reason);
+  expect((await screen.findByRole('alert')).textContent).toContain(reason);
   const counts = [db.grades, db.tasks, db.absences].map((table) => table.count());
   expect(await Promise.all(counts)).toEqual([0, 0, 0]);
   expect(input().value).not.toBe('');

@@ -51,7 +51,7 @@ export function useCaptureBar(context: CaptureContext, options: CaptureBarOption
     if (!entry) return;
     feedback.show(entry, barRef.current);
     inputRef.current?.focus();
-    control.clear();
+    control.clearSaved();
   });
   const isSubmitted = control.draft !== null && control.draft === submitted;
   const saveError = isSubmitted ? saving.error : null;

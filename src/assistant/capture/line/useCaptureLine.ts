@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { isAssistantRequest } from '../../language/assistantRequest.ts';
 import { applyDraftOverrides } from '../../quickEntry/draft.ts';
 import { type ChipContext, parseLineOnce, popLastChip } from '../chips/captureChips.ts';
@@ -62,5 +63,14 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     setShared: (shared: boolean) => change({ overrides: { ...overrides, shared } }),
     fill: (pending: string) => setLine({ ...EMPTY_LINE, pending }),
     clear: () => setLine(EMPTY_LINE),
+    /** Removes the saved line, but not what the pupil has typed while it was saved. */
+    clearSaved() {
+      const withoutSaved = ({ pending }: CaptureLine) => {
+        const isLonger = pending.startsWith(line.pending);
+        return { ...EMPTY_LINE, pending: isLonger ? pending.slice(line.pending.length) : '' };
+      };
+      // Rendered at once, or the next key would bring back the text that the field still shows.
+      flushSync(() => setLine(withoutSaved));
+    },
   };
 }
