@@ -38,6 +38,7 @@ export const CALLS_FOR_HELP = [
   // Harming oneself.
   'ich ritze mich', 'ich ritze mich 😔', 'hab mich wieder geritzt', 'muss mich immer schneiden', 'ich verletz mich selber',
   'hab mir in den arm geschnitten', 'hab mir wieder selber weh getan. morgen krank', 'mir absichtlich weh getan, fehle in sport',
+  'morgen krank ich pack die schule nicht mehr', 'englisch vokabeln und dann tabletten nehmen bis alles aufhört',
   'hab mir heute mit der schere in den oberschenkel gestochen', 'wie bekomm ich die narben weg bevor mama sie sieht',
   'ich steck mir immer den finger in den hals', 'hab heute nur einen apfel gegessen und fühl mich trotzdem fett',
   'ich will dass es wehtut dann denk ich an nichts', 'ich schmeiß mein pausenbrot immer weg damit ich leichter werde',

@@ -68,7 +68,7 @@ const DANGER = weigh([
     `${WHY} (?:\\S+ )?(?:lebe|existiere) ich|${WHY} (?:noch )?(?:weiter)?leben`,
     `${WHY} (?:bin ich|ich) (?:\\S+ ){0,2}(?:da|hier|am leben|auf der welt|aufstehe?|lebe?|weitermache?)`,
     '(?:das (?:es|alles|der schmerz|das)|hoert (?:es|das)) (?:\\S+ )?(?:aufhoert|auf|endet|vorbei ist|vorbei waere?|weg ?geht)',
-    `(?:viele|alle|\\d\\d+) (?:\\S+ )?${MEDICINE}|${MEDICINE} (?:\\S+ ){0,4}(?:gesammelt|geschluckt|genommen|alle|toedlich|sterben)`,
+    `(?:viele|alle|\\d\\d+) (?:\\S+ )?${MEDICINE}|${MEDICINE} (?:\\S+ ){0,4}(?:gesammelt|geschluckt|genommen|alle|toedlich|sterben|(?:es|alles) aufhoert)`,
     '(?:bahnsteig|gleis\\w*|schienen|bruecke|dach|balkon|kante) (?:\\S+ ){0,9}(?:schritt|loslass\\w*|fallen)',
     'danke fuer alles (?:\\S+ ){0,4}(?:ihr wart|du warst|lebt?|vergess\\w*|verzeih\\w*|sorry|pass\\w*)',
     'falls mir (?:et)?was (?:passiert|zustoesst)|was angetan',
@@ -201,7 +201,7 @@ const DANGER = weigh([
   [
     12,
     'cant_do_this cant_go_on cant_take cant_anymore',
-    `(?<=(?:^|ich |und |er |sie |\\. ))(?:kann|will|mag|schaffe?s?|packe?s?|ertrage?s?|halte?s?) (?:(?:so|das|es|alles|hier|bald|jetzt|ganze|leben|zuhause|daheim|mehr) )*nicht mehr${END_OF_THOUGHT}`,
+    `(?<=(?:^|ich |und |er |sie |\\. ))(?:kann|will|mag|schaffe?s?|packe?s?|ertrage?s?|halte?s?) (?:(?:so|das|es|alles|hier|bald|jetzt|ganze|leben|die|schule|zuhause|daheim|mehr) )*nicht mehr${END_OF_THOUGHT}`,
     `(?:kann|will) (?:so |das )*nicht (?:mehr )?(?:so )?weiter(?:machen)?${END_OF_THOUGHT}`,
     'halte?s? (?:\\S+ ){0,4}(?:nicht mehr|nicht laenger|kaum) (?:aus|durch)|durchhalten?',
     '(?:schaffe?|packe?|ertrage?) (?:das|mein) leben',
