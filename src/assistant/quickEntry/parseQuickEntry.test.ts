@@ -92,6 +92,8 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['morgen in 3 Tagen', { date: october(9), title: 'morgen' }],
   ['Mathe S. 5 bis zum Freitag', { title: 'S. 5', dateTokenRange: { start: 3, end: 6 } }],
   ['Mathe AB bis Freitag', { title: 'AB' }],
+  ['Mathe AB ausfüllen, bis Freitag.', { title: 'AB ausfüllen' }],
+  ['Alles von Mathe abschreiben', { subjectId: 'maths', title: 'Alles von Mathe abschreiben' }],
   ['Mathe Blatt von Montag bis 20.10.', { title: 'Blatt von Montag', date: october(20) }],
   ['Freitag Mathe Test 16.10.', { title: '', date: october(16) }],
   ['Mathe bis 20. Seite 5', { title: 'Seite 5', date: october(20) }],

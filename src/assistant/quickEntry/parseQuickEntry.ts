@@ -179,7 +179,7 @@ function takeKind(
 
 /**
  * The subject leaves the title together with its preposition: "in Bio", "für Mathe". "Mathe und
- * Bio" stay in the title, and so does the "für" of "für Mathe Test lernen".
+ * Bio" and "von Bio" stay in the title, and so does the "für" of "für Mathe Test lernen".
  */
 function takeSubject(
   line: TokenLine,
@@ -188,6 +188,8 @@ function takeSubject(
 ): TokenRange | undefined {
   const isOneOfTwo = /^(?:und|u|&|\+|oder|bzw\.?)$/;
   if (isOneOfTwo.test(line.words[end]) || isOneOfTwo.test(line.words[start - 1])) return undefined;
+  // "Alles von Bio abschreiben" would become "alles von abschreiben".
+  if (/^(?:von|bei|mit|aus|zu)$/.test(line.words[start - 1])) return undefined;
   const isOccasion = gradeKind?.range.start === end && !line.consumed.has(end);
   const isJoined =
     /^(?:in|fuer)$/.test(line.words[start - 1]) && !line.consumed.has(start - 1) && !isOccasion;
@@ -214,11 +216,16 @@ function readAbsence(
 
 function titles(line: TokenLine, { kind, taskKind }: DraftFields) {
   const fallback = taskKind === 'termin' ? 'Termin' : '';
-  const title = unconsumedText(line);
-  const fullTitle = unconsumedText({ ...line, consumed: line.settled });
+  const title = textBeforeDay(line);
+  const fullTitle = textBeforeDay({ ...line, consumed: line.settled });
   return {
     title: title || (kind === 'absence' ? '' : fallback),
     titleForTask: fullTitle || fallback,
     titleForAbsence: kind === 'absence' ? title : fullTitle,
   };
+}
+
+/** "Aufsatz schreiben, bis Freitag" leaves its comma behind. */
+function textBeforeDay(line: TokenLine): string {
+  return unconsumedText(line).replace(/(?<=\S),$/, '');
 }
