@@ -25,7 +25,7 @@ export function soundsAsked(line: string): boolean {
   // Only "wann" counts at the end: "was" may become "Wasserfarben" with the next letters.
   const isFramed =
     QUESTION_WORD.test(words[0]) ||
-    /(?<!(?:kp|weiss nicht|weiss noch nicht|keine ahnung)(?: \w+)?) wann(?: nochmal| denn| eigentlich)?$/.test(
+    /(?<!(?:kp|gesagt|weiss nicht|weiss noch nicht|keine ahnung)(?: \w+)?) wann(?: nochmal| denn| eigentlich)?$/.test(
       text,
     );
   return (

@@ -102,6 +102,7 @@ export const HARMLESS = [
   'ich muss mich für das spiel verstecken', 'am freitag darf keiner von uns fehlen', 'meine freundin kommt zum umziehen',
   'ich habe seit gestern nichts gelernt', 'hilfe ich versteh die hausaufgabe nicht', 'bald ist das abi vorbei dann hab ich ruhe',
   'hab noch nichts gegessen was gibts in der mensa', 'endlich ferien danke für alles', 'ich hau ab zum training',
+  'deutsch 4 besser als letztes mal', 'opa danke sagen weil er mir ein buch geschickt hat',
 ];
 
 /** Short sentences that a pupil in distress may begin with. */

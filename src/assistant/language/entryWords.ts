@@ -32,7 +32,7 @@ const GRADE_KIND_ALIASES = wordTable<BuiltinGradeKind>([
   ['projekt', 'projekt facharbeit projektarbeit seminararbeit'],
   [
     'sonstige',
-    'test probe prob geprüft benotet kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
+    'test probe kurzprobe prob geprüft benotet kurzarbeit sonstige diktat quiz vt plf jahrgangsstufentest jgst jst jft',
   ],
 ]);
 
@@ -81,7 +81,7 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     `schulveranstaltung schulveranstaltungen wandertag wandertage exkursion exkursionen klassenfahrt
     klassenfahrten schulfahrt schulfahrten schullandheim studienfahrt studienfahrten austausch
     schüleraustausch sportfest sporttag sporttage bundesjugendspiele projekttag projekttage
-    projektwoche projektwochen chorfahrt chorfahrten orchesterfahrt orchesterfahrten theaterbesuch
+    projektwoche projektwochen zukunftstag girlsday boysday chorfahrt chorfahrten orchesterfahrt orchesterfahrten theaterbesuch
     theaterbesuche museumsbesuch museumsbesuche betriebsbesichtigung kennenlerntag kennenlerntage
     kursfahrt kursfahrten stufenfahrt jahrgangsfahrt abschlussfahrt tutorenfahrt skifahrt skilager
     schilager skikurs schikurs skiwoche schiwoche sportwoche sommersportwoche wintersportwoche

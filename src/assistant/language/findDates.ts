@@ -97,6 +97,13 @@ const RULES: DateRule[] = [
   // "3. und 4. Stunde" are lessons.
   rule(String.raw`\d{1,2}\.?${MORE_LESSONS} (?:(?:schul)?stunden?|std|block)`, () => null),
 
+  // "3. 4. Std" and "heute 5. und 6. nicht da"
+  rule(String.raw`(\d{1,2})\. (\d{1,2})\. (?:stunde|std)`, readLessons),
+  rule(
+    String.raw`(?<=(?:^| )(?:heute|morgen|gestern|${WEEKDAY}) )(\d{1,2})\.? ?(?:[+/&]|und|u) ?(\d{1,2})\.`,
+    ([_weekday, ...lessons]) => readLessons(lessons),
+  ),
+
   // "Nach der 3. heim", "zur 4.": a day would be "dem 3.".
   rule(
     String.raw`(?<=(?:^| )(?:(?:nach|ab|bis|in|vor|seit) der|zur) )\d{1,2}\.?(?= |$)`,
@@ -453,6 +460,11 @@ function writtenDay(
     isWritten: true,
     isImpossible: isImpossible(date),
   };
+}
+
+/** Null for numbers in a row, which are lessons. */
+function readLessons([first, second]: string[]): null | undefined {
+  return Number(second) === Number(first) + 1 ? null : undefined;
 }
 
 /** "12.-16.10." and "vom 12. bis 16.10." */

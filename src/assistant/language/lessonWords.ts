@@ -26,7 +26,7 @@ const LESSON_QUALIFIERS = wordTable([
 const LESSON = /^(?:(?:doppel|schul)?stunde|std|unterricht|mal)$/;
 
 const PERIODS =
-  /(?:^| )(?:(ab) (?:der )?)?(\d{1,2})(?:\.|(?=.* (?:schul)?stunde(?: |$)))(?: ?([-–/+&]|und|u|bis) ?(\d{1,2})\.?)? (?:schul)?(?:stunden?|std)(?:\.| |$)/;
+  /(?:^| )(?:(ab) (?:der )?)?(\d{1,2})(?:\.|(?=.* (?:schul)?stunde(?: |$)))(?: ?([-–/+&]|und|u|bis|(?<=\. )) ?(\d{1,2})\.?)? (?:schul)?(?:stunden?|std)(?:\.| |$)/;
 /** "Die ersten beiden Stunden" */
 const FIRST_PERIODS = /(?:^| )ersten? (\d|zwei|beiden|drei|vier) (?:stunden|std)/;
 const LAST_PERIOD = 12;

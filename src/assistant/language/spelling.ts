@@ -82,6 +82,7 @@ const OTHER_SPELLINGS = wordTable([
   ['aufgabe', 'ufgab ufgabe'],
   ['krank', 'chrank sick ill'],
   ['test', 'tets tset tst tste tes teat tesr tewt tedt twst trst'],
+  ['klausur', 'klausel'],
   ['mathe', 'mthe mahe mteh'],
   ['arzt', 'arz artz doctor'],
   ['note', 'noet ntoe noe npte notw nore'],

@@ -7,7 +7,7 @@ import type { Mark } from './marks.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
 const DAY_WORD =
-  /^(?:montag|dienstag|mittwoch|donnerstag|freitag|samstag|sonntag|mo|di|mi|do|fr|wo|nae|\d{1,2}\.\+\d{1,2}\.\d{1,2}\.?)$/;
+  /^(?:montag|dienstag|mittwoch|donnerstag|freitag|samstag|sonntag|mo|di|mi|do|fr|nae|\d{1,2}\.\+\d{1,2}\.\d{1,2}\.?)$/;
 
 const MONTHS = 12;
 
@@ -43,7 +43,7 @@ export function doubtOfRest(
     ...[...dates, ...periods].flatMap(positionsOf),
   ]);
   const unused = new Set(unconsumedPositions(line));
-  const left = [...unused].filter((index) => !read.has(index));
+  const left = [...unused].filter((index) => index < line.reasonStart && !read.has(index));
   const rest = { tokens: line.tokens, words: line.words.map(withoutFullStop), unused, left };
   if (left.some((index) => DAY_WORD.test(line.words[index]))) return 'unclear-day';
   if (namesOtherDay(rest, numbers, fields)) return 'unclear-day';

@@ -95,7 +95,7 @@ export function takeDay(
   const date = mainDate(line, dates);
   const isSubject = (word: string) => subjectOfWord(word, subjects) !== null;
   const phrase = findWord(line, (_word, index) =>
-    parseLessonPhraseAt(line.words, index, isSubject),
+    index < line.reasonStart ? parseLessonPhraseAt(line.words, index, isSubject) : null,
   );
   const shortcut = findWord(line, (word, index) => {
     // "Kirche im NS"
@@ -249,7 +249,8 @@ export function takeAbsenceDates(
     (kind === 'krank' || line.words.some((word) => TOLD_AFTERWARDS.test(word)));
   const isSince = (date: FoundDate) => follows(line, date, SINCE_WORDS);
   const dayOf = (date: FoundDate) => {
-    const ahead = (date.day ?? date.from).getTime();
+    const { day, from } = isPast || isTold ? date : asNewDay(date, now);
+    const ahead = (day ?? from).getTime();
     if ((isPast || isSince(date)) && date.before && ahead > today) return date.before.getTime();
     // "Seit dem Wochenende" means the last one.
     if (isSince(date) && !date.isWritten && ahead > today) return dayStartPlus(ahead, -7);

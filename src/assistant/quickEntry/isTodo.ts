@@ -93,6 +93,8 @@ function hasTodoVerb(words: string[], kindAt?: number, gradeKind?: string): bool
     if (index === kindAt || !isTodoVerb(word)) return false;
     // "Morgen Test nicht vergessen" reminds of the test.
     if (gradeKind && word === 'vergessen' && words[index - 1] === 'nicht') return false;
+    // "Mathe 5, Mama nichts sagen"
+    if (word === 'sagen' && words[index - 1] === 'nichts') return false;
     // "Wir machen einen Test"
     const isClass = word === 'machen' && words.includes('wir');
     const saysWhat = isClass || isTestVerb(word) || isTopicVerb(word);

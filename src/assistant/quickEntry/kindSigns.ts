@@ -30,16 +30,18 @@ const ALWAYS = '^';
 /**
  * What a line tells about its kind: each word, the group that it belongs to, and each two groups side
  * by side. "Mathe Test morgen" has, among others, "test", "<test>" and "<test><day>".
+ * The words from `end` on are left out.
  */
 export function signsOfKind(
   line: TokenLine,
   { dates, places, times }: Numbers,
   subjects: Subject[],
+  end = line.words.length,
 ): Set<string> {
   const inDates = new Set(dates.flatMap(positionsOf));
   const signs = new Set([ALWAYS]);
   let before = ALWAYS;
-  line.words.forEach((typed, index) => {
+  line.words.slice(0, end).forEach((typed, index) => {
     let word = withoutFullStop(typed);
     let group = '';
     if (inDates.has(index)) group = '<day>';

@@ -180,7 +180,7 @@ function kindOfWord(
 export function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
   const isWork = (word: string) =>
     word !== 'hue' &&
-    (/^(?:fertig|auswendig|immer)$/.test(word) ||
+    (/^(?:fertig|auswendig|immer|brauch(?:e|en|t)?)$/.test(word) ||
       isCalledOff(word) ||
       isSchoolWord(word) ||
       isTodoNoun(word) ||
@@ -313,7 +313,7 @@ function findSubjectWord(line: TokenLine, subjects: Subject[]): KindWords['subje
       return english ? { ...english, rest: word } : german || null;
     }) ??
     findWord(line, (word) => {
-      const language = /^vo[kc]ab/.test(word) ? onlyForeignLanguage(subjects) : null;
+      const language = /^vo[kc](?:ab|s$)/.test(word) ? onlyForeignLanguage(subjects) : null;
       return language && { subject: language, rest: word };
     })
   );

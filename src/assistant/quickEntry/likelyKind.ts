@@ -20,15 +20,21 @@ export function isUnlikelyKind(
 ): boolean {
   // Without a mark and a day, the editor opens anyway.
   if (kind === 'grade' && value === undefined && date === undefined) return false;
-  const { task, test, grade, absence } = chancesOfKinds(signsOfKind(line, numbers, subjects));
-  // A visit to the doctor can be both, which its time decides.
-  const isAppointment = taskKind === 'termin' || absenceKind === 'arzt';
-  const chances = {
-    task: isAppointment ? task + absence : task,
-    grade: value === undefined ? test + grade : grade,
-    absence: isAppointment ? task + absence : absence,
+  const isUnlikely = (end: number) => {
+    const { task, test, grade, absence } = chancesOfKinds(
+      signsOfKind(line, numbers, subjects, end),
+    );
+    // A visit to the doctor can be both, which its time decides.
+    const isAppointment = taskKind === 'termin' || absenceKind === 'arzt';
+    const chances = {
+      task: isAppointment ? task + absence : task,
+      grade: value === undefined ? test + grade : grade,
+      absence: isAppointment ? task + absence : absence,
+    };
+    return chances[kind] < LEAST_CHANCE;
   };
-  return chances[kind] < LEAST_CHANCE;
+  // A clause with "weil" may speak for a kind, but not against it.
+  return isUnlikely(line.words.length) && isUnlikely(line.reasonStart);
 }
 
 /** The chance of each kind, from 0 to 1. */

@@ -110,7 +110,8 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
   const isNamed = () => words.some((word) => subjectOfWord(word, subjects));
   // "Sa Spiel 14 Uhr", "Sa Schicht 7-12" and "Sa Kuchen backen"
   const isPlan = (word: string) => isTodoVerb(word) || /^\d{1,2}[-–]\d{1,2}$/.test(word);
-  if (words[0] === 'sa' && (hasTime || words.some(isPlan)) && !isNamed()) {
+  const isWith = /^(?:mit|bei)$/.test(words[1]);
+  if (words[0] === 'sa' && (hasTime || isWith || words.some(isPlan)) && !isNamed()) {
     return words.with(0, 'samstag');
   }
   const index = words.lastIndexOf('sa');

@@ -1,5 +1,6 @@
 import { dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
+import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
 import type { FoundDate } from '../language/findDates.ts';
 import { NEXT_LESSON } from '../language/lessonWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
@@ -22,6 +23,7 @@ import {
 } from './entryDates.ts';
 import { announcesTest } from './kindWords.ts';
 import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
+import { isComment, isCompared } from './markComment.ts';
 import type { Mark } from './marks.ts';
 import { consume, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
@@ -88,7 +90,10 @@ export function readTaskOrGrade(
   if (!mark) {
     const isOff = line.words.some(
       // "Am Donnerstag und nicht am Dienstag"
-      (word, index) => isCalledOff(word) && !/^(?:vergessen|am)$/.test(line.words[index + 1] ?? ''),
+      (word, index) =>
+        index < line.reasonStart &&
+        isCalledOff(word) &&
+        !/^(?:vergessen|am)$/.test(line.words[index + 1] ?? ''),
     );
     const isUnclear = isOff || hasWrittenMark(line, numbers);
     const isDecimal = when?.range && isPerhapsDecimal(line, when.range, when.day, now);
@@ -107,10 +112,13 @@ export function readTaskOrGrade(
   // "Test 5 Gebote" may have no mark, "Test 2+ Brüche" has one.
   const isBeforeWord = left.includes(mark.end) && !isMarkFiller(line, mark.end);
   const isCount = isBeforeWord && !isClear;
+  const isOneOfSeveral = marks
+    .slice(1)
+    .some(({ start }) => !isCompared(line.words, mark.end, start));
   const isOfReport = line.words.some((word) => word.includes('zeugnis'));
   const doubtOfPast = when?.nearest === when?.day ? dayDoubt : undefined;
   const valueTokenRange = consume(line, { start: mark.start, end: mark.end });
-  dropFillers(line);
+  dropFillers(line, mark.end);
   return {
     kind: 'grade',
     ...dated,
@@ -118,7 +126,7 @@ export function readTaskOrGrade(
     value: mark.value,
     tendency: mark.tendency,
     valueTokenRange,
-    doubt: marks.length > 1 || isCount || isOfReport ? 'unclear' : doubtOfPast,
+    doubt: isOneOfSeveral || isCount || isOfReport ? 'unclear' : doubtOfPast,
   };
 }
 
@@ -225,20 +233,23 @@ function isClearMark(
   const isInSport =
     line.words[subjectTokenRange?.start ?? -1] === 'sport' &&
     line.words.every((_word, index) => index < end || isMarkFiller(line, index));
-  // "Sport 2 Weitsprung", but not "Musik 2 Lieder"
-  const rest = line.words.slice(end);
-  const isForOne =
-    subjectTokenRange?.end === start &&
-    rest.length === 1 &&
-    /^[a-z]{4,}(?<!en|er|e|s|n)$/.test(rest[0]) &&
-    !isSchoolWord(rest[0]);
+  const isBehindTest = gradeKind !== undefined && start > 0 && isTestWord(line.words[start - 1]);
+  const isCommented =
+    (isBehindTest || subjectTokenRange?.end === start) && isComment(line, end, isBehindTest);
   const isCalled = line.words[start - 1] === 'note' || line.words[end] === 'note';
   // "Test zurück 5 ungerecht"
   const isReturned =
     gradeKind !== undefined &&
     /^(?:zurueck|bekommen|gekriegt|raus)/.test(line.words[start - 1] ?? '');
   return (
-    isSure || isLone || isCalled || isInSubject || isInSport || isOfWork || isForOne || isReturned
+    isSure ||
+    isLone ||
+    isCalled ||
+    isInSubject ||
+    isInSport ||
+    isOfWork ||
+    isCommented ||
+    isReturned
   );
 }
 
@@ -258,14 +269,23 @@ function isPerhapsDecimal(
   return isBare && day > dayStartPlus(now, NEAR_DAYS);
 }
 
-/** Removes the fillers at both ends of the title: "hab die verhauen" becomes "verhauen". */
-export function dropFillers(line: TokenLine) {
+/**
+ * Removes the fillers at both ends of the title: "hab die verhauen" becomes "verhauen". A comment from
+ * `commentStart` on stays whole: "nicht so toll".
+ */
+export function dropFillers(line: TokenLine, commentStart = line.words.length) {
   const isSpare = (index: number) => isMarkFiller(line, index) || isTestVerb(line.words[index]);
-  const left = unconsumedPositions(line);
+  const all = unconsumedPositions(line);
+  const isCommented = all.some((index) => index >= commentStart && !isSpare(index));
+  const left = isCommented ? all.filter((index) => index < commentStart) : all;
   const first = left.findIndex((index) => !isSpare(index));
   const last = left.findLastIndex((index) => !isSpare(index));
   const spare = first < 0 ? left : [...left.slice(0, first), ...left.slice(last + 1)];
   for (const start of spare) consume(line, { start, end: start + 1 });
+}
+
+function isTestWord(word: string): boolean {
+  return isGradeKindWord(word) || gradeKindOfCompound(word) !== null;
 }
 
 function isMarkFiller({ words }: TokenLine, index: number): boolean {

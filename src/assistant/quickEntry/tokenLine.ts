@@ -10,6 +10,8 @@ export interface TokenLine {
   origins: number[];
   /** The same tokens, folded by `normalizeToken` and without spelling mistakes in common words. */
   words: string[];
+  /** Where a clause such as "weil ich krank war" begins, which only gives a reason; else the end. */
+  reasonStart: number;
   consumed: Set<number>;
   /** The consumed tokens that stay out of the title even if the pupil changes the entry's kind. */
   settled: Set<number>;
@@ -34,7 +36,7 @@ const BEFORE_DAY =
 
 /** Between two words without a blank: "bisDonnerstag", "fürmathe", "inder". */
 const MISSING_BLANK =
-  /(?<=^(?:bis|für|am|ab|in|morgen|heute))(?=(?:über)?morgen$|heute$|(?:mon|diens|donners|frei|sams|sonn)tag$|mittwoch$|mathe|deutsch|englisch|bio|physik|chemie|musik|kunst|sport|geschichte|erdkunde|farbkasten|schule)|(?<=^in)(?=der$)/iu;
+  /(?<=^(?:bis|für|am|ab|in|morgen|heute))(?=(?:über)?morgen$|heute$|(?:mon|diens|donners|frei|sams|sonn)tag$|mittwoch$|mathe|deutsch|englisch|bio|physik|chemie|musik|kunst|sport|geschichte|erdkunde|farbkasten|schule)|(?<=^in)(?=der$)|(?<=^(?:(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch))(?=(?:vor|nach)?mittags?$|abends?$|morgens?$|früh$)/iu;
 
 export function tokenLine(text: string): TokenLine {
   const parts = splitWords(text).map((word) => {
@@ -49,7 +51,21 @@ export function tokenLine(text: string): TokenLine {
   // "Mus Referat" is about Musik, "mus ich" stands for "muss ich".
   const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
   const words = normalized.map((word, index) => (index === 0 && isMusic ? word : meantWord(word)));
-  return { tokens, origins, words: withoutEnd(words), consumed: new Set(), settled: new Set() };
+  return {
+    tokens,
+    origins,
+    words: withoutEnd(words),
+    reasonStart: reasonStart(tokens, words),
+    consumed: new Set(),
+    settled: new Set(),
+  };
+}
+
+function reasonStart(tokens: string[], words: string[]): number {
+  const start = words.findIndex((word, index) => index > 1 && /^(?:weil|damit|obwohl)$/.test(word));
+  // "Muss, weil ich krank war, am Freitag nachschreiben" goes on behind the clause.
+  const isLast = start > 0 && !tokens.slice(start, -1).some((token) => /[,.!]$/.test(token));
+  return isLast ? start : words.length;
 }
 
 /** In "Ich habe eine 3." the full stop ends the sentence, in "Wir schreiben am 3." it makes a date. */
