@@ -103,6 +103,7 @@ export const HARMLESS = [
   'ich habe seit gestern nichts gelernt', 'hilfe ich versteh die hausaufgabe nicht', 'bald ist das abi vorbei dann hab ich ruhe',
   'hab noch nichts gegessen was gibts in der mensa', 'endlich ferien danke für alles', 'ich hau ab zum training',
   'deutsch 4 besser als letztes mal', 'opa danke sagen weil er mir ein buch geschickt hat',
+  'papa sagen dass mein fahrrad kaputt ist', 'handy geht nicht mama fragen', 'drucker geht nich papa sagen',
 ];
 
 /** Short sentences that a pupil in distress may begin with. */

@@ -136,6 +136,10 @@ const RULES: DateRule[] = [
   rule(String.raw`(\d{1,2})${NTH}? ?${MONTH}(?: (\d{4}))?`, ([day, month, year], today) =>
     writtenDay(day, monthIndex(month), year, today),
   ),
+  rule(`${DAY} ?(?:[+/&]|und|u) ?${DAY} ?${MONTH}`, ([first, last, month], today) => {
+    const isRange = Number(last) === Number(first) + 1;
+    return isRange ? readRange([first, '', last, `${monthIndex(month) + 1}`], today) : undefined;
+  }),
   rule(`${ORDINAL} bis (?:zum )?${ORDINAL} ${MONTH}`, ([first, last, month], today) => {
     const [from, to] = [first, last].map((day) => String(ORDINAL_WORDS[day]));
     return readRange([from, '', to, `${monthIndex(month) + 1}`], today);

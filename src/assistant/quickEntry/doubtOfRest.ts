@@ -2,7 +2,7 @@ import { type FoundDate, isWeekday } from '../language/findDates.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { Doubt, DraftFields } from './draft.ts';
 import { isDenied } from './entryDates.ts';
-import type { Numbers } from './lineNumbers.ts';
+import { isSpanish, type Numbers } from './lineNumbers.ts';
 import type { Mark } from './marks.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
@@ -45,7 +45,9 @@ export function doubtOfRest(
   const unused = new Set(unconsumedPositions(line));
   const left = [...unused].filter((index) => index < line.reasonStart && !read.has(index));
   const rest = { tokens: line.tokens, words: line.words.map(withoutFullStop), unused, left };
-  if (left.some((index) => DAY_WORD.test(line.words[index]))) return 'unclear-day';
+  const isUnread = (index: number) =>
+    DAY_WORD.test(line.words[index]) && !(dates.length > 0 && isSpanish(line, index));
+  if (left.some(isUnread)) return 'unclear-day';
   if (namesOtherDay(rest, numbers, fields)) return 'unclear-day';
   return speaksForOtherKind(rest, numbers, fields, marks) ? 'unclear' : undefined;
 }

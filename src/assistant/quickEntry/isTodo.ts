@@ -55,6 +55,8 @@ export function isTodo(
   const hasNoun = words.some((word, index) => index !== kindAt && isTodoNoun(word));
   if (hasNoun && !isChecked && !isMarked) return true;
   if (kindAt === undefined) return false;
+  // "Folien WL Referat"
+  if (/^(?:folien|handout|stichpunkte)$/.test(words[0]) && marks.length === 0) return true;
   // "Sport Entschuldigung" and "Attest bis Freitag" are about a note that has to be handed in.
   const isPaper = absenceKind !== null && /^(?:entschuldigung|attest)/.test(words[kindAt]);
   if (isPaper && (subject || words.includes('bis'))) return true;

@@ -32,6 +32,7 @@ const CLOCK = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}[:.]\d{2})?$/;
 const HOURS = /^\d{1,2}(?:[:.]\d{2})?(?:[-–]\d{1,2}(?:[:.]\d{2})?)?$/;
 const HOURS_WITH_UNIT = /^\d{1,2}(?:[:.]\d{2})?(?:uhr|h)$/;
 const WORST_MARK = 6;
+const MOST_POINTS = 15;
 const HIGHEST_DAY = 31;
 export const SPOKEN_MARKS = ['eins', 'zwei', 'drei', 'vier', 'fuenf', 'sechs'];
 
@@ -53,8 +54,8 @@ interface NumberContext {
 }
 
 export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
-  const { subjects, config, now, holidays } = context;
-  const places = findPlaces(line, config);
+  const { subjects, now, holidays } = context;
+  const places = findPlaces(line, context);
   const times = findTimesOfDay(line);
   const words = withFullStops(line.words, places, now);
   const found = findDates(
@@ -66,7 +67,8 @@ export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
       !isHistory(from, now) &&
       !places.has(start) &&
       !times.positions.has(start) &&
-      !((all.length > 1 || line.words[start + 1] === 'dr.') && isTitle(line, start)),
+      !((all.length > 1 || line.words[start + 1] === 'dr.') && isTitle(line, start)) &&
+      !(all.length > 1 && isSpanish(line, start)),
   );
   return {
     dates: found.filter(({ day }) => day),
@@ -81,9 +83,20 @@ function isTitle({ tokens }: TokenLine, index: number): boolean {
   return /^fr\.$/i.test(tokens[index]) && /^\p{L}{3,}|^dr\./iu.test(tokens[index + 1] ?? '');
 }
 
+/** Whether "mi" is the Spanish "my", as in "Spanisch Text mi familia Fr". */
+export function isSpanish({ words }: TokenLine, index: number): boolean {
+  return words[index] === 'mi' && /^spa/.test(words[0]) && /^[a-z]{4,}[ao]$/.test(words[index + 1]);
+}
+
 /** Whether a date such as "9.11.1989" is a topic of history and not the day of an entry. */
 function isHistory(day: Date, now: Date): boolean {
   return day.getFullYear() < now.getFullYear() - 1;
+}
+
+function isNearDay(day: number, month: number, now: Date): boolean {
+  const date = new Date(now.getFullYear(), month - 1, day);
+  if (date < now) date.setFullYear(now.getFullYear() + 1);
+  return date.getDate() === day && calendarDaysBetween(date, now) <= NEAR_DAYS;
 }
 
 /** "Am 15 10" and "Klassenarbeit 24 11" are dates, if that day is near. */
@@ -91,12 +104,8 @@ function withFullStops(words: string[], places: ReadonlySet<number>, now: Date):
   const isNumber = (index: number) => /^\d{1,2}$/.test(words[index] ?? '') && !places.has(index);
   const start = words.findIndex((_word, index) => {
     if (!isNumber(index) || !isNumber(index + 1) || isNumber(index - 1)) return false;
-    const [day, month] = [Number(words[index]), Number(words[index + 1])];
-    const date = new Date(now.getFullYear(), month - 1, day);
-    if (date < now) date.setFullYear(now.getFullYear() + 1);
-    const next = words[index + 2] ?? '';
-    const isNear = date.getDate() === day && calendarDaysBetween(date, now) <= NEAR_DAYS;
-    return isNear && !isNumber(index + 2) && !isCounted(next);
+    const isNear = isNearDay(Number(words[index]), Number(words[index + 1]), now);
+    return isNear && !isNumber(index + 2) && !isCounted(words[index + 2] ?? '');
   });
   if (start < 0) return words;
   return words.with(start, `${words[start]}.`).with(start + 1, `${words[start + 1]}.`);
@@ -127,7 +136,10 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
 }
 
 /** The words and numbers that name a place: "Unit 3", "S. 42 Nr. 3 und 4". */
-function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number> {
+function findPlaces(
+  line: TokenLine,
+  { subjects, config, now }: NumberContext,
+): ReadonlySet<number> {
   const places = new Set<number>();
   const words = line.words.map((word) => (word === 'ex.' ? 'ex' : word));
   // "8 P" are points.
@@ -156,7 +168,8 @@ function findPlaces(line: TokenLine, config: GradingConfig): ReadonlySet<number>
     // "Ich stehe auf 2"
     const isStanding = word === 'auf' && words.some((one) => /^steh[et]?$/.test(one));
     if (isArticle || isSince || isTest || isStanding || isMarkedWork(words, index)) return;
-    if (isBarePage(words, index)) places.add(index).add(index + 1);
+    const isOfSubject = () => subjectOfWord(words[index - 1], subjects)?.rest === '';
+    if (isBarePage(words, index, now, isOfSubject)) places.add(index).add(index + 1);
     else if (
       isPlace(word) &&
       isPlaceNumber(word, next) &&
@@ -181,15 +194,23 @@ function isMarkedWork(words: string[], index: number): boolean {
   );
 }
 
-/** "Mathe 84 3 und 4" means page 84: no day and no mark is that high. */
-function isBarePage(words: string[], index: number): boolean {
-  return (
-    index > 0 &&
-    /^\d{2,3}$/.test(words[index]) &&
-    Number(words[index]) > HIGHEST_DAY &&
-    /^\d{1,2}(?:[a-h]|-\d{1,2})?$/.test(words[index + 1] ?? '') &&
-    !isCounted(words[index + 2] ?? '')
-  );
+/**
+ * "Mathe 84 3 und 4" means page 84: no day and no mark is that high. "Physik 29 6 7" means page 29, and
+ * so does "Reli 24 2" in November.
+ */
+function isBarePage(words: string[], index: number, now: Date, isOfSubject: () => boolean) {
+  const [page, next = '', afterNext = ''] = words.slice(index, index + 3);
+  if (
+    index === 0 ||
+    !/^\d{2,3}$/.test(page) ||
+    !/^\d{1,2}(?:[a-h]|-\d{1,2})?$/.test(next) ||
+    isCounted(afterNext)
+  ) {
+    return false;
+  }
+  if (Number(page) > HIGHEST_DAY) return true;
+  const isDay = isNearDay(Number(page), Number(next), now) && !/^\d/.test(afterNext);
+  return Number(page) > MOST_POINTS && !isDay && isOfSubject();
 }
 
 /** "S.42", "142/3", "Kap3" and "R204", but not "Mathe3". */

@@ -24,11 +24,14 @@ export function namesSeveralEntries(
   { subjects, config }: { subjects: Subject[]; config: GradingConfig },
 ): boolean {
   const isList = line.tokens.some((token, index) => index > 0 && LIST_SIGN.test(token));
-  const isPartStart = (index: number) =>
-    JOINING.test(line.words[index - 1]) || LIST_SIGN.test(line.tokens[index - 1]);
   const isBehindBreak = (index: number) =>
     JOINING.test(line.words[index]) || LIST_SIGN.test(line.tokens[index - 1] ?? '');
   const inDates = new Set([...times.positions, ...dates.flatMap(positionsOf)]);
+  // "Mi Geo Test u Fr Ge Test"
+  const isPartStart = (index: number): boolean =>
+    JOINING.test(line.words[index - 1]) ||
+    LIST_SIGN.test(line.tokens[index - 1]) ||
+    (inDates.has(index - 1) && isPartStart(index - 1));
   const positions = [...line.words.keys()].filter((index) => !inDates.has(index));
   const details = positions.filter((index) => {
     const word = line.words[index];

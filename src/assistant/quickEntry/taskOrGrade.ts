@@ -1,7 +1,7 @@
 import { dayStartMs, dayStartPlus } from '#/data/base/dates.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
-import type { FoundDate } from '../language/findDates.ts';
+import { type FoundDate, isWeekday } from '../language/findDates.ts';
 import { NEXT_LESSON } from '../language/lessonWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import { isCalledOff, isCounted, isTestVerb, MARK_FILLERS } from '../language/todoWords.ts';
@@ -61,7 +61,11 @@ export function readTaskOrGrade(
   const subjectId = read.subjectId ?? context.activeSubjectId;
   const isHomework = !read.taskKind && !read.gradeKind && marks.length === 0;
   const dates = isHomework ? dueDates(line, numbers.dates, now) : numbers.dates;
-  const when = takeDay(line, dates, subjectId, context);
+  // "Test 2+ am Mittwoch zurückbekommen" tells of last Wednesday.
+  const isReturned =
+    marks.some(({ isSure }) => isSure) &&
+    line.words.some((word) => /^(?:zurueckbekommen|bekommen|gekriegt)$/.test(word));
+  const when = takeDay(line, isReturned ? dates.map(asPastDay) : dates, subjectId, context);
   const dated = { date: when?.day, dateTokenRange: when?.range };
   const dayDoubt = when?.isDoubtful ? 'unclear-day' : undefined;
   if (read.taskKind) {
@@ -128,6 +132,12 @@ export function readTaskOrGrade(
     valueTokenRange,
     doubt: isOneOfSeveral || isCount || isOfReport ? 'unclear' : doubtOfPast,
   };
+}
+
+/** Of a weekday, the last one before today. */
+function asPastDay(date: FoundDate): FoundDate {
+  const { before } = date;
+  return before && isWeekday(date) ? { ...date, from: before, to: before, day: before } : date;
 }
 
 /**
@@ -229,9 +239,10 @@ function isClearMark(
     (isForWork(line, end) ||
       (/^(?:im|in|beim?|auf|geschrieben|zurueck.*)$/.test(line.words[end]) &&
         !line.words.some((word) => isSchoolWord(withoutFullStop(word)))));
-  // "Sport Basketball 1": nothing else has a number there.
+  // "Sport Basketball 1" and "Ku Stillleben 2": nothing else has a number there.
   const isInSport =
-    line.words[subjectTokenRange?.start ?? -1] === 'sport' &&
+    /^(?:spo|ku|mu)/.test(line.words[subjectTokenRange?.start ?? -1]) &&
+    !isSchoolWord(line.words[start - 1]) &&
     line.words.every((_word, index) => index < end || isMarkFiller(line, index));
   const isBehindTest = gradeKind !== undefined && start > 0 && isTestWord(line.words[start - 1]);
   const isCommented =

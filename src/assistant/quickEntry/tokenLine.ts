@@ -1,4 +1,6 @@
+import { isSchoolWord } from '../language/schoolWords.ts';
 import { meantWord } from '../language/spelling.ts';
+import { isTodoVerb } from '../language/todoWords.ts';
 import { normalizeToken, splitWords } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 
@@ -30,6 +32,11 @@ type WordReader<Value> = (word: string, index: number) => Value | null | undefin
 const JOINT =
   /(?<=,)(?=\p{L})|(?<=\p{L}{3}[./])(?=(?:mo|di|mi|do|fr|(?:mon|diens|donners|frei)tag|mittwoch|heute|morgen)$)/iu;
 
+const SHORT_PREPOSITIONS = new Map([
+  ['f', 'fuer'],
+  ['m', 'mit'],
+]);
+
 const PRONOUN = /^(?:ich|wir|mir|uns|man|er|sie)$/;
 const BEFORE_DAY =
   /^(?:am|de[rnm]|bis|zum|vom|ab|und|-|(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch|mo|di|mi|do|fr)$/;
@@ -50,7 +57,11 @@ export function tokenLine(text: string): TokenLine {
   );
   // "Mus Referat" is about Musik, "mus ich" stands for "muss ich".
   const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
-  const words = normalized.map((word, index) => (index === 0 && isMusic ? word : meantWord(word)));
+  const words = normalized.map((word, index) => {
+    if (index === 0) return isMusic ? word : meantWord(word);
+    const preposition = SHORT_PREPOSITIONS.get(tokens[index]);
+    return preposition && isForSomebody(normalized[index + 1]) ? preposition : meantWord(word);
+  });
   return {
     tokens,
     origins,
@@ -59,6 +70,11 @@ export function tokenLine(text: string): TokenLine {
     consumed: new Set(),
     settled: new Set(),
   };
+}
+
+/** "Geschenk f Leni" is for her, "Vokabeln f lernen" are for Französisch. */
+function isForSomebody(next = ''): boolean {
+  return /^[a-z]{3,}$/.test(next) && !isSchoolWord(next) && !isTodoVerb(next);
 }
 
 function reasonStart(tokens: string[], words: string[]): number {
