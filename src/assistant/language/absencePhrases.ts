@@ -27,7 +27,7 @@ const PHRASES = [
     String.raw`(?:frueher|eher|(?:nach|ab) (?:der )?\w+\.?(?: stunde| std)?) ${LEAVE}`,
   ),
   phrase('sonstiges', '(?:heim|nach hause) (?:gegangen|geschickt|gefahren)'),
-  phrase('sonstiges', `bin ${WORDS}weg`),
+  phrase('sonstiges', String.raw`bin (?:\S+ ){0,9}weg`),
   phrase('sonstiges', '(?:mo|di|mi|do|fr|[a-z]+tag|mittwoch|woche) weg'),
   phrase('beurlaubt', '(?:schul)?frei (?:bekommen|gekriegt|genommen)'),
 ];

@@ -11,7 +11,7 @@ export const SCHOOL_WORDS = wordSet(`
   quellen statistik bild hörspiel einmaleins
   brüche gleichungen funktionen ableitungen integrale geometrie parabeln zellen genetik evolution
   fotosynthese photosynthese periodensystem atome säuren weltkrieg mittelalter
-  abgabe essay comment mediation summary podcast song lied strophe film
+  abgabe essay comment mediation summary schaubild karikatur podcast song lied strophe film
   karton pappe papier schere kleber klebestift stift stifte bleistift buntstifte filzstifte pinsel
   farben farbkasten leinwand kittel schürze lappen handtuch hallenschuhe sportschuhe flöte blockflöte
   kopfhörer laptop tablet stick formelsammlung

@@ -88,6 +88,7 @@ const OTHER_SPELLINGS = wordTable([
   ['unterschreiben', 'unterschr unterschr.'],
   ['zurueck', 'zrk zrück'],
   ['wegen', 'wg wg.'],
+  ['und', 'u.'],
   ['mathe', 'mthe mahe mteh'],
   ['arzt', 'arz artz doctor'],
   ['note', 'noet ntoe noe npte notw nore'],

@@ -1,3 +1,4 @@
+import type { FoundDate } from '../language/findDates.ts';
 import {
   isOccasionWord,
   isTestVerb,
@@ -42,7 +43,8 @@ export function isTodo(
   );
   // "Nicht da, Blut abnehmen" gives the reason for an absence.
   const isTold = absenceKind !== null && absenceKind.range.end === absenceKind.range.start;
-  const before = isTold ? words.slice(0, kindAt) : words;
+  const commentStart = isTold ? kindAt : startOfComment(line, words, dates, gradeKind?.range.end);
+  const before = words.slice(0, commentStart);
   if (hasTodoVerb(before, kindAt, gradeKind?.value) && !isMarkOfWork) return true;
   if (isTold) return false;
 
@@ -74,6 +76,28 @@ export function isTodo(
   // "Hochsprung auf Note" is a test.
   if (words[kindAt] === 'note') return false;
   return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
+}
+
+/**
+ * Where the words behind an announced test begin that only say how the pupil gets ready for it: "Test
+ * Fr, muss ich echt mal lernen".
+ */
+function startOfComment(
+  { tokens }: TokenLine,
+  words: string[],
+  dates: FoundDate[],
+  testEnd?: number,
+): number | undefined {
+  const [date] = dates;
+  if (testEnd === undefined || !date) return undefined;
+  const stated = Math.max(testEnd, date.end);
+  const start = words.findIndex(
+    (word, index) => index >= stated && (/,$/.test(tokens[index - 1]) || word === 'muss'),
+  );
+  const isPreparation = words
+    .slice(start)
+    .every((word) => !isTodoVerb(word) || /^(?:lernen|ueben|wiederholen)$/.test(word));
+  return start > 0 && isPreparation ? start : undefined;
 }
 
 /** Whether the line first states a test, its mark or an illness, and only then what there is to do. */

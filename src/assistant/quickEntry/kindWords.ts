@@ -15,6 +15,7 @@ import {
   gradeKindOfCompound,
 } from '../language/entryWords.ts';
 import type { FoundDate } from '../language/findDates.ts';
+import { parsePeriods } from '../language/lessonWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
 import { meantWord } from '../language/spelling.ts';
 import {
@@ -120,6 +121,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
     told !== null &&
     (told.range.end === told.range.start ||
       absenceOfSentence(line.words) !== null ||
+      parsePeriods(line.words) !== undefined ||
       line.words.some((word) => /^fehle?$/.test(word)));
   if (isTold) appointment = null;
   // Pupils note "Fahrprüfung 31.3. 9:40" as an appointment.

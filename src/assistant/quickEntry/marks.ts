@@ -33,6 +33,9 @@ const POINTS = /^(?:p|np|pkte?|(?:noten)?punkte?)\.?$/;
 /** "2er Gruppe" */
 const GROUP = /^(?:gruppen?|teams?|reihen?|tische?)$/;
 
+/** "Test Montag, wird safe ne 4" tells of no mark yet. */
+const EXPECTED = /^(?:wird|werde|will|hoffe|hoffentlich|bestimmt|brauche|moechte)$/;
+
 /** The marks of a line, in its order. */
 export function findMarks(
   line: TokenLine,
@@ -40,10 +43,15 @@ export function findMarks(
   system: GradingSystem,
 ): Mark[] {
   const inDates = new Set(dates.flatMap(positionsOf));
+  const expected = dates.length > 0 ? line.words.findIndex((word) => EXPECTED.test(word)) : -1;
   return unconsumedPositions(line).flatMap((index) => {
     const isScale = /\d:\d/.test(line.tokens[index]);
     const isOther =
-      isScale || places.has(index) || times.positions.has(index) || inDates.has(index);
+      isScale ||
+      (expected >= 0 && index > expected) ||
+      places.has(index) ||
+      times.positions.has(index) ||
+      inDates.has(index);
     return (!isOther && readMark(line, index, system)) || [];
   });
 }

@@ -97,7 +97,9 @@ export function readTaskOrGrade(
       (word, index) =>
         index < line.reasonStart &&
         isCalledOff(word) &&
-        !/^(?:vergessen|am)$/.test(line.words[index + 1] ?? ''),
+        !/^(?:vergessen|am|mit|so|bock|lust|ahnung|plan|zeit|gelernt|verstanden|viel|schwer)$/.test(
+          line.words[index + 1] ?? '',
+        ),
     );
     const isUnclear = isOff || hasWrittenMark(line, numbers);
     const isDecimal = when?.range && isPerhapsDecimal(line, when.range, when.day, now);

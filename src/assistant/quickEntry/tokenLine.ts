@@ -87,7 +87,9 @@ function reasonStart(tokens: string[], words: string[]): number {
 /** In "Ich habe eine 3." the full stop ends the sentence, in "Wir schreiben am 3." it makes a date. */
 function withoutEnd(words: string[]): string[] {
   const last = words.length - 1;
-  const isSentence = /^\d{1,3}\.$/.test(words[last]) && words.some((word) => PRONOUN.test(word));
+  const isMark = /^(?:eine|ne|ner)$/.test(words[last - 1]);
+  const isSentence =
+    /^\d{1,3}\.$/.test(words[last]) && (isMark || words.some((word) => PRONOUN.test(word)));
   return isSentence && !BEFORE_DAY.test(words[last - 1])
     ? words.with(last, words[last].slice(0, -1))
     : words;

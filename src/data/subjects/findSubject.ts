@@ -43,10 +43,11 @@ const IS_ABOUT_SCHOOL = new RegExp(`^(?:${SCHOOL_NOUN})|(?:${SCHOOL_NOUN})(?:e|e
 const TYPOS_BY_LENGTH = [0, 0, 0, 0, 0, 1, 1, 1];
 
 /**
- * Endings that give a word another meaning: "Deutschland", "Sportverein", "Musiker". "Französich" is
+ * Endings that give a word another meaning: "Deutschland", "Sportplatz", "Musiker". "Französich" is
  * no compound of "Franz".
  */
-const OTHER_WORD = /^(?:.$|e?[nrs]$|er(?:in|innen|n|s)$|ler|lich|land|schule|verein|oes)/;
+const OTHER_WORD =
+  /^(?:.$|e?[nrs]$|er(?:in|innen|n|s)$|ler|lich|land|schule|verein|halle|plat?z|oes)/;
 
 /**
  * The subject that a name from elsewhere means: a friend's, a course's, or one that the AI read.
