@@ -7,6 +7,7 @@ import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
+import type { DoubtfulLine } from '#/shell/entry/DoubtNotice.tsx';
 import { useNow } from '#/shell/hooks/useNow.ts';
 import { useAssistantChat } from '../chat/useAssistantChat.tsx';
 import { useHomeworkSheets } from '../homework/sheets/useHomeworkSheets.tsx';
@@ -29,8 +30,11 @@ export function HomeCapture({ path }: { path: string }) {
 
   const openSubjects = () => navigate('/einstellungen?section=subjects');
   // A grade needs a subject: without any, the subject settings open instead of the editor.
-  const openGrade = (initial?: Partial<Grade>, onStored?: () => void) =>
-    hasSubjects ? openDialog('grade', { initial, onStored }) : openSubjects();
+  const openGrade = (
+    initial?: Partial<Grade>,
+    onStored?: () => void,
+    doubtfulLine?: DoubtfulLine,
+  ) => (hasSubjects ? openDialog('grade', { initial, onStored, doubtfulLine }) : openSubjects());
 
   return (
     <>
@@ -48,7 +52,9 @@ export function HomeCapture({ path }: { path: string }) {
           onFach={openSubjects}
           {...homework.actions}
           onOpenGrade={openGrade}
-          onOpenTask={(initial, onStored) => openDialog('task', { initial, onStored })}
+          onOpenTask={(initial, onStored, doubtfulLine) =>
+            openDialog('task', { initial, onStored, doubtfulLine })
+          }
           onOpenAbsence={(initial) => openDialog('absence', { initial })}
         />
       </PinnedQuickCapture>

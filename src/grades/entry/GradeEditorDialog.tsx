@@ -10,6 +10,7 @@ import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale, isGoodGrade } from '#/data/subjects/gradeScales.ts';
+import { type DoubtfulLine, DoubtNotice } from '#/shell/entry/DoubtNotice.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { ConfettiBurst } from '#/shell/kit/ConfettiBurst.tsx';
@@ -36,6 +37,8 @@ interface GradeEditorDialogProps extends DialogProps {
    */
   initial?: Partial<Grade>;
   defaultSubjectId?: string;
+  /** The line that `initial` was read from, if the pupil has to check it. */
+  doubtfulLine?: DoubtfulLine;
   /** Not called when the pupil closes the dialog without saving. */
   onStored?: () => void;
 }
@@ -128,6 +131,7 @@ function GradeEditor(props: GradeEditorProps) {
       onDelete={form.isNew ? undefined : deleting.run}
     >
       <SaveFailure error={saving.error ?? deleting.error} />
+      <DoubtNotice line={props.doubtfulLine} hasNewDay={form.day !== started.day} />
       <GradeFields
         isTest={isTest}
         form={form}

@@ -6,6 +6,7 @@ import { sameContent } from '#/data/base/sameContent.ts';
 import { useTaughtSubject } from '#/data/hooks/useTaughtSubject.ts';
 import type { Task, TaskKind } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { type DoubtfulLine, DoubtNotice } from '#/shell/entry/DoubtNotice.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
@@ -21,6 +22,8 @@ interface TaskEditorDialogProps extends DialogProps {
    */
   initial?: Partial<Task>;
   defaultKind?: TaskKind;
+  /** The line that `initial` was read from, if the pupil has to check it. */
+  doubtfulLine?: DoubtfulLine;
   /** Called after saving, before `onClose`. Not called after deleting. */
   onStored?: () => void;
 }
@@ -32,7 +35,7 @@ export function TaskEditorDialog(props: TaskEditorDialogProps) {
 }
 
 function TaskEditor(props: TaskEditorDialogProps) {
-  const { open, onClose, initial = {}, defaultKind, onStored } = props;
+  const { open, onClose, initial = {}, defaultKind, doubtfulLine, onStored } = props;
   const taughtSubject = useTaughtSubject();
   const [opened] = useState(() => startTaskForm(initial, defaultKind, taughtSubject?.id));
   const [form, setForm] = useState(opened);
@@ -54,6 +57,8 @@ function TaskEditor(props: TaskEditorDialogProps) {
   const isAppointment = form.kind === 'termin';
   const noun = isAppointment ? 'Termin' : 'Aufgabe';
   const newTitle = isAppointment ? 'Neuer Termin' : 'Neue Aufgabe';
+  const isAboutDay = doubtfulLine?.isAboutDay;
+  const doubtNotice = <DoubtNotice line={doubtfulLine} hasNewDay={form.dueDay !== opened.dueDay} />;
   return (
     <ModalDialog
       open={open}
@@ -70,7 +75,9 @@ function TaskEditor(props: TaskEditorDialogProps) {
       deleteLabel={`${noun} löschen`}
     >
       <SaveFailure error={saving.error ?? deleting.error} />
+      {!isAboutDay && doubtNotice}
       <TaskFields
+        dayNotice={isAboutDay && doubtNotice}
         form={form}
         sharing={sharing}
         onChange={(change) => setForm((current) => ({ ...current, ...change }))}

@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
@@ -34,6 +34,8 @@ interface FieldProps {
 
 interface TaskFieldsProps extends FieldProps {
   sharing: HomeworkSharing;
+  /** Shown above the day, which then has the first focus in place of the title. */
+  dayNotice?: ReactNode;
 }
 
 export function TaskFields(props: TaskFieldsProps) {
@@ -44,6 +46,7 @@ export function TaskFields(props: TaskFieldsProps) {
       <SubjectField {...props} />
       {!showsMore && <FoldedSharing {...props} />}
       <KindField {...props} />
+      {props.dayNotice}
       <DueDayField {...props} />
       <Button
         wide
@@ -59,7 +62,7 @@ export function TaskFields(props: TaskFieldsProps) {
   );
 }
 
-function TitleField({ form, onChange }: FieldProps) {
+function TitleField({ form, dayNotice, onChange }: TaskFieldsProps) {
   const input = useRef<HTMLInputElement>(null);
   const isAppointment = form.kind === 'termin';
   return (
@@ -67,7 +70,7 @@ function TitleField({ form, onChange }: FieldProps) {
       <input
         ref={input}
         className={classNames('input', !isAppointment && 'mb-2')}
-        data-autofocus=""
+        data-autofocus={dayNotice ? undefined : ''}
         placeholder={
           isAppointment
             ? 'z. B. Wandertag, Elternsprechtag, Zahnarzt'
@@ -130,7 +133,7 @@ function KindField({ form, onChange }: FieldProps) {
   );
 }
 
-function DueDayField({ form, onChange }: FieldProps) {
+function DueDayField({ form, dayNotice, onChange }: TaskFieldsProps) {
   // Renders again at midnight, when "morgen" becomes another date.
   useToday();
   const lessons = useAppStore((state) => state.lessons);
@@ -140,7 +143,7 @@ function DueDayField({ form, onChange }: FieldProps) {
       <DueDateChips subjectId={form.subjectId} lessons={lessons} {...day} />
       <div className="mt-2 flex flex-wrap items-center gap-x-3 gap-y-1">
         <div className="w-44 max-w-full">
-          <DateInput {...day} />
+          <DateInput autoFocus={Boolean(dayNotice)} {...day} />
         </div>
         <span className="small">{relativeDayText(daysFromToday(form.dueDay))}</span>
       </div>

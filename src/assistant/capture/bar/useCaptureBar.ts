@@ -30,7 +30,7 @@ export function useCaptureBar(context: CaptureContext, options: CaptureBarOption
   const { path, chat } = options;
   const isChatting = chat.state !== 'closed';
   const control = useCaptureLine(context, isChatting);
-  const saveDraft = useSaveDraft(context, options, control.clear);
+  const saveDraft = useSaveDraft(context, options, control.clear, control.text);
   const feedback = useSaveFeedback();
   const barRef = useRef<HTMLDivElement>(null);
   const inputRef = useRef<HTMLInputElement>(null);

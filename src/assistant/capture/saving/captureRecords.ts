@@ -76,6 +76,11 @@ export function buildCaptureAbsence(
     .fields;
 }
 
+/** What the editor for the draft asks the pupil to check. */
+export function doubtfulLineOf({ doubt }: QuickEntryDraft, text: string) {
+  return doubt && { text: text.trim(), isAboutDay: doubt === 'unclear-day' };
+}
+
 /** Whether the task is shared: the pupil's choice in the capture bar, else the default. */
 export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefined): boolean {
   const { title, taskKind: kind = 'hausaufgabe', subjectFromContext, isSchoolwork } = draft;

@@ -6,12 +6,14 @@ import { useAppStore } from '#/data/store/store.ts';
 import { isGoodGrade } from '#/data/subjects/gradeScales.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { useAbsenceSettings } from '#/planner/absences/useAbsenceSettings.ts';
+import type { DoubtfulLine } from '#/shell/entry/DoubtNotice.tsx';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import type { EntryContext } from '../../quickEntry/useEntryContext.ts';
 import {
   buildCaptureAbsence,
   buildCaptureGrade,
   buildCaptureTask,
+  doubtfulLineOf,
   type FlyTarget,
   flyTargetFor,
 } from './captureRecords.ts';
@@ -41,8 +43,8 @@ export interface SavedEntry {
  * has saved it.
  */
 export interface DraftEditors {
-  onOpenGrade: (fields: Partial<Grade>, onStored?: () => void) => void;
-  onOpenTask: (fields: Partial<Task>, onStored?: () => void) => void;
+  onOpenGrade: (fields: Partial<Grade>, onStored?: () => void, doubtfulLine?: DoubtfulLine) => void;
+  onOpenTask: (fields: Partial<Task>, onStored?: () => void, doubtfulLine?: DoubtfulLine) => void;
   onOpenAbsence: (absence: Absence) => void;
 }
 
@@ -50,13 +52,14 @@ type SaveContext = EntryContext & { system: GradingSystem; config: GradingConfig
 type StoredEntry = Omit<SavedEntry, 'target'>;
 
 /**
- * Stores a draft. If something is missing, or the subject's scale lacks the mark, opens the editor
- * and returns null.
+ * Stores the draft of the line `text`. If something is missing, or the subject's scale lacks the
+ * mark, opens the editor and returns null.
  */
 export function useSaveDraft(
   context: SaveContext,
   { onOpenGrade, onOpenTask, onOpenAbsence }: DraftEditors,
   onStored: () => void,
+  text: string,
 ) {
   const absenceSettings = useAbsenceSettings();
   const lookBack = useLookBack();
@@ -82,7 +85,7 @@ export function useSaveDraft(
     const fields = buildCaptureGrade(draft, context, now);
     const isOffScale = draft.value !== undefined && fields.isPending;
     if (!subject || isOffScale || draft.missing.length > 0) {
-      onOpenGrade(fields, onStored);
+      onOpenGrade(fields, onStored, doubtfulLineOf(draft, text));
       return null;
     }
 
@@ -106,7 +109,7 @@ export function useSaveDraft(
       // The editor itself preselects the running lesson's subject and decides about sharing.
       const subjectId = draft.subjectFromContext ? undefined : draft.subjectId;
       const shared = draft.shared ?? (draft.isSchoolwork ? undefined : false);
-      onOpenTask({ ...fields, subjectId, shared }, onStored);
+      onOpenTask({ ...fields, subjectId, shared }, onStored, doubtfulLineOf(draft, text));
       return null;
     }
 

@@ -4,7 +4,7 @@ import { clamp } from '#/data/base/clamp.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
+import { buildCaptureGrade, doubtfulLineOf } from '../../capture/saving/captureRecords.ts';
 import { helpFor } from '../../language/distress.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import {
@@ -83,14 +83,22 @@ function useResultActions(context: SearchContext, onClose: () => void) {
   /** Opens an editor, filled with what quick entry reads in the text. */
   function create(text: string) {
     const draft = parseQuickEntry({ ...context, text });
+    const doubtfulLine = doubtfulLineOf(draft, text);
     onClose();
     if (draft.kind === 'grade' && context.subjects.length > 0) {
-      openDialog('grade', { initial: buildCaptureGrade(draft, context, context.now) });
+      openDialog('grade', {
+        initial: buildCaptureGrade(draft, context, context.now),
+        doubtfulLine,
+      });
       return;
     }
     const { titleForTask: title, subjectId, date: dueDate, taskKind: defaultKind } = draft;
     const shared = draft.isSchoolwork && !helpFor(text) ? undefined : false;
-    openDialog('task', { initial: { title, subjectId, dueDate, shared }, defaultKind });
+    openDialog('task', {
+      initial: { title, subjectId, dueDate, shared },
+      defaultKind,
+      doubtfulLine,
+    });
   }
 
   return {

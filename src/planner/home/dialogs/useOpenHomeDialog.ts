@@ -2,12 +2,18 @@ import { createContext, use } from 'react';
 import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { Absence, Grade, Task, TaskKind } from '#/data/model/records.ts';
+import type { DoubtfulLine } from '#/shell/entry/DoubtNotice.tsx';
 import type { TestPickerEntry, TestPickerMode } from '../../editors/testPicker.ts';
 
 /** What each dialog is opened with. */
 export interface HomeDialogContents {
-  grade: { initial?: Partial<Grade>; onStored?: () => void };
-  task: { initial?: Partial<Task>; defaultKind?: TaskKind; onStored?: () => void };
+  grade: { initial?: Partial<Grade>; doubtfulLine?: DoubtfulLine; onStored?: () => void };
+  task: {
+    initial?: Partial<Task>;
+    defaultKind?: TaskKind;
+    doubtfulLine?: DoubtfulLine;
+    onStored?: () => void;
+  };
   taskDetail: { task: Task };
   lessonChange: { lesson: OverlaidLesson; date: number };
   absence: { initial?: Absence; dayTs?: number };

@@ -1,0 +1,26 @@
+import { Notice } from '../kit/Notice.tsx';
+
+/** What the pupil typed, if it may have been misunderstood. */
+export interface DoubtfulLine {
+  text: string;
+  /** Only the day is unclear. */
+  isAboutDay: boolean;
+}
+
+interface DoubtNoticeProps {
+  line?: DoubtfulLine;
+  /** Whether the pupil has changed the day that was read. */
+  hasNewDay: boolean;
+}
+
+/** Asks the pupil to check the entry that was read from a doubtful line. */
+export function DoubtNotice({ line, hasNewDay }: DoubtNoticeProps) {
+  if (!line || (line.isAboutDay && hasNewDay)) return null;
+  return (
+    <div role="alert">
+      <Notice kind="warning" title={line.isAboutDay ? 'Stimmt der Tag?' : 'Stimmt das so?'}>
+        Du hast geschrieben: „{line.text}“.
+      </Notice>
+    </div>
+  );
+}
