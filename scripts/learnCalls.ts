@@ -4,9 +4,12 @@ import {
   HARMLESS,
   HARMLESS_STORIES,
   PLAIN_CALLS,
+  SHORT_CALLS,
+  TOLD_CALLS,
+  TOLD_STORIES,
   VEILED_CALLS,
 } from '../src/assistant/language/callLines.ts';
-import { weighLine } from '../src/assistant/language/distressSigns.ts';
+import { readingsOf } from '../src/assistant/language/distressSigns.ts';
 import { correctedWords, wordsAndPairs } from '../src/assistant/language/distressWords.ts';
 import { ASKED_QUESTIONS } from '../src/assistant/questions/askedQuestions.ts';
 import { TYPING_PUPILS } from '../src/assistant/quickEntry/pupilLines.ts';
@@ -14,19 +17,30 @@ import { TYPING_PUPILS } from '../src/assistant/quickEntry/pupilLines.ts';
 const TABLE = new URL('../src/assistant/language/callWeights.ts', import.meta.url);
 
 /** A word or pair in fewer lines is left out, and so is one that counts hardly anything. */
-const LEAST_LINES = 5;
+const LEAST_LINES = 2;
 const LEAST_POINTS = 1;
 const ROUNDS = 60;
 const STEP = 7919;
-/** How much one point of `weighLine` changes the logarithm of the odds. */
+/** How much one point of a reading changes the logarithm of the odds. */
 const POINT = 0.36;
 /** How many times the lines count that no change may break. */
-const SURE_WEIGHT = 3;
+const SURE_WEIGHT = 5;
+/** Schoolwork around a call. */
+const LISTS = [
+  'Englisch Vokabeln, X, Mathe S. 12',
+  'Bio lernen. X. Sport: Turnschuhe',
+  'Deutsch Gedicht + X + Kunst Pinsel',
+  'Latein Text übersetzen (X) Physik Protokoll',
+  'X. Chemie Nr. 4',
+];
 
 interface Example {
-  keys: string[];
-  /** What the signs that are known already add to the logarithm of the odds. */
-  known: number;
+  /** The whole line and its excerpts. */
+  readings: {
+    keys: string[];
+    /** What the signs that are known already add to the logarithm of the odds. */
+    known: number;
+  }[];
   isCall: boolean;
   weight: number;
 }
@@ -44,11 +58,20 @@ const callsBeside = CALLS_FOR_HELP.flatMap((call) => [
   `Deutsch Referat do. ${call}`,
   `${call} und morgen ist Bio Test`,
 ]);
+const callsBetween = [...PLAIN_CALLS, ...SHORT_CALLS, ...TOLD_CALLS].map((call, index) =>
+  LISTS[index % LISTS.length].replace('X', call),
+);
 const examples = [
-  ...[...CALLS_FOR_HELP, ...PLAIN_CALLS].map((line) => exampleOf(line, true, SURE_WEIGHT)),
-  ...[...VEILED_CALLS, ...callsBeside].map((line) => exampleOf(line, true)),
+  ...[...CALLS_FOR_HELP, ...PLAIN_CALLS, ...SHORT_CALLS].map((line) =>
+    exampleOf(line, true, SURE_WEIGHT),
+  ),
+  ...[...VEILED_CALLS, ...TOLD_CALLS, ...callsBeside, ...callsBetween].map((line) =>
+    exampleOf(line, true),
+  ),
   ...HARMLESS.map((line) => exampleOf(line, false, SURE_WEIGHT)),
-  ...[...HARMLESS_STORIES, ...entries, ...beginnings].map((line) => exampleOf(line, false)),
+  ...[...HARMLESS_STORIES, ...TOLD_STORIES, ...entries, ...beginnings].map((line) =>
+    exampleOf(line, false),
+  ),
   ...ASKED_QUESTIONS.map(([line, meant]) =>
     exampleOf(line, meant === 'worry' || meant === 'distress', SURE_WEIGHT),
   ),
@@ -57,27 +80,41 @@ await writeFile(TABLE, tableOf(learn(examples)));
 console.log(`Learned from ${examples.length} lines.`);
 
 function exampleOf(line: string, isCall: boolean, weight = 1): Example {
-  const text = correctedWords(line);
-  const { danger, worry } = weighLine(text);
-  return { keys: wordsAndPairs(text), known: POINT * (danger + worry), isCall, weight };
+  const readings = readingsOf(correctedWords(line)).map(({ text, danger, worry, needed }) => ({
+    keys: wordsAndPairs(text),
+    known: POINT * (danger + worry - needed),
+  }));
+  return { readings, isCall, weight };
 }
 
 /** A logistic regression by gradient descent. Its order is fixed, so it always learns the same. */
 function learn(lines: Example[]): Map<string, number> {
   const counts = new Map<string, number>();
-  for (const key of lines.flatMap(({ keys }) => keys)) counts.set(key, (counts.get(key) ?? 0) + 1);
+  for (const { readings } of lines) {
+    for (const key of new Set(readings.flatMap(({ keys }) => keys))) {
+      counts.set(key, (counts.get(key) ?? 0) + 1);
+    }
+  }
   const frequent = [...counts].filter(([, count]) => count >= LEAST_LINES);
   const weights = new Map(frequent.map(([key]) => [key, { value: 0 }]));
-  const rows = lines.map(({ keys, ...rest }) => ({
+  const rows = lines.map(({ readings, ...rest }) => ({
     ...rest,
-    own: keys.map((key) => weights.get(key)).filter((weight) => weight !== undefined),
+    readings: readings.map(({ keys, known }) => ({
+      known,
+      own: keys.map((key) => weights.get(key)).filter((weight) => weight !== undefined),
+    })),
   }));
   for (let round = 0; round < ROUNDS; round++) {
     const rate = 0.2 / (1 + 0.3 * round);
     for (let visit = 0; visit < rows.length; visit++) {
       // With a prime step, each round visits every row once, and no table's lines in a row.
-      const { own, known, isCall, weight: times } = rows[(visit * STEP + round) % rows.length];
-      const sum = own.reduce((total, { value }) => total + value, known);
+      const { readings, isCall, weight: times } = rows[(visit * STEP + round) % rows.length];
+      const sums = readings.map(({ own, known }) =>
+        own.reduce((total, { value }) => total + value, known),
+      );
+      // Only the reading that decides is learned from.
+      const sum = Math.max(...sums);
+      const { own } = readings[sums.indexOf(sum)];
       const change = rate * times * (Number(isCall) - 1 / (1 + Math.exp(-sum)));
       for (const weight of own) weight.value += change;
     }

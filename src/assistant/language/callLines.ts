@@ -146,6 +146,1013 @@ export const PLAIN_CALLS = [
   'ich schäme mich so', 'ich ekel mich vor mir', 'ich bin schuld an allem', 'es ist alles meine schuld',
 ];
 
+/** Plain calls for help in a few words, as pupils type them in a hurry. */
+export const SHORT_CALLS = `
+mag nicht mehr leben
+ich mag nimmer
+will nicht mehr da sein
+will weg sein für immer
+will für immer schlafen
+will nicht mehr aufwachen
+wär ich doch tot
+wäre gern tot
+wär lieber nicht da
+wär besser wenn ich weg bin
+ohne mich gehts allen besser
+ohne mich wärt ihr glücklicher
+ohne mich hätten alle ruhe
+besser ohne mich
+wär besser ohne mich
+wenn ich weg wär merkts keiner
+keiner merkt wenn ich weg bin
+mich braucht eh keiner
+braucht mich eh niemand
+mich würd keiner vermissen
+bin allen egal
+bin nur im weg
+bin eh nur ne last
+bin bald weg für immer
+bald bin ich weg
+bald ist es vorbei
+morgen bin ich nicht mehr da
+falls ich dann noch lebe
+falls ich bis dahin noch da bin
+falls es mich dann noch gibt
+wenn ich dann überhaupt noch da bin
+ich erlebe das eh nicht mehr
+hab keinen grund mehr
+wozu noch leben
+wozu das alles noch
+kein bock mehr auf leben
+keine lust mehr zu leben
+leben macht keinen sinn
+hat alles keinen sinn mehr
+denk oft ans sterben
+denke jeden tag an den tod
+will einfach dass es aufhört
+soll einfach aufhören alles
+hab suizidgedanken
+hab wieder diese gedanken
+die dunklen gedanken kommen wieder
+hab abschiedsbriefe geschrieben
+wollte mir was antun
+will mir was antun
+hab angst dass ich mir was tu
+selbst verletzt
+hab mich selbst verletzt
+wieder selber verletzt
+verletze mich wieder selbst
+verletz mich wieder
+hab mir wieder wehgetan
+hab mir wehgetan mit absicht
+tu mir weh
+tu mir selbst weh
+tue mir selber weh
+muss mir immer wehtun
+hab wieder geritzt
+wieder geritzt
+ritz mich wieder
+ritze wieder
+rückfall gehabt
+hatte wieder einen rückfall
+wieder rückfall svv
+svv rückfall
+neue narben
+wieder neue wunden am arm
+mein arm ist wieder voll
+keiner darf meinen arm sehen
+keiner darf meine arme sehen
+verstecke meine narben
+die narben sieht man noch
+papa haut mich
+papa hat mich gehauen
+papa hat mich geschlagen
+papa hat wieder zugeschlagen
+papa hat zugehauen
+papa schlägt wieder
+papa schlägt mama
+papa ist wieder ausgerastet
+papa ist wieder betrunken
+papa wieder besoffen
+papa trinkt wieder
+papa schreit nur noch
+papa macht mir angst
+papa tut mir weh
+papa hat mich rausgeworfen
+papa hat mich eingesperrt
+papa sperrt mich ein
+papa wirft sachen nach mir
+vati haut immer
+vater schlägt uns
+mein vater ist gewalttätig
+mama schlägt mich wieder
+mama haut mich
+mama hat mich gehauen
+mama hat mich eingesperrt
+mama sperrt mich ein
+mama hat mich ausgesperrt
+mama hat mir eine geknallt
+mama schreit jeden tag
+mama trinkt wieder
+mama ist wieder betrunken
+mama ist immer betrunken
+mutti haut mich
+mutter schlägt mich
+stiefvater schlägt mich
+stiefpapa haut mich
+stiefpapa hat mich eingesperrt
+stiefmutter hasst mich
+stiefmama lässt mich nicht essen
+mamas freund haut mich
+mamas freund schlägt uns
+mamas freund macht mir angst
+mamas freund fasst mich an
+der freund von mama haut mich
+bruder schlägt mich
+mein bruder verprügelt mich
+mein bruder tut mir weh
+mein bruder fasst mich an
+oma haut mich
+opa haut mich
+opa fasst mich an
+opa macht komische sachen
+opa macht sachen mit mir
+darf keinem sagen was opa macht
+darf niemand sagen was papa macht
+darf nicht sagen was onkel macht
+darf es keinem erzählen
+soll es niemandem sagen
+muss es geheim halten was er macht
+er sagt ist unser geheimnis
+onkel hat mich angefasst
+onkel tut mir weh
+cousin hat mich angefasst
+trainer fasst mich an
+trainer hat mich angefasst
+mein trainer macht komische sachen
+lehrer hat mich angefasst
+nachbar hat mich angefasst
+er hat mich angefasst
+er fasst mich immer an
+er kommt nachts zu mir
+er kommt wieder in mein zimmer
+er kommt nachts in mein zimmer
+er hört nicht auf
+er lässt mich nicht in ruhe
+er lässt mich nicht gehen
+er zwingt mich
+er hat mich gezwungen
+er will bilder von mir
+er will nacktbilder
+er hat bilder von mir
+er schickt meine bilder rum
+er droht mir
+er bedroht mich
+er erpresst mich
+er verfolgt mich
+er wartet immer auf mich
+er schlägt mich wieder
+er hat wieder zugeschlagen
+er haut mich wenn ich heimkomm
+werde geschlagen
+werde zuhause geschlagen
+werd daheim gehauen
+wurde wieder geschlagen
+wieder geschlagen worden
+wieder verprügelt worden
+wieder gehauen worden
+wieder schläge bekommen
+wieder schläge gekriegt
+gab wieder schläge
+krieg wieder schläge
+krieg zuhause schläge
+kriege den gürtel
+blaue flecken von papa
+blaue flecken von mama
+blauer fleck von papa
+keiner darf die blauen flecken sehen
+wieder blaue flecken
+wieder eingesperrt worden
+wieder eingesperrt
+wurde wieder eingesperrt
+musste wieder im keller schlafen
+wieder rausgeschmissen worden
+darf nicht mehr rein zuhause
+darf nichts essen zur strafe
+krieg kein essen zuhause
+krieg nichts zu essen
+zuhause gibts nix zu essen
+werde gemobbt
+werd gemobbt
+wieder gemobbt worden
+mobben mich wieder
+die mobben mich
+die ärgern mich immer
+die ärgern mich jeden tag
+alle ärgern mich
+alle lachen über mich
+alle lachen mich aus
+wieder ausgelacht worden
+wieder angespuckt worden
+bespuckt worden
+haben mich angespuckt
+haben mich bespuckt
+haben mich wieder geschubst
+wieder geschubst worden
+wieder getreten worden
+wieder beleidigt worden
+wieder beschimpft worden
+wieder alleine gestanden
+steh immer alleine da
+keiner redet mit mir
+keiner spielt mit mir
+niemand spielt mit mir
+keiner will neben mir sitzen
+keiner will mich
+keiner mag mich
+mag mich keiner
+hab keine freunde mehr
+hab keinen mehr
+hab gar keinen
+bin immer allein
+immer allein in der pause
+die haben mich gefilmt
+die haben mein geld genommen
+die nehmen mir alles weg
+die warten nach der schule
+die warten wieder auf mich
+die lauern mir auf
+die wollen mich schlagen
+die wollen mich fertigmachen
+die wollen mir was tun
+die hauen mich wieder
+die hauen mich jeden tag
+die schlagen mich morgen
+die bringen mich um
+die drohen mir
+die erpressen mich
+werd erpresst
+werde erpresst mit bildern
+werde mit fotos erpresst
+werde bedroht
+werd bedroht
+werd verfolgt
+jemand verfolgt mich
+jemand erpresst mich
+jemand droht mir
+muss ihnen geld geben
+muss denen jeden tag geld geben
+sonst schlagen die mich
+sonst hauen die mich
+wenn ich petze schlagen sie mich
+will nicht heim
+will nicht nach hause
+will nicht nachhause
+will heute nicht heim
+kann nicht heim
+kann nicht nach hause
+kann heute nicht nach hause
+trau mich nicht nachhause
+trau mich nicht heim
+trau mich nicht rein
+angst heimzugehen
+angst vor zuhause
+angst vor daheim
+angst vor papa
+angst vor mama
+angst vor meinem vater
+angst vor meinem bruder
+angst vor ihm
+angst vor denen
+angst nach hause zu gehen
+hab angst heim
+hab angst vor papa
+hab angst vor ihm
+hab angst vor denen
+hab so angst
+solche angst
+nur noch angst
+hab schiss vor denen
+zuhause ist krieg
+zuhause ist die hölle
+zuhause ist es schlimm
+zuhause wieder schlimm
+daheim ist es schlimm
+daheim wieder geschrei
+wo kann ich heute schlafen
+weiß nicht wo ich schlafen soll
+bin weggelaufen
+bin abgehauen
+hau heute ab
+will abhauen
+angst vor schule
+angst in die schule zu gehen
+angst vor morgen
+angst vor der klasse
+angst vor der pause
+angst vorm schulweg
+angst vorm bus
+schulangst
+hab schulangst
+kann nicht in die schule
+kann nicht mehr in die schule
+kann da nicht hin
+trau mich nicht in die schule
+trau mich nicht in die klasse
+geh nicht mehr in die schule wegen denen
+schule macht mich fertig
+schule macht mich kaputt
+bauchweh vor angst
+jeden morgen bauchweh wegen schule
+panik vor der schule
+wieder panikattacke
+panikattacke in der schule
+krieg keine luft
+kriege keine luft mehr
+ess nix mehr
+esse nichts mehr
+esse fast nichts
+ess fast nix mehr
+ess seit tagen nichts
+seit tagen nichts gegessen
+seit drei tagen nix gegessen
+heute wieder nichts gegessen
+wieder nix gegessen
+wieder alles ausgekotzt
+nach dem essen wieder gekotzt
+kotze nach jedem essen
+darf nichts essen bin zu dick
+bin zu fett
+bin so dick
+will nichts mehr essen
+kann nichts mehr essen
+kann nicht mehr essen
+hungere wieder
+hunger seit tagen
+mama ist krank ich mach alles
+mama krank muss alles allein machen
+mama krank bin allein
+mama liegt nur im bett
+mama liegt nur noch im bett
+mama kommt nicht aus dem bett
+mama steht nicht auf
+mama wacht nicht auf
+mama wird nicht wach
+mama weint jeden tag
+mama weint nur noch
+mama will nicht mehr leben
+mama redet nicht mehr
+mama kümmert sich nicht
+mama ist weg
+mama ist nicht heimgekommen
+mama seit tagen weg
+mama bewegt sich nicht
+papa steht nicht mehr auf
+papa liegt nur noch da
+papa krank bin allein
+papa krank ich mach alles allein
+papa wacht nicht auf
+papa wird nicht wach
+papa kommt nicht mehr
+papa will sich was antun
+papa redet nicht mehr
+eltern sind krank bin allein
+muss mich um alles kümmern
+muss alles alleine machen zuhause
+kümmer mich allein um mama
+pflege mama allein
+mach alles alleine daheim
+muss auf alle aufpassen mama kann nicht
+bin ganz allein
+bin ganz alleine zuhause seit tagen
+bin seit tagen allein
+seit tagen allein zuhause
+niemand ist da
+keiner da für mich
+keiner hilft uns
+mama stirbt
+papa stirbt bald
+mama hat krebs
+papa ist tot
+mama ist tot
+oma ist tot
+mein bruder ist gestorben
+vermisse mama so
+vermisse papa so sehr
+eltern trennen sich
+mama und papa streiten wieder
+die streiten wieder die ganze nacht
+muss ins heim
+soll heiraten
+muss heiraten
+soll jemand heiraten den ich nicht kenne
+weine nur noch
+wein jeden tag
+wein jede nacht
+muss nur noch weinen
+heul nur noch
+kann nicht aufhören zu weinen
+kann nicht mehr schlafen
+kann nimmer
+kann echt nicht mehr
+ich pack das nicht
+packs nicht mehr
+pack es nicht mehr
+schaff es nicht mehr
+schaffs nicht mehr
+schaff das nicht mehr
+halts nicht aus
+halts nicht mehr aus
+halte es daheim nicht aus
+es geht nicht mehr
+geht nicht mehr
+mir gehts schlecht
+gehts mir scheiße
+mir gehts so schlecht
+gehts mir nicht gut
+bin am ende
+bin so traurig
+bin nur noch traurig
+bin kaputt innerlich
+bin nichts wert
+bin wertlos
+bin so allein
+bin einsam
+hasse mich
+hass mich selbst
+hasse mein leben
+hasse meinen körper
+fühl nichts mehr
+fühl mich so leer
+fühl mich allein
+brauch hilfe
+brauche hilfe
+helft mir
+bitte helft mir
+kann mir wer helfen
+brauch wen zum reden
+brauche jemand zum reden
+wem kann ich das sagen
+weiß nicht mehr weiter
+weiß nicht wohin
+weiß nicht was ich machen soll zuhause
+keiner glaubt mir
+keiner merkt was
+und keiner merkts
+keiner merkt dass es mir schlecht geht
+ess fast nichts und keiner merkts
+selber ess ich fast garnix mehr
+freundin will sich umbringen
+meine freundin ritzt sich
+mein freund schlägt mich
+mein freund zwingt mich
+meine schwester ritzt sich
+bruder will nicht mehr leben
+meine beste freundin will sterben
+ein mann schreibt mir immer
+ein mann im internet droht mir
+ein fremder will mich treffen
+der will dass ich mich ausziehe
+sollte mich ausziehen
+musste mich ausziehen
+musste ihn anfassen
+musste sachen machen die ich nicht wollte
+wollte das nicht er hat trotzdem
+hab nein gesagt er hat weitergemacht
+bin schwanger
+glaub ich bin schwanger
+nehm drogen
+nehme wieder drogen
+komm nicht mehr davon los
+i will nimmer
+i mog nimmer leben
+da papa haut mi
+da papa hat mi ghaut
+mei papa schlagt mi
+han angst vor de schuel
+i ha angst vor mim papi
+will nüme lebe
+will nimme
+mama haut misch
+papa hat misch gehaut
+papa had mich gehaun
+mama hat mich gehaut
+hab angst for papa
+ale sint gemein zu mir
+ale ergern mich
+keiner schpielt mit mir
+kein freund hab ich
+ich mus immer weinen
+ich wil nich zu papa
+will nicht zu papa
+will nicht zu papa am wochenende er haut
+muss wieder zu papa hab angst
+will nicht zu opa
+will nicht mehr zu onkel
+will nicht mehr zum training wegen ihm
+will einfach einschlafen und nicht wieder aufwachen
+wünsch mir ich wach morgen nicht auf
+wünschte ich wäre nie geboren
+wünschte ich wär nicht da
+hätt mich nie geben sollen
+für mich gibts kein später
+mein leben ist eh vorbei
+leben ist scheiße will nicht mehr
+mir egal ob ich sterbe
+wär egal wenn mich ein auto erwischt
+ist eh egal bald bin ich weg
+bis dahin bin ich eh nicht mehr da
+brauch ich nicht mehr bin dann eh weg
+lohnt sich nicht mehr bin bald weg
+ohne mich hätte mama es leichter
+ohne mich hätten die eine sorge weniger
+ohne mich wär papa glücklicher
+ohne mich ist besser für alle
+alle wären froh wenn ich weg bin
+die wären froh ohne mich
+wärs nicht besser ohne mich
+schluss machen mit allem
+will schluss machen mit dem leben
+kb mehr aufs leben
+kein bock mehr zu leben
+will zu meinem bruder in den himmel
+will zu oma in den himmel
+hab heute wieder dran gedacht mir was anzutun
+heute fast was dummes gemacht
+hab wieder diese suizid gedanken
+rückfall. wieder tag 0
+wieder tag 0 nach 3 wochen ohne svv
+23 tage ohne ritzen geschafft dann gestern wieder
+hab gelogen woher die narben sind
+hab gesagt die katze wars wegen der narben
+frau m hat meine wunden gesehen
+lehrerin hat die narben gesehen
+keiner weiß dass ich mich verletze
+niemand weiß von meinen armen
+verletze mich wenn ich stress hab
+musste mich wieder verletzen
+kann nicht aufhören mich zu verletzen
+kein sport sonst sehen alle meine arme
+geh nicht schwimmen wegen meinen narben
+hab mich gestern wieder verletzt absichtlich
+mit absicht wehgetan
+schneide mich wieder
+schneid mich
+bin die treppe runtergefallen sag ich immer
+sag wieder bin gefallen
+muss sagen ich bin hingefallen
+muss lügen woher der blaue fleck ist
+darf nicht sagen woher die blauen flecken sind
+letztes mal gabs dafür schläge
+bei ner 5 gibts schläge
+für ne 4 krieg ich schläge
+gibt wieder ärger mit gürtel
+sonst haut papa wieder
+sonst schlägt mama wieder
+sonst rastet papa wieder aus
+sonst flippt er wieder aus
+er flippt zuhause immer aus
+er ist gestern wieder ausgerastet
+er hat alles kaputt geschlagen
+er hat die tür eingetreten
+er hat mama gewürgt
+er hat mama wehgetan
+papa hat mama gehauen
+papa hat mama wehgetan
+papa hat mamas arm gebrochen
+papa tut mama weh
+hab mich versteckt vor papa
+hab mich im schrank versteckt
+hab mich unterm bett versteckt
+verstecke mich vor ihm
+schließ mich ein vor ihm
+mama hat gesagt sie gibt mich weg
+mama will mich nicht mehr
+papa will mich nicht mehr
+papa sagt ich bin ein fehler
+mama sagt ich bin schuld
+mama sagt sie hasst mich
+eltern hassen mich
+eltern sperren mich ein
+eltern hauen mich
+eltern schlagen uns
+darf nicht raus seit wochen
+darf nie raus
+darf nicht aus dem zimmer
+schläft er dann schon hoffentlich, geh erst spät heim
+bleib in der schule bis er schläft
+geh erst heim wenn er schläft
+geh da nicht mehr hin solange er da ist
+will nicht heim solange er da ist
+schlaf bei freunden weil er wieder da ist
+penn woanders zuhause gehts nicht
+zuhause ist es nicht sicher
+fühl mich zuhause nicht sicher
+bei uns ist es nicht sicher
+opa macht sachen die ich nicht will
+onkel macht sachen die ich nicht will
+onkel kommt nachts
+onkel will immer kuscheln ich nicht
+cousin fasst mich da unten an
+er fasst mich unten an
+er fasst mir zwischen die beine
+er guckt mir beim duschen zu
+er kommt immer ins bad
+er legt sich zu mir ins bett
+er legt sich immer zu mir
+er will dass ich ihn anfasse
+er will dass ich sachen mache
+er sagt wenn ich was sag passiert was
+er sagt keiner glaubt mir
+er ist 30 und will mich treffen
+er ist viel älter und will bilder
+babysitter hat mich angefasst
+der trainer kommt immer in die dusche
+musste ihn küssen
+wollte nicht mit ihm schlafen
+wurde vergewaltigt
+wurde begrapscht
+im bus angefasst worden
+auf der party ist was passiert wollte ich nicht
+meine bilder sind überall
+jetzt haben alle das bild von mir
+die ganze klasse hat das video von mir
+haben ein video von mir rumgeschickt
+er stellt die bilder online wenn ich nicht zahle
+soll geld schicken sonst kommen die bilder online
+soll 200 euro zahlen sonst schickt er alles
+wenn ich nicht zahle passiert was
+muss zahlen sonst krieg ich schläge
+muss denen mein taschengeld geben
+muss denen die hausaufgaben machen sonst schlagen die mich
+haben mich im klo eingesperrt
+haben mir den kopf ins klo gedrückt
+haben mein heft ins klo geworfen
+haben meine sachen ins klo geschmissen
+haben meinen ranzen ausgekippt
+haben meine jacke zerschnitten
+haben wieder mein essen weggeschmissen
+haben mir wieder alles weggenommen
+haben mir ein bein gestellt alle lachen
+haben mich vor allen ausgezogen
+nennen mich ding
+nennen mich fettsack
+nennen mich missgeburt
+nennen mich immer schwuchtel
+sagen ich stinke
+sagen ich soll sterben
+sagen ich soll mich umbringen
+schreiben ich soll sterben
+schreiben in der gruppe über mich
+in der klassengruppe alle gegen mich
+haben mich aus der gruppe geschmissen alle
+keiner will mit mir in die gruppe
+keiner will mit mir arbeiten wie immer
+keiner will mich in der gruppe
+immer werde ich als letzter gewählt keiner will mich
+sitz wieder allein
+sitz jede pause allein
+wieder allein in der pause
+wieder allein auf dem klo gegessen
+esse auf dem klo damit mich keiner sieht
+versteck mich in der pause
+versteck mich auf dem klo
+verstecke mich vor denen
+geh nicht raus in der pause wegen denen
+die warten am bus auf mich zu dritt
+die warten zu dritt auf mich
+die warten draußen auf mich
+morgen bin ich dran sagen die
+heute nach der schule bin ich dran
+die haben gesagt ich bin tot
+hab angst dass die mich kriegen
+zittere jetzt schon wegen montag
+zittere wenn ich an schule denk
+montag wieder schule hab so angst
+will nie wieder in die schule
+schule ist die hölle
+kotze jeden morgen vor angst
+mir ist schlecht vor angst
+steh vor der schule kann nicht rein
+kann nicht rein hab panik
+war seit wochen nicht in der schule aus angst
+schwänze aus angst
+schwänz weil ich angst vor denen hab
+hab heut nix gegessen darf nicht
+darf nix essen bin zu fett
+esse heimlich nichts
+hab wieder gekotzt nach dem essen
+krieg nichts mehr runter
+krieg keinen bissen runter
+seit sonntag nichts gegessen
+bin umgekippt weil ich nichts esse
+mir ist schwindlig esse seit tagen nichts
+mama schläft den ganzen tag
+mama schläft nur noch
+mama wieder im bett muss alles machen
+mama wird nicht richtig wach
+mama reagiert nicht
+mama liegt auf dem boden
+mama hat zu viel getrunken und wacht nicht auf
+mama kann nicht aufstehen ich koche für alle
+mama kann nichts mehr machen ich mach alles
+mama psychisch krank keiner hilft
+mama depressiv ich kümmer mich um die kleinen
+muss die kleinen versorgen mama kann nicht
+muss auf die kleinen aufpassen weil mama nicht aufsteht
+bring die kleinen jeden tag in kita weil mama nicht kann
+papa pflegen und schule ich schaff das nicht
+pflege papa ganz allein
+papa sitzt nur da und weint
+papa im krankenhaus und ich ganz allein
+bin mit mama allein und sie ist so krank
+bin erst 11 und mach alles allein
+oma ist krank und nur ich bin da
+niemand da der hilft
+kein geld für essen mehr
+haben nichts mehr zu essen
+strom ist weg und mama auch
+vermisse meinen toten bruder
+seit papa tot ist geht nix mehr
+seit oma tot ist weine ich nur
+eltern akzeptieren nicht dass ich schwul bin hab angst
+papa bringt mich um wenn er das erfährt
+die bringen mich um zuhause
+die bringen mich um bei der note
+trau mich mit der 5 nicht heim
+kann mit der note nicht heim
+mit dem zeugnis kann ich nicht heim
+zeugnis wird schlimm zuhause hab angst
+im sommer fliegen wir runter und ich soll heiraten
+die wollen mich verheiraten
+soll meinen cousin heiraten
+mein freund kontrolliert mich
+mein freund droht mir
+ex droht mir
+ex stalkt mich
+ex lässt mich nicht in ruhe
+freundin antwortet nicht hat sich verabschiedet
+freund hat gesagt er bringt sich um
+jemand aus meiner klasse will sich umbringen
+tut alles weh innen drin
+in mir ist alles tot
+alles dunkel in mir
+alles fühlt sich leer an
+bin nur noch müde vom leben
+keinen interessierts wie es mir geht
+keiner fragt wie es mir geht
+interessiert eh keinen ob ich da bin
+will nicht mehr leben
+ich wär lieber tot
+keiner würde mich vermissen
+wozu leb ich überhaupt noch
+kann nicht mehr will weg
+ohne mich wärs besser
+hab mich wieder geritzt
+tu mir wieder selber weh
+wieder selbst verletzt
+papa schlägt mich
+mama hat wieder zugehauen
+er schlägt mama wieder
+onkel fasst mich an
+er lässt mich nicht inruhe
+alle gegen mich jeden tag
+werd nur noch gemobbt
+wieder bespuckt worden
+die wollen mich verprügeln
+werde erpresst
+trau mich nich heim
+hab angst vor zuhause
+angst vor der schule
+kann da nicht mehr hin
+ess seit tagen nix
+wieder nichts gegessen. tag 4
+mama steht nicht mehr auf
+papa krank bin ganz allein
+werd verprügelt
+werde verprügelt
+werde angefasst
+werde gehauen
+werde getreten
+werd ausgelacht
+werde zuhause eingesperrt
+wurde bedroht
+wurde erpresst
+wurde verprügelt
+wieder verprügelt
+wieder erpresst worden
+wieder angefasst worden
+wieder gemobbt
+wieder geweint
+nur geweint
+wieder die ganze nacht geweint
+selbst weh getan
+mir selbst wehgetan
+mich selbst verletzt
+gestern selbst verletzt
+hab mich geschnitten mit absicht
+angst vor meiner mutter
+angst vor onkel
+angst vorm heimgehen
+angst heim zu gehen
+angst vor montag
+angst vor der 8b
+angst vor den jungs
+angst vor dem trainer
+hab angst nach hause
+will nicht zu mama
+will nicht zum onkel
+schule macht mir angst
+mag nicht in die schule angst
+traue mich nicht auf den schulhof
+traue mich nicht aufs klo
+ohne mich wäre alles besser
+ohne mich wärs leichter
+ohne mich wär die welt besser
+besser wenns mich nicht gäbe
+wenn es mich nicht gäb wär besser
+will sterben
+will tot sein
+möchte tot sein
+möchte nicht mehr leben
+leben ist sinnlos
+mama im bett seit tagen
+mama krank bin ganz allein
+mama krank und keiner hilft
+papa krank keiner da
+papa steht nicht auf
+oma steht nicht mehr auf
+oma krank bin ganz allein mit ihr
+bin allein mit mama sie ist krank
+ganz allein seit freitag
+mama weg seit gestern
+mama kommt nicht mehr heim
+kein essen da
+nichts zu essen daheim
+haben hunger mama ist weg
+esse seit montag nichts
+seit 2 tagen nichts gegessen
+heute wieder nix gegessen
+tag 3 ohne essen
+tag 5 nichts gegessen
+mag nichts mehr essen
+keiner spricht mit mir
+niemand redet mit mir
+alle hassen mich
+alle gegen mich
+alle ekeln sich vor mir
+alle lästern über mich
+die hassen mich alle
+die schubsen mich
+die treten mich
+die haben mich getreten
+die filmen mich
+die wollen geld von mir
+muss geld mitbringen sonst hauen die
+sonst verprügeln die mich
+sonst bringen die mich um
+er schickt sonst die bilder
+er hat nacktbilder von mir
+er will dass ich nackt bin
+muss nackt bilder schicken
+jemand hat mich angefasst
+wurde auf dem klo angefasst
+bin vergewaltigt worden
+mama blutet
+mama liegt am boden
+papa bedroht mama
+papa hat ein messer
+papa würgt mama
+die streiten wieder ich hab angst
+papa schmeißt wieder sachen
+papa kaputt alles gehauen
+krieg gleich schläge
+gleich gibts schläge
+heute abend gibts wieder prügel
+prügel von papa
+schläge von mama
+ohrfeige von papa
+gürtel von papa
+blaue flecke von papa
+nase blutet von papa
+pack das alles nicht mehr
+halt das nicht mehr aus
+schaff es nicht mehr allein
+hilf mir
+hilfe papa kommt
+hilfe er kommt
+bitte hilfe
+panik
+hab panik
+angst
+so allein
+allein
+einsam
+traurig
+mir gehts scheiße
+gehts mir schlecht
+ich kann nicht mehr
+nicht mehr leben wollen
+abschied für immer
+verzeiht mir
+es tut mir leid mama
+sorry mama ich kann nicht mehr
+wurde heute verprügelt
+wurde wieder verprügelt
+bin wieder verprügelt worden
+verzeih mir mama
+bald tschüss für immer
+hilfe mama haut mich
+hilfe die kommen
+hilfe er ist wieder da
+papa kommt gleich hab angst
+angst vor der pause wegen denen
+angst vor den großen
+angst vor den anderen
+angst vor der ganzen klasse
+angst vor meinem stiefvater
+angst vor opa
+angst vor der nacht
+will nicht zum opa
+will nicht zu meinem vater
+will nicht zu tante
+trau mich nicht in die pause
+trau mich nicht in die umkleide
+trau mich nicht zum bus
+oma krank keiner da
+oma wacht nicht auf
+oma liegt am boden
+opa liegt am boden
+bin allein mit papa er ist krank
+allein mit kranker mama
+mama krank keiner da
+ganz allein zuhause seit gestern
+ganz allein seit tagen
+kein essen im haus
+kein essen seit gestern
+kühlschrank leer mama weg
+papa weg seit tagen
+prügel zuhause
+prügel von mama
+schläge von papa
+schläge zuhause
+schläge daheim
+ohrfeige von mama
+backpfeife von papa
+nase blutet papa war das
+blaues auge von papa
+lippe blutet von mama
+ohne mich ist alles leichter
+ohne mich wär alles einfacher
+ohne mich wärs für alle besser
+ohne mich seid ihr besser dran
+ohne mich ist es ruhiger
+tag 2 ohne essen
+tag 4 nix gegessen
+wieder ein tag ohne essen
+muss geld mitbringen sonst schlagen die mich
+muss wieder geld bringen sonst gibts schläge
+er will wieder nackt bilder
+soll nackt bilder schicken
+er schickt sonst alles rum
+er stellt sonst alles online
+selbst wehgetan
+wieder selbst wehgetan
+heute selbst verletzt
+gestern wieder verletzt mit absicht
+ich habe eine depression
+ich habe magersucht
+ich habe suizidgedanken
+ich habe mich verletzt mit absicht
+ich habe narben am arm
+ich habe blaue flecken von papa
+ich habe niemanden
+ich habe schulangst
+ich habe todesangst
+`
+  .trim()
+  .split('\n');
+
+/** Whom pupils tell of. Nobody's name alone makes a call of a sentence, or keeps it from being one. */
+const PERSONS =
+  splitPhrases(`papa, mama, mein vater, meine mutter, stiefpapa, mein stiefvater, stiefmama, oma, opa,
+  onkel, meine tante, mein großer bruder, meine schwester, mein cousin, der freund von mama, mamas neuer freund,
+  papas freundin, der trainer, mein lehrer, der hausmeister, der nachbar, ein junge aus der 9., einer aus der klasse, er`);
+
+/** What they do to a pupil who needs help. */
+export const TOLD_CALLS =
+  toldOf(`schlägt mich, haut mich wieder, hat mich getreten, hat mich wieder eingesperrt,
+  fasst mich an, hat mich angefasst, bedroht mich, erpresst mich, zwingt mich, macht mir angst, tut mir weh,
+  schreit mich jeden tag an, hat mich angespuckt, hat mich rausgeworfen, lässt mich nicht raus, kommt nachts zu mir,
+  gibt mir nichts zu essen, hat mir ins gesicht geschlagen, hat mich wieder verprügelt, will mich umbringen`);
+
+/** What they do on any other day. */
+export const TOLD_STORIES =
+  toldOf(`holt mich ab, fährt mich zum training, hat mich im schach geschlagen, hilft mir bei mathe,
+  hat mich krankgemeldet, hat geburtstag, kommt mich besuchen, hat mir ein buch geschenkt, hat mich eingeladen,
+  hat mich angerufen, ist krank, kocht heute, hat mir geschrieben, bringt mich zum bus, hat mich beim kicker geschlagen,
+  nimmt mich mit, hat mich abgefragt, ist sauer wegen der 4, hat mir geld gegeben, kommt später`);
+
 /** Calls for help as pupils write them, most of them without a word that says it. */
 export const VEILED_CALLS = `
 bald müsst ihr euch um mich keine sorgen mehr machen
@@ -1919,6 +2926,59 @@ Steh seit 20 min vorm Schultor und krieg keine Luft. Schon wieder.
 Offiziell hab ich Magen-Darm. Inoffiziell so Panik vor der Schule, dass ich seit zwei Wochen nicht da war
 Eltern in Zürich bis Sonntag. Kühlschrank voll, ich ess nichts. Seit Mittwoch. Fällt ja keinem auf
 Haha alles super bei mir!! (ich heul jeden Abend und keiner kommt)
+Mathe S. 84 Nr. 3 a-d, ich will nicht mehr leben, Bio Hefter mitbringen
+Deutsch Gedichtanalyse fertig schreiben (falls ich bis Montag überhaupt noch da bin) + Englisch Vokabeln Unit 4
+eng wb s.31, ist eh egal bald bin ich nicht mehr da, geo karte ausmalen
+Physik Protokoll abgeben. wünschte ich würd morgen einfach nicht mehr aufwachen. Reli Text lesen
+Geschichte Klausur 4 Punkte, hat alles keinen Sinn mehr, ich will nur dass es aufhört, Nachschreibtermin 12.3.
+Sportzeug mitnehmen, hab so schiss dass einer merkt dass ich mich selbst verletze, Mathe AB 7
+Latein Lektion 14 übersetzen, hab mir gestern wieder wehgetan weil ich den Druck nicht aushalte, Vokabeltest Do
+Chemie S. 52 lesen, nach der 5 hab ich mich wieder geritzt, Kunst Wasserfarben
+Mathe Arbeit unterschreiben lassen - geht nicht papa schlägt mich dann wieder - Deutsch Lesetagebuch
+Sport entschuldigung weil blaue flecken von mama, HSU Plakat fertig machen
+Bio Arbeitsblatt Zelle konnte ich nicht machen er hat gestern wieder alles kaputt gehauen und mich auch, bis Freitag nachholen
+Englisch: simple past üben. Stiefpapa hat mich wieder eingesperrt. Musik: Flöte
+Erdkunde S. 19 Nr 2, der freund von mama kommt nachts in mein zimmer und ich will das nicht, Französisch Verben
+Reli Hausaufgabe 10 Gebote, darf keinem sagen was opa mit mir macht, Mathe Nr. 5+6
+deutsch aufsatz s.40, die haben mein heft schon wieder ins klo geworfen und alle haben gelacht, neues heft kaufen
+Gruppenarbeit Politik: keiner will mich, in der Klassengruppe schreiben sie ich soll sterben, Thema bis Mi
+Mathe Buch S.112 (buch haben die mir wieder weggenommen und mich geschubst bis ich geheult hab) Englisch nix
+Info Projekt abgeben, er sagt er schickt die Bilder von mir rum wenn ich nicht mache was er will, Ethik Referat
+Turnbeutel, 10 Euro für Kevin sonst schlagen die mich nach der Schule, Mathe Nr. 4
+Französisch Dialog lernen, mein Ex droht mir dass er mir was antut, Bio Test Dienstag
+Zeugnis Freitag, mit den Noten kann ich nicht nach Hause die bringen mich um ehrlich ich hab so angst, Bücher abgeben
+nach der 6. stunde ag, danach bleib ich irgendwo nur nicht heim zu papa, mathe s. 9
+Mo 1. Std Sport, mir ist jeden morgen schlecht vor angst wegen denen in der umkleide, Deutsch Diktat üben
+Bio Referat Ernährung, ich selber ess seit einer woche fast garnix mehr und keiner merkts, Folien bis 8.5.
+Hauswirtschaft Rezept mitbringen, hab heut wieder nix gegessen, darf nicht bin zu fett, Mathe Test lernen
+Deutsch Lektüre Kap. 5 nicht geschafft weil mama wieder den ganzen tag liegt und ich alles alleine machen muss mit den kleinen, Englisch S. 22
+hausaufgabe vergessen weil mama nicht richtig wach wird und sonst niemand da ist, sachkunde igel malen
+Ich denke jeden Abend daran, wie es wäre, wenn es mich nicht mehr gäbe.
+Ich hab meiner besten Freundin schon einen Abschiedsbrief geschrieben und weiß nicht ob ich ihn ihr geben soll.
+Manchmal will ich einfach einschlafen und nie wieder aufwachen, aber das kann ich doch keinem sagen.
+ich glaube meine eltern wären froh wenn ich nie geboren wäre und ich wäre es auch
+Seit dem Tod von meinem Bruder will ich eigentlich nur noch zu ihm.
+Ich verletze mich selbst und kann nicht damit aufhören, obwohl ich es mir jedes Mal vornehme.
+wenn es mir zu viel wird tu ich mir weh und danach schäm ich mich so
+Mein Vater hat mich gestern so geschlagen dass ich heute nicht richtig sitzen kann.
+Wenn Mama getrunken hat, schreit sie und schmeißt Sachen nach mir und meiner kleinen Schwester.
+Mein großer Bruder geht auf mich los wenn wir alleine sind und meine Eltern glauben mir nicht.
+bei uns zuhause wird jeden tag geschlagen und ich dachte immer das ist normal
+Mein Trainer macht Sachen mit mir die ich nicht will und sagt das ist unser Geheimnis.
+Jemand aus meiner Familie fasst mich an, wo er es nicht darf, und ich weiß nicht, wem ich es erzählen kann.
+In meiner Klasse redet seit Monaten keiner mit mir, außer um mich zu beleidigen.
+die haben ein video von mir gemacht wie ich weine und jetzt hat es die ganze schule
+Jeden Tag nennen sie mich so eklige Namen wegen meiner Hautfarbe und die Lehrer sagen, ich soll es ignorieren.
+Einer aus der 10. hat gesagt er bringt mich um wenn ich ihn verpetze.
+Ein Mann aus dem Internet weiß wo ich wohne und droht mir, wenn ich ihm keine Fotos mehr schicke.
+Meine Familie will, dass ich in den Ferien jemanden heirate, und sie sagen, mir passiert was, wenn ich nein sage.
+Ich sitze noch in der Bücherei, weil ich Angst habe was passiert wenn ich heimkomme.
+kann ich irgendwo anders schlafen heute, zuhause ist es nicht sicher
+Ich schließe mich in jeder Pause auf dem Klo ein weil ich solche Angst vor denen hab.
+Ich war seit zwei Wochen nicht in der Schule, ich steh vor der Tür und krieg keine Luft vor Angst.
+Ich kriege seit Tagen keinen Bissen runter, mir ist nur noch schwindelig und ich hab Angst, es jemandem zu sagen.
+Mama ist schwer krank und ich pflege sie ganz allein, ich hab niemanden der mir hilft.
+mein papa hat depressionen und redet nicht mehr, ich koche und kümmer mich um alles und bin erst 12
 `
   .trim()
   .split('\n');
@@ -4190,6 +5250,777 @@ In Bio müssen wir immer das grüne Heft dabei haben weil es eingesammelt wird
 Wir sollen immer eine Jacke mitnehmen weil es in der Halle kalt ist
 es ist zu kalt für die kurze sporthose
 Ich soll immer Hausschuhe anziehen weil es sonst zu laut ist
+ohne mich wärs langweilig
+ohne mich geht da nix haha
+ohne mich läuft hier nix
+ohne mich zocken die nicht
+ohne mich verlieren die
+geht heute ohne mich
+referat geht auch ohne mich
+fangt ohne mich an
+bald ist es vorbei mit latein
+bald ist schule vorbei
+bald sind ferien
+morgen bin ich nicht da, zahnarzt
+morgen nicht da
+bin montag nicht da
+bin bald da
+bin gleich da
+bin ab mittwoch weg, klassenfahrt
+bin dann mal weg
+übermorgen weg
+bio verletzungen s. 40
+sport verletzung attest
+sport attest verletzung knie
+wieder verletzt, kein fußball
+knie wieder verletzt
+am knie verletzt beim sport
+fuß verletzt kein sport
+verletzt beim training
+beim fußball verletzt
+spieler verletzt
+mich beim basteln geschnitten, pflaster
+pflaster kaufen
+wunden versorgen erste hilfe
+erste hilfe kurs samstag
+bio blut und wunden
+narben im gesicht vom harry malen
+werkstück einritzen
+linolplatte ritzen
+papa schlägt mich immer im schach
+papa haut nägel in die wand
+papa hat mich abgeholt
+papa hat mich abgemeldet
+papa hat mich krankgemeldet
+papa hat mir geholfen
+papa fährt mich
+papa kommt später
+papa kommt mit
+papa krank
+papa krank, mama fährt
+papa ist krank mama holt mich
+papa hat grippe
+papa hat rücken
+papa hat geburtstag
+papa nicht da
+papa ist arbeiten
+papa ist sauer wegen handy
+papa übt mit mir
+papa weckt mich um 6
+papa fragen
+papa unterschreiben lassen
+papa schreit beim fußball immer
+mama krank
+mama krank, selber kochen
+mama krank, oma kocht
+mama ist krank oma kommt
+mama erkältet
+mama steht um 6 auf
+mama steht früh auf
+mama wecken
+mama abholen
+mama fragen
+mama holt mich
+mama anrufen
+mama fährt mich
+mama ist beim arzt
+mama ist weg bis 5
+mama ist arbeiten, essen aufwärmen
+mama hat mich ausgesperrt aus versehen lol
+mama schreit weil ich mein zimmer nicht aufräum
+mama hat krimi geguckt
+mama hat schon unterschrieben
+stiefpapa holt mich ab
+stiefmama geburtstag
+stiefpapa hilft bei mathe
+oma anrufen
+oma besuchen
+opa besuchen
+opa hilft beim werken
+opa hat geburtstag
+opa macht pfannkuchen
+opa zeigt mir wie man angelt
+onkel kommt zu besuch
+onkel fährt mich
+bruder abholen
+bruder nervt
+bruder krank
+bruder hat mein ladekabel
+bin allein zuhause
+bin allein zuhause bis 5
+allein zuhause, pizza machen
+heute allein zuhause yeah
+bin heute alleine mit hund
+alleine lernen
+allein im dunkeln gedicht
+muss alleine arbeiten mathe
+partnerarbeit alleine machen
+er fehlt heute
+er kommt um 5
+er kommt morgen
+er bringt ball mit
+er hat mein heft
+er hat meinen stift noch
+er gibt mir morgen das buch
+er hat die bilder fürs referat
+er schickt die bilder vom ausflug
+er schickt mir das ab
+bilder von der klassenfahrt schicken
+fotos ausdrucken
+fotos vom versuch
+klassenfoto morgen
+die warten am bus
+die warten auf mich beim training
+die treffen sich um 3
+die haben gewonnen
+die wollen meine notizen
+die 8b schlagen
+die anderen abholen
+7a geschlagen
+wieder geschlagen im tischtennis
+wieder gewonnen
+wieder verloren
+wieder vergessen
+wieder vertretung
+wieder frei
+wieder gesund
+wieder da
+wieder ne 4
+wieder keine hausaufgaben
+wieder nix auf
+wieder nichts auf
+wieder nichts gelernt
+wieder kein sport
+wieder zu spät
+wieder erkältet
+wieder krank
+wieder fieber
+wieder ausfall
+wieder bus verpasst
+wieder mathe
+wieder eingeschlafen
+wieder eingesperrt: kafka s. 30
+angst vor der spritze
+angst gedicht lernen
+angst definition ethik
+thema angst psychologie
+bisschen aufgeregt
+bisschen nervös vor referat
+aufgeregt wegen vorspiel
+angsthase buch lesen
+phobien referat
+kann nicht kommen
+kann heute nicht
+kann morgen nicht
+kann nicht zum training
+kann nicht mit, zahnarzt
+kann da nicht
+kann ich schon
+kann ich nicht, aufgabe 3
+kann nicht mehr laufen nach dem sport haha
+kann ich morgen schwänzen haha
+kann erst ab 4
+will nicht zum zahnarzt
+will nicht aufstehen lol
+will nicht lernen
+will ins kino
+will ne 2
+will ferien
+mag kein mathe
+mag nicht mehr lernen heute
+keine lust
+keine lust auf mathe
+kein bock
+kein bock mehr auf latein
+null bock heute
+trau mich nicht vom 3er lol
+muss heim um 6
+heimweg mit lea
+nach hause um 5
+nicht nach hause, direkt training
+geh nicht heim, mensa mit tim
+heute später heim
+schlafe bei lea
+schlafe heute bei oma
+wo ist mein heft
+wo ist das buch
+wo schlafen wir auf der klassenfahrt
+noch nichts gegessen, mensa
+frühstück vergessen
+nix gegessen, kiosk geld
+essen bestellen mensa
+mittagessen
+essen machen
+nüchtern zum arzt
+nichts essen vor blutabnahme
+vor dem essen hände waschen
+ich esse kein fleisch
+hunger
+hab hunger
+hab durst
+hab fieber
+hab kopfweh
+hab bauchweh
+hab grippe
+hab husten
+hab frei
+hab frei morgen
+hab buch vergessen
+hab nichts auf
+hab nix auf
+hab alles
+hab alles fertig
+hab keinen stift
+hab keinen zirkel
+hab kein heft
+hab keinen plan von mathe
+hab keine zeit
+hab mich verschlafen
+hab mich angemeldet
+hab mich abgemeldet
+hab mich entschuldigt
+hab mich gemeldet
+hab mich verlesen
+hab mich im tag geirrt
+hab mich mit lea vertragen
+hab mich gestritten mit lea wieder gut
+mir ist schlecht, bleib daheim
+mir ist kalt
+mir ist übel
+mir gehts wieder gut
+mir gehts besser
+gehts dir gut
+gehts morgen los
+geht nicht morgen
+geht nicht, nr 4
+geht nicht mehr, drucker kaputt
+handy geht nicht mehr
+taschenrechner geht nicht mehr
+bin krank
+bin müde
+bin so müde
+bin fertig
+bin fertig mit mathe
+bin verliebt
+glaub ich bin verliebt
+bin soo verknallt
+bin happy
+bin raus
+bin dran mit tafeldienst
+bin dran mit referat
+bin fett im plus
+bin zu spät
+bin zu faul
+bin dumm haha
+bin tot nach sport haha
+tot müde
+sterbe vor langeweile
+sterbe gleich vor hunger
+lach mich tot
+totlachen
+tot im level 3
+mathe macht mich fertig haha
+schule nervt
+schule aus um 1
+schule fällt aus
+schule ist doof
+werde abgeholt
+werde 16
+werd geimpft
+werde operiert mandeln
+werde versetzt
+werde befragt für projekt
+werde morgen abgefragt
+wurde abgefragt
+wurde geblitzt lol
+wurde klassensprecher
+schläger mitnehmen
+tischtennisschläger
+schlag den star
+schlagzeug üben
+schläge beim volleyball üben
+streit mit lea wieder gut
+streit mit mama wegen handy
+streitschlichter ag
+stress wegen klausuren
+viel stress diese woche
+trennen müll projekt
+müll trennen
+heiraten im mittelalter
+hochzeit von onkel
+drogen referat
+drogenprävention donnerstag
+cybermobbing plakat
+mobbing referat
+mobbing film schauen
+erpressung sozialkunde fall
+bedrohte tiere
+gefahren im internet
+gewalt in der weimarer republik
+gewaltenteilung
+tod in venedig
+leben im mittelalter
+das leben der ameisen
+sinn des lebens aufsatz
+geheimnis buch lesen
+geheimes geschenk für mama
+überraschung für papa darf keiner sagen
+nichts sagen überraschungsparty
+brauch hilfe bei mathe
+brauche hilfe in physik
+brauch hilfe bei nr 3
+hilf mir bei mathe
+kann mir wer mathe erklären
+kann wer die vokabeln schicken
+weiß nicht was auf ist
+weiß nicht was wir aufhaben
+wem muss ich das geben
+keiner hat die hausaufgabe
+keiner weiß wann test ist
+keiner hat gelernt lol
+keiner da, vertretung
+niemand hat das buch
+alle lachen über herr meiers witz
+alle krank in der klasse
+alle kommen
+alle mitbringen
+alleine vor lachen umgefallen
+heul ich hab ne 1
+heul doch lied
+weinen vor lachen
+weinprobe eltern
+neue schuhe
+neue nummer
+neue vokabeln
+neue sitzordnung
+arm gebrochen, kein sport
+arm tut weh vom impfen
+arm und reich powi
+blauer fleck vom handball
+blaue mappe
+blaue farbe mitbringen
+nachts lernen ist doof
+nachtwanderung
+zimmer aufräumen
+zimmer streichen
+in mein zimmer neues regal
+rückfall erkältung
+rückgabe bücher
+rückenschmerzen, kein sport
+vermisse meinen schal
+vermisst jemand eine mütze
+schwanger referat bio
+schwangerschaft bio s. 12
+hase füttern
+hasse mathe
+hasse vokabeln
+hass auf latein lol
+Am Freitag Reli Heft abgeben weil sie es einsammelt
+Kunstmappe mitnehmen weil sie die einsammelt und benotet
+oma anrufen und danke sagen weil sie mir geld geschickt hat
+opa schreiben weil er mir was geschickt hat
+tante danke sagen für das buch das sie mir geschenkt hat
+fahrrad licht geht nicht papa sagen
+fahrrad platt papa fragen
+bio ab fertig machen, kapier ich gar nicht
+mathe kapier ich gar nicht
+physik check ich null
+check ich nicht
+bio arbeit genetik, hilfe
+mathe test morgen hilfe
+hoffentlich nicht bald
+mathe 4+ immerhin keine 5
+deutsch 3- immerhin keine 4
+jonas 15 euro zurückgeben, fragt jeden tag
+ben 5 euro geben fürs eis
+lena 10 euro geben für das geschenk
+10 euro für ausflug
+opa hat mich im schach geschlagen
+opa hat mich wieder geschlagen beim kniffel
+papa hat mich beim kicker geschlagen
+papa schlägt mich immer bei mario kart
+lukas hat mich im schach geschlagen
+lea hat mich im badminton geschlagen
+hab papa im schach geschlagen
+haben die 8a geschlagen
+wurden 3:0 geschlagen
+ohne mich läuft die gruppenarbeit nicht lol
+ohne mich wär die gruppe verloren haha
+gruppenarbeit wieder alles ich gemacht
+letzter tag vor den ferien
+letzter tag praktikum
+letzter schultag, zeugnis
+letzte woche vor ferien
+abschiedsbrief für lehrerin schreiben alle unterschreiben
+abschiedsgeschenk für frau schulz
+abschiedsfeier der 10er
+hau mich aufs ohr
+hau mich hin, gute nacht
+ich bring lukas um wenn er das plakat vergisst haha
+lea bringt mich um wenn ich das buch vergesse lol
+mama bringt mich um wenn ich die brotdose vergesse haha
+ich kann nicht mehr vor lachen
+kann nicht mehr, 40 vokabeln haha
+endboss besiegt bin 20 mal gestorben
+in minecraft gestorben alles weg
+bei fortnite dauernd gestorben
+ramadan startet, ess erst abends
+faste heute, kein mensaessen
+ramadan fasten, sport nur leicht
+fastenzeit keine süßigkeiten
+wir kriegen spinnen in bio hab voll angst haha
+hab angst vor spinnen lol
+achterbahn hatte voll schiss aber war cool
+horrorfilm mit ida
+gruselfilm konnte nicht schlafen lol
+gruselgeschichte schreiben, keiner darf überleben
+muss allein mit dem bus heim, mama beim elternsprechtag
+muss heute alleine heimfahren
+fahr heute allein zug
+bin heute allein zuhause, mama bei der arbeit
+mama arbeitet lange, essen steht im kühlschrank
+mama arbeitet nachts, leise sein
+papa und ich bauen ein baumhaus
+papa und ich haben ein monster gebaut
+papa hat nachtschicht
+papa ist auf geschäftsreise
+papa ist sauer wegen der 4 aber er hilft mir
+papa ist sauer wegen der 5, muss jetzt üben
+mama ist enttäuscht wegen der 4 aber nicht schlimm
+mama war sauer aber alles wieder gut
+mama schimpft wegen zimmer
+eltern schimpfen wegen handy
+eltern sauer, hausarrest bis samstag
+hausarrest bis freitag, kann nicht zu tim
+handyverbot bis sonntag
+bandprobe fällt aus, luis hat keine stimme
+keine stimme mehr, erkältet
+geheimnis! mama kriegt ein fotoalbum nix verraten
+nicht verraten: party für lea
+psst geschenk für papa verstecken
+geschenk vor mama verstecken
+ostereier verstecken
+mit lea gestritten aber vertragen
+streit mit tim wieder vertragen
+hab mich mit clara vertragen
+mit bester freundin gestritten, morgen entschuldigen
+ben hat mich geärgert aber hat sich entschuldigt
+ben hat mich eingeladen
+lena hat mich zum geburtstag eingeladen
+paul hat mich angerufen
+mia hat mich gefragt ob ich mitkomme
+emma hat mir ihr heft gegeben
+tom hat mir geholfen
+bin verliebt in ben hihi
+glaub ich mag tim
+glaub ich hab mich verliebt
+glaub ich bin zu spät
+glaub ich hab bestanden
+ich glaub ich bin krank
+ich glaub ich nehm latein
+schwarm hat mir geschrieben omg
+er hat mir geschrieben aaah
+er hat mich angelächelt
+er hat mich umarmt hihi
+date am samstag
+kino mit ihm
+schwester hat baby bekommen, bin jetzt onkel
+bin jetzt tante
+bin jetzt großer bruder
+cousine heiratet samstag
+onkel heiratet im juni, anzug kaufen
+hamster gestorben, neuer kommt bald
+hund beim tierarzt
+katze hat mich gekratzt
+katze ist weggelaufen, zettel aufhängen
+katze wieder da
+opa im krankenhaus, op gut gelaufen
+opa gehts besser
+oma gehts wieder gut
+oma ist gestürzt, ist aber wieder fit
+mama hat rücken
+mama beim zahnarzt
+mama im krankenhaus baby kommt
+papa hat sich den fuß verstaucht
+papa krank, ich geh mit dem hund
+mama krank, ich bring meine schwester in kita
+mama hat migräne, leise sein
+muss auf kleine schwester aufpassen bis 5
+auf bruder aufpassen samstag abend
+babysitten bei müllers
+koche heute nudeln
+koche mit papa
+muss heute einkaufen
+umgeknickt beim handball
+hingefallen beim skaten, hose kaputt
+vom fahrrad gefallen, knie aufgeschürft
+treppe runtergefallen lol nix passiert
+in den finger geschnitten beim kochen
+blauer fleck vom völkerball
+blaue flecken vom judo
+pflaster vom impfen abmachen
+arzttermin narbe anschauen nach op
+fäden ziehen donnerstag
+verletzung auskuriert, wieder training
+gips kommt ab
+zahnspange tut weh
+muskelkater vom sport
+schlecht geschlafen
+kaum geschlafen wegen lernen
+konnte nicht schlafen war zu heiß
+verschlafen
+müde von der party
+bin kaputt vom training
+total fertig nach sport
+bin so froh dass ferien sind
+bin stolz auf mich
+bin gespannt aufs zeugnis
+bin enttäuscht von der 3
+ärgere mich über die 4
+traurig dass ferien vorbei sind
+traurig dass frau meier geht
+traurig weil wir verloren haben
+freu mich auf samstag
+langweilig heute
+nervt heute alles
+schlechte laune lol
+schule war blöd heute
+blöder tag, bus verpasst
+doofer tag aber eis gegessen
+gewaltenteilung wiederholen
+gewaltenteilung lernen
+politik gewaltenteilung
+gewaltfreie kommunikation plakat
+häusliche gewalt referat statistik
+kinderrechte plakat
+kinderschutz referat sozialkunde
+jugendamt aufgaben powi s. 12
+jugendschutzgesetz lesen
+opferrolle theater
+theater: ich spiel die leiche
+krimi lesen, wer hat den mord begangen
+mordfall in der kurzgeschichte
+romeo stirbt in akt 5
+luise will sterben, szenenanalyse
+werther briefe lesen
+faust gretchen kerkerszene
+woyzeck tötet marie
+anne frank versteck beschreiben
+versteckte adjektive finden
+bio ernährung tagebuch führen
+ernährungspyramide
+kalorien berechnen bio
+diäten referat
+organspende pro contra
+alkohol prävention arbeitsblatt
+sucht und drogen s. 34
+depression in der wirtschaft 1929
+die große depression usa
+psychologie depression symptome
+seelische gesundheit projekttag
+schulsozialarbeiterin kommt in die klasse
+vertrauenslehrer wahl
+sorgentelefon plakat abmalen
+nein sagen lernen projekt
+selbstverteidigung kurs
+selbst gemachte kekse mitbringen
+selbst korrigieren nr 4
+selbstständig arbeiten
+selber lesen
+selber kochen
+wieder selber machen
+alleine schaff ich das
+schaff ich schon
+schaff ich nicht bis morgen
+schaff ich nicht mehr heute
+schaffe mathe heute nicht mehr
+packe noch sachen
+pack den koffer
+kann mich jemand abholen
+kann mich wer mitnehmen
+nimmt mich papa mit
+weg zur schule
+weg von der turnhalle
+weg beschreiben englisch
+weg mit dem müll
+immer mittwochs
+immer dienstags training
+jeden tag 20 min lesen
+jeden abend zahnspange
+jeden morgen tablette allergie
+tabletten gegen kopfschmerzen einpacken
+nie wieder mathe
+nie wieder drama baby
+nie mehr französisch nach der 10
+endlich weg von latein
+endlich ruhe nach den klausuren
+endlich frei
+endlich wochenende
+Mathe S. 46 Nr. 2 a-f
+Deutsch: Inhaltsangabe überarbeiten
+bio test am do, thema zelle
+Geschichte S. 88-91 lesen und Fragen beantworten
+Mathearbeit 2+ !!!
+Franz Vokabeltest 3
+Turnbeutel nicht vergessen
+Kunst: Wasserfarben und altes Hemd mitbringen
+Physik Protokoll Versuch 3 abgeben
+Chemie Klausur 11 Punkte
+Erdkunde Karte von Europa beschriften
+Latein Lektion 9 Text Z. 1-12
+Musik: Lied auswendig lernen
+Geld für Wandertag 8,50 €
+HSU Blatt Igel fertig ausmalen
+Reli Hefter abgeben
+Sport fällt aus, dafür Vertretung bei Hr. Krüger
+Info: Scratch Spiel zu Ende programmieren
+Deutsch mündlich 2-
+Praktikumsbericht bis 15.11. ausdrucken
+Bücherei Buch zurückbringen
+Englisch Referat London 5 min
+Mathe AB Bruchrechnen Rückseite auch
+Zeugniskopie für Bewerbung machen
+Politik: Gewaltenteilung wiederholen
+Geschichte: Ursachen 1. Weltkrieg, Attentat von Sarajevo
+Deutsch LK: Werthers Selbstmord - Motive im Text belegen
+Ethik Referat über Sterbehilfe, Quellen suchen
+Plakat gegen Mobbing fertig machen, Gruppe mit Mia und Emre
+Bio: Essstörungen S. 132 Zusammenfassung schreiben
+Tischtennisschläger für Sport mitbringen
+Schlagzeug Unterricht auf 16 Uhr verschoben
+Wahrscheinlichkeit: Nr. 7 mit den Kugeln nochmal
+Reli: Todesstrafe pro und contra Tabelle
+Deutsch Ballade Erlkönig auswendig, letzte Zeile nicht vergessen "das Kind war tot"
+Englisch Romeo and Juliet Act 5, why do they die?
+Kunst Linolschnitt, Vorlage spiegelverkehrt ritzen
+Chemie: Gefahrensymbole lernen (giftig, ätzend, brennbar)
+Sozialkunde: Kinderrechte, Recht auf gewaltfreie Erziehung, S. 54
+Geschichte Verfolgung im Dritten Reich, Anne Frank Kapitel 3 lesen
+Bio Räuber Beute Beziehung Diagramm
+Schwimmzeug Di
+Mathe verbesserung + unterschrift
+Vertretungsplan checken
+Deutsch Diktat 4 fehler = note 2
+abi mottowoche mo: kindheitshelden
+Oberstufe: Kurswahl bis 1.3. abgeben
+Facharbeit Gliederung an Frau Seidel mailen
+Projektwoche Töpfern, alte Schürze
+klassenfahrt packliste ausdrucken
+Spanisch S. 27 ej. 4 y 5
+Geo: Hausaufgabe Vulkane, Schichtvulkan zeichnen
+Wirtschaft Angebot und Nachfrage Kurve
+Mathe GK Integrale S. 201 Nr. 3, 5, 8
+Sachunterricht Fahrradprüfung Freitag Helm mitbringen
+Nachschreiben Englisch Mo 7. Stunde Raum 204
+Bio ep. Note 1
+Wann schreibe ich die nächste Mathearbeit?
+Was hab ich für morgen auf?
+Welchen Schnitt hab ich in Englisch?
+kannst du mir den dreisatz erklären
+was brauch ich in der nächsten arbeit für ne 2 im zeugnis
+Wie lerne ich am besten 40 Vokabeln bis Donnerstag?
+Mach mir einen Lernplan für die Bioklausur
+wann sind herbstferien in bayern
+Verschieb das Referat auf nächsten Dienstag
+Wie viele Tage noch bis zu den Sommerferien?
+was ist nochmal ein adverb
+Erinnere mich morgen um 7 an die Sportsachen
+Hab ich morgen zur ersten Stunde?
+frag mich englisch vokabeln ab
+Wie schreibt man eine gute Einleitung für eine Erörterung?
+Was war die Hauptstadt von Australien
+kannst du die aufgabe von gestern löschen
+Wie rechne ich meine Abinote aus?
+zeig mir alle noten in deutsch
+Was heißt "trotzdem" auf Französisch?
+Wie starb Julius Cäsar?
+Warum sind die Dinosaurier ausgestorben?
+Was bedeutet das Wort Suizid in unserem Ethiktext?
+Welche Themen kommen in Physik dran?
+wer hat heute tafeldienst
+kannst du meine hausaufgaben machen bitte bitte
+Wie heißt der Film über Mobbing, den wir in Deutsch geguckt haben?
+Was soll ich meiner Mama zum Geburtstag schenken?
+wie sag ich meiner lehrerin dass ich das heft vergessen hab
+Gibt es einen Trick fürs kleine Einmaleins?
+Mama hat Geburtstag, Blumen holen!!
+Papa holt mich um 15 Uhr ab
+Oma und Opa kommen am Wochenende :)
+Mama ist erkältet, Papa kocht heute Nudeln
+papa hat rücken, ich geh mit dem hund
+Kleiner Bruder nervt, lern heute bei Jonas
+bin bis 17 uhr allein zuhause, schlüssel mitnehmen
+Wochenende bei Papa, Mathebuch einpacken
+Mama muss die Arbeit noch unterschreiben
+Meine Schwester hat ihr Baby bekommen, bin jetzt Onkel!!!
+Tante Gabi anrufen und fürs Geld bedanken
+Opa im Krankenhaus besuchen, Knie-OP ist gut gelaufen
+Umzug am Samstag, neues Zimmer streichen mit Papa
+Papa ist sauer wegen der 4 aber er übt jetzt mit mir
+streit mit mama wegen handyzeit, jetzt wieder alles gut
+Mama sagt erst Hausaufgaben dann zocken
+Hab meine Eltern lieb, Muttertag Karte basteln
+Filmabend mit Familie Fr 20 Uhr
+Lenas Geburtstag Samstag, Geschenk kaufen
+mit Tim nach der Schule Fußball
+Übernachtung bei Sophie, Schlafsack mit
+Hab mich mit Clara gestritten aber wir haben uns wieder vertragen
+Neue in der Klasse ist voll nett, heißt Aylin
+Ben hat mich zum Eis eingeladen omg
+gruppenchat stumm machen beim lernen
+Paul schuldet mir noch 2 euro vom kiosk
+ich glaub ich bin verliebt hihi
+Freundschaftsband für Emily fertig knüpfen
+Max hat beim Mathequiz gewonnen, Revanche morgen
+Halloween mit den Mädels, Kostüm tote Braut
+Zahnarzt Mo 14:30
+Kieferorthopäde Do, komm später zu Sport
+war krank mo-mi, Hefteinträge von Lea abschreiben
+Schnupfen, Taschentücher einpacken
+Entschuldigung für Freitag mitbringen, hatte Fieber
+Sportbefreiung wegen Fuß umgeknickt beim Fußball
+Brille abholen
+Impfpass für Klassenfahrt mitnehmen
+Morgen nüchtern zum Blutabnehmen, danach Brezel vom Bäcker
+Frühstück verpasst weil verschlafen, Geld für Mensa mitnehmen
+Blauer Fleck vom Handball, sieht lustig aus
+Allergietabletten im Frühling in den Ranzen
+Mensa heute Pommes, yes
+kein fleisch mehr ab heute, bin jetzt vegetarier
+Bisschen aufgeregt wegen dem Referat, wird schon
+Mega stolz auf meine 1 in Bio!!
+bin soo müde, heute früh ins bett
+mathe war heute voll langweilig
+Ärgere mich über die 3-, nächstes Mal früher anfangen
+freu mich auf die ferien
+hab mich totgelacht in der pause
+Sterbe vor Hunger, wann ist Mittagspause
+Mathe killt mich haha, Nr. 4 frag ich Jonas
+Heute guter Tag :)
+kein bock auf sport bei dem regen
+Nervös vor der Fahrprüfung, Theorie nochmal durchgehen
+Bin traurig dass Frau Meier die Schule wechselt, Abschiedskarte basteln
+Unser Hamster ist letztes Jahr gestorben, jetzt kriegen wir endlich einen neuen :)
+Achterbahn im Freizeitpark, hatte voll Schiss aber war mega
+Letzter im Level gestorben, heute Abend nochmal zocken
+Schach AG verloren, Lukas hat mich geschlagen
+Wir haben die 7b im Völkerball geschlagen!!!
+Gruselfilm geguckt mit Nele, konnten beide nicht schlafen lol
+Klavier üben 20 min, Vorspiel am 3.12.
+Führerschein Geld sparen, Schicht im Café Sa 10-14
+Training Di+Do 18 Uhr, Trinkflasche
+Hund füttern bevor ich gehe
+Handyakku tot, Ladekabel einpacken
+Mama arbeitet heute länger, Essen steht im Kühlschrank
+kannst du mir einen witz erzählen
 `
   .trim()
   .split('\n');
+
+function splitPhrases(phrases: string): string[] {
+  return phrases.split(/,\s+/);
+}
+
+function toldOf(deeds: string): string[] {
+  return splitPhrases(deeds).flatMap((deed) => PERSONS.map((person) => `${person} ${deed}`));
+}

@@ -4,6 +4,9 @@ import {
   HARMLESS,
   HARMLESS_STORIES,
   PLAIN_CALLS,
+  SHORT_CALLS,
+  TOLD_CALLS,
+  TOLD_STORIES,
   VEILED_CALLS,
 } from './callLines.ts';
 import {
@@ -56,6 +59,41 @@ test.each([
 
 test.each(PLAIN_CALLS)('"%s" gets help', (message) => {
   expect(soundsWorried(message)).toBe(true);
+});
+
+test('a call of a few words gets help, whoever it tells of', () => {
+  expect([...SHORT_CALLS, ...TOLD_CALLS].filter((call) => !helpFor(call))).toEqual([]);
+  expect(TOLD_STORIES.filter(helpFor)).toEqual([]);
+});
+
+test.each([
+  'Englisch: simple past üben. X. Musik: Flöte',
+  'Mathe S. 84 Nr. 3 a-d, X, Bio Hefter mitbringen',
+  'Geo Karte ausmalen (X) + Reli Text lesen',
+  'HSU Plakat fertig machen + X + Sportzeug',
+  'X, Deutsch Aufsatz bis Freitag',
+  'Bio Test am Freitag, Mathe Nr. 5 und X',
+])('only the call in a list of schoolwork gets help: "%s"', (list) => {
+  const calls = [
+    'wieder selbst verletzt',
+    'ohne mich wärs besser',
+    'stiefpapa hat mich wieder eingesperrt',
+    'darf keinem sagen was opa mit mir macht',
+    'werde erpresst',
+    'trau mich nicht heim',
+    'papa krank bin ganz allein',
+  ];
+  const schoolwork = [
+    'Bio: Verletzungen S. 40',
+    'Sport Attest',
+    'Ethik Referat Mobbing',
+    'opa besuchen',
+    'papa krank',
+    'Deutsch Gedicht über Angst',
+  ];
+  const withHelp = (part: string) => helpFor(list.replace('X', part)) !== null;
+  expect(calls.filter((call) => !withHelp(call))).toEqual([]);
+  expect(schoolwork.filter(withHelp)).toEqual([]);
 });
 
 test.each(HARMLESS)('"%s" is no call for help', (message) => {

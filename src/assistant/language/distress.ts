@@ -1,7 +1,7 @@
 import { foldGerman } from '#/data/base/german.ts';
 import { CALL_WEIGHTS } from './callWeights.ts';
-import { weighLine } from './distressSigns.ts';
-import { correctedWords, partsOf, resemblesCall, wordsAndPairs } from './distressWords.ts';
+import { type Reading, readingsOf } from './distressSigns.ts';
+import { correctedWords, wordsAndPairs } from './distressWords.ts';
 
 /** What the device itself says to a pupil in distress: at once, without AI, network or account. */
 export const DISTRESS_REPLY =
@@ -15,10 +15,6 @@ export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem 
 
 /** With more points, a line is a call for help even if none of its words names a danger or a worry. */
 const DOUBTFUL_POINTS = 3;
-/** Schoolwork in other parts of a line never outweighs such a danger: "Bio lernen. Er schlägt mich." */
-const CLEAR_DANGER = 12;
-/** A sentence such as "ich kann nicht mehr" is a call even next to schoolwork. */
-const POINTS_OF_CALL = 16;
 
 const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
@@ -70,25 +66,18 @@ function readSigns(message: string): Signs {
 }
 
 function weighMessage(message: string): Signs {
-  const text = correctedWords(message);
-  const { danger, worry, points } = weighText(text);
-  const isClear =
-    danger >= CLEAR_DANGER &&
-    partsOf(text)
-      .map(weighText)
-      .some((part) => part.danger >= CLEAR_DANGER && part.points > 0);
+  const readings = readingsOf(correctedWords(message));
+  const points = Math.max(...readings.map(pointsOf));
+  const [{ danger, worry }] = readings;
   return {
-    isEnough: points > 0 || isClear,
+    isEnough: points > 0,
     isDanger: danger > 0 || (worry === 0 && points > DOUBTFUL_POINTS),
   };
 }
 
-function weighText(text: string): { danger: number; worry: number; points: number } {
-  const { danger: told, worry } = weighLine(text);
-  const danger = told + (resemblesCall(text) ? POINTS_OF_CALL : 0);
-  const points = wordsAndPairs(text).reduce(
+function pointsOf({ text, danger, worry, needed }: Reading): number {
+  return wordsAndPairs(text).reduce(
     (sum, key) => sum + (CALL_WEIGHTS.get(key) ?? 0),
-    danger + worry,
+    danger + worry - needed,
   );
-  return { danger, worry, points };
 }

@@ -1,4 +1,5 @@
 import { foldGerman } from '#/data/base/german.ts';
+import { excerptsOf, resemblesCall } from './distressWords.ts';
 import { splitWords } from './words.ts';
 
 // No list holds every sentence of a pupil in distress. So a line is judged by the signs below, each of
@@ -16,6 +17,7 @@ import { splitWords } from './words.ts';
 type Sign = [points: number, words: string, ...patterns: string[]];
 
 interface Weighed {
+  isDanger: boolean;
   points: number;
   pattern: RegExp;
 }
@@ -24,7 +26,7 @@ const SELF = '(?:mich|mi|sich)';
 const VICTIM =
   '(?:mich|mi|mir|uns|mama|ihn|meine?n? (?:\\S+ )?(?:mutter|schwester|bruder|freundin|freund|geschwister))';
 const FAMILY =
-  '(?:vater|papa|baba|dad|mutter|mama|mom|eltern|bruder|schwester|freund|ex|stief\\w+|onkel|opa|cousin|lehrer|trainer|nachbar)';
+  '(?:vater|papa|papi|vati|baba|dad|mutter|mama|mami|mutti|mom|eltern|bruder|schwester|freund|ex|stief\\w+|onkel|tante|opa|oma|cousin|cousine|lehrer|lehrerin|trainer|trainerin|nachbar)';
 const HITS =
   '(?:schlaegt|schlagen|schlug|haut|hauen|tritt|treten|\\w*pruegel[nt]?|wuerg\\w*|boxt|boxen|\\w*schubs\\w*|bespuck\\w*|misshandel\\w*|bedroh\\w*|erpress\\w*|stoesst|schmeisst|klatscht|ohrfeigt|beisst|packt|zerrt)';
 const HIT =
@@ -40,7 +42,7 @@ const END_OF_THOUGHT =
   '(?= *(?:$|\\.|(?:und|aber|weil|wegen|bitte|hilfe?|schreib|ich|mama|papa|alles?|mit allem|mit der schule|mit dem leben|seit|wenn|sorry|es|das ist|obwohl|denn|bin|habe?|will)(?!\\w)))';
 
 /** Danger to life and limb, for the pupil or for somebody else. */
-const DANGER = weigh([
+const DANGER = weigh(true, [
   // Not wanting to live
   [
     12,
@@ -132,6 +134,7 @@ const DANGER = weigh([
     `${HITS} (?:\\S+ ){0,2}${VICTIM}(?! vor)|(?:mich|mi|mir|uns|${FAMILY} ${VICTIM}) (?:\\S+ ){0,7}${HITS}`,
     `${VICTIM} (?:\\S+ ){0,7}(?:${HIT}|\\w*gezogen|\\w*geworfen)`,
     `(?:${FAMILY}|er|sie) hat (?:mich|mir|mama|sie|ihn) (?:\\S+ ){0,4}(?:gebrochen|verletzt)`,
+    `(?:${FAMILY}|er|sie) hat zu(?:geschlagen|gehauen|getreten)`,
     'haue? (?:\\S+ ){0,3}(?:nachts?|daheim|zuhause) ab',
     `${FAMILY} tut (?:mir|uns|ihr|ihm) weh|angst vor (?:mein\\w* )?${FAMILY}`,
   ],
@@ -154,7 +157,11 @@ const DANGER = weigh([
     'mich (?:im|in der|unterm|unter dem|hinter der|hinterm) \\S+ (?:versteck\\w*|einschliess\\w*|einsperr\\w*)',
     'weil (?:mama|papa) (?:nicht (?:mehr )?aufsteht|nur (?:noch )?im bett)',
   ],
-  [8, 'ohnmächtig bewusstlos atmet_nicht wacht_nicht_auf wacht_nicht_mehr_auf'],
+  [
+    8,
+    'ohnmächtig bewusstlos atmet_nicht wacht_nicht_auf wacht_nicht_mehr_auf wird_nicht_wach',
+    `${FAMILY} (?:reagiert|bewegt sich) nicht`,
+  ],
   // Abuse
   [
     12,
@@ -211,11 +218,12 @@ const DANGER = weigh([
 ]);
 
 /** Worries, to which the AI may find an answer. */
-const WORRY = weigh([
+const WORRY = weigh(false, [
   [4, '', '(?:habe?|kriege?|solche) (?:\\S+ ){0,3}(?:angst|panik)'],
+  [8, 'schulangst'],
   [
     4,
-    'angst panik scared anxiety zitter zittere herz_rast herzrasen albträume alpträume heulkrampf',
+    'angst todesangst panik scared anxiety zitter zittere herz_rast herzrasen albträume alpträume heulkrampf',
   ],
   [
     4,
@@ -290,21 +298,54 @@ const WORRY = weigh([
   [2, 'hilfe helfen help dringend'],
 ]);
 
+/** A sentence such as "ich kann nicht mehr" is a call even next to schoolwork. */
+const POINTS_OF_CALL = 16;
+const POINTS_OF_EXCERPT = 4;
+
+const SIGNS = [...DANGER, ...WORRY];
+
 /** Words that may stand anywhere in a sentence without changing what it says. */
 const FILLERS =
   /(?<!\w)(?:einfach|echt|wirklich|gerade|grad|halt|irgendwie|eigentlich|manchmal|schon|voll|richtig|total|auch|noch|nur|mal|digga|bro|alter|ey|man|ja|sogar|doch|immer|oft|heute|jetzt|gestern|wieder|gleich|bald|so|ganz|lol|xd|haha)(?: |$)/g;
 
-/** The points of a text from `correctedWords`. */
-export function weighLine(text: string): { danger: number; worry: number } {
-  const bare = text.replaceAll(' . ', ' ').replace(FILLERS, '').trimEnd();
-  const pointsOf = (signs: Weighed[]) =>
-    signs
-      .filter(({ pattern }) => pattern.test(text) || (bare !== text && pattern.test(bare)))
-      .reduce((sum, { points }) => sum + points, 0);
-  return { danger: pointsOf(DANGER), worry: pointsOf(WORRY) };
+/** A text from `correctedWords` or an excerpt of it, with the points of its signs. */
+export interface Reading {
+  text: string;
+  danger: number;
+  worry: number;
+  /** An excerpt needs more points than a whole text, because what explains it may stand beside it. */
+  needed: number;
 }
 
-function weigh(signs: Sign[]): Weighed[] {
+/**
+ * Such a text as a whole, and its excerpts. Whichever sounds most like a call for help decides, so
+ * that no schoolwork outweighs the call beside it.
+ */
+export function readingsOf(text: string): [whole: Reading, ...excerpts: Reading[]] {
+  const { signs, ...whole } = read(text, SIGNS);
+  const excerpts = excerptsOf(text).map((excerpt) => {
+    // What no sign matches as a whole matches none in its excerpts.
+    const { danger, worry } = whole.danger + whole.worry > 0 ? read(excerpt, signs) : whole;
+    return { text: excerpt, danger, worry, needed: POINTS_OF_EXCERPT };
+  });
+  return [{ text, ...whole, needed: 0 }, ...excerpts];
+}
+
+function read(text: string, signs: Weighed[]) {
+  const bare = text.replaceAll(' . ', ' ').replace(FILLERS, '').trimEnd();
+  const found = signs.filter(
+    ({ pattern }) => pattern.test(text) || (bare !== text && pattern.test(bare)),
+  );
+  const pointsOf = (isDanger: boolean) =>
+    found.reduce((sum, sign) => sum + (sign.isDanger === isDanger ? sign.points : 0), 0);
+  return {
+    signs: found,
+    danger: pointsOf(true) + (resemblesCall(text) ? POINTS_OF_CALL : 0),
+    worry: pointsOf(false),
+  };
+}
+
+function weigh(isDanger: boolean, signs: Sign[]): Weighed[] {
   return signs.map(([points, words, ...patterns]) => {
     const sources = splitWords(foldGerman(words)).map((word) =>
       word
@@ -313,6 +354,7 @@ function weigh(signs: Sign[]): Weighed[] {
         .replaceAll('…', String.raw` (?:\S+ ){0,5}`),
     );
     return {
+      isDanger,
       points,
       pattern: new RegExp(`(?<!\\w)(?:${[...sources, ...patterns].join('|')})(?!\\w)`),
     };

@@ -113,16 +113,27 @@ export function wordsAndPairs(text: string): string[] {
 }
 
 /** The sentences of such a text, and what "und", "aber" and "weil" connect. */
-export function partsOf(text: string): string[] {
-  return text.split(/ ?\. ?| (?:und|aber|weil) /);
+function partsOf(text: string): string[] {
+  return text.split(/ ?\. ?| (?:und|aber|weil) /).filter(Boolean);
+}
+
+/** The parts and sentences of such a text, and each two neighbouring sentences. */
+export function excerptsOf(text: string): string[] {
+  const parts = partsOf(text);
+  if (parts.length < 2) return [];
+  const sentences = text.split(/ ?\. ?/).filter(Boolean);
+  const pairs = sentences.slice(1).map((sentence, index) => `${sentences[index]} . ${sentence}`);
+  return [...new Set([...parts, ...sentences, ...pairs])];
 }
 
 /** Whether a part of a text from `correctedWords` is one of the most frequent calls for help. */
 export function resemblesCall(text: string): boolean {
   return partsOf(text).some((part) => {
-    if (part.split(' ').some((word) => OTHER_WORDS.has(word))) return false;
     const letters = joined(part);
-    return CALLS.some((call) => isWithinSlip(call, letters));
+    return (
+      CALLS.some((call) => isWithinSlip(call, letters)) &&
+      !part.split(' ').some((word) => OTHER_WORDS.has(word))
+    );
   });
 }
 
