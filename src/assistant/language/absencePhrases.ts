@@ -21,7 +21,10 @@ const PHRASES = [
   phrase('sonstiges', String.raw`nicht mit(?= \w+$|$)`),
   phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaete?r?|zu spaet|zur \d)`),
   phrase('sonstiges', String.raw`erst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)`),
-  phrase('sonstiges', 'zu spaet gekommen|verschlafen|verspaetung'),
+  phrase(
+    'sonstiges',
+    'zu spaet gekommen|verschlafen|verspaetung|(?:stunden?|std|bus|zug) verpasst',
+  ),
   phrase(
     'sonstiges',
     String.raw`(?:frueher|eher|(?:nach|ab) (?:der )?\w+\.?(?: stunde| std)?) ${LEAVE}`,

@@ -56,7 +56,7 @@ const TEST_ENDINGS: [ending: RegExp, kind: BuiltinGradeKind][] = [
 export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
   [
     'krank',
-    `krank erkrankt krankheit krankheiten erkrankung erkrankungen krankgeschrieben krankschreibung
+    `krank erkrankt krankgemeldet krankheit krankheiten erkrankung erkrankungen krankgeschrieben krankschreibung
     krankschreibungen krankmeldung krankmeldungen erkältung erkältungen erkältet grippe fieber magen
     magendarm übelkeit unwohl kopfschmerzen bauchschmerzen halsschmerzen kopfweh bauchweh halsweh
     husten schnupfen corona covid infekt infekte infektion migräne`,
@@ -90,7 +90,7 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
   [
     'sonstiges',
     `abwesend abwesenheit abwesenheiten absenz absenzen entschuldigung entschuldigungen fehle
-    fehlen gefehlt fehltag fehltage fehlstunde fehlstunden fehlzeit fehlzeiten`,
+    fehlen gefehlt verschlafen verspätung verspätungen fehltag fehltage fehlstunde fehlstunden fehlzeit fehlzeiten`,
   ],
 ]);
 

@@ -81,6 +81,7 @@ const OTHER_SPELLINGS = wordTable([
   ['naechste', 'nöchst nächscht nächschte nöchschte next nxt'],
   ['aufgabe', 'ufgab ufgabe'],
   ['krank', 'chrank sick ill'],
+  ['krankgemeldet', 'krankgmeldet'],
   ['test', 'tets tset tst tste tes teat tesr tewt tedt twst trst'],
   ['klausur', 'klausel'],
   ['abgeben', 'abg abg.'],

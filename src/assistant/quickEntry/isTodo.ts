@@ -29,6 +29,8 @@ export function isTodo(
 ): boolean {
   const kindAt = (gradeKind ?? absenceKind)?.range.start;
   const words = line.words.map(withoutFullStop);
+  // "Frag Frau Huber wegen der Note"
+  if (/^(?:frag|sag|denk|bring|nimm|lern|kauf|hol|gib|zeig)e?$/.test(words[0])) return true;
   if (kindAt !== undefined && isStated(words, kindAt, gradeKind !== null, marks)) return false;
   // "Wir bekommen am Freitag die Deutscharbeit zurück"
   const isReturned = /(?:wir (?:bekommen|kriegen)|(?:bekommen|kriegen) wir) .*zurueck/;
@@ -74,7 +76,7 @@ export function isTodo(
   if (gradeKind && (hasDeadline || isWork)) return true;
   // Only "für" makes an absence the reason: "zum Arzt" says where the pupil is.
   // "Hochsprung auf Note" is a test.
-  if (words[kindAt] === 'note') return false;
+  if (words[kindAt] === 'note') return threeWordsBefore.includes('wegen');
   return threeWordsBefore.some((word) => (gradeKind ? isOccasionWord(word) : word === 'fuer'));
 }
 

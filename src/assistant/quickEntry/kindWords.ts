@@ -182,7 +182,7 @@ function kindOfWord(
 export function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
   const isWork = (word: string) =>
     word !== 'hue' &&
-    (/^(?:fertig|auswendig|immer|brauch(?:e|en|t)?)$/.test(word) ||
+    (/^(?:fertig|auswendig|immer|vertretung|brauch(?:e|en|t)?)$/.test(word) ||
       isCalledOff(word) ||
       isSchoolWord(word) ||
       isTodoNoun(word) ||

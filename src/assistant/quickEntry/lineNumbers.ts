@@ -183,14 +183,14 @@ function findPlaces(
   return places;
 }
 
-/** "Kunst Bild 2" at the end of a line can be a mark, unlike "Seite 2". */
+/** "Kunst Bild 2" and "Gedicht 1 aufgesagt" can have a mark, unlike "Seite 2". */
 function isMarkedWork(words: string[], index: number): boolean {
   const isWork = /^(?:bild|heft|karte|gedicht|protokoll|versuch|mappe)$/.test(words[index]);
   return (
     isWork &&
     index > 0 &&
     /^(?:[1-6]|1-2|2-3|3-4|4-5)$/.test(words[index + 1]) &&
-    index + 2 === words.length
+    (index + 2 === words.length || /^(?:aufgesagt|vorgetragen|bekommen)$/.test(words[index + 2]))
   );
 }
 

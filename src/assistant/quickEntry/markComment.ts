@@ -8,7 +8,7 @@ const WORK_WORD =
   /^(?:[a-h]|\d.*|und|oder|bis|mit|ohne|im|in|aus|von|vom|auf|nur|noch|rest|ganz|komplett|fertig|weiter|auswendig|versteh.*|verstanden|kapier.*|checke?|frag.*)$/;
 /** Other words that end like these are counted: "5 Säulen", "2 leere Klorollen". */
 const COMMENT_START =
-  /^(?:amen|danke|keine?n?|immerhin|schade|leider|sauer|bruder|alter|digger|habe|haette|waere?|haben|brauche|hasse|ole|zu|so|er|es|ok|oh|wegen|ohne|trotzdem|besser|schlechter|knappe?|weil|obwohl|nice|passe?|loese|waren|statt|frau|ein|einziges|wenigstens|meine?|unser|eigentlich)$/;
+  /^(?:amen|danke|keine?n?|immerhin|schade|leider|sauer|bruder|alter|digger|habe|haette|waere?|haben|brauche|hasse|ole|zu|so|er|es|ok|oh|xd|gg|wegen|ohne|trotzdem|besser|schlechter|knappe?|weil|obwohl|nice|passe?|loese|waren|statt|frau|ein|einziges|wenigstens|meine?|unser|eigentlich)$/;
 /** "Immerhin keine 5", "statt 5" and "wär fast ne 4 geworden" compare a mark with another. */
 const COMPARED =
   /(?:^| )(?:keine?|statt|als|fast|beinahe|waere?s?|haette|mal|vorher|davor)(?: (?:eine?r?|ner?))?$/;

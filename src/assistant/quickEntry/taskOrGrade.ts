@@ -161,7 +161,7 @@ function readUnclear(
   const isOfUnknown =
     mark &&
     ((left[0] === mark.start && /^(?:in|im)$/.test(line.words[mark.end])) ||
-      line.words.some((word) => /^(?:bekommen|gekriegt)$/.test(word)));
+      line.words.some((word) => /^(?:bekommen|gekriegt|aufgesagt|vorgetragen)$/.test(word)));
   if (mark && (subjectId || isOfUnknown || left.length <= 2)) {
     const { start, end, value, tendency } = mark;
     const valueTokenRange = consume(line, { start, end });

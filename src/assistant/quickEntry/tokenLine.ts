@@ -59,6 +59,9 @@ export function tokenLine(text: string): TokenLine {
   const isMusic = normalized[0] === 'mus' && !/^(?:ich|man|noch|heute|morgen)$/.test(normalized[1]);
   const words = normalized.map((word, index) => {
     if (index === 0) return isMusic ? word : meantWord(word);
+    // "Bin Freitag ned do"
+    const isThere = word === 'do' && meantWord(normalized[index - 1]) === 'nicht';
+    if (isThere && normalized.includes('bin')) return 'da';
     const preposition = SHORT_PREPOSITIONS.get(tokens[index]);
     return preposition && isForSomebody(normalized[index + 1]) ? preposition : meantWord(word);
   });
