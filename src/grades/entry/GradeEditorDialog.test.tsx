@@ -106,6 +106,16 @@ test('a new test has no marks, and is saved once its day is chosen', async () =>
   ]);
 });
 
+test('the result of a new test may be known on its day', async () => {
+  openEditor({ isPending: true, date: Date.now() });
+  tap('3');
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.filter(({ id }) => id !== planned.id).toArray()).toMatchObject([
+    { isPending: false, value: 3 },
+  ]);
+});
+
 test.each([
   ['a chosen result', 3],
   ['the proposed result', 2],

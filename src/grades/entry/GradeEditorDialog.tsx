@@ -22,6 +22,7 @@ import { GradeFields } from './GradeFields.tsx';
 import {
   type GradeForm,
   gradeOfForm,
+  offersResult,
   PENDING_COLOR,
   shownTerm,
   startGradeForm,
@@ -134,6 +135,7 @@ function GradeEditor(props: GradeEditorProps) {
       <DoubtNotice line={props.doubtfulLine} hasNewDay={form.day !== started.day} />
       <GradeFields
         isTest={isTest}
+        offersResult={offersResult(started)}
         form={form}
         setForm={setForm}
         subject={subject}

@@ -28,15 +28,17 @@ interface SubjectFieldProps extends FieldProps {
 }
 
 interface GradeFieldsProps extends SubjectFieldProps {
-  /** A test that is to come: its day is the first field, and it has no result. */
+  /** A test whose result is to come: its day is the first field. */
   isTest: boolean;
+  offersResult: boolean;
   /** Empty outside the upper school. */
   terms: UpperHalfYear[];
   term: Term | undefined;
 }
 
 /** Everything below the header of the grade editor. */
-export function GradeFields({ isTest, form, setForm, subject, terms, term }: GradeFieldsProps) {
+export function GradeFields(props: GradeFieldsProps) {
+  const { isTest, offersResult, form, setForm, subject, terms, term } = props;
   const change = (patch: Partial<GradeForm>) => setForm((last) => ({ ...last, ...patch }));
   const dayAndTitle = (
     <div className="grid grid-cols-(--two-columns) gap-3">
@@ -63,10 +65,10 @@ export function GradeFields({ isTest, form, setForm, subject, terms, term }: Gra
           />
         </FormField>
       )}
-      {!isTest && (
+      {offersResult && (
         <FormField label={subject.system === 'oberstufe' ? 'Punkte' : 'Note'}>
           <GradePad
-            startsFocused
+            startsFocused={!isTest}
             system={subject.system}
             value={form.value}
             onChange={(value) => change({ value })}

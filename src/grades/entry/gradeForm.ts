@@ -90,6 +90,14 @@ export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolea
   return isAfterToday(isoLocal(grade.date));
 }
 
+/**
+ * Whether the editor that opens with this form has a field for the result. That of a test may be
+ * known from its day on: "Mathe 2,5" in the capture bar is probably a mark.
+ */
+export function offersResult({ isNew, isPending, day }: GradeForm): boolean {
+  return !isPending || (isNew && day !== '' && !isAfterToday(day));
+}
+
 /** Changes the subject. If the new one has another grade scale, the value is reset. */
 export function withSubject(form: GradeForm, before: Subject, subject: Subject): GradeForm {
   const chosen = { ...form, subjectId: subject.id, showsPreselection: false };
