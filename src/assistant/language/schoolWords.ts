@@ -1,6 +1,12 @@
 import { HOMEWORK_NAMES, remembered, wordSet } from './words.ts';
 
+/** Each can be the topic of a test. */
+export const TOPIC_WORDS = wordSet(`
+  brüche gleichungen funktionen ableitungen integrale geometrie parabeln zellen genetik evolution
+  fotosynthese photosynthese periodensystem atome säuren weltkrieg mittelalter`);
+
 export const SCHOOL_WORDS = wordSet(`
+  ${[...TOPIC_WORDS].join(' ')}
   ${HOMEWORK_NAMES} ha hü ab abs ah wb sb workbook vok voci vocab wörtli ref gfs ns nst üns note noten
   lernen üben lesen vorlesen rechnen berechnen ausrechnen zeichnen abzeichnen malen beschriften
   abschreiben aufschreiben übersetzen auswendig wiederholen zusammenfassen unterstreichen markieren
@@ -9,8 +15,6 @@ export const SCHOOL_WORDS = wordSet(`
   text texte satz sätze wörter verben nomen adjektive zeitformen stammformen begriffe definition
   definitionen formel formeln skizze skizzen tabelle versuch experiment mindmap stichpunkte quelle
   quellen statistik bild hörspiel einmaleins
-  brüche gleichungen funktionen ableitungen integrale geometrie parabeln zellen genetik evolution
-  fotosynthese photosynthese periodensystem atome säuren weltkrieg mittelalter
   abgabe essay comment mediation summary schaubild karikatur gruppenarbeit partnerarbeit podcast song lied strophe film
   karton pappe papier schere kleber klebestift stift stifte bleistift buntstifte filzstifte pinsel
   farben farbkasten leinwand kittel schürze lappen handtuch hallenschuhe sportschuhe flöte blockflöte

@@ -32,6 +32,8 @@ export function isTodo(
   // "Frag Frau Huber wegen der Note"
   if (/^(?:frag|sag|denk|bring|nimm|lern|kauf|hol|gib|zeig)e?$/.test(words[0])) return true;
   if (kindAt !== undefined && isStated(words, kindAt, gradeKind !== null, marks)) return false;
+  // "Vokabeln lernen, weil wir einen Test schreiben"
+  if (gradeKind && marks.length === 0 && gradeKind.range.start >= line.reasonStart) return true;
   // "Wir bekommen am Freitag die Deutscharbeit zurück"
   const isReturned = /(?:wir (?:bekommen|kriegen)|(?:bekommen|kriegen) wir) .*zurueck/;
   if (gradeKind && marks.length === 0 && isReturned.test(words.join(' '))) return true;

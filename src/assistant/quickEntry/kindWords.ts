@@ -16,7 +16,7 @@ import {
 } from '../language/entryWords.ts';
 import type { FoundDate } from '../language/findDates.ts';
 import { parsePeriods } from '../language/lessonWords.ts';
-import { isSchoolWord } from '../language/schoolWords.ts';
+import { isSchoolWord, TOPIC_WORDS } from '../language/schoolWords.ts';
 import { meantWord } from '../language/spelling.ts';
 import {
   isAppointmentAt,
@@ -78,7 +78,10 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   const { dates, places, times } = numbers;
   const { subjects, config, system } = context;
   const letters = [...line.words.keys()].filter(
-    (index) => line.words[index] === 'e' && E_WORD.test(line.words[index + 1]),
+    (index) =>
+      (line.words[index] === 'e' && E_WORD.test(line.words[index + 1])) ||
+      // "If" can be short for Informatik.
+      /^if (?:clauses?|saetze)$/.test(`${line.words[index]} ${line.words[index + 1]}`),
   );
   const read = [...places, ...times.positions, ...dates.flatMap(positionsOf), ...letters];
   const words = hideWords(line, read);
@@ -180,8 +183,11 @@ function kindOfWord(
 
 /** Whether a line names a day, but no work that is due on it: "Physik HÜ Dienstag Strom". */
 export function announcesTest(line: TokenLine, { dates, places }: Numbers): boolean {
+  // "Chemie HÜ Di Säuren" is a test of the homework about them.
+  const isTopic = (word: string) => line.words.includes('hue') && TOPIC_WORDS.has(word);
   const isWork = (word: string) =>
     word !== 'hue' &&
+    !isTopic(word) &&
     (/^(?:fertig|auswendig|immer|vertretung|brauch(?:e|en|t)?)$/.test(word) ||
       isCalledOff(word) ||
       isSchoolWord(word) ||

@@ -9331,6 +9331,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['chemie test 5 autsch', 'grade Chemie 5'],
       ['berichtigung chemietest mit unterschrift bis do, mama wird ausrasten', 'task Chemie 18.2.'],
       ['friseur fr 16:30 wird auch zeit', 'termin 12.2.'],
+      ['bio ab zu ende machen bis mi. kapier ich gar nicht', 'task Biologie 17.2.'],
       ['kunst bleistifte 2b und 6b mitbringen fr, hab nur noch stummel', 'task Kunst 12.2.'],
       ['physik arbeit 2.3. thema strom, noch chillig', 'test Physik 2.3.'],
       ['deutsch 3 und englisch 2 bekommen, läuft', 'several'],

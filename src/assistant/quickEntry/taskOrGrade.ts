@@ -287,7 +287,12 @@ function isPerhapsDecimal(
  * `commentStart` on stays whole: "nicht so toll".
  */
 export function dropFillers(line: TokenLine, commentStart = line.words.length) {
-  const isSpare = (index: number) => isMarkFiller(line, index) || isTestVerb(line.words[index]);
+  const isSpare = (index: number) =>
+    isMarkFiller(line, index) ||
+    isTestVerb(line.words[index]) ||
+    // "Nicht da, weil ich zum Arzt muss"
+    line.words[index] === 'weil' ||
+    (line.words[index] === 'nicht' && line.words[index + 1] === 'da');
   const all = unconsumedPositions(line);
   const isCommented = all.some((index) => index >= commentStart && !isSpare(index));
   const left = isCommented ? all.filter((index) => index < commentStart) : all;
