@@ -1,5 +1,6 @@
 import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
 import { type Dispatch, type SetStateAction, useId, useRef, useState } from 'react';
+import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
 import type { Subject, Term } from '#/data/model/records.ts';
 import type { UpperHalfYear } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -42,7 +43,7 @@ export function GradeFields(props: GradeFieldsProps) {
   const change = (patch: Partial<GradeForm>) => setForm((last) => ({ ...last, ...patch }));
   const dayAndTitle = (
     <div className="grid grid-cols-(--two-columns) gap-3">
-      <DayField form={form} setForm={setForm} startsFocused={isTest} />
+      <DayField form={form} setForm={setForm} isTest={isTest} />
       <TextField
         label="Titel (optional)"
         placeholder="z. B. 2. SA"
@@ -133,7 +134,7 @@ function weightHint(subject: Subject, isLarge: boolean): string | null {
     : 'Zählt als sonstige Leistung.';
 }
 
-function DayField({ form, setForm, startsFocused }: FieldProps & { startsFocused: boolean }) {
+function DayField({ form, setForm, isTest }: FieldProps & { isTest: boolean }) {
   // While a past date is typed, the field may briefly hold a future one. `withDay` then marks the
   // grade as pending, and the next change of the date takes that back.
   const wasPending = useRef(form.isPending);
@@ -143,10 +144,10 @@ function DayField({ form, setForm, startsFocused }: FieldProps & { startsFocused
   }
 
   return (
-    <FormField label="Datum">
+    <FormField label="Datum" hint={isTest && relativeDayText(daysFromToday(form.day))}>
       <DateInput
         required
-        autoFocus={startsFocused}
+        autoFocus={isTest}
         value={form.day}
         onChange={choose}
         onFocus={() => {
