@@ -318,7 +318,7 @@ const RULES: DateRule[] = [
   ),
   // "Ich freu mich so" and "Bundestag und so" name no day.
   rule(
-    '(?<= (?:mich|dich|sich|und|auch|nur|gar|immer|schon|halt|einfach|sehr|es|war|ist|mir) )so',
+    '(?<= (?:geht|mich|dich|sich|und|auch|nur|gar|immer|schon|halt|einfach|sehr|es|war|ist|mir) )so',
     () => null,
   ),
   rule('(?<=(?:^| )(?:abgabe|bis|am|zum) )(?:monat|montage)', (_groups, today) =>

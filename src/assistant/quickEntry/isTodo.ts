@@ -43,7 +43,9 @@ export function isTodo(
   const isMarkOfWork = marks.some(
     ({ start, end }) =>
       (end === length && isTodoVerb(words[start - 1])) ||
-      (words[end] === 'fuers' && end + 2 === length),
+      (words[end] === 'fuers' && end + 2 === length) ||
+      // "Geschichte 3 hätte mehr lernen sollen"
+      (start > 0 && /^(?:aber|haette|kann|obwohl|ohne|trotz)$/.test(words[end])),
   );
   // "Nicht da, Blut abnehmen" gives the reason for an absence.
   const isTold = absenceKind !== null && absenceKind.range.end === absenceKind.range.start;
