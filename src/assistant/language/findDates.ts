@@ -316,6 +316,11 @@ const RULES: DateRule[] = [
     '(?<=[a-z]{3}en )(so)(?! (?:nicht|viel|wie|gut|schnell|lange?|oft|weit|dass|bald|\\d))',
     ([short], today) => nearWeekday(short, today),
   ),
+  // "So Frühstück bei Oma", but not "so ich muss jetzt Mathe machen"
+  rule(
+    '(?<=^)(so)(?= (?!(?:ich|wir|jetzt|nun|viel|eine?|was|das|muss|bald|gut|fertig|langsam|schnell|wie|wird|kann|also|ok|ein)(?: |$))[a-z]{3})',
+    ([short], today) => nearWeekday(short, today),
+  ),
   // "Ich freu mich so" and "Bundestag und so" name no day.
   rule(
     '(?<= (?:geht|mich|dich|sich|und|auch|nur|gar|immer|schon|halt|einfach|sehr|es|war|ist|mir) )so',

@@ -3,6 +3,7 @@ import type { GradingSystem, Holiday, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { ABSENCE_KIND_WORDS, gradeKindFromToken } from '../language/entryWords.ts';
 import { type FoundDate, findDates } from '../language/findDates.ts';
+import { isSchoolWord } from '../language/schoolWords.ts';
 import {
   ENGLISH_BOOK_WORDS,
   isCounted,
@@ -10,6 +11,7 @@ import {
   isPlaceWord,
   isTodoNoun,
   isTodoVerb,
+  MARK_FILLERS,
 } from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import { subjectOfWord } from './subjectOfWord.ts';
@@ -119,8 +121,7 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
   const isNamed = () => words.some((word) => subjectOfWord(word, subjects));
   // "Sa Spiel 14 Uhr", "Sa Schicht 7-12" and "Sa Kuchen backen"
   const isPlan = (word: string) => isTodoVerb(word) || /^\d{1,2}[-–]\d{1,2}$/.test(word);
-  const isWith = /^(?:mit|bei)$/.test(words[1]);
-  if (words[0] === 'sa' && (hasTime || isWith || words.some(isPlan)) && !isNamed()) {
+  if (words[0] === 'sa' && (hasTime || words.some(isPlan) || isPrivatePlan(words)) && !isNamed()) {
     return words.with(0, 'samstag');
   }
   const index = words.lastIndexOf('sa');
@@ -133,6 +134,17 @@ function withSaturday(words: string[], subjects: Subject[], hasTime: boolean): s
   if (index < 1 || !isLast || isOccasionWord(before) || isTodoNoun(before)) return words;
   if (isTodoVerb(before)) return words.with(index, 'samstag');
   return isNamed() ? words : words.with(index, 'samstag');
+}
+
+/** Whether a line such as "Sa Party" is no Schulaufgabe, unlike "SA verschoben" and "SA am Montag". */
+function isPrivatePlan(words: string[]): boolean {
+  const next = words[1] ?? '';
+  const isFiller = MARK_FILLERS.has(next) && !/^(?:mit|bei)$/.test(next);
+  const isOfTest = (word: string) =>
+    /^(?:verschoben|thema|ueber|morgen|heute|naechste.*|[a-z]+tag|mittwoch|mo|di|mi|do|fr)$/.test(
+      word,
+    );
+  return /^[a-z]{3,}$/.test(next) && !isSchoolWord(next) && !isFiller && !words.some(isOfTest);
 }
 
 /** The words and numbers that name a place: "Unit 3", "S. 42 Nr. 3 und 4". */

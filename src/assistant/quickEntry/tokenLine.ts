@@ -1,7 +1,7 @@
 import { isSchoolWord } from '../language/schoolWords.ts';
 import { meantWord } from '../language/spelling.ts';
 import { isTodoVerb } from '../language/todoWords.ts';
-import { normalizeToken, splitWords } from '../language/words.ts';
+import { normalizeToken, remembered, splitWords } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 
 /** A line while it is parsed. No later pass reads a value from a consumed token. */
@@ -45,10 +45,12 @@ const BEFORE_DAY =
 const MISSING_BLANK =
   /(?<=^(?:bis|für|am|ab|in|morgen|heute))(?=(?:über)?morgen$|heute$|(?:mon|diens|donners|frei|sams|sonn)tag$|mittwoch$|mathe|deutsch|englisch|bio|physik|chemie|musik|kunst|sport|geschichte|erdkunde|farbkasten|schule)|(?<=^in)(?=der$)|(?<=^(?:(?:mon|diens|donners|frei|sams|sonn)tag|mittwoch))(?=(?:vor|nach)?mittags?$|abends?$|morgens?$|früh$)/iu;
 
+const partsOfWord = remembered((word) =>
+  word.split(JOINT).flatMap((part) => part.split(MISSING_BLANK)),
+);
+
 export function tokenLine(text: string): TokenLine {
-  const parts = splitWords(text).map((word) => {
-    return word.split(JOINT).flatMap((part) => part.split(MISSING_BLANK));
-  });
+  const parts = splitWords(text).map(partsOfWord);
   const tokens = parts.flat();
   const origins = parts.flatMap((ofWord, index) => ofWord.map(() => index));
   // A longer word is no abbreviation, so its full stop ends a sentence.
