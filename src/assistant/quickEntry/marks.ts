@@ -77,6 +77,8 @@ function readMark({ tokens, words }: TokenLine, index: number, system: GradingSy
   const isAmount =
     isCounted(next) ||
     (unit === 'er' && GROUP.test(next)) ||
+    // "12 von 15 P"
+    (before === 'von' && /^\d/.test(words[index - 2] ?? '')) ||
     (isNumberOnly && next === 'von' && /^\d/.test(afterNext ?? ''));
   if ((!digits && points < 0 && value === 0) || value < min || value > max || isAmount) return null;
   // Points are no mark in the lower classes, and words are none in the upper school.

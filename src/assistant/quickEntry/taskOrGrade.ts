@@ -231,8 +231,11 @@ function isClearMark(
   { gradeKind, subjectTokenRange }: ReadFields,
   { start, end, isSure }: Mark,
 ): boolean {
+  // "Mathe LK 11"
+  const isCourse = (index: number) =>
+    subjectTokenRange?.end === index && /^[gl]k$/.test(line.words[index]);
   const isLone = unconsumedPositions(line).every(
-    (index) => (index >= start && index < end) || isMarkFiller(line, index),
+    (index) => (index >= start && index < end) || isMarkFiller(line, index) || isCourse(index),
   );
   // "Weitsprung 2 in Sport" and "Musik 2 fürs Singen", but not "Mathe 3 im Buch"
   const isInSubject = /^(?:in|im)$/.test(line.words[end]) && subjectTokenRange?.start === end;

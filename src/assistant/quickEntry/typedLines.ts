@@ -540,6 +540,11 @@ export const TYPED_LINES: TypedLine[] = [
 /** Lines in a school year with points in place of marks. */
 // biome-ignore format: one line per row
 export const UPPER_SCHOOL_LINES: TypedLine[] = [
+  ['mathe lk 11', 'grade Mathematik 11'],
+  ['chemie test 12 von 15 p', 'ask'],
+  ['facharbeit abgabe 15.3.', 'task 15.3.2027', 'facharbeit'],
+  ['abgabe facharbeit am 12.2.', 'task 12.2.2027', 'facharbeit'],
+  ['deutsch klausur 8 mehr war nicht drin', 'grade Deutsch 8'],
   ['14 punkte mathe', 'grade Mathematik 14'],
   ['mathe klausur 11', 'grade Mathematik 11'],
   ['deutsch 8p', 'grade Deutsch 8'],
