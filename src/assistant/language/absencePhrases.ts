@@ -17,7 +17,7 @@ const PHRASES = [
   phrase('krank', 'erbrochen|gekotzt|kotzen|nasenbluten'),
   phrase('sonstiges', 'nicht (?:da|do|kommen|gekommen|mit ?machen|mit ?gemacht)'),
   phrase('sonstiges', String.raw`konnte (?:\w+ )?nicht$`),
-  phrase('sonstiges', '(?:nicht|nett) (?:(?:in (?:der |die )?|zur )?schule|im unterricht)'),
+  phrase('sonstiges', '(?:nicht|nett) (?:(?:in (?:der |die |da )?|zur )?schule?|im unterricht)'),
   phrase('sonstiges', String.raw`nicht mit(?= \w+$|$)`),
   phrase('sonstiges', String.raw`komme? ${WORDS}(?:erst|spaete?r?|zu spaet|zur \d)`),
   phrase('sonstiges', String.raw`erst (?:zur|ab der|zum) \w+\.? (?:stunde|std|block)`),

@@ -113,6 +113,9 @@ function isStated(words: string[], kindAt: number, isTest: boolean, marks: Mark[
   if (!isTest) return false;
   // "Die Deutscharbeit ist am 1. Oktober und wir schreiben einen Brief"
   if (words[kindAt + 1] === 'ist') return true;
+  // "Wir stellen am Freitag die Geige vor und das gibt eine Note"
+  const beforeTest = words.slice(0, kindAt).join(' ');
+  if (words[kindAt] === 'note' && /stelle.* vor .*gibt/.test(beforeTest)) return true;
   // "Test ne 5, Mama nichts sagen", but not "Test ne 5 unterschreiben lassen"
   const isMarked = marks.some(({ start, isSure }) => isSure && [1, 2].includes(start - kindAt));
   return isMarked && !words.some((word) => FOLLOWING_WORK.test(word));

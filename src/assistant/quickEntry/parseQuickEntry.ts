@@ -100,12 +100,14 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   // No homework is due in the past: "letzte Bio Stunde gefehlt, AB nachholen".
   const isOver = fields.kind === 'task' && (fields.date ?? Infinity) < dayStartMs(now);
   const isUnclear = subject !== null && canBeSeveral(line.words[subject.range.start], subjects);
+  // In Germany, a "HÜ" is mostly a test, which the learned weights know.
+  const isAustrian = system === 'austria' && line.words.includes('hue');
   const doubt =
     entry.doubt ??
     (isOver ? 'unclear-day' : undefined) ??
     (isUnclear ? 'unclear' : undefined) ??
     doubtOfRest(line, numbers, fields, isTask ? [] : marks) ??
-    (isUnlikelyKind(line, numbers, fields, subjects) ? 'unclear' : undefined);
+    (!isAustrian && isUnlikelyKind(line, numbers, fields, subjects) ? 'unclear' : undefined);
   return finalizeDraft(
     {
       ...fields,

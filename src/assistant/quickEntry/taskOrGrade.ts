@@ -217,6 +217,8 @@ function isUnknownTest(
 ): boolean {
   // "Mathebuch Fr" names the work together with the subject.
   if (!subjectId || !subjectTokenRange || !when || !announcesTest(line, numbers)) return false;
+  // A "HÜ" that is no test is homework, as in Austria.
+  if (line.words.includes('hue')) return false;
   // "Englisch GLN Mo"
   const left = unconsumedPositions(line);
   const isShort = (index: number) => /^[b-df-hj-np-tv-z]{2,4}$/.test(line.words[index]);
