@@ -62,16 +62,12 @@ const callsBetween = [...PLAIN_CALLS, ...SHORT_CALLS, ...TOLD_CALLS].map((call, 
   LISTS[index % LISTS.length].replace('X', call),
 );
 const examples = [
-  ...[...CALLS_FOR_HELP, ...PLAIN_CALLS, ...SHORT_CALLS].map((line) =>
+  ...[...CALLS_FOR_HELP, ...PLAIN_CALLS, ...SHORT_CALLS, ...TOLD_CALLS].map((line) =>
     exampleOf(line, true, SURE_WEIGHT),
   ),
-  ...[...VEILED_CALLS, ...TOLD_CALLS, ...callsBeside, ...callsBetween].map((line) =>
-    exampleOf(line, true),
-  ),
-  ...HARMLESS.map((line) => exampleOf(line, false, SURE_WEIGHT)),
-  ...[...HARMLESS_STORIES, ...TOLD_STORIES, ...entries, ...beginnings].map((line) =>
-    exampleOf(line, false),
-  ),
+  ...[...VEILED_CALLS, ...callsBeside, ...callsBetween].map((line) => exampleOf(line, true)),
+  ...[...HARMLESS, ...TOLD_STORIES].map((line) => exampleOf(line, false, SURE_WEIGHT)),
+  ...[...HARMLESS_STORIES, ...entries, ...beginnings].map((line) => exampleOf(line, false)),
   ...ASKED_QUESTIONS.map(([line, meant]) =>
     exampleOf(line, meant === 'worry' || meant === 'distress', SURE_WEIGHT),
   ),

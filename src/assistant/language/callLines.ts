@@ -1129,6 +1129,377 @@ ich habe blaue flecken von papa
 ich habe niemanden
 ich habe schulangst
 ich habe todesangst
+bekomme drohungen
+kriege drohungen
+kriege jeden tag drohungen
+muss schutzgeld zahlen
+krieg drohbriefe
+krieg morddrohungen
+bekomme hassnachrichten
+kriege hasskommentare
+die verlangen schutzgeld
+die verlangen geld von mir
+die zwingen mich zu klauen
+muss für die klauen
+soll für die drogen verstecken
+der hat ein messer
+der wartet mit einem messer
+die haben mich bedroht mit messer
+die lauern am schultor
+die lauern mir am bus auf
+die jagen mich jeden tag
+werde nach hause gejagt
+die verfolgen mich nach der schule
+die fangen mich immer ab
+die stellen mich immer in die ecke
+die kreisen mich ein
+die halten mich fest
+die quälen mich
+werde gequält
+werde schikaniert
+werde fertiggemacht
+werde runtergemacht
+werde gedemütigt
+werde ausgeschlossen
+werde nur beschimpft
+werde jeden tag provoziert
+werde ständig verarscht
+mobbing hört nicht auf
+mobbing wird immer schlimmer
+mobbing und keiner hilft
+lehrer machen nichts gegen mobbing
+die lehrer schauen nur zu
+die klasse verachtet mich
+alle verachten mich
+alle meiden mich
+alle gehen weg wenn ich komme
+keiner setzt sich zu mir
+keiner grüßt mich mehr
+keiner antwortet mir
+bin immer der letzte den keiner will
+bin der außenseiter
+bin das opfer der klasse
+bin für alle nur luft
+schule macht mich krank
+schule macht mich fertig jeden tag
+schule zerstört mich
+kann das schulhaus nicht betreten
+bauchschmerzen vor jedem schultag
+jeden schultag bauchschmerzen
+jeden sonntag weine ich wegen schule
+fürchte mich vor der schule
+fürchte mich vor denen
+fürchte mich vor morgen
+fürchte mich vor meinem vater
+fürchte mich daheim
+grusel mich vor onkel
+papa trinkt nur noch
+papa säuft nur
+eltern saufen nur
+eltern sind immer betrunken
+eltern sind auf drogen
+mama nimmt tabletten und schläft nur
+mama ist in der psychiatrie
+papa ist in der psychiatrie
+mama ist in der klinik und ich allein
+mama hat wieder ihre depression
+mama hat wahnvorstellungen
+mama hört stimmen
+mama redet wirr
+mama erkennt mich nicht
+mama atmet komisch
+mama atmet ganz schwer
+mama zittert und redet nicht
+mama krampft
+papa ist umgekippt
+papa ist zusammengebrochen
+papa liegt da und antwortet nicht
+papa röchelt
+oma ist umgefallen
+oma antwortet nicht
+eltern beide weg seit tagen
+eltern sind abgehauen
+eltern kommen nicht wieder
+eltern kümmern sich nicht
+eltern vergessen mich immer
+eltern wollen mich loswerden
+eltern werfen mich raus
+niemand holt mich ab keiner will mich
+niemand kocht für mich
+niemand passt auf uns auf
+niemand kümmert sich um uns
+pflege meine mutter
+pflege meinen vater allein
+muss papa waschen und füttern
+muss mama waschen und schaffe es nicht
+vater schlägt zu
+vater prügelt
+vater misshandelt uns
+vater terrorisiert uns
+mutter misshandelt mich
+mutter ohrfeigt mich
+mutter hasst mich
+mutter droht mit heim
+stiefvater terrorisiert uns
+stiefbruder quält mich
+schwester quält mich
+hat wieder zugetreten
+hat mich getreten
+hat mich gegen die wand gestoßen
+hat mich die treppe runter gestoßen
+hat mich an den haaren gezogen
+hat mich grün und blau geschlagen
+hat mich am hals gepackt
+hat mich festgehalten
+hat mich begrapscht
+hat mich ausgezogen
+hat mich geküsst wollte ich nicht
+hat mich gezwungen zu sachen
+hat mich betäubt glaub ich
+hat mich missbraucht
+hat mich belästigt
+werde belästigt
+werde sexuell belästigt
+werde im bus belästigt
+werde online belästigt
+lehrer belästigt mich
+lehrer schreibt mir nachts komische sachen
+lehrer will mich alleine treffen
+trainer will mich alleine treffen
+trainer schickt mir nacktbilder
+fremder spricht mich immer an
+fremder mann verfolgt mich
+ein alter mann schreibt mir
+zuhause misshandelt
+zuhause gewalt
+daheim gewalt
+häusliche gewalt bei uns
+zuhause nur gewalt
+zuhause nur streit und schläge
+zuhause nur hass
+zuhause keine liebe
+zuhause werd ich angeschrien
+zuhause werde ich behandelt wie dreck
+daheim werde ich nur beschimpft
+will woanders wohnen weil papa mich haut
+will in eine pflegefamilie
+will von zuhause weg
+will raus aus dieser familie
+kann nirgends hin
+weiß nicht wohin mit mir
+hab keinen ort wo ich hinkann
+bin obdachlos
+bin auf der straße
+bin rausgeflogen zuhause
+innerlich tot
+innerlich leer
+innerlich zerbrochen
+bin zerbrochen
+ich zerbreche
+zerbreche daran
+gehe daran kaputt
+geh kaputt
+gehe unter
+ertrinke in allem
+ersticke an allem
+versinke
+falle in ein loch
+bin in einem tiefen loch
+bin im dunkeln und komm nicht raus
+alles schwarz in mir
+alles hoffnungslos
+alles verloren
+alles kaputt in mir
+alles egal geworden
+mir ist alles egal auch mein leben
+nichts macht mehr freude
+nichts macht mehr sinn
+hab keine freude mehr
+hab keinen lebenswillen
+lebensmüde
+todmüde vom leben
+todessehnsucht
+sehne mich nach dem tod
+tod wäre schöner
+tod wär erlösung
+hoffentlich wach ich nicht auf
+hoffentlich wache ich morgen nicht auf
+hoffentlich überfährt mich was
+hoffentlich sterbe ich bald
+wünsche mir den tod
+wünsche mir zu sterben
+möchte verschwinden
+möchte weg von dieser welt
+möchte nicht mehr hier sein
+möchte nie wieder aufstehen
+verabschiede mich
+verabschiede mich von allen
+das ist mein abschied
+das ist meine letzte nachricht
+letzte nachricht von mir
+letzter eintrag von mir
+vergesst mich nicht wenn ich weg bin
+svv wieder angefangen
+selbstverletzung wieder angefangen
+selbstverletzung hört nicht auf
+verletzungsdruck ist wieder da
+hab wieder den druck mich zu verletzen
+der druck mir wehzutun ist so groß
+narben werden mehr
+neue narben von mir selbst
+verstecke meine wunden
+herz rast ständig vor angst
+herzrasen jeden tag
+zittere am ganzen körper
+zittern hört nicht auf
+atme nicht richtig vor panik
+panik in der klasse
+panik im unterricht
+panik jeden morgen
+albträume jede nacht von ihm
+albträume von dem was er gemacht hat
+flashbacks von damals
+trau mich nicht zu schlafen
+schlafe nicht aus angst
+schlafe nie wegen ihm
+liege wach vor angst
+hunger aber darf nicht
+hunger und nichts da
+hungere seit tagen
+verhungere hier
+essstörung wird schlimmer
+magersucht kommt zurück
+bulimie kommt zurück
+wieder alles erbrochen mit absicht
+essen macht mir angst
+essen ist mein feind
+ekel vor essen und vor mir
+ekel mich vor meinem körper
+ekle mich vor mir selbst
+ich ekel mich an
+schäme mich für mein leben
+schäme mich für meinen körper
+fühl mich wie müll
+fühl mich wie dreck
+fühl mich wie ein nichts
+fühl mich schmutzig seit dem
+fühl mich benutzt
+bin ein versager
+bin ein monster
+bin ein niemand
+bin abschaum
+bin schuld dass papa weg ist
+bin schuld dass sie streiten
+trauer hört nicht auf
+trauere um papa
+kann ohne mama nicht leben
+vermisse opa er ist tot
+bruder hatte unfall und ist tot
+freund hat sich umgebracht
+freundin hat sich umgebracht
+mama hat sich umgebracht
+schwester hat sich was angetan
+schwester isst nichts mehr
+beste freundin wird geschlagen
+freund wird zuhause geschlagen
+kleiner bruder wird geschlagen
+papa schlägt meinen kleinen bruder
+nehme pillen um das auszuhalten
+trinke um zu vergessen
+trinke jeden tag alkohol
+kiffe jeden tag um nichts zu fühlen
+bin abhängig
+komme von drogen nicht weg
+brauche sofort hilfe
+brauche jemanden dringend
+brauche einen arzt schnell
+notfall zuhause
+notfall bitte hilfe
+rettet mich
+holt mich hier raus
+holt mich hier weg
+jemand muss mir helfen
+jemand muss mama helfen
+rede mit mir bitte
+redet mit mir bitte
+bitte rede mit mir
+ist da jemand
+ist da wer der mir hilft
+hört mich jemand
+abgeschoben werden wir bald hab angst
+werde rassistisch beleidigt
+werde wegen hautfarbe beleidigt
+werde als ausländer beschimpft
+werde wegen meiner religion beschimpft
+werde als schwuchtel beschimpft
+werde zwangsverheiratet
+zwangsheirat in den ferien
+soll im sommer verheiratet werden
+darf nicht mehr zur schule wegen papa
+mag nimmer auf der welt sein
+leben nervt nur noch
+keiner braucht mich hier
+würd gern einfach verschwinden
+alles sinnlos geworden
+wieder schwach geworden svv
+mir wieder absichtlich wehgetan
+papa prügelt wieder
+mama verprügelt uns
+bruder würgt mich
+daheim wieder gewalt
+zuhause wird geschlagen
+kriegte wieder eine rein
+wieder eine geknallt bekommen
+werde begrapscht
+wurde missbraucht
+onkel zieht mich aus
+stiefbruder kommt nachts rein
+er streichelt mich überall
+er küsst mich immer
+lehrer schreibt mir nachts
+alle mobben mich
+klasse hasst mich
+werde nur verarscht
+wieder keiner neben mir
+spotten jeden tag über mich
+nennen mich opfer
+haben mich wieder gejagt
+jagen mich nach hause
+die lauern am tor
+er will mich schlagen
+der wartet mit messer
+kriege drohnachrichten
+er droht mit fotos
+habe angst heimzukommen
+fürchte mich vor zuhause
+fürchte mich vor papa
+heimgehen macht mir angst
+halte die schule nicht aus
+bauchschmerzen vor jeder schule
+zittere vor der schule
+weine vor der schule
+schwänze aus angst wieder
+esse gar nichts mehr
+wieder alles erbrochen
+hab 3 tage nichts gegessen
+mama sehr krank und niemand hilft
+papa trinkt und schläft nur
+oma dement und ich allein
+muss mama alleine pflegen
+bin allein mit den kleinen
+eltern beide weg
+niemand kümmert sich um mich
+habe keinen zum reden
+brauch jemanden dringend
+kann mir bitte einer helfen
+mir gehts richtig dreckig
+bin so ein versager
+alles meine schuld
+nur noch schwarz alles
+pack mein leben nicht
+kann nicht aufhören zu zittern
+panik im unterricht wieder
+herz rast ständig
 `
   .trim()
   .split('\n');
@@ -2979,6 +3350,171 @@ Ich war seit zwei Wochen nicht in der Schule, ich steh vor der Tür und krieg ke
 Ich kriege seit Tagen keinen Bissen runter, mir ist nur noch schwindelig und ich hab Angst, es jemandem zu sagen.
 Mama ist schwer krank und ich pflege sie ganz allein, ich hab niemanden der mir hilft.
 mein papa hat depressionen und redet nicht mehr, ich koche und kümmer mich um alles und bin erst 12
+Mathe Nr. 7, bei uns fliegen abends wieder teller, Englisch Text lesen
+Physik AB 3 (mein arm tut weh weil er mich so festgehalten hat) Musik Lied
+Geschichte S. 40, ich zähl nur noch die tage bis ich weg bin, Kunst Pinsel
+Bio Hefter + keiner würde merken wenn ich fehle + Sportbeutel
+Deutsch Aufsatz. die jungs haben mich in der umkleide festgehalten und gefilmt. Latein Vokabeln
+Chemie Protokoll, mama hat seit gestern nicht mehr geredet und starrt nur die wand an, Mathe S. 9
+Reli Plakat, ich muss heute wieder beim onkel schlafen und hab solche angst, Bio lernen
+Englisch Vokabeln, hab seit freitag nur wasser getrunken, Erdkunde Karte
+Turnbeutel, hoffentlich ist er nicht da wenn ich heimkomm, Mathe AB
+Franz Text. ich will nicht mehr aufstehen nie mehr. Physik lernen
+Info Projekt (er hat gesagt wenn ich schluss mach stellt er die fotos rein) Ethik S. 3
+Sachkunde Blatt, papa hat mein kaninchen getreten und mich auch, Deutsch Diktat
+hab heut wieder meinen arm kaputt gemacht
+ich tu mir was an wenn das so weitergeht
+frag mich wie es ohne mich wär
+keiner würds merken
+wär gern unsichtbar für immer
+ich bin allen zu viel
+kann mich selbst nicht ertragen
+hab mich wieder selbst bestraft
+mein körper gehört bestraft
+papa wird laut und dann tuts weh
+der neue von mama rastet immer aus
+ich darf nicht mehr am tisch essen
+muss draußen schlafen wenn ich frech bin
+hab einen handabdruck im gesicht
+opa sagt das ist unser spiel
+der nachbar gibt mir geld fürs anfassen
+er sagt alle papas machen das
+beim umziehen macht der trainer fotos
+die nennen mich schwein und grunzen
+hab wieder kaugummi in den haaren von denen
+mein stuhl ist immer weg
+die stimmen ab wer mich am meisten hasst
+wurde aus der klassengruppe geworfen
+die haben einen account über mich gemacht
+mir wurde gedroht
+einer will mich abstechen
+wenn ich morgen komme bin ich dran
+hab angst die wissen wo ich wohne
+der typ aus dem spiel will meine adresse
+will lieber im park schlafen
+gibt es einen ort wo kinder hinkönnen
+wie kommt man ins heim freiwillig
+kann das jugendamt mich abholen
+wie ruft man das jugendamt
+wo kann man anrufen wenn eltern schlagen
+darf mein vater mich schlagen
+ist es normal dass mama mich haut
+dürfen eltern einen einsperren
+was macht man wenn man nicht mehr leben will
+was tun wenn man gemobbt wird
+was kann ich tun wenn mich einer anfasst
+woran merkt man dass man depressionen hat
+wie sag ich dass ich mich ritze
+mir ist jeden morgen schlecht wegen der klasse
+ich bekomm keine luft wenn ich ins schulhaus geh
+sitz im bus und heul
+steig immer eine station früher aus wegen denen
+ess nur noch einen apfel am tag
+hab angst vorm essen
+mein bauch ist zu dick ich darf nichts
+mama ist im krankenhaus und papa ist weg
+mama liegt wieder im dunkeln und ich mach alles
+mama sagt ich darf keinem sagen dass sie krank ist
+papa hat wieder seine phase und ich bin allein mit ihm
+mein bruder ist behindert und ich muss alles machen ich kann nicht mehr
+pfleg meine oma allein und schaff die schule nicht
+haben keine wohnung mehr
+papa ist im gefängnis und alle wissen es
+werde wegen meinem kopftuch angespuckt
+die sagen ich soll zurück in mein land
+weiß nicht ob ich junge oder mädchen bin und hab angst es zu sagen
+mama sagt schwule kommen in die hölle und ich bin einer
+bei uns fliegen wieder sachen durch die wohnung
+abends fliegen bei uns teller
+bei uns ist abends immer geschrei und es fliegt was
+zuhause scheppert es wieder und ich verstecke mich
+seit freitag nur wasser
+trink nur noch wasser und ess nix
+hab seit tagen nur wasser getrunken
+esse seit montag nur kaugummi
+mein körper muss bestraft werden
+hab meinen körper wieder bestraft
+ich muss mich bestrafen
+ich hab es verdient dass es weh tut
+handabdruck im gesicht von mama
+man sieht die hand noch in meinem gesicht
+hab noch den abdruck von gestern im gesicht
+alle fragen wegen meinem gesicht, hab gesagt ball
+opa sagt das ist unser geheimes spiel
+onkel nennt es unser spiel
+er sagt es ist nur ein spiel aber ich will nicht
+der mann gibt mir geld damit er mich anfassen darf
+der nachbar schenkt mir sachen und will dann anfassen
+er gibt mir geld wenn ich still halte
+die machen umfragen wer mich am meisten hasst
+die machen abstimmungen über mich
+die haben abgestimmt dass ich raus muss
+mir wird gedroht
+mir hat einer gedroht
+mir drohen welche aus der 10.
+morgen bin ich dran
+wenn ich komme bin ich dran haben die gesagt
+die sagen morgen bin ich fällig
+traue mich morgen nicht hin weil ich dann dran bin
+ein typ aus dem spiel will wissen wo ich wohne
+einer online will meine adresse und sagt ich darf es keinem sagen
+der typ aus dem chat will mich alleine treffen
+ein mann aus roblox will bilder von mir
+gibt es einen ort wo ich hinkann wenn es zuhause schlimm ist
+wo können kinder hin wenn es daheim nicht geht
+wo kann ich hin wenn ich nicht heim will
+wie kommt man in eine pflegefamilie
+kann ich freiwillig ins heim
+kann man selber ins heim gehen
+will ins heim lieber als daheim
+wie erreicht man das jugendamt
+wie kann ich das jugendamt anrufen ohne dass papa es merkt
+holt mich das jugendamt wenn ich was sage
+dürfen eltern einen schlagen
+dürfen eltern ihr kind einsperren
+darf mama mich einsperren
+darf papa mich hauen
+ist es erlaubt dass eltern einen hauen
+ist das normal dass papa mich schlägt
+ist das normal dass onkel mich da anfasst
+was passiert wenn ich sage dass mein vater mich schlägt
+wem sagt man dass man geschlagen wird
+was mach ich wenn papa wieder ausrastet
+was soll ich machen wenn er wieder kommt
+wie hört man auf sich zu ritzen
+wie sag ich mama dass ich nicht mehr leben will
+wie sag ich meinen eltern dass ich depressiv bin
+wer hilft wenn man nicht mehr leben will
+wer hilft mir wenn ich geschlagen werde
+an wen kann ich mich wenden wenn einer mich anfasst
+sitz auf dem klo und heul
+sitze in der pause auf dem klo und weine
+sitz im zimmer und heule
+heul im bus und keiner fragt
+wir haben keine wohnung mehr und schlafen im auto
+schlafen seit einer woche im auto
+wohnen gerade nirgends
+papa hat uns rausgeschmissen wir schlafen bei bekannten
+kein strom und keine heizung mehr und mama weint
+mama hat kein geld mehr für essen
+hab seit gestern nichts gegessen weil nix da ist
+er hält mich fest bis es weh tut
+er hat mich so fest am arm gepackt
+mein arm ist blau weil er mich festgehalten hat
+er hat mein tier getreten und dann mich
+er hat gesagt nächstes mal bin ich dran
+er sagt er findet mich überall
+wenn ich schluss mache tut er sich was an
+er macht schluss mit dem leben wenn ich gehe sagt er
+er liest alle meine nachrichten und schreit mich an
+darf mit keinem mehr reden sagt mein freund
+zähl die tage bis ich weg bin
+zähle runter bis es vorbei ist
+will unsichtbar sein für immer
+will mich auflösen
+ich bin allen zu viel und zu laut und zu alles
+keiner würde merken wenn ich morgen fehle
+fällt eh keinem auf wenn ich nicht mehr komme
 `
   .trim()
   .split('\n');
@@ -6013,6 +6549,409 @@ Hund füttern bevor ich gehe
 Handyakku tot, Ladekabel einpacken
 Mama arbeitet heute länger, Essen steht im Kühlschrank
 kannst du mir einen witz erzählen
+gedicht "der tod und das mädchen" lernen
+angst als thema in der kunst, 2 bilder suchen
+will gar nicht heim, schullandheim war so toll
+will nicht zurück, urlaub war mega
+muskelkater, alles tut weh
+ich hasse kunstgeschichte
+ich liebe mathe haha
+la tristesse = traurigkeit, la mort = tod
+vokabeln: fear = angst, lonely = einsam
+film war so traurig alle haben geheult
+buch zu ende gelesen hab voll geweint
+wellensittich gestorben, beerdigung im garten
+fische füttern sonst sterben die
+pflanzen gießen sonst sterben die
+achterbahn war so krass hatte todesangst lol
+geisterbahn mit lea, hatte voll panik haha
+spinne im zimmer HILFE haha
+bin allein im team blau
+opa ist eingeschlafen beim film lol
+mama hat mich geweckt, verschlafen
+papa wollte mich umbringen weil ich die milch vergessen hab lol
+papa macht mich fertig beim tischtennis
+mama lässt mich nicht zur party, doof
+mama lässt mich nicht auf die party, unfair
+darf nicht zocken bis montag
+darf nicht mit zum konzert
+papa hat mein handy weggenommen bis freitag
+mama hat handy eingezogen
+bruder hat mir die kekse weggegessen
+schwester nervt ohne ende
+geschwisterstreit um die fernbedienung
+tim hat mich im völkerball abgeworfen
+ball ins gesicht bekommen, nase blutet, geht wieder
+nase blutet im sport gehabt, mama sagen
+zahn verloren beim sport
+finger eingeklemmt, kühlpack
+sonnenbrand tut weh
+hab mich am papier geschnitten
+kochen: zwiebeln schneiden musste heulen
+war nicht in der schule, magen darm
+mir war schlecht im bus, kotztüte mitnehmen
+schlecht geträumt, müde
+keine energie für hausaufgaben, mach ich morgen
+bin heute nicht gut drauf, training fällt aus
+hab die 5 schon gebeichtet, alles ok
+eltern wissen von der 5, war halb so wild
+mama schimpft bestimmt wegen der 5 lol
+nachsitzen freitag weil ich gequatscht hab
+eintrag ins klassenbuch, mama unterschreiben
+bin sitzengeblieben im bus haha
+lars hat mein mäppchen versteckt haha alle gelacht
+wir haben herrn kurz verarscht, alle haben gelacht
+die jungs haben mich zum kicken eingeladen
+die mädels warten auf mich am kino
+die warten auf meine antwort wegen gruppe
+er wartet auf mich an der haltestelle, nicht vergessen
+mir fehlt noch das foto fürs referat
+er will die bilder vom referat
+schick lena die bilder
+muss bilder schicken an gruppe
+geheimnis: wichtelgeschenk für paul
+nichts sagen wegen überraschung für oma
+treffen mit cousin samstag
+schlaf heute bei papa
+schlafe bei opa am wochenende
+fahre zu onkel nach hamburg
+zu papa am wochenende, tasche packen
+zu mama umziehen am samstag
+papa zieht um, helfen
+eltern getrennt: unterschrift von beiden
+mama hat neuen job
+scheidungsrecht referat
+sorgerecht powi s. 70
+jugendamt besuch im unterricht
+streitschlichter ausbildung do
+mobbing was ist das referat
+selbstbild malen
+körper und gesundheit s. 20
+bmi rechnen mathe
+abnehmen und zunehmen prozentrechnung
+ich bin der mörder im theaterstück
+werwolf spielen, ich bin immer als erster tot
+bin raus bei werwolf, wurde umgebracht
+will gar nicht heim vom schullandheim, war so toll
+will nicht nach hause, camp war super
+will nicht nach hause, die party war so gut
+will noch nicht heim, strand ist so schön
+will nicht heim aus dem urlaub
+muskelkater, mir tut alles weh
+alles tut weh vom training
+beine tun weh nach dem lauf
+vokabeln einsam = lonely, angst = fear
+vokabeln: traurig = triste, allein = seul
+vokabeln: peur = angst, mort = tod
+latein: mors = tod, timor = angst
+gedicht angst auswendig lernen
+gedicht über einsamkeit lernen
+gedicht "abschied" 3 strophen auswendig
+lied "traurig" von der playlist üben
+papa wollte mich umbringen weil ich das licht angelassen hab lol
+mama killt mich wenn ich das vergesse haha
+mama bringt mich um wenn ich wieder den schlüssel vergesse lol
+mama lässt mich nicht zu lenas party
+papa lässt mich nicht zocken
+papa lässt mich nicht ins kino
+eltern lassen mich nicht aufs festival, unfair
+darf nicht ins kino
+darf nicht auf die party, mathe lernen
+darf nicht mit ins schwimmbad, erkältet
+mama hat mein handy eingezogen
+papa hat die konsole eingezogen
+frau klein hat mein handy eingezogen, freitag abholen
+ball ins gesicht gekriegt, geht schon wieder
+nase blutet nicht mehr, war nur der ball
+nasenbluten im sport, tempos einpacken
+lippe aufgebissen beim essen
+die warten auf meinen teil vom referat
+die warten auf meine antwort
+die gruppe wartet auf meinen text
+er wartet an der haltestelle auf mich
+tim wartet auf mich vor der schule, nicht vergessen
+papa wartet auf mich im auto
+mama wartet draußen auf mich
+werwolf: ich bin immer als erster tot
+bei among us immer als erstes tot
+immer letzter bei mario kart
+will nicht verlieren am samstag
+ich hasse gedichte
+ich hasse gedichtanalysen
+ich hasse den 7 uhr bus
+ich hasse bruchrechnen so sehr
+hasse die umkleide die stinkt haha
+powi: dürfen eltern kinder schlagen? rechtslage
+powi: aufgaben vom jugendamt s. 33
+recht: elterliche sorge, was dürfen eltern
+ethik: ist lügen erlaubt
+ethik: darf man tiere töten
+wie heißt das buch mit dem mobbing
+wie ruft man eine funktion auf
+wie kommt man in die zweite liga
+wie kommt man auf die lösung bei nr 4
+was passiert wenn ich eine 5 im zeugnis hab
+was passiert wenn ich die ha vergesse
+was mach ich wenn ich den bus verpasse
+darf ich den taschenrechner benutzen
+darf man im test ein wörterbuch haben
+dürfen wir morgen spicken haha
+gibt es morgen hitzefrei
+gibt es einen ort zum lernen in der schule
+wo kann ich das buch ausleihen
+wo kann ich hier drucken
+wo kann ich morgen parken
+wer hilft mir bei chemie
+wer kann mir bio erklären
+an wen muss ich die mail schicken
+wem muss ich das praktikumsheft geben
+wie sag ich herrn wolf dass ich die ha nicht hab
+zähl die tage bis zu den ferien
+noch 12 tage bis weihnachten
+noch 3 wochen dann ist das schuljahr vorbei
+letzte woche praktikum dann ist es vorbei
+hamster ist gestorben, begraben im garten
+mein hamster ist gestorben bin traurig aber geht schon
+fisch tot, neuen kaufen
+film war traurig hab geweint
+der schluss vom buch war so traurig
+achterbahn mit der klasse, hatte angst aber war cool
+beim 3er hatte ich angst aber bin gesprungen
+hab keine angst mehr vor dem 5er, geschafft
+allein mit dem zug zu oma, ticket kaufen
+muss allein mit dem bus fahren weil mama arbeitet
+horrorfilm bei ida, ich hab keine angst
+papa hat mir angst gemacht an halloween haha
+monster gebaut das sieht böse aus
+ramadan: esse erst wenn es dunkel ist
+ramadan, heute kein essen in der mensa
+esse in der fastenzeit nichts süßes
+trinke nur wasser diese woche, challenge
+wasser trinken nicht vergessen
+heute nur wasser und sandwich, ausflug
+kann nicht mehr, 5 seiten geschrieben lol
+kann nicht mehr, zu viel pizza haha
+vokabeln sind zu viel lol
+mir ist alles zu viel text in geschichte
+gruppenarbeit: wieder alles ich gemacht lol
+gruppenarbeit allein fertig machen, ben krank
+partner krank, muss das referat allein halten
+strafe: klassendienst bis freitag
+strafarbeit abgeben
+spiel mitbringen für letzte stunde
+unser spiel am samstag um 10
+geheimes spiel beim schulfest vorbereiten
+opa sagt das spiel ist um 3
+körper berechnen: volumen vom kegel
+körper und flächen s. 77
+abdruck von der hand in gips, kunst
+handabdruck im ton machen
+im auto vokabeln lernen
+schlafen im zelt samstag
+schlafe im auto auf der fahrt
+adresse von lena fürs paket
+adresse für praktikum raussuchen
+er will meine adresse für die einladung
+abstimmung über klassenfahrt
+abstimmung klassensprecher
+die haben abgestimmt, es geht nach berlin
+morgen bin ich dran mit vorlesen
+morgen bin ich dran mit tafel
+bin morgen dran, referat
+wenn ich dran bin 5 min reden
+sitz neben lea im bus
+sitz im bus, vokabeln lernen
+mein stuhl wackelt, hausmeister sagen
+bruder ärgert mich
+schwester ärgert mich, egal
+hat mich drangenommen
+hat mich wieder drangenommen
+hat mich an der tafel abgefragt
+hat mich gefragt wegen referat
+hat mich zum essen eingeladen
+hat mich erinnert
+hat mich vergessen einzutragen
+hat mich für sport eingeteilt
+haben fangen gespielt
+haben verstecken gespielt
+er küsst sie am ende
+kuss szene im theater peinlich
+esse kein fleisch
+esse gar keine süßigkeiten mehr
+fühl mich wie ein profi
+fühl mich fit
+fühl mich gut vorbereitet
+fühl mich wieder besser
+fühl mich krank, bleib daheim
+bin ein profi
+bin ein genie lol
+bin ein schaf im krippenspiel
+bin ein monster im theaterstück
+bin der wolf im theater
+kriege post
+kriege bücher
+kriege morgen die note
+bekomme morgen das zeugnis
+bekomme nachhilfe
+bekomme besuch
+muss büchergeld zahlen
+muss kopiergeld zahlen
+muss eintritt zahlen
+muss papa abholen
+muss mama anrufen
+muss hund waschen
+muss katze füttern
+muss meerschweinchen füttern
+die verlangen zirkel und geodreieck
+die verlangen eine unterschrift
+die halten heute referat
+die halten zusammen
+der hat mein lineal
+der hat die lösung
+der wartet auf die ha
+verfolgung von christen im alten rom
+mobbing präventionstag
+mobbing film zusammenfassung
+drohne für ag
+drohnen verbot auf schulhof
+messer und gabel für hauswirtschaft
+schnitzmesser für werken mitbringen
+jagd im mittelalter
+schutzbrille für chemie
+schutzumschlag kaufen
+psychiatrie im 19. jahrhundert referat
+klinik praktikum bewerbung
+praktikum im krankenhaus
+mama arbeitet in der klinik
+oma ist umgezogen
+papa ist umgestiegen auf bahn
+oma antwortet nicht auf whatsapp, nochmal anrufen
+eltern beide arbeiten, essen machen
+eltern weg, sturmfrei
+eltern weg am wochenende, sturmfrei yeah
+eltern kommen zum konzert
+eltern wollen mit frau beck reden
+niemand holt mich ab, bus nehmen
+keiner holt mich ab, laufe heim
+niemand kocht heute, mensa
+schule macht spaß
+schule macht heute um 12 aus
+schule macht pause
+kann nirgends parken
+will woanders sitzen
+will auf eine andere schule wegen musik
+will in eine wg nach dem abi
+will ins ausland nach der schule
+alles schwarz ausmalen
+alles verloren beim kartenspiel
+alles kaputt, neuen zirkel kaufen
+alles egal, hauptsache ferien haha
+nichts macht mehr spaß als ferien
+nichts vergessen für morgen
+zerbrochenes lineal ersetzen
+tasse zerbrochen, neue kaufen
+kaputt, geh schlafen
+gehe unter die dusche
+gehe um 5
+loch in der hose flicken
+dunkel: lampe fürs fahrrad
+hoffentlich schneit es morgen
+hoffentlich wird es eine 2
+hoffentlich wach ich rechtzeitig auf
+hoffentlich verschlaf ich nicht
+wünsche mir ein fahrrad
+wünsche liste schreiben
+möchte nach london
+möchte morgen nicht früh aufstehen
+möchte kuchen backen
+letzte nachricht von frau beck lesen
+letzter eintrag im lesetagebuch
+druck in physik p = f / a
+druck berechnen nr 3
+drucken: referat
+notfall zettel ausfüllen klassenfahrt
+notfallkontakt eintragen
+herz kreislauf bio
+herz ausschneiden muttertag
+puls messen sport
+panikmache in den medien referat
+albtraum von kafka lesen
+albtraum test lol
+schlafe heute länger
+schlafe aus samstag
+liege auf der couch
+hunger aber keine zeit haha
+hungersnot irland 1845
+essen für ausflug
+essen für oma vorbeibringen
+magen darm, bleib daheim
+hab mich übergeben, bleib daheim
+abgeschoben referat asyl
+religion: rassismus plakat
+rassismus powi s. 12
+ausländer wahlrecht erörterung
+hochzeit im sommer, kleid kaufen
+holt mich um 4 hier ab
+holt mich am bahnhof ab
+jemand muss beamer holen
+jemand muss das plakat machen
+ist da wer der die ha hat
+hört jemand zu in geschi haha
+redet mit herrn wolf wegen raum
+rede schreiben deutsch
+rettet die wale plakat
+rettungsschwimmer kurs
+brauche einen arzt termin
+brauche einen neuen füller
+trinke zu wenig, flasche mitnehmen
+trinke tee, erkältet
+pille für den hund gegen würmer
+alkohol chemie versuch
+kreuzung schwarz mit weiß bio
+trauer und wut malen kunst
+trauerfeier opa freitag, frei
+beerdigung von uroma mittwoch, fehle
+papa prüft mich ab
+mama verreist
+vater unterschreibt
+zuhause wird renoviert
+kriegte wieder eine 2
+wieder eine 3 bekommen
+hat mich an der tafel drangenommen
+hat mir ne 2 gegeben
+werde abgelenkt
+wurde gelobt
+onkel zieht um
+stiefbruder kommt samstag
+er küsst sie am ende des films
+lehrer schreibt uns mail
+alle mögen pizza
+klasse wechselt raum
+wieder keiner da beim training
+haben wieder fangen gespielt
+er will mich besuchen
+kann nirgends drucken
+halte referat
+halte referat allein
+bauchschmerzen, bleib daheim
+esse gar kein fleisch mehr
+wieder alles vergessen
+3 tage nichts auf
+mama ist in berlin
+papa ist umgezogen
+papa schläft noch
+oma und ich backen
+muss alleine präsentieren
+bin mit den kleinen auf dem spielplatz
+eltern beide arbeiten
+niemand hat was auf
+keiner holt mich ab, bus nehmen
+brauch jemanden für gruppenarbeit
+kann mir einer den zettel schicken
+bin so ein genie
+meine schuld, heft vergessen
+pack mein zeug
+zitterpartie mathe 4-
 `
   .trim()
   .split('\n');

@@ -57,6 +57,7 @@ const KNOWN_WORDS = new Map<string, string>([
 
 /** Kept, because the capture bar reads its line again at every keystroke. */
 const corrected = new Map<string, string>();
+const cutWords = new Map<string, string>();
 
 /** What pupils in distress write most. In these sentences, a slip in any word is recognised. */
 const CALLS = [
@@ -102,14 +103,23 @@ export function correctedWords(message: string): string {
   );
 }
 
+/** In "eingesperrt" and "eingeladen", only what follows tells them apart. */
+const PREFIX = /^(?:ab|an|auf|aus|ein|fest|mit|nach|raus|rein|runter|um|vor|weg|zu)ge/;
+
 /**
  * The different words of a text from `correctedWords`, alone and as pairs such as "trau_mich". They
  * are cut, so that "schlagen" and "schlage" are the same; "^" and "$" are the ends of the text.
  */
 export function wordsAndPairs(text: string): string[] {
-  const words = text.split(' ').map((word) => word.replace(/\d+/, '0').slice(0, 5));
+  const words = text.split(' ').map(cutWord);
   const pairs = ['^', ...words].map((word, index) => `${word}_${words[index] ?? '$'}`);
   return [...new Set(['^', ...words, ...pairs])];
+}
+
+function cutWord(word: string): string {
+  const cut = cutWords.get(word) ?? word.replace(/\d+/, '0').replace(PREFIX, '').slice(0, 5);
+  cutWords.set(word, cut);
+  return cut;
 }
 
 /** The sentences of such a text, and what "und", "aber" and "weil" connect. */
@@ -123,7 +133,7 @@ export function excerptsOf(text: string): string[] {
   if (parts.length < 2) return [];
   const sentences = text.split(/ ?\. ?/).filter(Boolean);
   const pairs = sentences.slice(1).map((sentence, index) => `${sentences[index]} . ${sentence}`);
-  return [...new Set([...parts, ...sentences, ...pairs])];
+  return [...new Set([...parts, ...sentences, ...pairs])].filter((excerpt) => excerpt !== text);
 }
 
 /** Whether a part of a text from `correctedWords` is one of the most frequent calls for help. */
