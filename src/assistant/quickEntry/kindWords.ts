@@ -224,7 +224,13 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
   const { words } = line;
   const named = findWord(line, (word, index) => {
     const kind = absenceKindFromToken(word);
-    return kind === 'krank' && words.slice(0, index).some(isOtherPerson) ? null : kind;
+    // "Papa Arzt Mo", but not "Papa fährt mich zum Arzt"
+    const isOfOther =
+      kind === 'arzt'
+        ? isOtherPerson(words[0]) &&
+          !words.some((one) => /^(?:ich|mich|mir|mit|dolmetschen)$/.test(one))
+        : kind === 'krank' && words.slice(0, index).some(isOtherPerson);
+    return isOfOther ? null : kind;
   });
   if (named) return named;
   const first = unconsumedPositions(line).find((index) => !MARK_FILLERS.has(words[index])) ?? 0;

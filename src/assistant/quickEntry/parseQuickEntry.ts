@@ -100,8 +100,8 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   // No homework is due in the past: "letzte Bio Stunde gefehlt, AB nachholen".
   const isOver = fields.kind === 'task' && (fields.date ?? Infinity) < dayStartMs(now);
   const isUnclear = subject !== null && canBeSeveral(line.words[subject.range.start], subjects);
-  // In Germany, a "HÜ" is mostly a test, which the learned weights know.
-  const isAustrian = system === 'austria' && line.words.includes('hue');
+  // "HÜ" and "WH" mean something else in Germany, from where most lines are that the weights know.
+  const isAustrian = system === 'austria' && line.words.some((word) => /^(?:hue|wh)$/.test(word));
   const doubt =
     entry.doubt ??
     (isOver ? 'unclear-day' : undefined) ??

@@ -141,6 +141,8 @@ export const TYPED_LINES: TypedLine[] = [
   ['freitag mathe buch mitnehmen weil ich es letztes mal vergessen hab', 'task Mathematik 9.10.'],
   ['heute 5. und 6. nicht da', 'absence 6.10.'],
   ['heute zu spät gekommen', 'absence 6.10.'],
+  ['papa arzt mo', 'task 12.10.', 'arzt'],
+  ['mama fährt mich mo zum arzt', 'absence 12.10.'],
   ['heut ned in da schul', 'absence 6.10.'],
   ['sa party bei tim', 'termin 10.10.'],
   ['so frühstück bei oma', 'task 11.10.', 'frühstück'],
