@@ -319,18 +319,21 @@ describe('synchronised records', () => {
     expect(await storedGrades()).toHaveLength(kept);
   });
 
-  test.each<[of: string, user: string, ids: string[], answer: boolean | null]>([
-    ['it has or has deleted all records', A, ['g1', 'deleted'], true],
-    ['it lacks one', A, ['g1', 'other'], false],
-    ['one is of somebody else', B, ['g1'], false],
-    ['it does not exist', SCHOOL, ['g1'], null],
+  test.each<[of: string, user: string, ids: string[], times: number[] | null, boolean | null]>([
+    ['it has or has deleted all records', A, ['g1', 'deleted'], [10, 10], true],
+    ['it has a newer copy', A, ['g1'], [9], true],
+    ['it has only an older copy', A, ['g1'], [11], false],
+    ['it has a copy, for the former release', A, ['g1'], null, true],
+    ['it lacks one', A, ['g1', 'other'], [10, 10], false],
+    ['one is of somebody else', B, ['g1'], [10], false],
+    ['it does not exist', SCHOOL, ['g1'], [10], null],
   ])(
     'another pupil on the same device learns of an account that %s',
-    async (_of, user, ids, answer) => {
-      await upsert(A, 'grades', grade(A, {}));
+    async (_of, user, ids, times, answer) => {
+      await upsert(A, 'grades', grade(A, { updatedAt: 10 }));
       await as(A, `insert into sync_tombstones values ('${A}', 'grades', 'deleted', 1)`);
-      const asked = await as(S, 'select account_has_records($1, $2) as answer', [user, ids]);
-      expect(asked).toEqual([{ answer }]);
+      const question = 'select account_has_records($1, $2, $3) as answer';
+      expect(await as(S, question, [user, ids, times])).toEqual([{ answer }]);
     },
   );
 });

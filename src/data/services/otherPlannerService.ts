@@ -12,10 +12,11 @@ import {
   plannerOwner,
 } from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
-import type { Photo } from '../model/records.ts';
-import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
-import { isDevicePhoto } from '../sync/cloudRows.ts';
+import type { Photo, SyncedRecord } from '../model/records.ts';
+import { localRecords } from '../sync/accountState.ts';
+import { isDevicePhoto, SYNCED_TABLES } from '../sync/cloudRows.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
+import { idsOf } from '../sync/tombstones.ts';
 import { UNSENT_HOMEWORK_KEY } from './homeworkOutboxService.ts';
 import { clearDevicePhotos } from './photoService.ts';
 
@@ -32,7 +33,12 @@ export async function holdsPlanner(): Promise<boolean> {
 export async function confirmOwner(backend: BackendClient, userId: string): Promise<string | null> {
   const owner = plannerOwner();
   if (!owner || owner === userId) return owner;
-  const request = { p_user_id: owner, p_ids: await sentIds() };
+  const sent = await sentRecords();
+  const request = {
+    p_user_id: owner,
+    p_ids: idsOf(sent),
+    p_changed_at: sent.map(({ updatedAt = 0 }) => updatedAt),
+  };
   const { data } = await backend.rpc('account_has_records', request).throwOnError();
   const isComplete: boolean | null = data;
   if (isComplete === false) {
@@ -71,17 +77,17 @@ export function photosOutOfReach(userId: string): Collection<Photo> {
   return cloudPhotos().and(({ storagePath }) => !storagePath?.startsWith(`${userId}/`));
 }
 
-/** The ids of all records that the owner's account should contain. */
-async function sentIds(): Promise<string[]> {
-  const [waiting, devicePhotos, ...ids] = await Promise.all([
-    db.syncQueue.toArray(),
-    db.photos.filter(isDevicePhoto).primaryKeys(),
-    ...RECORD_TABLE_NAMES.filter((name) => RECORD_TABLES[name].cloud).map((name) =>
-      db.table<unknown, string>(name).toCollection().primaryKeys(),
-    ),
-  ]);
-  const unsent = new Set([...waiting.map(({ rowId }) => rowId), ...devicePhotos]);
-  return ids.flat().filter((id) => !unsent.has(id));
+/** All records that the owner's account should contain, without their content. */
+async function sentRecords(): Promise<SyncedRecord[]> {
+  const unsent = new Set((await db.syncQueue.toArray()).map(({ rowId }) => rowId));
+  const sent: SyncedRecord[] = [];
+  for (const table of SYNCED_TABLES) {
+    for await (const records of localRecords(table)) {
+      const others = records.filter((record) => !unsent.has(record.id) && !isDevicePhoto(record));
+      sent.push(...others.map(({ id, updatedAt }) => ({ id, updatedAt })));
+    }
+  }
+  return sent;
 }
 
 /**

@@ -46,7 +46,7 @@ export interface SchoolPeriodState {
 
 const NO_SUCH_PROCEDURE = 'PGRST202';
 
-/** Records read at a time for a digest. Few, because the record of a photo may contain the image. */
+/** Records read at a time. Few, because the record of a photo may contain the image. */
 const RECORDS_PER_READ = 100;
 
 /** Null without a backend, or if an older one lacks the procedure; throws when the request fails. */
@@ -95,14 +95,20 @@ export async function isInStep(table: string, { tables }: AccountState): Promise
   return (await localDigest(table)) === tables[table]?.digest;
 }
 
-/** The digest of the local records, as the backend computes it; undefined forces a merge. */
-async function localDigest(table: string): Promise<string | null | undefined> {
+/** The local records of a table, in batches. */
+export async function* localRecords(table: string): AsyncGenerator<SyncedRecord[]> {
   const records = db.table<SyncedRecord, string>(localTableFor(table) as RecordTableName);
   const ids = await records.toCollection().primaryKeys();
-  const times: string[] = [];
   for (const batch of inBatches(ids, RECORDS_PER_READ)) {
-    const read = await records.where('id').between(batch[0], batch.at(-1), true, true).toArray();
-    for (const record of read) {
+    yield records.where('id').between(batch[0], batch.at(-1), true, true).toArray();
+  }
+}
+
+/** The digest of the local records, as the backend computes it; undefined forces a merge. */
+async function localDigest(table: string): Promise<string | null | undefined> {
+  const times: string[] = [];
+  for await (const records of localRecords(table)) {
+    for (const record of records) {
       if (isInvalidSyncRow(table, record) || hasDeckSchoolYear(table, record)) return undefined;
       if (table === 'photos' && isDevicePhoto(record)) continue;
       times.push(`${record.id} ${record.updatedAt ?? 0}`);
