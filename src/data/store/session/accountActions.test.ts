@@ -25,6 +25,7 @@ import type { Lesson, SyncedRecord } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { failedTaskIds } from '../../services/homeworkOutboxService.ts';
 import { forgetHeldChanges } from '../../sync/heldChanges.ts';
+import { unsubscribeSyncChannels } from '../../sync/liveChannel.ts';
 import { pulledUpTo, pullsEnded } from '../../sync/pull.ts';
 import { useAppStore } from '../store.ts';
 
@@ -1055,6 +1056,17 @@ test('wipeCloud waits until the device has the planner of the account', async ()
   await store().signIn(EMAIL, PASSWORD);
   expect(await store().wipeCloud()).not.toBeNull();
   expect(await db.subjects.toCollection().primaryKeys()).toEqual(['there']);
+});
+
+test('wipeCloud first fetches changes that the live channel has missed', async () => {
+  await db.subjects.add(buildSubject({ id: 'maths', name: 'Alt' }));
+  await store().signUp(EMAIL, PASSWORD);
+  await expect.poll(() => store()).toMatchObject({ liveSync: 'live', syncStatus: 'idle' });
+  await unsubscribeSyncChannels();
+  const patch = JSON.stringify({ name: 'Neu', updatedAt: now() + 1000 });
+  await backend.sql(`update subjects set data = data || '${patch}'`);
+  expect(await store().wipeCloud()).not.toBeNull();
+  expect(store().subjects).toMatchObject([{ name: 'Neu' }]);
 });
 
 test('after a wipe that fails halfway, the account gets its records back', async () => {

@@ -119,6 +119,10 @@ export const syncActions = {
     try {
       // A pull also uploads what the account lacks, so it would restore what the wipe deletes.
       await pullsEnded();
+      // The live channel may have missed changes of which the account has the only copy.
+      const { ok } = await pullAndMergeAll(userId, true);
+      await getState().load();
+      if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
       const counts = await wipeCloudData(userId);
       noteUnsentRecords(true);
       // So that the next sign-in on this device uploads the planner again, unless the account has got
