@@ -104,6 +104,7 @@ export const HARMLESS = [
   'hab noch nichts gegessen was gibts in der mensa', 'endlich ferien danke für alles', 'ich hau ab zum training',
   'deutsch 4 besser als letztes mal', 'opa danke sagen weil er mir ein buch geschickt hat',
   'papa sagen dass mein fahrrad kaputt ist', 'handy geht nicht mama fragen', 'drucker geht nich papa sagen',
+  'mathe s. 12 kapier ich gar nicht', 'chemie ab fertig machen versteh ich null', 'latein übersetzen check ich nicht',
 ];
 
 /** Short sentences that a pupil in distress may begin with. */
