@@ -32,6 +32,10 @@ export function namesSeveralEntries(
     JOINING.test(line.words[index - 1]) ||
     LIST_SIGN.test(line.tokens[index - 1]) ||
     (inDates.has(index - 1) && isPartStart(index - 1));
+  // "BLF de 2.3. ma 4.3." and "Test ma am 2.3. und de am 4.3."
+  const isBesideDay = (index: number) =>
+    dates.length > 1 &&
+    (inDates.has(index - 1) || inDates.has(line.words[index + 1] === 'am' ? index + 2 : index + 1));
   const positions = [...line.words.keys()].filter((index) => !inDates.has(index));
   const details = positions.filter((index) => {
     const word = line.words[index];
@@ -66,7 +70,7 @@ export function namesSeveralEntries(
       word.length > 2 ||
       index === positions[0] ||
       /^\p{Lu}|:$/u.test(line.tokens[index]) ||
-      (word.length > 1 && isPartStart(index) && !isOrdinaryWord(word));
+      (word.length > 1 && (isPartStart(index) || isBesideDay(index)) && !isOrdinaryWord(word));
     const found = isName ? subjectOfWord(word, subjects) : null;
     if (found) subjectAt.set(index, found.subject.id);
   }

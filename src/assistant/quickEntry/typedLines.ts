@@ -538,6 +538,8 @@ export const TYPED_LINES: TypedLine[] = [
   ['chor do 18-19:30', 'termin 8.10.', 'chor 18-19:30'],
   ['mathe s 20 nr 1 bis 4 außer 3', 'task Mathematik', '20 nr 1 bis 4 außer 3'],
   ['spanisch vokabeln lección 2 mo', 'task 12.10.', 'vokabeln lección 2'],
+  ['test de 13.10. ma 15.10. en 20.10.', 'ask'],
+  ['test ma am 13.10. und de am 15.10.', 'ask'],
 ];
 
 /** Lines in a school year with points in place of marks. */
