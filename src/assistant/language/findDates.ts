@@ -19,6 +19,7 @@ import {
 } from './dateWords.ts';
 import { daysSinceWeekday, daysUntilNextWeekday, daysUntilWeekday } from './days.ts';
 import { HOLIDAY_NAME, schoolDayBesideHolidays } from './holidayDays.ts';
+import { LAST_PERIOD } from './lessonWords.ts';
 import { withoutFullStop } from './words.ts';
 
 // Finds the dates both in typed lines and in sentences.
@@ -97,10 +98,10 @@ const RULES: DateRule[] = [
   // "3. und 4. Stunde" are lessons.
   rule(String.raw`\d{1,2}\.?${MORE_LESSONS} (?:(?:schul)?stunden?|std|block)`, () => null),
 
-  // "3. 4. Std" and "heute 5. und 6. nicht da"
+  // "3. 4. Std", "heute 5. und 6. nicht da" and "morgen Zahnarzt, fehle 1. und 2."
   rule(String.raw`(\d{1,2})\. (\d{1,2})\. (?:stunde|std)`, readLessons),
   rule(
-    String.raw`(?<=(?:^| )(?:heute|morgen|gestern|${WEEKDAY}) )(\d{1,2})\.? ?(?:[+/&]|und|u) ?(\d{1,2})\.`,
+    String.raw`(?<=(?:^| )(?:heute|morgen|gestern|${WEEKDAY})(?:(?: [a-z]+){0,2} fehle?)?(?: die| in der)? )(\d{1,2})\.? ?(?:[+/&]|und|u) ?(\d{1,2})\.(?! ${MONTH})`,
     ([_weekday, ...lessons]) => readLessons(lessons),
   ),
 
@@ -471,9 +472,10 @@ function writtenDay(
   };
 }
 
-/** Null for numbers in a row, which are lessons. */
+/** Null for small numbers in a row, which are lessons. */
 function readLessons([first, second]: string[]): null | undefined {
-  return Number(second) === Number(first) + 1 ? null : undefined;
+  const isInRow = Number(second) === Number(first) + 1;
+  return isInRow && Number(second) <= LAST_PERIOD ? null : undefined;
 }
 
 /** "12.-16.10." and "vom 12. bis 16.10." */

@@ -29,7 +29,10 @@ const PERIODS =
   /(?:^| )(?:(ab) (?:der )?)?(\d{1,2})(?:\.|(?=.* (?:schul)?stunde(?: |$)))(?: ?([-–/+&]|und|u|bis|(?<=\. )) ?(\d{1,2})\.?)? (?:schul)?(?:stunden?|std)(?:\.| |$)/;
 /** "Die ersten beiden Stunden" */
 const FIRST_PERIODS = /(?:^| )ersten? (\d|zwei|beiden|drei|vier) (?:stunden|std)/;
-const LAST_PERIOD = 12;
+/** "Morgen Zahnarzt, fehle 1. und 2." */
+const MISSED_PERIODS =
+  /(?:^| )fehle? (?:[a-z]+ ){0,3}(\d{1,2})\. ?(?:und|u|[+&/]) ?(\d{1,2})\.(?= |$)/;
+export const LAST_PERIOD = 12;
 
 /** The lessons in "3. und 4. Stunde" and "ab der 5. Std"; undefined if the line names none. */
 export function parsePeriods(foldedWords: string[]): number[] | undefined {
@@ -41,7 +44,7 @@ export function parsePeriods(foldedWords: string[]): number[] | undefined {
       (_, index) => index + 1,
     );
   const [, from, first, sign, second] = PERIODS.exec(text) ?? [];
-  if (!first) return undefined;
+  if (!first) return MISSED_PERIODS.exec(text)?.slice(1).map(Number);
   const start = Number(first);
   if (second && /^(?:und|u|[+&])$/.test(sign)) return [start, Number(second)];
   const end = from ? LAST_PERIOD : Number(second ?? first);

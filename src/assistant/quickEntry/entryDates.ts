@@ -303,7 +303,13 @@ export function takeAbsenceDates(
   );
   const next = others.at(-1);
   if (next) {
-    const endDate = dayOf(next);
+    // "Bin krank Montag und Dienstag", said on a Friday, means the next two.
+    const isAhead =
+      fields.date > today &&
+      isWeekday(next) &&
+      line.words.includes('bin') &&
+      !line.words.some((word) => PARTICIPLE.test(word));
+    const endDate = isAhead ? next.from.getTime() : dayOf(next);
     const date = firstDayBefore(endDate);
     // "Montag und Mittwoch" are two absences.
     const isRange = calendarDaysBetween(endDate, date) === others.length;

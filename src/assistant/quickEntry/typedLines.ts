@@ -540,6 +540,9 @@ export const TYPED_LINES: TypedLine[] = [
   ['spanisch vokabeln lección 2 mo', 'task 12.10.', 'vokabeln lección 2'],
   ['test de 13.10. ma 15.10. en 20.10.', 'ask'],
   ['test ma am 13.10. und de am 15.10.', 'ask'],
+  ['morgen zahnarzt, fehle 8. und 9.', 'absence 7.10.', 'fehle 8. und 9.'],
+  ['morgen zahnarzt, fehle 8. und 9. oktober', 'ask'],
+  ['krank morgen 12. und 13.', 'ask'],
 ];
 
 /** Lines in a school year with points in place of marks. */
