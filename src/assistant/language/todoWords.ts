@@ -6,7 +6,7 @@ import { HOMEWORK_NAMES, remembered, wordSet } from './words.ts';
 const PREFIX =
   '(?:ab|an|auf|aus|be|bei|dabei|durch|ein|ent|er|fertig|frei|heraus|herunter|hin|hoch|los|mit|nach|nieder|raus|rein|rum|runter|ueber|um|unter|ver|vor|weg|weiter|wieder|zu|zurueck|zusammen)*';
 const STEM =
-  'aendern|antworten|arbeiten|backen|baren|basteln|bauen|bereiten|bessern|bestellen|besorgen|binden|bitten|bringen|buchen|denken|drehen|drucken|enden|erinnern|erledigen|faerben|falten|fangen|fegen|filmen|finden|flicken|fuettern|forschen|fragen|fuehren|fuellen|geben|giessen|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kopieren|kreuzen|kuemmern|kuerzen|laden|laengern|lassen|leeren|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|maehen|mailen|malen|melden|merken|messen|naehen|nehmen|nennen|packen|pauken|planen|proben|pruefen|putzen|raeumen|rechnen|reden|reichen|richtigen|rufen|sagen|sammeln|saugen|scannen|schauen|scheiden|schicken|schieben|schrauben|schlagen|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|spuelen|stecken|stellen|streichen|suchen|tauschen|teilen|tippen|tragen|trennen|tun|ueben|vergessen|vergleichen|waehlen|wandeln|waschen|wechseln|weisen|wenden|werfen|werten|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
+  'aendern|antworten|arbeiten|backen|baren|basteln|bauen|bereiten|bessern|bestellen|bestimmen|besorgen|binden|bitten|bringen|buchen|denken|drehen|drucken|enden|ergaenzen|erinnern|erledigen|faerben|falten|fangen|fegen|filmen|finden|flicken|fuettern|forschen|fragen|fuehren|fuellen|geben|giessen|gestalten|gliedern|googeln|gucken|heften|holen|hoeren|kaufen|kleben|klaeren|kochen|kopieren|kreuzen|kuemmern|kuerzen|laden|laengern|lassen|leeren|legen|leihen|lernen|lesen|lochen|loesen|loeschen|machen|maehen|mailen|malen|melden|merken|messen|naehen|nehmen|nennen|ordnen|packen|pauken|planen|proben|pruefen|putzen|raeumen|rechnen|reden|reichen|richtigen|rufen|sagen|sammeln|saugen|scannen|schauen|scheiden|schicken|schieben|schrauben|schlagen|schliessen|schneiden|schreiben|sehen|senden|setzen|sorgen|speichern|spitzen|sprechen|spuelen|stecken|stellen|streichen|suchen|tauschen|teilen|tippen|tragen|trennen|tun|ueben|vergessen|vergleichen|waehlen|wandeln|waschen|wechseln|weisen|wenden|werfen|werten|wiederholen|zahlen|zeichnen|zeigen|ziehen|[a-z]{3,}ieren';
 const TODO_VERB = new RegExp(`^${PREFIX}(?:zu)?(?:${STEM})$`);
 
 /** Next to a test, these verbs only say that it takes place. */
@@ -15,7 +15,7 @@ const TEST_VERB =
 
 /** These verbs tell what a test is about, not what there is to do: "Mathe Test Brüche kürzen". */
 const TOPIC_VERB =
-  /^(?:rechnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|kochen|backen|naehen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
+  /^(?:rechnen|bestimmen|ergaenzen|ordnen|kuerzen|erweitern|runden|zahlen|teilen|malnehmen|loesen|zeichnen|messen|schaetzen|um(?:rechnen|wandeln|formen|stellen)|hoeren|lesen|sprechen|reden|fragen|zuordnen|kochen|backen|naehen|(?:add|subtrah|multipliz|divid|potenz|konjug|deklin|konstru|argument|interpret)ieren)$/;
 
 const TODO_NOUNS = wordSet(`
   ${HOMEWORK_NAMES} ha has hw hü hüs aufgaben geld euro

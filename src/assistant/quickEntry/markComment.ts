@@ -8,7 +8,10 @@ const WORK_WORD =
   /^(?:[a-h]|\d.*|und|oder|bis|mit|ohne|im|in|aus|von|vom|auf|nur|noch|rest|ganz|komplett|fertig|weiter|auswendig|schriftlich|zeichnung|paar|versteh.*|verstanden|kapier.*|checke?|frag.*)$/;
 /** Other words that end like these are counted: "5 Säulen", "2 leere Klorollen". */
 const COMMENT_START =
-  /^(?:aber|amen|danke|wie|bin|nie|nein|alle|muss|keine?n?|immerhin|schade|leider|sauer|bruder|alter|digger|habe|haette|waere?|haben|brauche|hasse|ole|zu|so|er|es|ok|oh|xd|gg|wegen|ohne|trotzdem|besser|schlechter|knappe?|weil|obwohl|nice|passe?|loese|waren|statt|frau|ein|einziges|wenigstens|meine?|unser|eigentlich)$/;
+  /^(?:aber|amen|danke|wie|bin|nie|nein|alle|muss|keine?n?|immerhin|schade|leider|sauer|bruder|alter|digger|habe|haette|waere?|haben|brauche|hasse|ole|zu|so|er|es|ok|oh|xd|gg|wegen|ohne|trotzdem|besser|schlechter|knappe?|weil|obwohl|nice|passe?|loese|waren|statt|frau|ein|einziges|wenigstens|man|meine?|unser|eigentlich)$/;
+/** "3 irregular verbs", "2 short texts", "4 Stilmittel" */
+const PLURAL =
+  /^[a-z]{3,}(?<!alle|nicht|etwa|lo|war|fuer|nder|niemal|ten|s)s$|^[a-z]{3,}(?<!vi)el$/;
 /** "Immerhin keine 5", "statt 5" and "wär fast ne 4 geworden" compare a mark with another. */
 const COMPARED =
   /(?:^| )(?:keine?|statt|als|fast|beinahe|waere?s?|haette|mal|vorher|davor)(?: (?:eine?r?|ner?))?$/;
@@ -40,7 +43,10 @@ export function isComment(
     !/^ohne lernen$/.test(`${word} ${rest[index + 1]}`);
   if (!isBehindTest && rest.some(isSaid)) return false;
   const isApart = /[,;!.]$/.test(tokens[start - 1]) || rest.includes('ich');
-  return COMMENT_START.test(first) || isApart || /^[a-z]{3,}(?<!en|er|e|s|n)$/.test(first);
+  const isAmount = rest.some((word) => PLURAL.test(word));
+  return (
+    COMMENT_START.test(first) || isApart || (!isAmount && /^[a-z]{3,}(?<!en|er|e|s|n)$/.test(first))
+  );
 }
 
 /** Whether the words between a mark and the number at `index` only compare the two. */

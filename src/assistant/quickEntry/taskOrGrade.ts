@@ -246,11 +246,14 @@ function isClearMark(
     (isForWork(line, end) ||
       (/^(?:im|in|beim?|auf|geschrieben|zurueck.*)$/.test(line.words[end]) &&
         !line.words.some((word) => isSchoolWord(withoutFullStop(word)))));
-  // "Sport Basketball 1" and "Ku Stillleben 2": nothing else has a number there.
+  // "Sport Basketball 1", "Ku Stillleben 2" and "Hochsprung 2 Sport": nothing else has a number there.
   const isInSport =
     /^(?:spo|ku|mu)/.test(line.words[subjectTokenRange?.start ?? -1]) &&
     !isSchoolWord(line.words[start - 1]) &&
-    line.words.every((_word, index) => index < end || isMarkFiller(line, index));
+    line.words.every(
+      (_word, index) =>
+        index < end || index === subjectTokenRange?.start || isMarkFiller(line, index),
+    );
   const isBehindTest = gradeKind !== undefined && start > 0 && isTestWord(line.words[start - 1]);
   const isCommented =
     (isBehindTest || subjectTokenRange?.end === start) && isComment(line, end, isBehindTest);

@@ -543,6 +543,14 @@ export const TYPED_LINES: TypedLine[] = [
   ['morgen zahnarzt, fehle 8. und 9.', 'absence 7.10.', 'fehle 8. und 9.'],
   ['morgen zahnarzt, fehle 8. und 9. oktober', 'ask'],
   ['krank morgen 12. und 13.', 'ask'],
+  ['englisch 3 irregular verbs', 'ask'],
+  ['englisch test 5 phrasal verbs', 'ask'],
+  ['deutsch 4 stilmittel', 'ask'],
+  ['deutsch 3 wortart bestimmen', 'task Deutsch', '3 wortart'],
+  ['bio 4 war nicht besonders', 'grade Biologie 4'],
+  ['physik lernkontrolle 5 man ey', 'grade Physik 5'],
+  ['weitsprung 3 sport', 'grade Sport 3', 'weitsprung'],
+  ['turnschuhe 2 sport', 'ask'],
 ];
 
 /** Lines in a school year with points in place of marks. */
