@@ -305,7 +305,8 @@ export function takeAbsenceDates(
   if (next) {
     // "Bin krank Montag und Dienstag", said on a Friday, means the next two.
     const isAhead =
-      fields.date > today &&
+      first !== undefined &&
+      dayOf(first) > today &&
       isWeekday(next) &&
       line.words.includes('bin') &&
       !line.words.some((word) => PARTICIPLE.test(word));
