@@ -1,4 +1,7 @@
 import { writeFile } from 'node:fs/promises';
+import { readingsOf } from '../src/assistant/language/distressSigns.ts';
+import { correctedWords, wordsAndPairs } from '../src/assistant/language/distressWords.ts';
+import { ASKED_QUESTIONS } from '../src/assistant/questions/askedQuestions.ts';
 import {
   CALLS_FOR_HELP,
   HARMLESS,
@@ -8,11 +11,8 @@ import {
   TOLD_CALLS,
   TOLD_STORIES,
   VEILED_CALLS,
-} from '../src/assistant/language/callLines.ts';
-import { readingsOf } from '../src/assistant/language/distressSigns.ts';
-import { correctedWords, wordsAndPairs } from '../src/assistant/language/distressWords.ts';
-import { ASKED_QUESTIONS } from '../src/assistant/questions/askedQuestions.ts';
-import { TYPING_PUPILS } from '../src/assistant/quickEntry/pupilLines.ts';
+} from '../src/testing/callLines.ts';
+import { TYPING_PUPILS } from '../src/testing/pupilLines.ts';
 
 const TABLE = new URL('../src/assistant/language/callWeights.ts', import.meta.url);
 

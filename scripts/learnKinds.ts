@@ -1,13 +1,9 @@
 import { writeFile } from 'node:fs/promises';
 import { LINE_KINDS, type LineKind, signsOfKind } from '../src/assistant/quickEntry/kindSigns.ts';
 import { readNumbers } from '../src/assistant/quickEntry/lineNumbers.ts';
-import { TYPING_PUPILS } from '../src/assistant/quickEntry/pupilLines.ts';
 import { tokenLine } from '../src/assistant/quickEntry/tokenLine.ts';
-import {
-  TYPED_LINES,
-  TYPED_SUBJECTS,
-  UPPER_SCHOOL_LINES,
-} from '../src/assistant/quickEntry/typedLines.ts';
+import { TYPING_PUPILS } from '../src/testing/pupilLines.ts';
+import { TYPED_LINES, TYPED_SUBJECTS, UPPER_SCHOOL_LINES } from '../src/testing/typedLines.ts';
 import { contextOfPupil } from '../src/testing/typingPupil.ts';
 
 const TABLE = new URL('../src/assistant/quickEntry/kindWeights.ts', import.meta.url);

@@ -1,7 +1,7 @@
-import type { TypingPupil } from '#/assistant/quickEntry/pupilLines.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { findKnownSubject } from '#/data/subjects/findSubject.ts';
 import { buildHoliday, buildLesson, buildPublicHoliday, buildSubject } from './buildRecords.ts';
+import type { TypingPupil } from './pupilLines.ts';
 
 /** What the capture bar's parser knows about a pupil from the table of typed lines. */
 export function contextOfPupil({

@@ -8,7 +8,7 @@ import {
   TOLD_CALLS,
   TOLD_STORIES,
   VEILED_CALLS,
-} from './callLines.ts';
+} from '#/testing/callLines.ts';
 import {
   DISTRESS_REPLY,
   helpFor,

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { TYPING_PUPILS } from '#/testing/pupilLines.ts';
 import { contextOfPupil } from '#/testing/typingPupil.ts';
 import { isAssistantRequest } from '../language/assistantRequest.ts';
 import { applyDraftOverrides, isAfterToday, type QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
-import { TYPING_PUPILS } from './pupilLines.ts';
 
 /** What pressing Enter does, written as in the table. */
 function entryOf(draft: QuickEntryDraft, now: Date): string {

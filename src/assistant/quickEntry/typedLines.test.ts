@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
 import type { GradingSystem } from '#/data/model/records.ts';
+import {
+  TYPED_LINES,
+  TYPED_SUBJECTS,
+  type TypedLine,
+  UPPER_SCHOOL_LINES,
+} from '#/testing/typedLines.ts';
 import { contextOfPupil } from '#/testing/typingPupil.ts';
 import { parseCaptureInput } from '../capture/chips/captureChips.ts';
 import { joinLine } from '../capture/chips/lineOrder.ts';
@@ -7,7 +13,6 @@ import { type CaptureLine, EMPTY_LINE, handleCaptureTyping } from '../capture/li
 import { splitWords } from '../language/words.ts';
 import { applyDraftOverrides, isAfterToday, type QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
-import { TYPED_LINES, TYPED_SUBJECTS, type TypedLine, UPPER_SCHOOL_LINES } from './typedLines.ts';
 
 /** A Tuesday. */
 const now = new Date(2026, 9, 6, 14, 30);
