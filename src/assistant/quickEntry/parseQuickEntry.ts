@@ -17,7 +17,6 @@ import {
 import { type LessonCalendar, takeAbsenceDates } from './entryDates.ts';
 import { isTodo } from './isTodo.ts';
 import { findKindWords, isForOther, type KindWords, namesForeignSubject } from './kindWords.ts';
-import { isUnlikelyKind } from './likelyKind.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
 import { beginsWithSchoolwork, looksLikeSchoolwork } from './schoolwork.ts';
@@ -100,14 +99,11 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   // No homework is due in the past: "letzte Bio Stunde gefehlt, AB nachholen".
   const isOver = fields.kind === 'task' && (fields.date ?? Infinity) < dayStartMs(now);
   const isUnclear = subject !== null && canBeSeveral(line.words[subject.range.start], subjects);
-  // "HÜ" and "WH" mean something else in Germany, from where most lines are that the weights know.
-  const isAustrian = system === 'austria' && line.words.some((word) => /^(?:hue|wh)$/.test(word));
   const doubt =
     entry.doubt ??
     (isOver ? 'unclear-day' : undefined) ??
     (isUnclear ? 'unclear' : undefined) ??
-    doubtOfRest(line, numbers, fields, isTask ? [] : marks) ??
-    (!isAustrian && isUnlikelyKind(line, numbers, fields, subjects) ? 'unclear' : undefined);
+    doubtOfRest(line, numbers, fields, isTask ? [] : marks);
   return finalizeDraft(
     {
       ...fields,
