@@ -3,7 +3,7 @@ import type { UserProfile } from '#/data/model/friendTypes.ts';
 import type { FeedComment, FeedPost, Reactable } from './feedPosts.ts';
 
 export type PostRow = TableRow<'social_posts'>;
-type CommentRow = TableRow<'social_comments'>;
+export type CommentRow = TableRow<'social_comments'>;
 type Author = Pick<UserProfile, 'displayName' | 'avatarUrl'>;
 
 /** The rows that belong to the latest posts, as far as the pupil may see them. */

@@ -149,6 +149,29 @@ test("a friend's many newer posts hide neither older ones nor an author's own", 
   });
 });
 
+test.each([
+  [450, ['Erster', 'Frage', 'Neuester']],
+  [1200, ['Frage', 'Neuester']],
+])(
+  '%i comments below one post hide neither its newest nor those of another',
+  async (count, shown) => {
+    const question = await createPost(POST, []);
+    await createComment(question.id, 'Frage', null);
+    const { id } = await createPost(POST, []);
+    await backend.sql(`insert into social_comments (post_id, user_id, text, created_at)
+    select '${id}', '${pupils.anna.id}', case n when 1 then 'Erster' when ${count} then 'Neuester' else 'Hi' end,
+      now() + n * interval '1 second' from generate_series(1, ${count}) n`);
+    const texts = (await loadedPosts()).toReversed().flatMap(({ comments }) => comments);
+    expect(
+      texts
+        .map(({ text }) => text)
+        .filter((text) => text !== 'Hi')
+        .sort(),
+    ).toEqual(shown);
+    expect(texts.at(-1)?.text).toBe('Neuester');
+  },
+);
+
 test('offline, loading the feed fails', async () => {
   vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
   await expect(loadFeed()).rejects.toThrow('Keine Verbindung');
