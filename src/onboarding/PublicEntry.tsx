@@ -102,7 +102,7 @@ function Welcome(props: NativeWelcomeScreenProps) {
     <LandingPage
       {...props}
       isLoggedIn={isOnboarded || (cookie?.isLoggedIn ?? false)}
-      userName={name || user?.email?.split('@')[0] || cookie?.userName}
+      userName={name || cookie?.userName}
       onDemo={startDemo}
       onGoApp={() => location.assign(isPublicSiteHost() ? appLink('/') : '/')}
     />

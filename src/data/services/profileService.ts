@@ -7,6 +7,7 @@ import {
   normalizeFriendCode,
 } from '../social/friendCodes.ts';
 import { BLOCKED_NAME_MESSAGE, isBlockedName } from '../social/wordFilter.ts';
+import { IDS_PER_REQUEST, inBatches } from '../sync/tombstones.ts';
 import {
   NO_BACKEND_MESSAGE,
   readyBackend,
@@ -74,13 +75,17 @@ export async function fetchProfiles(userIds: string[]): Promise<Map<string, Prof
   const backend = userIds.length > 0 ? await readyBackend() : null;
   if (!backend) return new Map();
 
-  const { data } = await backend
-    .from('user_profiles')
-    .select(PROFILE_COLUMNS)
-    .in('user_id', [...new Set(userIds)])
-    .overrideTypes<ProfileRow[], { merge: false }>()
-    .throwOnError();
-  return new Map(data.map((row) => [row.user_id, row]));
+  const answers = await Promise.all(
+    inBatches([...new Set(userIds)], IDS_PER_REQUEST).map((ids) =>
+      backend
+        .from('user_profiles')
+        .select(PROFILE_COLUMNS)
+        .in('user_id', ids)
+        .overrideTypes<ProfileRow[], { merge: false }>()
+        .throwOnError(),
+    ),
+  );
+  return new Map(answers.flatMap(({ data }) => data).map((row) => [row.user_id, row]));
 }
 
 export function toSocialProfile(row: ProfileRow): UserProfile {
@@ -123,7 +128,7 @@ async function createProfile(account: SignedIn, name?: string): Promise<UserProf
   for (let tries = 0; tries < FRIEND_CODE_INSERT_TRIES; tries++) {
     const row = {
       user_id: account.userId,
-      display_name: name || account.email?.split('@')[0] || 'Anonym',
+      display_name: name || 'Anonym',
       friend_code: generateFriendCode(),
     };
     const { error } = await account.backend.from('user_profiles').insert(row);

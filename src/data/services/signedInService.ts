@@ -21,14 +21,13 @@ const RENEWAL_MS = 90_000;
 export interface SignedIn {
   backend: BackendClient;
   userId: string;
-  email?: string;
 }
 
 /** The client and its user; null without a backend or a session. May throw without a network. */
 export async function signedIn(): Promise<SignedIn | null> {
   const user = (await currentSession())?.user;
   const backend = await openBackend();
-  return backend && user ? { backend, userId: user.id, email: user.email } : null;
+  return backend && user ? { backend, userId: user.id } : null;
 }
 
 /**

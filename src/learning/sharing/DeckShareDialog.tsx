@@ -126,9 +126,7 @@ function FileSection({ file }: { file: DeckFile }) {
 function useDeckFile(deck: Deck): DeckFile {
   const topics = useAppStore((state) => state.cardTopics);
   const cards = useAppStore((state) => state.flashcards);
-  const authorName = useAppStore(
-    ({ settings, authUser }) => settings?.name || authUser?.email?.split('@')[0],
-  );
+  const authorName = useAppStore(({ settings }) => settings?.name);
   return useMemo(() => {
     const isOfDeck = ({ deckId }: { deckId: string }) => deckId === deck.id;
     return exportDeck(deck, topics.filter(isOfDeck), cards.filter(isOfDeck), { authorName });

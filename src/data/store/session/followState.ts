@@ -20,6 +20,6 @@ export function followState(state: AppData, before: AppData): void {
   const isAppUser = authUser !== null || settings?.onboarded;
   // The code for signing out removes the login cookies.
   if (isAppUser && (hasNewSettings || (hasNewUser && authUser)) && !isPublicSiteHost()) {
-    setLoginCookie(true, settings?.name || authUser?.email?.split('@')[0]);
+    setLoginCookie(true, settings?.name);
   }
 }
