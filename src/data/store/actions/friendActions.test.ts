@@ -172,7 +172,7 @@ test('a pupil whose name the filter refuses still gets a friend code', async () 
 test('a pupil gets only one profile, even after two requests at once or a failed read', async () => {
   signIn(await backend.signUp('nora@schule.test'));
   const [first, second] = await Promise.all([getOrCreateMyProfile(), getOrCreateMyProfile('Nora')]);
-  expect([first.displayName, second]).toEqual(['nora', { ...first, displayName: 'Nora' }]);
+  expect([first.displayName, second]).toEqual(['Anonym', { ...first, displayName: 'Nora' }]);
 
   forgetMyProfile();
   await failNext('tables/user_profiles');
