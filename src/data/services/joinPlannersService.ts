@@ -2,7 +2,12 @@ import { now } from '../base/clock.ts';
 import { sameContent } from '../base/sameContent.ts';
 import { weekByName } from '../calendar/weekRotation.ts';
 import { db, putUnstamped } from '../clients/database.ts';
-import { forgetPlannerOwner, plannerOwner } from '../device/plannerOwner.ts';
+import {
+  claimPlanner,
+  forgetPlannerOwner,
+  noteReturning,
+  plannerOwner,
+} from '../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../device/uncheckedImport.ts';
 import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type { SchoolYear } from '../model/records.ts';
@@ -81,9 +86,15 @@ export async function leaveFormerAccount(userId: string): Promise<void> {
   forgetPlannerOwner();
 }
 
-/** Moves the planner of another account into this one: the pupil may have a new account. */
-export async function takeOverPlanner(account: AccountPlanner, userId: string): Promise<void> {
+/**
+ * Makes the planner of another account this one's: the pupil may have a new account. It still has to
+ * be compared with what the account contains.
+ */
+export async function takeOverPlanner(userId: string): Promise<void> {
   await leaveOwner();
+  // If the rest fails, the planner must not be nobody's: another pupil could take it over.
+  claimPlanner(userId);
+  noteReturning(userId);
   await takeOverRecords(userId);
   // The records also stay in the former owner's account, so these copies need ids of their own. If
   // the page is closed before they have them, the next sync assigns them.
@@ -91,7 +102,6 @@ export async function takeOverPlanner(account: AccountPlanner, userId: string): 
     RECORD_TABLE_NAMES.map((name) => db.table<unknown, string>(name).toCollection().primaryKeys()),
   );
   await renewIds(ids.flat(), userId);
-  await keepDevicePlanner(account);
 }
 
 export async function takeOverRecords(userId: string): Promise<void> {

@@ -9,10 +9,12 @@ import {
   hasUnsentRecords,
   noteReturning,
   noteUnsentRecords,
+  ownerEmail,
   plannerOwner,
 } from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
+import type { AuthUser } from '../store/core/types.ts';
 import { localRecords } from '../sync/accountState.ts';
 import { isDevicePhoto, SYNCED_TABLES } from '../sync/cloudRows.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
@@ -20,19 +22,23 @@ import { idsOf } from '../sync/tombstones.ts';
 import { UNSENT_HOMEWORK_KEY } from './homeworkOutboxService.ts';
 import { clearDevicePhotos } from './photoService.ts';
 
+/** Whose planner a device has, for the account that signs in there. */
+export type Owner = 'nobody' | 'self' | 'other' | 'deleted-account';
+
 /** Whether this device has a planner, even one without entries. */
 export async function holdsPlanner(): Promise<boolean> {
   return (await db.schoolYears.count()) > 0 || Boolean((await db.settings.get('app'))?.onboarded);
 }
 
 /**
- * Returns whose planner this is, for an account that signs in on this device. The owner may have
- * emptied or deleted the former account since: what that account lacks counts as not uploaded, and
- * without the account the planner is nobody's.
+ * Returns whose planner this is. The owner may have emptied or deleted the account since: then the
+ * whole planner counts as not uploaded. That of a deleted account is nobody's only for an account
+ * with the same e-mail address, whose pupil has registered again.
  */
-export async function confirmOwner(backend: BackendClient, userId: string): Promise<string | null> {
+export async function confirmOwner(backend: BackendClient, user: AuthUser): Promise<Owner> {
   const owner = plannerOwner();
-  if (!owner || owner === userId) return owner;
+  if (!owner) return 'nobody';
+  if (owner === user.id) return 'self';
   const sent = await sentRecords();
   const request = {
     p_user_id: owner,
@@ -41,11 +47,13 @@ export async function confirmOwner(backend: BackendClient, userId: string): Prom
   };
   const { data } = await backend.rpc('account_has_records', request).throwOnError();
   const isComplete: boolean | null = data;
-  if (isComplete === false) {
-    noteUnsentRecords(true);
-    noteReturning(owner);
-  }
-  return isComplete === null ? null : owner;
+  if (isComplete) return 'other';
+  const isDeleted = isComplete === null;
+  if (isDeleted && user.email && user.email === ownerEmail()) return 'nobody';
+  noteUnsentRecords(true);
+  if (isDeleted) return 'deleted-account';
+  noteReturning(owner);
+  return 'other';
 }
 
 /** What exists only on this device, when its planner is about to be removed. */

@@ -91,7 +91,8 @@ function useTexts(question: AccountQuestion): QuestionTexts {
   const { keepPlanner, removeOtherPlanner, checkAccountAgain, refillAccount } =
     useAppStore.getState();
   const account = <b className="wrap-anywhere">{question.user.email ?? 'dein Konto'}</b>;
-  const owner = `Die Daten auf diesem Gerät gehören zu einem anderen Konto${ownerName ? ` (${ownerName})` : ''}.`;
+  const isDeleted = question.kind === 'whose-planner' && question.isDeleted;
+  const owner = `Die Daten auf diesem Gerät gehören zu einem ${isDeleted ? 'gelöschten' : 'anderen'} Konto${ownerName ? ` (${ownerName})` : ''}.`;
 
   switch (question.kind) {
     case 'which-planner':
@@ -155,7 +156,7 @@ function useTexts(question: AccountQuestion): QuestionTexts {
                 <>
                   Alles kommt in {account}.
                   {question.photosOutOfReach > 0 && (
-                    <PhotosStay count={question.photosOutOfReach} />
+                    <PhotosStay count={question.photosOutOfReach} areDeleted={isDeleted} />
                   )}
                 </>
               ),
@@ -164,7 +165,7 @@ function useTexts(question: AccountQuestion): QuestionTexts {
             run: () => keepPlanner('device'),
           },
           {
-            label: 'Leer beginnen',
+            label: isDeleted ? 'Entfernen' : 'Leer beginnen',
             choice: {
               label: 'Nein, der gehört jemand anderem',
               hint: `Er wird von diesem Gerät entfernt. ${keptText(question)}`,
@@ -222,19 +223,24 @@ function countsText({ subjects, grades, tasks }: PlannerCounts): string {
 }
 
 /** Says what is kept of a planner that is removed from this device. */
-function keptText({ hasUnsent }: DeviceOnly): string {
+function keptText({ hasUnsent, isDeleted }: DeviceOnly & { isDeleted: boolean }): string {
+  if (isDeleted) {
+    return 'Alles wartet auf diesem Gerät, bis das Konto mit derselben E-Mail-Adresse neu angelegt wird.';
+  }
   return hasUnsent
     ? 'Was im anderen Konto fehlt, wartet auf diesem Gerät, bis es sich hier wieder anmeldet.'
     : 'Im anderen Konto bleibt alles erhalten.';
 }
 
 /** Warns, before the pupil takes the planner over, that `count` photos cannot be moved. */
-function PhotosStay({ count }: { count: number }) {
+function PhotosStay({ count, areDeleted }: { count: number; areDeleted: boolean }) {
   return (
     <>
       {' '}
-      Nur {countOf(count, 'Foto kommt', 'Fotos kommen')} nicht mit. Brauchst du sie noch, brich hier
-      ab und melde dich im anderen Konto an.
+      Nur {countOf(count, 'Foto kommt', 'Fotos kommen')} nicht mit
+      {areDeleted
+        ? ', weil das Konto gelöscht ist.'
+        : '. Brauchst du sie noch, brich hier ab und melde dich im anderen Konto an.'}
     </>
   );
 }

@@ -32,10 +32,15 @@ export interface AuthUser {
 export type AccountQuestion = { user: AuthUser } & (
   | { kind: 'which-planner'; device: PlannerCounts; account: PlannerCounts }
   /**
-   * The device contains the planner of another account. The pupil may take it over, unless the
-   * account that signs in has entries of its own.
+   * The device contains the planner of another account, which may be deleted. The pupil may take it
+   * over, unless it is surely somebody else's.
    */
-  | ({ kind: 'whose-planner'; canTakeOver: boolean; photosOutOfReach: number } & DeviceOnly)
+  | ({
+      kind: 'whose-planner';
+      canTakeOver: boolean;
+      isDeleted: boolean;
+      photosOutOfReach: number;
+    } & DeviceOnly)
   /** The account's copy of this planner was removed on another device, with its photos. */
   | { kind: 'cloud-emptied' | 'account-deleted'; hasCloudPhotos: boolean }
   /** The contents of the account could not be read. */

@@ -82,11 +82,10 @@ export const accountActions = {
     const user = getState().accountQuestion?.user;
     const backend = await openAccount();
     if (!user || !backend) return;
-    const owner = await confirmOwner(backend, user.id);
-    // The other account was deleted meanwhile, so this may be the last copy of its planner.
-    if (!owner) return checkAccount(user);
-    // If another tab has answered the question, this device holds the account's own planner.
-    if (owner !== user.id) await removePlannerFromDevice();
+    const owner = await confirmOwner(backend, user);
+    // Another tab may have answered the question, and somebody may have begun a planner since.
+    if (owner === 'nobody') return checkAccount(user);
+    if (owner !== 'self') await removePlannerFromDevice();
     location.reload();
   },
 

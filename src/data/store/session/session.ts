@@ -34,6 +34,7 @@ import {
   confirmOwner,
   deviceOnly,
   holdsPlanner,
+  type Owner,
   photosOutOfReach,
 } from '../../services/otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from '../../services/plannerContentsService.ts';
@@ -135,6 +136,12 @@ export async function continuePlanner(side: 'device' | 'account', user: AuthUser
   // The question may have been answered in another tab.
   const isAnswered = plannerOwner() === user.id && !isReturning(user.id);
   const planners = isAnswered ? null : await bothPlanners(user);
+  if (planners && isOthers(planners)) {
+    const { takeOverPlanner } = await import('../../services/joinPlannersService.ts');
+    await takeOverPlanner(user.id);
+    // The account may have a planner of its own.
+    return checkAccount(user);
+  }
   // Another device may have brought the same planner into the account since the question.
   if (planners) await joinPlanners(areSame(planners) ? 'merge' : side, planners, user);
   await inLoginOrder(() => admit(user));
@@ -168,18 +175,19 @@ async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
     if (!planners) return null;
-    const { device, account, isOthers } = planners;
+    const { device, account, owner } = planners;
     if (!account.settings) {
       const question = await whatHappenedTo(user);
       const wasEmptied = isReturning(user.id) && wasInCloud();
       if (wasEmptied || question.kind === 'account-deleted') return question;
     }
     // The account's planner may have been emptied, and wait on this device.
-    const isWaiting = isOthers && (await hasHeldChanges(user.id));
+    const isWaiting = isOthers(planners) && (await hasHeldChanges(user.id));
     const admission = admissionOf({
       device: device.holds,
-      account: isWaiting ? 'entries' : account.holds,
-      isOthers,
+      account: account.holds,
+      owner,
+      isWaiting,
       isSame: areSame(planners),
     });
     switch (admission) {
@@ -196,6 +204,7 @@ async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
           kind: 'whose-planner',
           user,
           canTakeOver: admission === 'ask-whose',
+          isDeleted: owner === 'deleted-account',
           photosOutOfReach: await photosOutOfReach(user.id).count(),
           ...(await deviceOnly()),
         };
@@ -210,12 +219,17 @@ async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
 interface Planners {
   device: PlannerContents;
   account: AccountPlanner;
-  isOthers: boolean;
+  owner: Owner;
 }
 
-function areSame({ device, account, isOthers }: Planners): boolean {
+function isOthers({ owner }: Planners): boolean {
+  return owner === 'other' || owner === 'deleted-account';
+}
+
+function areSame(planners: Planners): boolean {
+  const { device, account } = planners;
   const accountIds = account.years.map(({ id }) => id);
-  return !isOthers && device.years.some(({ id }) => accountIds.includes(id));
+  return !isOthers(planners) && device.years.some(({ id }) => accountIds.includes(id));
 }
 
 /** Null without a backend. */
@@ -225,11 +239,10 @@ async function bothPlanners(user: AuthUser): Promise<Planners | null> {
   const { accountPlanner, devicePlanner } = await import(
     '../../services/plannerContentsService.ts'
   );
-  const owner = await confirmOwner(backend, user.id);
   return {
+    owner: await confirmOwner(backend, user),
     device: await devicePlanner(),
     account: await accountPlanner(backend, user.id),
-    isOthers: owner !== null && owner !== user.id,
   };
 }
 
@@ -238,17 +251,16 @@ async function joinPlanners(
   planners: Planners,
   user: AuthUser,
 ): Promise<void> {
-  const { device, account, isOthers } = planners;
+  const { device, account } = planners;
   const isOwn = isReturning(user.id);
   // The account still has this planner, so the changes that have waited are all that it lacks.
   if (isOwn && areSame(planners)) return;
   const joining = await import('../../services/joinPlannersService.ts');
-  if (!isOthers) await joining.leaveFormerAccount(user.id);
+  if (!isOthers(planners)) await joining.leaveFormerAccount(user.id);
   // If the rest fails, the planner must not be nobody's: another pupil could take it over.
   if (isOwn) claimPlanner(user.id);
   if (side === 'merge') return;
   if (side === 'account') await joining.keepAccountPlanner(account, device);
-  else if (isOthers) await joining.takeOverPlanner(account, user.id);
   else await joining.keepDevicePlanner(account);
 }
 
