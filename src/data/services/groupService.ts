@@ -29,11 +29,12 @@ export interface Group {
 export interface GroupMembership extends Pick<Group, 'kind' | 'name' | 'subjectName'> {
   groupId: string;
   joinedAt: number;
+  /** Of a class. Absent if an earlier version of the app has stored the membership. */
+  gradeLevel?: number | null;
+  letter?: string | null;
 }
 
-interface MyClass {
-  id: string;
-  name: string;
+interface MyClass extends Pick<Group, 'id' | 'name' | 'gradeLevel' | 'letter'> {
   joinedAt: number;
 }
 
@@ -52,6 +53,8 @@ type NamingRow = Pick<GroupRow, 'kind' | 'name' | 'subject_name' | 'course_type'
 export interface MembershipRow extends NamingRow {
   group_id: string;
   joined_at: string;
+  grade_level: number | null;
+  letter: string | null;
 }
 
 const GROUP_COLUMNS =
@@ -138,13 +141,17 @@ export function membershipFromRow(row: MembershipRow): GroupMembership {
     kind: kindFromRow(row),
     name: row.name,
     subjectName: subjectFromRow(row),
+    gradeLevel: row.grade_level,
+    letter: row.letter,
   };
 }
 
 export async function fetchMyKlasseForPeriod(schoolPeriodId: string): Promise<MyClass | null> {
   const memberships = await fetchMyGroupMembershipsForPeriod(schoolPeriodId);
   const myClass = memberships.find(({ kind }) => kind === 'klasse');
-  return myClass ? { id: myClass.groupId, name: myClass.name, joinedAt: myClass.joinedAt } : null;
+  if (!myClass) return null;
+  const { groupId: id, name, joinedAt, gradeLevel = null, letter = null } = myClass;
+  return { id, name, joinedAt, gradeLevel, letter };
 }
 
 export async function fetchMyGroupIdsForPeriod(schoolPeriodId: string): Promise<Set<string>> {

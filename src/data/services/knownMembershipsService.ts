@@ -16,6 +16,8 @@ const StoredMemberships = v.object({
       name: v.string(),
       subjectName: v.nullable(v.string()),
       joinedAt: v.number(),
+      gradeLevel: v.optional(v.nullable(v.number())),
+      letter: v.optional(v.nullable(v.string())),
     }),
   ),
 });

@@ -4,7 +4,6 @@ import { useActiveSchoolPeriod } from '#/data/hooks/useActiveSchoolYear.ts';
 import { fetchMyKlasseForPeriod } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { schoolIdForPeriod } from '#/data/years/schoolPeriods.ts';
-import { classLetterFromLevel } from '#/data/years/schoolSetup.ts';
 import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 
 /** The pupil's school and class before the new year. */
@@ -12,10 +11,7 @@ interface SchoolSituation {
   isSignedIn: boolean;
   /** The current school, which the new year keeps. */
   schoolId: string | null;
-  /**
-   * "a" in class 10a, empty in class 10; null if there is no class or it is named otherwise.
-   * Undefined while it is being read.
-   */
+  /** "a" in class 10a, empty in class 10; null without a class, undefined while it is being read. */
   previousLetter: string | null | undefined;
 }
 
@@ -31,7 +27,7 @@ export function useSchoolSituation(): SchoolSituation {
     if (!userId || !periodId) return;
     return takeAnswer(
       fetchMyKlasseForPeriod(periodId),
-      (myClass) => setPreviousLetter(myClass && classLetterFromLevel(myClass.name)),
+      (myClass) => setPreviousLetter(myClass && (myClass.letter ?? '')),
       (error) => {
         console.warn('fetchMyKlasseForPeriod error:', error);
         setPreviousLetter(null);

@@ -10,7 +10,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { type TabOption, TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { buildFriendInviteLink } from '../invites/inviteLinks.ts';
-import { useMyClassName } from '../invites/useMyClass.ts';
+import { useMyClass } from '../invites/useMyClass.ts';
 import { useMyIdentity } from '../profile/useMyIdentity.ts';
 import { StyledQrCode } from '../qr/StyledQrCode.tsx';
 import type { QrScanResult } from '../qr/scanResult.ts';
@@ -71,7 +71,7 @@ export function AddFriendSheet({ open, onClose, initialTab = 'friend' }: AddFrie
 
 function Tabs({ initialTab, onClose }: { initialTab: AddFriendTab; onClose: () => void }) {
   const [tab, setTab] = useState(initialTab);
-  const className = useMyClassName();
+  const myClass = useMyClass();
   const request = useFriendRequestForm({
     sent: 'Freundschaftsanfrage erfolgreich verschickt!',
     tooShort: 'Der Code muss 6 Zeichen lang sein.',
@@ -95,7 +95,7 @@ function Tabs({ initialTab, onClose }: { initialTab: AddFriendTab; onClose: () =
       <div key={tab} role="tabpanel" className="arrives grid grid-cols-1 gap-4">
         {tab === 'friend' && <MyQrTab onScan={() => openTab('scan')} />}
         {tab === 'scan' && <ScanTab onScanResult={takeScan} />}
-        {tab === 'class' && <ClassQrTab name={className} onLeave={onClose} />}
+        {tab === 'class' && <ClassQrTab myClass={myClass} onLeave={onClose} />}
         {tab === 'manual' && <CodeTab request={request} onScan={() => openTab('scan')} />}
       </div>
     </>

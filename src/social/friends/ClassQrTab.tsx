@@ -2,6 +2,7 @@ import { GraduationCap, Share2 } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import type { GroupMembership } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useFlash } from '#/shell/hooks/useFlash.ts';
 import { useIsOnline } from '#/shell/hooks/useIsOnline.ts';
@@ -10,7 +11,7 @@ import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
-import { buildClassInviteLink, type InvitedClass, splitClassName } from '../invites/inviteLinks.ts';
+import { buildClassInviteLink, type InvitedClass } from '../invites/inviteLinks.ts';
 import { shareClassInvite } from '../invites/inviteShareService.ts';
 import { activeSchoolId } from '../invites/useMyClass.ts';
 import { StyledQrCode } from '../qr/StyledQrCode.tsx';
@@ -19,13 +20,13 @@ const COPIED_MS = 2000;
 
 interface ClassQrTabProps {
   /** Undefined while it loads, null without a class. */
-  name: string | null | undefined;
+  myClass: GroupMembership | null | undefined;
   /** Called before another page opens. */
   onLeave: () => void;
 }
 
 /** The QR code with which classmates join the class. */
-export function ClassQrTab({ name, onLeave }: ClassQrTabProps) {
+export function ClassQrTab({ myClass, onLeave }: ClassQrTabProps) {
   const navigate = useNavigate();
   const schoolName = useAppStore((state) => state.settings?.school);
   const isOnline = useIsOnline();
@@ -35,9 +36,9 @@ export function ClassQrTab({ name, onLeave }: ClassQrTabProps) {
     navigate('/einstellungen?section=klassen');
   }
 
-  if (name === undefined && !isOnline) return <Notice>{NO_CONNECTION}</Notice>;
-  if (name === undefined) return <LoadingLine>Lade Klassendaten …</LoadingLine>;
-  if (name === null) {
+  if (myClass === undefined && !isOnline) return <Notice>{NO_CONNECTION}</Notice>;
+  if (myClass === undefined) return <LoadingLine>Lade Klassendaten …</LoadingLine>;
+  if (myClass === null) {
     return (
       <EmptyState
         compact
@@ -56,28 +57,31 @@ export function ClassQrTab({ name, onLeave }: ClassQrTabProps) {
   return (
     <>
       <div className="text-center">
-        <h3 className="text-lg">Klasse {name}</h3>
+        <h3 className="text-lg">Klasse {myClass.name}</h3>
         {schoolName && <p className="small">{schoolName}</p>}
       </div>
-      <ClassLink name={name} schoolName={schoolName} />
+      <ClassLink myClass={myClass} schoolName={schoolName} />
     </>
   );
 }
 
-function ClassLink({ name, schoolName }: { name: string; schoolName?: string }) {
+function ClassLink({ myClass, schoolName }: { myClass: GroupMembership; schoolName?: string }) {
   const schoolId = useAppStore(activeSchoolId);
   const year = useActiveSchoolYear();
-  const { gradeLevel, letter } = splitClassName(name);
+  const { name, gradeLevel, letter } = myClass;
 
   if (!schoolId) return <NoLink reason="Für diesen Zeitraum ist noch keine Schule ausgewählt." />;
   if (!year) return <NoLink reason="Für diesen Zeitraum ist noch kein Schuljahr angelegt." />;
-  if (!gradeLevel) {
-    return (
-      <NoLink reason={`Aus dem Klassennamen „${name}“ lässt sich keine Klassenstufe lesen.`} />
-    );
-  }
+  // Only a class that an earlier version has stored lacks it, and is read anew with a connection.
+  if (!gradeLevel) return <Notice>{NO_CONNECTION}</Notice>;
 
-  const invited = { gradeLevel, letter, className: `Klasse ${name}`, schoolId, schoolName };
+  const invited = {
+    gradeLevel,
+    letter: letter ?? '',
+    className: `Klasse ${name}`,
+    schoolId,
+    schoolName,
+  };
   return (
     <>
       <StyledQrCode

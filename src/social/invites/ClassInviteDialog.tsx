@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { backendFailureText, mayWorkLater } from '#/data/clients/connectionFailure.ts';
 import { requestClassAccess } from '#/data/services/classRequestService.ts';
 import { isLocationRefusal, joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
+import type { GroupMembership } from '#/data/services/groupService.ts';
 import { requireSignedIn } from '#/data/services/signedInService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -15,7 +16,7 @@ import { haptics } from '#/shell/touch/haptics.ts';
 import { withErrorHaptic } from '../friends/withErrorHaptic.ts';
 import { AccountLink, AccountNotice, InviteBody, useLacksAccount } from './InviteBody.tsx';
 import { classInviteLabel, splitClassName } from './inviteLinks.ts';
-import { activeSchoolId, useMyClassName } from './useMyClass.ts';
+import { activeSchoolId, useMyClass } from './useMyClass.ts';
 
 interface ClassInviteDialogProps {
   invite: ClassInvite;
@@ -28,7 +29,7 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
   const mySchoolName = useAppStore((state) => state.settings?.school);
   // The school when the dialog opened, because joining the class may change the active school.
   const [mySchoolId] = useState(() => activeSchoolId(useAppStore.getState()));
-  const myClassName = useMyClassName();
+  const myClass = useMyClass();
   const [hasJoined, setHasJoined] = useState(false);
   const joining = useAction(() => inPupilsWords(joinClass(invite).then(setHasJoined)));
   const [hasAsked, setHasAsked] = useState(false);
@@ -38,7 +39,7 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
 
   const label = classInviteLabel(invite);
   const isMySchool = !invite.schoolId || invite.schoolId === mySchoolId;
-  const isMember = isMySchool && myClassName?.toLowerCase() === label.toLowerCase();
+  const isMember = isMySchool && isInvitedTo(invite, myClass);
   const mustAsk = joining.error !== null && isLocationRefusal(joining.error);
   const canJoin = joining.error === null || mayWorkLater(joining.error);
 
@@ -61,9 +62,9 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
     if (joining.error) return <Notice>{asking.error ?? joining.error}</Notice>;
     if (hasJoined) return <Notice kind="success">Du bist jetzt in der {label}!</Notice>;
     if (isMember) return <Notice kind="success">Du bist bereits Mitglied dieser Klasse!</Notice>;
-    if (myClassName) {
+    if (myClass) {
       return (
-        <Notice kind="warning" title={`Aktuell in Klasse ${myClassName}`}>
+        <Notice kind="warning" title={`Aktuell in Klasse ${myClass.name}`}>
           Beim Beitritt wechselst du von deiner bisherigen Klasse zu {label}.
         </Notice>
       );
@@ -114,6 +115,13 @@ function inPupilsWords<Result>(action: Promise<Result>): Promise<Result> {
   return withErrorHaptic(action).catch((cause) => {
     throw new Error(backendFailureText(cause), { cause });
   });
+}
+
+/** The link names class F12a "12a", because the backend adds the school type. */
+function isInvitedTo(invite: ClassInvite, myClass: GroupMembership | null | undefined): boolean {
+  if (!myClass) return false;
+  const { gradeLevel, letter } = splitClassName(invite.className);
+  return myClass.gradeLevel === gradeLevel && (myClass.letter ?? '') === letter;
 }
 
 /** Runs after a refused join, so the active period already has the invite's school. */

@@ -26,7 +26,7 @@ vi.mock('#/data/services/groupJoinService.ts', async (original) => ({
   joinOrCreateClassForPeriod: vi.fn(),
 }));
 vi.mock('#/data/services/knownMembershipsService.ts', () => ({
-  loadMemberships: async () => [{ kind: 'klasse', name: '10b' }],
+  loadMemberships: async () => [{ kind: 'klasse', name: 'F12b', gradeLevel: 12, letter: 'b' }],
 }));
 vi.mock('#/data/services/signedInService.ts', () => ({
   requireSignedIn: async () => ({ userId: 'me' }),
@@ -60,8 +60,8 @@ function open(query: string) {
 
 test.each([
   ['friend=MMMMMM', 'Das ist dein eigener Freundecode.'],
-  ['klasse=10B', 'Du bist bereits Mitglied dieser Klasse!'],
-  ['klasse=10b&school=A', 'Du bist bereits Mitglied dieser Klasse!'],
+  ['klasse=12B', 'Du bist bereits Mitglied dieser Klasse!'],
+  ['klasse=12b&school=A', 'Du bist bereits Mitglied dieser Klasse!'],
 ])('the invite "%s" is explained and cannot be accepted', async (query, text) => {
   open(query);
   await screen.findByText(text);
@@ -110,16 +110,16 @@ test.each([
 });
 
 test('before joining a class at another school, the pupil is asked whether to change the school', async () => {
-  open('klasse=10b&school=B');
-  await screen.findByText('Aktuell in Klasse 10b');
+  open('klasse=12b&school=B');
+  await screen.findByText('Aktuell in Klasse F12b');
   fireEvent.click(screen.getByText('Klasse beitreten'));
   await answerQuestion('Abbrechen');
   expect(joinOrCreateClassForPeriod).not.toHaveBeenCalled();
 
   fireEvent.click(await screen.findByText('Klasse beitreten'));
   await answerQuestion('Schule wechseln');
-  await screen.findByText('Du bist jetzt in der 10b!');
-  expect(joinOrCreateClassForPeriod).toHaveBeenCalledWith('backend', 'B', 10, 'b');
+  await screen.findByText('Du bist jetzt in der 12b!');
+  expect(joinOrCreateClassForPeriod).toHaveBeenCalledWith('backend', 'B', 12, 'b');
   expect(readPendingInvite()).toBeNull();
 });
 
