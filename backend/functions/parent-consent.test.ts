@@ -123,6 +123,27 @@ test('a birth date that the parent rejects is not stored', async () => {
   expect(await consent()).toMatchObject({ needs_parent_consent: true });
 });
 
+test.each(['request', 'request-birth-date'])(
+  'a parent who says no to a "%s" is not overruled by the birth date that the pupil had entered before',
+  async (action) => {
+    const enter = (birthDate: string) =>
+      kim.client.from('user_settings').update({ data: { birthDate } }).eq('user_id', kim.id);
+    await backend.sql(`update public.parent_consents set birth_date = '${ADULT}'`);
+    await enter(CHILD);
+    expect(await consent()).toMatchObject({ correctable_until: expect.any(String) });
+
+    await ask({ action, parentEmail: 'mama@example.de', birthDate: ADULT });
+    const token = await newestToken();
+    // Otherwise, the parent could no longer say no.
+    await enter(ADULT);
+    expect(await consent()).toMatchObject({ needs_parent_consent: true, correctable_until: null });
+    await decide(token, 'revoke');
+    await ask({ action: 'request', parentEmail: 'papa@example.de' });
+    await enter(ADULT);
+    expect(await consent()).toMatchObject({ needs_parent_consent: true, allowed: false });
+  },
+);
+
 test.each([
   [{ action: 'request', parentEmail: 'mama' }, 'Bitte gib eine gültige E-Mail-Adresse ein.'],
   [

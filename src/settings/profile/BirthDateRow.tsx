@@ -49,7 +49,7 @@ export function BirthDateRow() {
 
   return (
     <>
-      <SettingsRow label="Geburtstag" hint={hintFor(stored)}>
+      <SettingsRow label="Geburtstag" hint={hintFor(stored, consent?.allowed === true)}>
         <DateInput
           aria-label="Geburtstag"
           // Otherwise, the pupil could remove the date, and then enter an earlier one without the
@@ -85,11 +85,14 @@ function askWhetherYounger(birthDate: string): Promise<boolean> {
   });
 }
 
-function hintFor(birthDate: string): string {
+function hintFor(birthDate: string, isAllowed: boolean): string {
   if (!birthDate) {
     return `Wird für Freunde, Teilen und die KI-Funktionen gebraucht (KI erlaubt ab ${AI_MIN_AGE} Jahren). Sieht sonst niemand.`;
   }
-  return isAiAgeReached(birthDate)
-    ? 'KI-Funktionen sind in deinem Alter erlaubt. Sieht sonst niemand.'
-    : `KI-Funktionen gibt es erst ab ${AI_MIN_AGE} Jahren. Sieht sonst niemand.`;
+  if (!isAiAgeReached(birthDate)) {
+    return `KI-Funktionen gibt es erst ab ${AI_MIN_AGE} Jahren. Sieht sonst niemand.`;
+  }
+  return isUnder16(birthDate) && !isAllowed
+    ? 'KI-Funktionen brauchen in deinem Alter die Zustimmung deiner Eltern. Sieht sonst niemand.'
+    : 'KI-Funktionen sind in deinem Alter erlaubt. Sieht sonst niemand.';
 }

@@ -72,8 +72,8 @@ export function ParentalConsentCard({
       )}
       {!birthDate && consent.correctableUntil && (
         <p className="small">
-          Geburtsdatum vertippt? Einen Tag lang kannst du es selbst berichtigen: unter Einstellungen
-          → Profil.
+          Geburtsdatum vertippt? Berichtige es, bevor du deine Eltern fragst: einen Tag lang unter
+          Einstellungen → Profil.
         </p>
       )}
       {!birthDate && (
