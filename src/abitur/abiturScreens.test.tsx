@@ -128,6 +128,24 @@ test('in Lower Saxony, a subject that is chosen again no longer counts twice', a
   expect(await screen.findAllByText(/zurzeit Mathematik und Englisch/)).toHaveLength(2);
 });
 
+test('a wrong number of advanced courses, and rules that nobody has compared, are named', async () => {
+  await show([<AbiturCard key="card" />, <OberstufeSettingsSection key="settings" />], {
+    examPoints: { D: 12, M: 12, E: 12, G: 12, Bi: 12 },
+  });
+  const moveTo = (subdivision: string) =>
+    act(() => useAppStore.getState().setSettings({ region: { country: 'DE', subdivision } }));
+  const uncompared = 'noch nicht mit der Verordnung verglichen';
+  await moveTo('DE-HE');
+  expect(screen.getAllByText('Markiere zwei Leistungsfächer (aktuell 1).')).toHaveLength(2);
+  screen.getByText('Abitur-Prognose');
+  expect(screen.queryByText(new RegExp(uncompared))).toBeNull();
+  await moveTo('DE-TH');
+  expect(
+    screen.getAllByText(new RegExp(`^Die Abiturregeln von Thüringen haben wir ${uncompared}`)),
+  ).toHaveLength(2);
+  screen.getByText('Abitur-Ergebnis');
+});
+
 test('before the first Christmas of the upper school it is too early for a prognosis', async () => {
   setClock(new Date(2025, 11, 23, 23).getTime());
   await show(<AbiturCard />);

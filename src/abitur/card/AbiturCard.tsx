@@ -14,6 +14,7 @@ import { struckWarning } from '../engine/warnings.ts';
 import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { abiturYearText, UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
+import { UnconfirmedRules } from '../parts/UnconfirmedRules.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
@@ -39,6 +40,10 @@ export function AbiturCard() {
       {isPastChristmasOfStartYear(year.startDate, today) ? (
         <>
           <Prognosis view={view} onOpenCockpit={openCockpit} />
+          <UnconfirmedRules />
+          {view.result.courseCountWarning && (
+            <Notice kind="warning">{view.result.courseCountWarning}</Notice>
+          )}
           <ExamSlots view={view} onEdit={() => setDialog('editor')} />
           <DoubledExams examSubjectIds={view.countingExamIds} />
           <UncountedExams />

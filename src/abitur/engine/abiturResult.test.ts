@@ -12,6 +12,7 @@ const EXAMS = ['Englisch LK', 'Deutsch', 'Geschichte', 'Mathe', 'Biologie'];
 const SOLID = Object.fromEntries(
   [...EXAMS, 'Kunst', 'Ethik'].map((name) => [name, [10, 10, 10, 10]]),
 );
+const WITH_TWO_LK = { ...SOLID, 'Physik LK': [10, 10, 10, 10] };
 const entered = (...points: number[]) => ({
   examSubjectIds: EXAMS,
   examPoints: Object.fromEntries(points.map((value, index) => [EXAMS[index], value])),
@@ -163,21 +164,21 @@ test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, w
     ],
   ],
 )('hurdles in Hesse: %s', (_rule, points, exams, prognosePassed, warnings) => {
-  expect(compute('hessen', { ...SOLID, ...points }, entered(...exams))).toMatchObject({
+  expect(compute('hessen', { ...WITH_TWO_LK, ...points }, entered(...exams))).toMatchObject({
     prognosePassed,
     warnings,
   });
 });
 
 test('where it is not certain that weak advanced courses fail the Abitur, they cause a warning', () => {
-  expect(compute('mv', { ...SOLID, 'Englisch LK': [4, 4, 4, 15] }, entered())).toMatchObject({
+  expect(compute('mv', { ...WITH_TWO_LK, 'Englisch LK': [4, 4, 4, 15] }, entered())).toMatchObject({
     prognosePassed: true,
     warnings: ['Zu viele Unterpunktungen im Leistungskursbereich: 3 von maximal 2 erlaubt.'],
   });
 });
 
 test('the choice of exams is checked only once it is complete', () => {
-  const points = { ...SOLID, Musik: [9] };
+  const points = { ...WITH_TWO_LK, Musik: [9] };
   const ids = ['Deutsch', 'Kunst', 'Musik', 'Biologie'];
   expect(compute('hessen', points, { examSubjectIds: ids }).warnings).toEqual([
     'Wähle 5 Abiturprüfungsfächer (aktuell 4 gewählt).',

@@ -8,14 +8,20 @@ import { BLOCK_I_UNITS, type BlockISelection, selectBlockI } from './block1.ts';
 import { type BlockIIResult, computeBlockII } from './block2.ts';
 import { countingExamIds } from './countingExams.ts';
 import { abiturGradeFromPoints } from './gradeTable.ts';
-import { type HalfYearResult, halfYearResults, upperSchoolSubjects } from './halfYearResults.ts';
+import {
+  advancedCourses,
+  type HalfYearResult,
+  halfYearResults,
+  upperSchoolSubjects,
+} from './halfYearResults.ts';
 import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';
 import { byPoints, roundWhole, sumOf } from './points.ts';
 import { MAX_BLOCK_I, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import type { AbiturRuleSet, RequiredGroup } from './ruleSetTypes.ts';
-import { abiturWarnings } from './warnings.ts';
+import { abiturWarnings, advancedCountWarning } from './warnings.ts';
 
-interface BlockIResult extends Omit<BlockISelection, 'rawPoints' | 'normedPoints' | 'divisor'> {
+interface BlockIResult
+  extends Omit<BlockISelection, 'rawPoints' | 'normedPoints' | 'divisor' | 'missingWeights'> {
   /** All half-year results, unweighted, highest first. */
   hjl: HalfYearResult[];
   /** Struck by the pupil. */
@@ -58,6 +64,8 @@ export interface AbiturResult
   /** All exams and enough half-years have a result, so the prognosis is the result. */
   isFinal: boolean;
   bllPoints?: number;
+  /** Asks for the right number of advanced courses; null if it is right. */
+  courseCountWarning: string | null;
   warnings: string[];
 }
 
@@ -75,6 +83,10 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
   const total = courses.blockI + exams.blockII;
   const prognoseTotal = courses.prognoseBlockI + exams.prognoseBlockII;
   const pruefungenVorhanden = exams.examDetails.filter(({ isManual }) => isManual).length;
+  const courseCountWarning = advancedCountWarning(
+    advancedCourses(input.subjects).length,
+    ruleSet.block1.advancedCourses,
+  );
   const canPredict =
     courses.hjlSchnitt !== null || pruefungenVorhanden > 0 || exams.bllExamDetail?.isManual;
 
@@ -91,14 +103,17 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
     prognosePassed: passesHurdles(figures),
     pruefungenVorhanden,
     isFinal:
+      courseCountWarning === null &&
       courses.openCourseUnits === 0 &&
       exams.openExamUnits === 0 &&
       examIds.every((id) =>
         courses.hjl.some(({ subjectId, term }) => subjectId === id && term === 4),
       ),
     bllPoints: abitur.bllPoints,
+    courseCountWarning,
     warnings: abiturWarnings({
       ...figures,
+      courseCountWarning,
       chosenExamCount: examIds.length,
     }),
   };
@@ -123,15 +138,13 @@ function computeBlockI(
     );
   const selection = selectWithout(struckKeys);
 
-  const { eingebracht, eingebrachtKeys, normedPoints, divisor } = selection;
+  const { eingebracht, eingebrachtKeys, normedPoints, divisor, missingWeights } = selection;
   const isSurplus = (key: string) => !eingebrachtKeys.has(key) && !struckKeys.has(key);
   const autoStruckKeys = new Set(hjl.map(halfYearKey).filter(isSurplus));
   const weights = sumOf(eingebracht, ({ weight }) => weight);
   const hjlSchnitt = weights > 0 ? selection.rawPoints / weights : null;
-  const { minCourses, maxCourses } = ruleSet.block1;
   const openCourses = selection.bestK - eingebracht.length;
-  const isFull = eingebracht.length >= maxCourses;
-  const openCourseUnits = isFull ? 0 : Math.max(0, BLOCK_I_UNITS * (1 - weights / divisor));
+  const openCourseUnits = (missingWeights / divisor) * BLOCK_I_UNITS;
   const pointsSoFar = (selection.rawPoints / divisor) * BLOCK_I_UNITS;
   const missingPoints = (hjlSchnitt ?? 0) * openCourseUnits;
 
@@ -154,7 +167,7 @@ function computeBlockI(
     hjlSchnitt,
     blockI: normedPoints,
     prognoseBlockI: Math.min(MAX_BLOCK_I, roundWhole(pointsSoFar + missingPoints)),
-    openCourses: eingebracht.length < minCourses ? openCourses : 0,
+    openCourses: eingebracht.length < ruleSet.block1.minCourses ? openCourses : 0,
     openCourseUnits,
   };
 }

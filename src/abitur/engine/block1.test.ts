@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import { plainCourses, type TermPoints, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import { abiturCalculatorFor } from './calculators.ts';
-import { abiturStateKey } from './ruleSets.ts';
+import { ABITUR_RULE_SETS, abiturStateKey } from './ruleSets.ts';
 
 const compute = (state: string, points: TermPoints, abitur?: Partial<AbiturSettings>) =>
   abiturCalculatorFor(state).compute(upperSchoolYear(points, abitur));
@@ -33,24 +33,25 @@ test('the year of the Abitur decides which rules apply; if its own are missing, 
 });
 
 // Three advanced courses of 14, 13 and 12 points and 32 results of 9; every exam is predicted.
-// Plain sum of the advanced courses 156, with the best two doubled 264, with all doubled 312.
+// Plain sum of the advanced courses 156, with the first two exam subjects doubled
+// 260, with the best two doubled 264, with all doubled 312.
 test.each<[code: string, counted: number, blockI: number, blockII: number, grade: number]>([
   ['DE-BY', 40, 408, 228, 2.1], // 156 + 28 × 9
-  ['DE-NW', 35, 442, 240, 1.8], // (312 + 23 × 9) / 47 × 40
+  ['DE-NW', 35, 434, 240, 1.9], // (260 + 23 × 9) / 43 × 40
   ['DE-BW', 40, 430, 228, 2.0], // (264 + 28 × 9) / 48 × 40
   ['DE-NI', 32, 440, 228, 1.9], // 260 + 20 × 9
-  ['DE-HE', 32, 492, 228, 1.6], // 312 + 20 × 9
-  ['DE-BE', 32, 492, 228, 1.6],
-  ['DE-BB', 36, 440, 240, 1.8],
-  ['DE-HH', 36, 440, 240, 1.8],
-  ['DE-HB', 36, 480, 240, 1.6], // (312 + 24 × 9) / 44 × 40
+  ['DE-HE', 32, 440, 228, 1.9],
+  ['DE-BE', 32, 440, 228, 1.9],
+  ['DE-BB', 36, 433, 240, 1.9], // (260 + 24 × 9) / 44 × 40
+  ['DE-HH', 32, 440, 240, 1.8],
+  ['DE-HB', 36, 433, 240, 1.9],
   ['DE-SL', 36, 413, 228, 2.1], // (156 + 24 × 9) / 36 × 40
   ['DE-SN', 40, 434, 228, 1.9], // (312 + 28 × 9) / 52 × 40
-  ['DE-ST', 36, 440, 228, 1.9],
-  ['DE-SH', 36, 480, 228, 1.7],
-  ['DE-TH', 40, 434, 228, 1.9], // (312 + 28 × 9) / 52 × 40
-  ['DE-MV', 36, 480, 228, 1.7],
-  ['DE-RP', 36, 436, 240, 1.9], // (264 + 24 × 9) / 44 × 40
+  ['DE-ST', 36, 433, 228, 1.9],
+  ['DE-SH', 36, 433, 228, 1.9],
+  ['DE-TH', 40, 427, 228, 2.0], // (260 + 28 × 9) / 48 × 40
+  ['DE-MV', 36, 433, 228, 1.9],
+  ['DE-RP', 35, 428, 240, 1.9], // (264 + 23 × 9) / 44 × 40
 ])('%s counts %i results: blocks of %i and %i points, and a grade of %f', (code, ...expected) => {
   const others = ['Geschichte', 'Biologie', 'Kunst', 'Ethik'].map((name) => [name, four(9)]);
   const points = {
@@ -63,12 +64,26 @@ test.each<[code: string, counted: number, blockI: number, blockII: number, grade
   const result = compute(code, points, { examSubjectIds: Object.keys(points).slice(0, 5) });
   const { hjlVorhanden, prognoseBlockI, prognoseBlockII, prognoseNote } = result;
   expect([hjlVorhanden, prognoseBlockI, prognoseBlockII, prognoseNote]).toEqual(expected);
-  expect(result).toMatchObject({ blockI: prognoseBlockI, prognosePassed: true, warnings: [] });
+  expect(result).toMatchObject({ blockI: prognoseBlockI, prognosePassed: true });
 });
+
+// In Rhineland-Palatinate, a voluntary paper is part of the 600 points.
+test.each(ABITUR_RULE_SETS)(
+  'in $stateName up to $lastYear, 10 points everywhere are 400 in Block I, however many courses are marked as advanced',
+  ({ stateId, lastYear }) => {
+    const calculator = abiturCalculatorFor(stateId, lastYear);
+    const blockI = [0, 1, 2, 3, 4].map((count) => {
+      const advanced = plainCourses(4 * count, 10, 'LK');
+      const input = upperSchoolYear({ ...advanced, ...plainCourses(48 - 4 * count, 10) });
+      return calculator.compute(input).prognoseBlockI;
+    });
+    expect([...new Set(blockI)]).toEqual(stateId === 'rlp' ? [391] : [400]);
+  },
+);
 
 test('missing results count as 0 in Block I, and as the mean so far in the prognosis', () => {
   expect(compute('hessen', plainCourses(16, 10))).toMatchObject({
-    blockI: 160,
+    blockI: 200,
     prognoseBlockI: 400,
   });
 });

@@ -2,7 +2,7 @@ import { halfYearKey } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { upperSchoolSpecialCategory } from '#/data/subjects/subjectNames.ts';
 import { type BringInGap, mandatoryBringInPicks } from './bringIn.ts';
-import type { HalfYearResult } from './halfYearResults.ts';
+import { advancedCourses, HALF_YEARS_PER_SUBJECT, type HalfYearResult } from './halfYearResults.ts';
 import { nrwBringIn } from './nrwBringIn.ts';
 import { byPoints, countDeficits, MAX_POINTS, roundWhole, sumOf, sumOfPoints } from './points.ts';
 import { MAX_BLOCK_I } from './ruleSets.ts';
@@ -18,6 +18,8 @@ interface BlockIAttempt {
   /** 0 to 600 */
   normedPoints: number;
   divisor: number;
+  /** The part of the divisor that belongs to results that are still missing. */
+  missingWeights: number;
   /** How many results count. `eingebracht` has fewer until there are enough. */
   bestK: number;
   /** How many weak results `bestK` results may include. */
@@ -32,16 +34,29 @@ export interface BlockISelection extends BlockIAttempt {
   einbringungsPflicht: Map<string, RequiredGroup>;
 }
 
-function weightHalfYearResults(
+/** The subjects whose results count twice. */
+export function doubledSubjects(
+  advanced: Subject[],
   results: HalfYearResult[],
   examSubjectIds: string[],
-  { block1 }: AbiturRuleSet,
-): HalfYearResult[] {
-  const bestFirst = advancedSubjects(results);
+  { doubled }: BlockIRules,
+): string[] {
+  const pointsOf = ({ id }: Subject) =>
+    sumOfPoints(results.filter(({ subjectId }) => subjectId === id));
+  const bestFirst = byPoints(
+    advanced.map((subject) => ({ id: subject.id, points: pointsOf(subject) })),
+  ).map(({ id }) => id);
   const examsFirst = examSubjectIds.filter((id) => bestFirst.includes(id));
-  const order = block1.specialModel === 'ni_p1_p2' ? [...examsFirst, ...bestFirst] : bestFirst;
-  const doubled = new Set([...new Set(order)].slice(0, 2));
-  return results.map((result) => ({ ...result, weight: resultWeight(result, block1, doubled) }));
+  switch (doubled) {
+    case 'first two':
+      return [...new Set([...examsFirst, ...bestFirst])].slice(0, 2);
+    case 'best two':
+      return bestFirst.slice(0, 2);
+    case 'all':
+      return bestFirst;
+    case 'none':
+      return [];
+  }
 }
 
 /** Selects the mandatory results, then the best others: as many as give the most points. */
@@ -51,9 +66,16 @@ export function selectBlockI(
   fullSubjectIds: string[],
   struckKeys: Set<string>,
   ruleSet: AbiturRuleSet,
-  upperSchoolSubjects: Subject[] = [],
+  upperSchoolSubjects: Subject[],
 ): BlockISelection {
-  const weighted = weightHalfYearResults(results, examSubjectIds, ruleSet);
+  const advanced = advancedCourses(upperSchoolSubjects);
+  const doubled = new Set(doubledSubjects(advanced, results, examSubjectIds, ruleSet.block1));
+  const weighted = results.map((result) => ({
+    ...result,
+    weight: doubled.has(result.subjectId) ? 2 : 1,
+  }));
+  const openDoubled =
+    doubled.size * HALF_YEARS_PER_SUBJECT - weighted.filter(({ weight }) => weight === 2).length;
   const unstruck = weighted.filter((result) => !struckKeys.has(halfYearKey(result)));
   const seminars = upperSchoolSubjects.filter(
     ({ name }) =>
@@ -64,7 +86,7 @@ export function selectBlockI(
     ...examSubjectIds,
     ...fullSubjectIds,
     ...seminarIds,
-    ...advancedSubjects(weighted),
+    ...advanced.map(({ id }) => id),
   ]);
   const complete = unstruck.filter(({ subjectId }) => completeIds.has(subjectId));
   const picks = mandatoryBringInPicks({
@@ -83,8 +105,7 @@ export function selectBlockI(
   const mandatory = [...complete, ...picked];
   const pflichtKeys = keysOf(mandatory);
   const candidates = byPoints(unstruck.filter((result) => !pflichtKeys.has(halfYearKey(result))));
-  const best =
-    results.length > 0 ? bestAttempt(mandatory, candidates, ruleSet) : emptyAttempt(ruleSet.block1);
+  const best = bestAttempt(mandatory, candidates, openDoubled, ruleSet);
 
   return {
     ...best,
@@ -99,48 +120,19 @@ function keysOf(results: HalfYearResult[]): Set<string> {
   return new Set(results.map(halfYearKey));
 }
 
-/** The best first. */
-function advancedSubjects(results: HalfYearResult[]): string[] {
-  const advanced = results.filter(({ isLeistungsfach }) => isLeistungsfach);
-  const sums = [...Map.groupBy(advanced, ({ subjectId }) => subjectId)].map(([id, ofSubject]) => ({
-    id,
-    points: sumOfPoints(ofSubject),
-  }));
-  return byPoints(sums).map(({ id }) => id);
-}
-
-function resultWeight(result: HalfYearResult, rules: BlockIRules, doubled: Set<string>): number {
-  switch (rules.specialModel) {
-    case 'bayern_g9':
-    case 'saarland_scale':
-      return 1;
-    case 'bw_2aus3':
-    case 'rlp_2aus3':
-    case 'ni_p1_p2':
-      return doubled.has(result.subjectId) ? 2 : 1;
-    case 'standard':
-      return result.isLeistungsfach ? rules.lkWeight : rules.gkWeight;
-  }
-}
-
-function emptyAttempt({ maxCourses, maxDeficitsTotal }: BlockIRules): BlockIAttempt {
-  return {
-    eingebracht: [],
-    rawPoints: 0,
-    normedPoints: 0,
-    divisor: BLOCK_I_UNITS,
-    bestK: maxCourses,
-    maxDefiziteBlockI: maxDeficitsTotal,
-  };
-}
-
 function bestAttempt(
   mandatory: HalfYearResult[],
   candidates: HalfYearResult[],
+  openDoubled: number,
   { block1 }: AbiturRuleSet,
 ): BlockIAttempt {
   const attemptWith = (count: number) =>
-    scale(countedResults(mandatory, candidates, count, block1.sportMax), count, block1);
+    scale(
+      countedResults(mandatory, candidates, count, block1.sportMax),
+      count,
+      openDoubled,
+      block1,
+    );
 
   let best = attemptWith(block1.minCourses);
   for (let count = block1.minCourses + 1; count <= block1.maxCourses; count++) {
@@ -181,16 +173,26 @@ function countedResults(
 function scale(
   eingebracht: HalfYearResult[],
   count: number,
-  { divisorBase, maxDeficitsTotal, fewerDeficitsUpTo = 0 }: BlockIRules,
+  openDoubled: number,
+  { voluntaryPaper = 0, maxDeficitsTotal, fewerDeficitsUpTo = 0 }: BlockIRules,
 ): BlockIAttempt {
   const rawPoints = sumOf(eingebracht, weightedPoints);
-  const weights = sumOf(eingebracht, ({ weight }) => weight);
   // Results that are still missing count as 0 points.
-  const allWeights = weights > 0 ? (weights * count) / eingebracht.length : BLOCK_I_UNITS;
-  const divisor = divisorBase === 'DYNAMIC' ? allWeights : divisorBase;
+  const missing = count - eingebracht.length;
+  const missingWeights = missing + Math.min(missing, openDoubled);
+  const weights = sumOf(eingebracht, ({ weight }) => weight) + missingWeights;
+  const divisor = weights / (1 - voluntaryPaper);
   const normedPoints = Math.min(MAX_BLOCK_I, roundWhole((rawPoints / divisor) * BLOCK_I_UNITS));
   const maxDefiziteBlockI = count <= fewerDeficitsUpTo ? maxDeficitsTotal - 1 : maxDeficitsTotal;
-  return { eingebracht, rawPoints, normedPoints, divisor, bestK: count, maxDefiziteBlockI };
+  return {
+    eingebracht,
+    rawPoints,
+    normedPoints,
+    divisor,
+    missingWeights,
+    bestK: count,
+    maxDefiziteBlockI,
+  };
 }
 
 function weightedPoints({ points, weight }: HalfYearResult): number {

@@ -2,9 +2,11 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { AbiturInput } from './abiturInput.ts';
 import { type AbiturResult, computeAbitur } from './abiturResult.ts';
+import { doubledSubjects } from './block1.ts';
 import { countingExamIds } from './countingExams.ts';
+import type { HalfYearResult } from './halfYearResults.ts';
 import { abiturRuleSetFor } from './ruleSets.ts';
-import type { StateId } from './ruleSetTypes.ts';
+import type { BlockIRules, StateId } from './ruleSetTypes.ts';
 
 /** A state's rules, as far as screens need them. */
 export interface AbiturCalculator {
@@ -18,8 +20,14 @@ export interface AbiturCalculator {
   numExams: number;
   examMultiplier: number;
   writtenExamCount?: number;
-  /** In Block I, the first two exam subjects count twice. */
-  doublesFirstExams: boolean;
+  /** Which results count twice in Block I. */
+  doubled: BlockIRules['doubled'];
+  doubledSubjects: (
+    advanced: Subject[],
+    hjl: HalfYearResult[],
+    examSubjectIds: string[],
+  ) => string[];
+  isUnconfirmed: boolean;
   /** The chosen subjects whose exams count. */
   countingExamIds: (abitur: AbiturSettings, subjectsById: Map<string, Subject>) => string[];
   compute: (input: AbiturInput) => AbiturResult;
@@ -38,7 +46,10 @@ export function abiturCalculatorFor(
     numExams: ruleSet.block2.examCount,
     examMultiplier: ruleSet.block2.multiplier,
     writtenExamCount: ruleSet.block2.writtenExamCount,
-    doublesFirstExams: ruleSet.block1.specialModel === 'ni_p1_p2',
+    doubled: ruleSet.block1.doubled,
+    doubledSubjects: (advanced, hjl, examSubjectIds) =>
+      doubledSubjects(advanced, hjl, examSubjectIds, ruleSet.block1),
+    isUnconfirmed: ruleSet.isUnconfirmed === true,
     countingExamIds: (abitur, subjectsById) =>
       countingExamIds(abitur, subjectsById, ruleSet.block2),
     compute: (input) => computeAbitur(input, ruleSet),

@@ -30,7 +30,8 @@ function diceFrom(seed: number): Dice {
 }
 
 function randomPupil(dice: Dice, { block1, block2 }: AbiturRuleSet): Pupil {
-  const names = SUBJECTS.map((name, index) => (index < block1.lkCount ? `${name} LK` : name));
+  const advancedCount = block1.advancedCourses?.min ?? 1;
+  const names = SUBJECTS.map((name, index) => (index < advancedCount ? `${name} LK` : name));
   const halfYears = 1 + dice(3);
   const level = 1 + dice(9);
   const result = () => level + dice(5);

@@ -24,6 +24,10 @@ export function upperSchoolSubjects(subjects: Subject[]): Subject[] {
   return subjects.filter(({ system }) => system === 'oberstufe');
 }
 
+export function advancedCourses(subjects: Subject[]): Subject[] {
+  return upperSchoolSubjects(subjects).filter(({ leistungsfach }) => leistungsfach);
+}
+
 /** By subject, then by half-year. A half-year without a grade that counts has no result. */
 export function halfYearResults(
   subjects: Subject[],

@@ -41,7 +41,7 @@ test.each<
     'four exams count five times',
     all(10),
     [12, 12, 12, 12],
-    { prognoseBlockII: 240, warnings: [] },
+    { prognoseBlockII: 240 },
   ],
   [
     'DE-HH',

@@ -30,15 +30,12 @@ export interface BlockIRules {
   /** How many half-year results can count. The number that gives the most points is used. */
   minCourses: number;
   maxCourses: number;
-  /** Number of advanced courses, not filled in for Bavaria. For reference; no rule reads it. */
-  lkCount: number;
-  lkWeight: number;
-  gkWeight: number;
-  /**
-   * Block I is 40 times the weighted points, divided by this. "DYNAMIC" is the sum of the weights,
-   * including those of results that are still missing.
-   */
-  divisorBase: number | 'DYNAMIC';
+  /** How many advanced courses a pupil has; absent where the number changes nothing. */
+  advancedCourses?: { min: number; max: number };
+  /** Whose results count twice: two advanced exam subjects, or all advanced courses. */
+  doubled: 'first two' | 'best two' | 'all' | 'none';
+  /** The part of Block I that belongs to a voluntary paper, even if the pupil has written none. */
+  voluntaryPaper?: number;
   maxDeficitsTotal: number;
   /** If at most so many results count, the limit is one less. */
   fewerDeficitsUpTo?: number;
@@ -52,7 +49,6 @@ export interface BlockIRules {
   everyZeroFails?: boolean;
   /** How many sport results can count at most, unless more are mandatory. */
   sportMax: number;
-  specialModel: 'standard' | 'bw_2aus3' | 'rlp_2aus3' | 'ni_p1_p2' | 'saarland_scale' | 'bayern_g9';
 }
 
 export interface BlockIIRules {
@@ -95,6 +91,8 @@ export interface AbiturRuleSet {
   legalBasis: string;
   /** The last year of the Abitur to which the rules apply. */
   lastYear: number;
+  /** Nobody has compared the rules with the ordinance yet, and pupils are told so. */
+  isUnconfirmed?: boolean;
   block1: BlockIRules;
   block2: BlockIIRules;
   /** How many half-year results of each group must count in Block I. */

@@ -66,7 +66,7 @@ test.each<[status: string, grade: number, exams: number[]]>([
 
 test.each<[state: string, points: number, safe: number]>([
   ['bayern', 440, 2.6],
-  ['hessen', 352, 3.1],
+  ['hessen', 440, 2.6],
   ['nrw', 440, 2.6],
 ])('in %s 48 results of 11 points give %i, and a target of %f is safe', (state, points, safe) => {
   const courses = plainCourses(48, 11);

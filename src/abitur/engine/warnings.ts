@@ -6,6 +6,7 @@ import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 import { bringInGroupLabel } from './subjectClasses.ts';
 
 interface WarningBasis extends HurdleFigures {
+  courseCountWarning: string | null;
   struckDuties: HalfYearResult[];
   einbringungsLuecken: BringInGap[];
   hjlSchnitt: number | null;
@@ -16,6 +17,7 @@ interface WarningBasis extends HurdleFigures {
 export function abiturWarnings(basis: WarningBasis): string[] {
   const { examDetails, chosenExamCount } = basis;
   const gaps = [
+    ...(basis.courseCountWarning ? [basis.courseCountWarning] : []),
     ...basis.einbringungsLuecken.map(gapWarning),
     ...(basis.struckDuties.length > 0 ? [struckWarning(basis)] : []),
   ];
@@ -31,6 +33,21 @@ export function abiturWarnings(basis: WarningBasis): string[] {
 
   const choose = `Wähle ${examDetails.length} Abiturprüfungsfächer (aktuell ${chosenExamCount} gewählt).`;
   return [choose, ...gaps, ...hurdles];
+}
+
+const COUNT_WORDS: Record<number, string> = { 2: 'zwei', 3: 'drei' };
+
+export function advancedCountWarning(
+  count: number,
+  { min, max }: { min: number; max: number } = { min: 0, max: Infinity },
+): string | null {
+  if (count >= min && count <= max) return null;
+  const least = COUNT_WORDS[min];
+  const wanted =
+    max === Infinity
+      ? `mindestens ${least}`
+      : [...new Set([least, COUNT_WORDS[max]])].join(' oder ');
+  return `Markiere ${wanted} Leistungsfächer (aktuell ${count}).`;
 }
 
 function gapWarning({ gruppe, gefordert, moeglich }: BringInGap): string {

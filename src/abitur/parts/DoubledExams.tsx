@@ -1,18 +1,28 @@
 import { useAbitur } from '../choices/useAbitur.ts';
+import { advancedCourses } from '../engine/halfYearResults.ts';
 
-/** Where the order of the exam subjects decides which count twice in Block I, it says so. */
+/** Says which two advanced courses count twice in Block I, if the pupil has more of them. */
 export function DoubledExams({ examSubjectIds }: { examSubjectIds: string[] }) {
-  const { calculator, subjectsById } = useAbitur();
-  if (!calculator.doublesFirstExams) return null;
+  const { calculator, subjects, subjectsById, result } = useAbitur();
+  const advanced = advancedCourses(subjects);
+  const { doubled } = calculator;
+  if (advanced.length <= 2 || doubled === 'all' || doubled === 'none') return null;
 
-  const [first, second] = examSubjectIds
-    .flatMap((id) => subjectsById.get(id) ?? [])
-    .filter(({ leistungsfach }) => leistungsfach);
+  const rule = 'In Block I zählen nur zwei Leistungsfächer doppelt';
+  const chosen = advanced.filter(({ id }) => examSubjectIds.includes(id));
+  if (doubled === 'first two' && chosen.length < 2) {
+    return <p className="small">{rule}. Wähle diese beiden zuerst als Prüfungsfächer.</p>;
+  }
+  const names = calculator
+    .doubledSubjects(advanced, result.hjl, examSubjectIds)
+    .map((id) => subjectsById.get(id)?.name)
+    .join(' und ');
   return (
     <p className="small">
-      {second
-        ? `In Block I zählen nur P1 und P2 doppelt, zurzeit ${first.name} und ${second.name}. Stimmt das nicht, wähl das falsche Fach ab und dann neu: So rückt es nach hinten.`
-        : 'In Block I zählen nur P1 und P2 doppelt. Wähle diese beiden zuerst.'}
+      {rule}, zurzeit {names}.{' '}
+      {doubled === 'best two'
+        ? 'Das sind die mit den meisten Punkten.'
+        : 'Stimmt das nicht, wähl das falsche Fach ab und dann neu: So rückt es nach hinten.'}
     </p>
   );
 }

@@ -6,6 +6,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
 import { abiturYearText } from '../parts/display.ts';
+import { UnconfirmedRules } from '../parts/UnconfirmedRules.tsx';
 import { AbiturExamsCard } from './AbiturExamsCard.tsx';
 import { HalfYearsCard } from './HalfYearsCard.tsx';
 import { TargetCard } from './TargetCard.tsx';
@@ -55,16 +56,19 @@ function AbiturCards() {
       )}
       <Card className="small flex gap-3">
         <Info className="size-4.5 flex-none" />
-        <p>
-          <b>
-            {result.stateName}, {abiturYearText(view)} ({result.legalBasis}):
-          </b>{' '}
-          Block I = bis zu {calculator.maxEingebracht} eingebrachte Halbjahresleistungen (Abitur- &
-          Pflichtfächer komplett, Rest automatisch punktoptimiert aufgefüllt; max. 600 P), Block II
-          = {examCount} Abiturprüfungen{result.bllEnabled && ' und BLL'} × {multiplier} (max. 300
-          P), Gesamt max. 900 P → Note 1,0–4,0 nach amtlicher KMK-Notentabelle. Orientierung, keine
-          amtliche Berechnung.
-        </p>
+        <div className="grid gap-2">
+          <p>
+            <b>
+              {result.stateName}, {abiturYearText(view)} ({result.legalBasis}):
+            </b>{' '}
+            Block I = bis zu {calculator.maxEingebracht} eingebrachte Halbjahresleistungen (Abitur-
+            & Pflichtfächer komplett, Rest automatisch punktoptimiert aufgefüllt; max. 600 P), Block
+            II = {examCount} Abiturprüfungen{result.bllEnabled && ' und BLL'} × {multiplier} (max.
+            300 P), Gesamt max. 900 P → Note 1,0–4,0 nach amtlicher KMK-Notentabelle. Orientierung,
+            keine amtliche Berechnung.
+          </p>
+          <UnconfirmedRules />
+        </div>
       </Card>
     </div>
   );
