@@ -235,13 +235,42 @@ test('a planner that cannot be read is marked, and holds up the reminders of nob
   expect(await backend.sql(failed)).toEqual([]);
 });
 
+test('if a page of planners breaks off, only the pupil whose planner did it gets no reminder', async () => {
+  await storeSettings({ enabled: true });
+  await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
+  const ben = await backend.signUp('ben@example.de');
+  await backend.sql(
+    `insert into reminder_plans (user_id, next_at) values ('${ben.id}', '2027-03-01')`,
+  );
+  // The page, and then Ben's planner alone, since his is the first that is due.
+  const failure = 'canceling statement due to statement timeout';
+  const answer = { status: 500, json: { code: '57014', message: failure } };
+  await backend.dev('answers', { target: 'rpc/planners_for_reminders', times: 2, ...answer });
+  expect(await play('03-16T12:00', '03-16T12:00')).toHaveLength(1);
+  const failed = 'select user_id, failure from reminder_plans where failure is not null';
+  expect(await backend.sql(failed)).toEqual([{ user_id: ben.id, failure }]);
+});
+
+test('planners that are too large together are read in several pages', async () => {
+  const pupils = await backend.sql<{ id: string }>(`insert into auth.users (email)
+    select n || '@example.de' from generate_series(1, 3) n returning id`);
+  await backend.sql(`insert into reminder_plans (user_id) select id from auth.users on conflict do nothing;
+    insert into tasks (id, user_id, data) select gen_random_uuid(), id, jsonb_build_object('done', true, 'text', repeat('x', 900000))
+      from auth.users, generate_series(1, 10) where email <> 'anna@example.de'`);
+  const p_pupils = pupils.map(({ id }) => id);
+  const admin = createClient(backend.url, SERVICE_KEY);
+  const read = { p_now: new Date().toISOString(), p_pupils };
+  const { data } = await admin.rpc('planners_for_reminders', read).throwOnError();
+  expect(data.map(({ userId }: { userId: string }) => userId)).toEqual(p_pupils.slice(0, 2));
+});
+
 test('pupils whose run broke off are taken one by one, after all others', async () => {
   await backend.sql(`insert into auth.users (email) values ('ben@example.de'), ('cem@example.de');
     insert into reminder_plans (user_id) select id from auth.users on conflict do nothing`);
   const admin = createClient(backend.url, SERVICE_KEY);
   const take = async (minute: number) => {
     const p_now = new Date(Date.now() + minute * 60_000).toISOString();
-    const { data } = await admin.rpc('take_due_planners', { p_now, p_most: 2 });
+    const { data } = await admin.rpc('take_due_pupils', { p_now, p_most: 2 });
     return data.length;
   };
   // Nothing is stored in between, as if each run broke off.
@@ -266,7 +295,7 @@ test('a reminder is sent again if every browser failed or the run broke off', as
   // A run that breaks off has taken the planner, but neither sends reminders nor stores a plan.
   const taken = { p_now: new Date(at('03-17T12:00')).toISOString(), p_most: 100 };
   const admin = createClient(backend.url, SERVICE_KEY);
-  expect((await admin.rpc('take_due_planners', taken)).data).toHaveLength(1);
+  expect((await admin.rpc('take_due_pupils', taken)).data).toHaveLength(1);
   expect(await play('03-17T12:01', '03-17T20:00')).toEqual([
     '03-17 12:10 Hausaufgabe fällig: Mathe: S. 44',
   ]);

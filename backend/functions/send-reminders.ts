@@ -1,3 +1,4 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { now } from '../../src/data/base/clock.ts';
 import { MINUTE_MS } from '../../src/data/base/dates.ts';
 import type { Holiday } from '../../src/data/model/records.ts';
@@ -29,32 +30,59 @@ export async function handle(_request: Request, context: FunctionContext): Promi
   if (!isService) return errorAnswer(401, 'Nicht angemeldet.');
   const readHolidays = holidayReader(context);
   let pupils = 0;
-  let isMore = true;
-  while (isMore && pupils < MAX_PUPILS) {
+  while (pupils < MAX_PUPILS) {
     const time = now();
     const p_now = new Date(time).toISOString();
-    const { data } = await admin
-      .rpc('take_due_planners', { p_now, p_most: PAGE_SIZE })
+    const { data: due } = await admin
+      .rpc('take_due_pupils', { p_now, p_most: PAGE_SIZE })
       .throwOnError();
-    const planners: DuePlanner[] = data;
-    const plans = await Promise.all(
-      planners.map((planner) =>
-        remind(context, planner, time, readHolidays).catch(async (error: Error) => {
-          // Without a new plan, the pupil stays taken for ten minutes, and then a run tries again.
-          console.error('No reminders for a pupil:', error.message);
-          const failure = { failure: error.message };
-          await admin.from('reminder_plans').update(failure).eq('user_id', planner.userId);
-          return null;
-        }),
-      ),
-    );
-    const p_plans = plans.filter((plan) => plan !== null);
-    await admin.rpc('store_reminder_plans', { p_now, p_plans }).throwOnError();
-    pupils += planners.length;
-    // Any page can be shorter than `PAGE_SIZE`, since planners that cannot be built are left out.
-    isMore = planners.length > 0;
+    if (due.length === 0) break;
+    for await (const planners of readPlanners(admin, p_now, due)) {
+      const plans = await Promise.all(
+        planners.map((planner) =>
+          remind(context, planner, time, readHolidays).catch((error: Error) =>
+            noteFailure(admin, planner.userId, error),
+          ),
+        ),
+      );
+      const p_plans = plans.filter((plan) => plan !== null);
+      await admin.rpc('store_reminder_plans', { p_now, p_plans }).throwOnError();
+    }
+    pupils += due.length;
   }
   return Response.json({ pupils });
+}
+
+/**
+ * Reads planners in pages. If a page breaks off, the rest is read pupil by pupil, so that a planner
+ * that cannot be read costs only itself.
+ */
+async function* readPlanners(
+  admin: SupabaseClient,
+  p_now: string,
+  pupils: string[],
+): AsyncGenerator<DuePlanner[]> {
+  let rest = pupils;
+  while (rest.length > 0) {
+    const { data, error } = await admin.rpc('planners_for_reminders', { p_now, p_pupils: rest });
+    if (!error) {
+      yield data.filter((planner: DuePlanner | null) => planner !== null);
+      rest = rest.slice(data.length);
+    } else if (rest.length === 1) {
+      await noteFailure(admin, rest[0], error);
+      return;
+    } else {
+      for (const pupil of rest) yield* readPlanners(admin, p_now, [pupil]);
+      return;
+    }
+  }
+}
+
+/** Without a new plan, the pupil stays taken for ten minutes, and then a run tries again. */
+async function noteFailure(admin: SupabaseClient, userId: string, error: Error): Promise<null> {
+  console.error('No reminders for a pupil:', error.message);
+  await admin.from('reminder_plans').update({ failure: error.message }).eq('user_id', userId);
+  return null;
 }
 
 /** Sends a pupil's due reminders, and returns the plan to store for the next run. */

@@ -11,7 +11,7 @@ import { LessonChangeRecord, LessonRecord } from '../timetable.ts';
 /** Stored in `sent` for a reminder that no browser got. */
 export const NOT_SENT = 0;
 
-/** One of the planners that the procedure `take_due_planners` returns. */
+/** One of the planners that the procedure `planners_for_reminders` returns. */
 export interface DuePlanner {
   userId: string;
   /** When it became due. */
