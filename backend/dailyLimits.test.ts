@@ -7,9 +7,11 @@ const ENOUGH = 'Für heute ist das genug.';
 
 let backend: TestBackend;
 let mia: TestUser;
+let limitedAtFirst: unknown[];
 
 beforeAll(async () => {
   backend = await startTestBackend();
+  limitedAtFirst = (await backend.sql('select what from daily_limits')).map(({ what }) => what);
 });
 beforeEach(async () => {
   await backend.reset();
@@ -33,8 +35,8 @@ const setLimit = (what: string, most: number) =>
 
 test('a whole school can give feedback from one address, but no script can fill the table', async () => {
   const school = network('198.51.100.7');
-  expect(await sendFeedback(school, 4500)).toBe('sent');
-  expect(await sendFeedback(school, 501)).toContain(ENOUGH);
+  expect(await sendFeedback(school, 900)).toBe('sent');
+  expect(await sendFeedback(school, 101)).toContain(ENOUGH);
   expect(await sendFeedback(network('198.51.100.8'), 1)).toBe('sent');
   expect([await sendFeedback(mia.client, 50), await sendFeedback(mia.client, 1)]).toEqual([
     'sent',
@@ -42,14 +44,30 @@ test('a whole school can give feedback from one address, but no script can fill 
   ]);
 });
 
+test('the IPv6 networks of one home count as one', async () => {
+  expect(await sendFeedback(network('2001:db8:1:1::1'), 1000)).toBe('sent');
+  expect(await sendFeedback(network('2001:db8:1:ff::2'), 1)).toContain(ENOUGH);
+  expect(await sendFeedback(network('2001:db8:1:100::1'), 1)).toBe('sent');
+});
+
 test('operators limit what the whole deployment takes in a day, and see how much it was', async () => {
   await setLimit('feedback', 3);
+  await setLimit('feedback without account', 2);
+  expect(await sendFeedback(mia.client, 4)).toContain(ENOUGH);
   expect(await sendFeedback(network('198.51.100.7'), 2)).toBe('sent');
-  expect(await sendFeedback(mia.client, 2)).toContain(ENOUGH);
-  expect(await sendFeedback(mia.client, 1)).toBe('sent');
-  expect(await backend.sql('select used from daily_limits')).toEqual([{ used: 3 }]);
+  expect(await sendFeedback(network('198.51.100.8'), 1)).toContain(ENOUGH);
+  expect(await sendFeedback(mia.client, 3)).toBe('sent');
+  expect(await backend.sql('select what, used from daily_limits order by 1')).toEqual([
+    { what: 'feedback', used: 3 },
+    { what: 'feedback without account', used: 2 },
+  ]);
   await backend.sql('update daily_limits set day = day - 1');
   expect(await sendFeedback(mia.client, 3)).toBe('sent');
+});
+
+test('no limit for the whole deployment ends the reports', () => {
+  expect(limitedAtFirst).toContain('feedback');
+  expect(limitedAtFirst).not.toContain('reports');
 });
 
 test('events beyond the limit of a network are dropped, and those of accounts are still stored', async () => {

@@ -156,6 +156,35 @@ test.each([
   expect(await call(body, kim)).toEqual({ error });
 });
 
+test('the spellings of an address are one mailbox, and those with comments or quotes are refused', async () => {
+  const spellings = [
+    'mama@bücher.de',
+    'M.ama@xn--bcher-kva.de',
+    'mama+1@BÜCHER.de',
+    'ma.ma@bücher.de',
+  ];
+  const ask = async (parentEmail: string, index: number) => {
+    const child = await backend.signUp(`${index}@example.de`, '2015-01-01');
+    return call({ action: 'request', parentEmail }, child);
+  };
+  const mails = [...spellings, ...spellings].map((address, index) => ask(address, index));
+  await Promise.all(mails);
+  expect(await backend.dev('outbox')).toHaveLength(6);
+
+  const refused = { error: 'Bitte gib eine gültige E-Mail-Adresse ein.' };
+  for (const parentEmail of [
+    'mama(1)@x.de',
+    '"mama"@x.de',
+    'mama@x.de.',
+    'mama@x(1).de',
+    'a,b@x.de',
+    'mama@[1.2.3.4]',
+    '\u212aim@x.de',
+  ]) {
+    expect(await call({ action: 'request', parentEmail }, kim)).toEqual(refused);
+  }
+});
+
 test('an address longer than any real one is refused', async () => {
   const parentEmail = `${'m'.repeat(250)}@example.de`;
   expect(await call({ action: 'request', parentEmail }, kim)).toEqual({

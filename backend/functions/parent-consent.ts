@@ -8,6 +8,8 @@ const MAILS_PER_DAY = 5;
 /** To one address from all accounts together: enough for a parent of several pupils. */
 const MAILS_TO_PARENT_PER_DAY = 6;
 const MAX_EMAIL_LENGTH = 254;
+/** A mail server also reads 'mama(1)@…', '"mama"@…' and the like as "mama@…". */
+const PLAIN_ADDRESS = /^[A-Za-z\d._+-]+@([\p{L}\d-]+\.)+\p{L}[\p{L}\d-]+$/u;
 const LINK_MS = 30 * 24 * 60 * 60 * 1000;
 
 type Kind = 'consent' | 'birthDate';
@@ -63,8 +65,7 @@ export async function handle(request: Request, context: FunctionContext): Promis
 async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext) {
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
   const email = String(body.parentEmail ?? '').trim();
-  // The length is checked first, because the pattern takes quadratic time.
-  if (email.length > MAX_EMAIL_LENGTH || !/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
+  if (email.length > MAX_EMAIL_LENGTH || !PLAIN_ADDRESS.test(email) || !mailboxOf(email)) {
     return errorAnswer(400, 'Bitte gib eine gültige E-Mail-Adresse ein.');
   }
   const kind: Kind = body.action === 'request' ? 'consent' : 'birthDate';
@@ -99,11 +100,16 @@ async function mayWriteTo(admin: SupabaseClient, email: string): Promise<boolean
   return data;
 }
 
-/** One mailbox can have many addresses: "mama+x@…" for "mama@…", and Gmail ignores dots as well. */
-function mailboxOf(email: string): string {
-  const [name, domain] = email.toLowerCase().replace(/\+.*@/, '@').split('@');
-  const isGmail = domain === 'gmail.com' || domain === 'googlemail.com';
-  return isGmail ? `${name.replaceAll('.', '')}@gmail.com` : `${name}@${domain}`;
+/**
+ * The same for all spellings of an address, or null if its domain is invalid. Mail services ignore
+ * what follows a "+", and some ignore dots; "müller.de" is also "xn--mller-kva.de".
+ */
+function mailboxOf(email: string): string | null {
+  const [name, domain] = email.toLowerCase().split('@');
+  const host = URL.parse(`http://${domain}`)?.hostname;
+  if (!host) return null;
+  const provider = host === 'googlemail.com' ? 'gmail.com' : host;
+  return `${name.replace(/\+.*/, '').replaceAll('.', '')}@${provider}`;
 }
 
 async function lastRequest(admin: SupabaseClient, kind: Kind, userId: string) {
