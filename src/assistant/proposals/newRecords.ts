@@ -5,12 +5,10 @@ import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { helpFor } from '../language/distress.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
 import { deckSummary } from '../questions/answers/learningAnswers.ts';
 import type { Scope } from '../questions/scope.ts';
-import { parseQuickEntry } from '../quickEntry/parseQuickEntry.ts';
 import type { AssistantAction } from './action.ts';
 
 const MAX_DECK_NAME_LENGTH = 80;
@@ -19,8 +17,7 @@ const VOCABULARY_WORDS = /vokabel|vocab|woerter|wortschatz/;
 const FOREIGN_LANGUAGE_SUBJECTS =
   /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|tuerkisch/;
 
-export function proposeTask({ query, context, now, subjects }: Scope): AssistantAnswer {
-  const { config } = context;
+export function proposeTask({ query, context: { config }, subjects }: Scope): AssistantAnswer {
   const subject = subjects.at(0);
   // A task can also carry one of the pupil's own grade kinds.
   const kind = isKnownKind(query.kind, TASK_KIND_LABELS, config)
@@ -32,8 +29,6 @@ export function proposeTask({ query, context, now, subjects }: Scope): Assistant
       'Was soll ich eintragen? Schreib zum Beispiel „Trag Mathe S. 42 für morgen ein“.',
     );
 
-  const entry = { ...context, text: title, system: subject?.system ?? 'deutschland', now };
-  const { isSchoolwork } = parseQuickEntry(entry);
   const action: AssistantAction = {
     type: 'create_task',
     task: {
@@ -43,8 +38,7 @@ export function proposeTask({ query, context, now, subjects }: Scope): Assistant
       dueDate: parseDateKey(query.date) ?? undefined,
       priority: 2,
       done: false,
-      // "Das ist für die Schule" can be tapped by mistake under the answer to a call for help.
-      shared: isSchoolwork && !helpFor(title) && isSharedByDefault({ title, kind }, subject),
+      shared: isSharedByDefault({ title, kind }, subject),
     },
   };
   return answerOf(kind === 'termin' ? 'Diesen Termin eintragen?' : 'Diese Aufgabe eintragen?', {

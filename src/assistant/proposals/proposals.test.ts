@@ -76,12 +76,12 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
 });
 
 test.each<[title: string, subject: string, kind: string, shared: boolean]>([
-  ['Üben', 'Mathematik', 'hausaufgabe', true],
+  ['Hausaufgabe Mathematik', 'Mathematik', 'hausaufgabe', true],
   ['Fragen, ob er kommt', 'Mathematik', 'hausaufgabe', false],
   ['S. 34 aber eigentlich egal bin eh bald nicht mehr da', 'Mathematik', 'hausaufgabe', false],
-  ['Üben', 'Mathematik', 'termin', false],
-  ['Üben', 'Chor', 'hausaufgabe', false],
-  ['Üben', '', 'hausaufgabe', false],
+  ['S. 42', 'Mathematik', 'termin', false],
+  ['S. 42', 'Chor', 'hausaufgabe', false],
+  ['S. 42', '', 'hausaufgabe', false],
 ])('"%s" in the subject "%s" as a %s is shared: %s', (title, subject, kind, shared) => {
   const { actions } = answerTo('create_task', { title, subjects: [subject], kind });
   expect(actions).toMatchObject([{ task: { shared } }]);

@@ -53,8 +53,6 @@ export type Doubt = 'several-entries' | 'unclear' | 'unclear-day';
 export interface QuickEntryDraft extends DraftFields, DraftRanges {
   /** The line names no subject, so the draft has that of the running lesson. */
   subjectFromContext: boolean;
-  /** Other lines can contain a subject by chance: "Musik für Annas Party". */
-  isSchoolwork: boolean;
   title: string;
   /** The title if the pupil turns the draft into a task or an absence. */
   titleForTask: string;

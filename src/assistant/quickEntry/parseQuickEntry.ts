@@ -71,13 +71,12 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const isTask = isTodo(line, words, numbers, marks);
   const kind = takeKind(line, words, numbers, isTask, context);
 
-  const isSchoolwork = looksLikeSchoolwork(line, numbers, words);
   const isAboutLesson =
-    isSchoolwork &&
     !subject &&
     !kind.absenceKind &&
     kind.taskKind !== 'termin' &&
     !namesForeignSubject(line) &&
+    looksLikeSchoolwork(line, numbers, words) &&
     beginsWithSchoolwork(line, numbers);
   const running = subjects.find(
     (one) =>
@@ -111,7 +110,6 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
       ...titles(line, fields),
       doubt: isSeveral ? 'several-entries' : doubt,
       subjectFromContext: Boolean(!subject && read.subjectId),
-      isSchoolwork,
     },
     now,
   );

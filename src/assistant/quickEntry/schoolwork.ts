@@ -1,7 +1,12 @@
-import { namesPrivateMatter } from '#/data/homework/privateWords.ts';
 import { gradeKindOfCompound, isGradeKindWord } from '../language/entryWords.ts';
 import { isSchoolWord } from '../language/schoolWords.ts';
-import { isPlaceWord, isTodoNoun, isTodoVerb, MARK_FILLERS } from '../language/todoWords.ts';
+import {
+  isOutsideSchool,
+  isPlaceWord,
+  isTodoNoun,
+  isTodoVerb,
+  MARK_FILLERS,
+} from '../language/todoWords.ts';
 import { withoutFullStop } from '../language/words.ts';
 import type { KindWords } from './kindWords.ts';
 import { type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
@@ -15,11 +20,11 @@ const NUMBER = /^\d{1,3}[a-h]?(?:[/.,–-]\d{1,3}[a-h]?)*[+-]?$/;
  * number, or a word for homework, material or a topic.
  */
 export function looksLikeSchoolwork(
-  { tokens, words }: TokenLine,
+  { words }: TokenLine,
   { dates, periods, places, times }: Numbers,
   { gradeKind, subject }: KindWords,
 ): boolean {
-  if (namesPrivateMatter(tokens.join(' ')) || words.some(isForNoLesson)) return false;
+  if (words.some((word) => isForNoLesson(word) || isOutsideSchool(word))) return false;
   if (gradeKind || places.size > 0) return true;
   const others = [...dates, ...periods, ...(subject?.value.rest === '' ? [subject.range] : [])];
   const ignored = new Set([...times.positions, ...others.flatMap(positionsOf)]);
@@ -62,7 +67,7 @@ export function beginsWithSchoolwork(
 }
 
 function isForNoLesson(word: string): boolean {
-  return /^(?:buecherei|bibliothek|bib$|facharbeit|seminararbeit|(?:abschluss|zwischen|gesellen)pruefung|berichtsheft|praktikum|einbinden$|kaufen$|besorgen$|bestellen$|anmeldung|anmelden|frei$)/.test(
+  return /^(?:buecherei|bibliothek|bib$|facharbeit|seminararbeit|(?:abschluss|zwischen|gesellen)pruefung|berichtsheft|praktikum|(?:drogen|corona|schwangerschafts)test$|einbinden$|kaufen$|besorgen$|bestellen$|anmeldung|anmelden|frei$)/.test(
     word,
   );
 }

@@ -1,19 +1,31 @@
 import type { Subject, Task } from '../model/records.ts';
 import type { GroupMembership } from '../services/groupService.ts';
 import { subjectNamesMatch } from '../subjects/subjectNames.ts';
-import { soundsPrivate } from './privateWords.ts';
+import { addsOtherWords, isCommonWork } from './commonWork.ts';
+
+type TaskText = Pick<Task, 'title' | 'description'>;
 
 /**
- * Whether a new task is shared unless the pupil decides otherwise. `namedSubject` is the subject
- * that the pupil has named: one that the app assumes, such as that of the running lesson, would
- * send a private note to the class.
+ * Whether a new task is shared unless the pupil decides otherwise: only homework that is plainly
+ * for everybody. `namedSubject` is the subject that the pupil has named. One that the app assumes,
+ * such as that of the running lesson, can be wrong.
  */
 export function isSharedByDefault(
-  { kind, title }: Pick<Task, 'kind' | 'title'>,
+  task: TaskText & Pick<Task, 'kind'>,
   namedSubject: Subject | undefined,
 ): boolean {
   const canBeShared = namedSubject !== undefined && !namedSubject.isCustom;
-  return kind === 'hausaufgabe' && canBeShared && !soundsPrivate(title);
+  return task.kind === 'hausaufgabe' && canBeShared && isCommonWork(textOf(task));
+}
+
+/** Whether shared homework stays shared after a change of its text, unless the pupil decides so. */
+export function staysShared(before: TaskText, after: TaskText): boolean {
+  return !addsOtherWords(textOf(before), textOf(after));
+}
+
+/** All that others read of a task. */
+function textOf({ title, description = '' }: TaskText): string {
+  return `${title}\n${description}`;
 }
 
 /** The groups with which a subject's homework can be shared: its courses, else the classes. */

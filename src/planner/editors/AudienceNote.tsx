@@ -1,22 +1,32 @@
-import { Users } from 'lucide-react';
+import { Lock, Users } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
+import { type HomeworkSharing, sharingOffer, sharingSubtitle } from './homeworkSharing.ts';
 
 interface AudienceNoteProps {
-  children: ReactNode;
-  onKeepPrivate: () => void;
+  sharing: HomeworkSharing;
+  /** Shown behind the audience. */
+  children?: ReactNode;
+  onShare: (isShared: boolean) => void;
 }
 
-/** Says who will see new homework, and offers to keep it private. */
-export function AudienceNote({ children, onKeepPrivate }: AudienceNoteProps) {
+/** Says who will see homework, and offers to change that; empty if the pupil cannot share it. */
+export function AudienceNote({ sharing, children, onShare }: AudienceNoteProps) {
+  const { isShared } = sharing;
+  const offer = isShared ? 'Nicht teilen' : sharingOffer(sharing);
+  if (!offer) return null;
+  const Icon = isShared ? Users : Lock;
   return (
     <div className="flex items-center justify-between gap-3 text-second text-sm">
       <span className="flex items-center gap-1.5">
-        <Users className="size-[16px] flex-none" />
-        {children}
+        <Icon className="size-[16px] flex-none" />
+        <span>
+          {sharingSubtitle(sharing)}
+          {children}
+        </span>
       </span>
-      <Button variant="quiet" size="sm" onClick={onKeepPrivate}>
-        Nicht teilen
+      <Button variant="quiet" size="sm" onClick={() => onShare(!isShared)}>
+        {offer}
       </Button>
     </div>
   );

@@ -61,15 +61,15 @@ test.each([true, false])(
     const loadFriends = async () => {};
     useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed, loadFriends });
     const { save } = openEditor({ subjectId: maths.id });
-    type('Titel', 'Lesen');
-    expect(await save()).toMatchObject([{ title: 'Lesen', shared: friendsFailed }]);
+    type('Titel', 'S. 42');
+    expect(await save()).toMatchObject([{ title: 'S. 42', shared: friendsFailed }]);
   },
 );
 
 test.each<[choice: string | null, title: string, shared: boolean]>([
   [null, 'Frauenarzt', false],
-  [null, 'Lesen', false],
-  ['Kunst', 'Lesen', true],
+  [null, 'S. 42', false],
+  ['Kunst', 'S. 42', true],
   ['Kunst', 'Tabletten holen', false],
 ])(
   'after choosing the subject %s, the homework "%s" is shared: %s',
@@ -86,14 +86,36 @@ test.each<[choice: string | null, title: string, shared: boolean]>([
   },
 );
 
-test('the editor says who will see homework while its options are folded, and one tap keeps it private', async () => {
-  const loadFriends = async () => {};
-  useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed: true, loadFriends });
-  const { save } = openEditor({ subjectId: maths.id, title: 'Lesen' });
-  screen.getByText('Sichtbar für deine Freunde');
-  tap('Nicht teilen');
-  expect(await save()).toMatchObject([{ shared: false }]);
-});
+test.each([
+  ['S. 42', 'Sichtbar für deine Freunde', 'Nicht teilen', false],
+  ['Woyzeck lesen', 'Nur für dich', 'Mit deinen Freunden teilen', true],
+])(
+  'while its options are folded, the editor says who will see "%s", and one tap changes that',
+  async (title, audience, offer, shared) => {
+    const loadFriends = async () => {};
+    useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed: true, loadFriends });
+    const { save } = openEditor({ subjectId: maths.id, title });
+    screen.getByText(audience);
+    tap(offer);
+    expect(await save()).toMatchObject([{ shared }]);
+  },
+);
+
+test.each([
+  ['Woyzeck S. 43', 'Sichtbar für deine Freunde', true],
+  ['Woyzeck S. 42, Lena fragen', 'Nur für dich', false],
+])(
+  'shared homework is changed to "%s", and the editor says: %s',
+  async (title, audience, shared) => {
+    const loadFriends = async () => {};
+    useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed: true, loadFriends });
+    const fields = { subjectId: maths.id, title: 'Woyzeck S. 42', shared: true };
+    const { save } = openEditor(await useAppStore.getState().addTask(buildTask(fields)));
+    type('Titel', title);
+    screen.getByText(audience);
+    expect(await save()).toMatchObject([{ title, shared }]);
+  },
+);
 
 test('after turning the sharing on, the pupil can still choose between two courses', async () => {
   const courses = ['m1', 'm2'].map((name) => ({

@@ -20,7 +20,7 @@ import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
 import { AudienceNote } from './AudienceNote.tsx';
-import { type HomeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
+import type { HomeworkSharing } from './homeworkSharing.ts';
 import { ShareHomeworkField } from './ShareHomeworkField.tsx';
 import { TaskTitleShortcuts } from './TaskTitleShortcuts.tsx';
 import { type TaskForm, usesMoreOptions, withKind } from './taskForm.ts';
@@ -151,14 +151,15 @@ function DueDayField({ form, dayNotice, onChange }: TaskFieldsProps) {
   );
 }
 
-/** Homework is shared by default, so the pupil has to see that while the options are folded, too. */
+/** Homework can be shared by default, so the pupil has to see that while the options are folded. */
 function FoldedSharing({ form, sharing, onChange }: TaskFieldsProps) {
   const { homeworkSharing } = useFeatureFlags();
-  if (!homeworkSharing || form.kind !== 'hausaufgabe' || !sharing.isShared) return null;
+  if (!homeworkSharing || form.kind !== 'hausaufgabe') return null;
   return (
-    <AudienceNote onKeepPrivate={() => onChange({ wantsToShare: false, hasTouchedSharing: true })}>
-      {sharingSubtitle(sharing)}
-    </AudienceNote>
+    <AudienceNote
+      sharing={sharing}
+      onShare={(wantsToShare) => onChange({ wantsToShare, hasTouchedSharing: true })}
+    />
   );
 }
 

@@ -3,7 +3,7 @@ import {
   homeworkSharingMode,
   sharingGroupsForSubject,
 } from '#/data/homework/sharingGroups.ts';
-import type { Subject } from '#/data/model/records.ts';
+import type { Subject, Task } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import type { GroupMembership } from '#/data/services/groupService.ts';
 import { containsBlockedWord } from '#/data/social/wordFilter.ts';
@@ -42,6 +42,18 @@ export function homeworkSharing(situation: SharingSituation): HomeworkSharing {
   const obstacle = sharingObstacle(situation, isWithFriends, candidates);
   const isShared = wantsToShare && !obstacle && (isWithFriends || group !== undefined);
   return { wantsToShare, isWithFriends, candidates, group, obstacle, isShared };
+}
+
+/** The label of a button that shares the homework; null if it is shared, or one tap is not enough. */
+export function sharingOffer({ obstacle, isShared, isWithFriends, group }: HomeworkSharing) {
+  if (obstacle || isShared) return null;
+  if (isWithFriends) return 'Mit deinen Freunden teilen';
+  return group ? `Mit ${groupLabel(group)} teilen` : null;
+}
+
+/** The change of a stored task that follows from "Nicht teilen" or the `sharingOffer`. */
+export function sharingPatch({ group }: HomeworkSharing, shared: boolean): Partial<Task> {
+  return shared ? { shared, sharedGroupId: group?.groupId } : { shared };
 }
 
 export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: HomeworkSharing) {

@@ -1,7 +1,7 @@
 import { changedFields } from '#/data/base/changedFields.ts';
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
-import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
+import { isSharedByDefault, staysShared } from '#/data/homework/sharingGroups.ts';
 import type { Subject, Task, TaskKind, TaskPriority } from '#/data/model/records.ts';
 import type { HomeworkSharing } from './homeworkSharing.ts';
 
@@ -23,6 +23,8 @@ export interface TaskForm {
   wantsToShare?: boolean;
   groupId: string;
   hasTouchedSharing: boolean;
+  /** The text that the pupil has agreed to share, if `wantsToShare` is true on opening. */
+  openedText: Pick<Task, 'title' | 'description'>;
 }
 
 export function startTaskForm(
@@ -47,6 +49,7 @@ export function startTaskForm(
     wantsToShare: isNew ? initial.shared : Boolean(initial.shared),
     groupId: initial.sharedGroupId ?? '',
     hasTouchedSharing: false,
+    openedText: { title: initial.title ?? '', description: initial.description },
   };
 }
 
@@ -57,7 +60,14 @@ export function withKind(form: TaskForm, kind: TaskKind): Partial<TaskForm> {
 }
 
 export function wantsToShare(form: TaskForm, subject: Subject | undefined): boolean {
-  return form.wantsToShare ?? isSharedByDefault(form, form.isPreselected ? undefined : subject);
+  const text = { title: form.title, description: form.note };
+  if (form.wantsToShare === undefined) {
+    return isSharedByDefault(
+      { ...text, kind: form.kind },
+      form.isPreselected ? undefined : subject,
+    );
+  }
+  return form.wantsToShare && (form.hasTouchedSharing || staysShared(form.openedText, text));
 }
 
 /** Whether the editor opens with "Mehr Optionen" unfolded. */

@@ -6,26 +6,23 @@ import { useAppStore } from '#/data/store/store.ts';
 import { isPastSchoolYear } from '#/data/years/schoolYears.ts';
 import { useHomeworkAudience } from '#/schools/homework/useHomeworkAudience.ts';
 import { useParentConsent } from '#/shell/consent/useParentConsent.ts';
-import { type HomeworkSharing, homeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
+import { type HomeworkSharing, homeworkSharing } from './homeworkSharing.ts';
 import { startTaskForm, type TaskForm, wantsToShare } from './taskForm.ts';
 
 export function useHomeworkSharing(form: TaskForm, subject: Subject | undefined): HomeworkSharing {
   return useSharingOf()(form, subject);
 }
 
-/**
- * Returns a function that says who sees a task, such as "Sichtbar für 9b"; null if only the pupil
- * does.
- */
-export function useAudienceText(): (task: Partial<Task>) => string | null {
+/** Returns a function that says with whom a task is shared; null if the pupil can share none. */
+export function useTaskSharing(): (task: Partial<Task>) => HomeworkSharing | null {
   const { homeworkSharing: isOffered } = useFeatureFlags();
   const hasAccount = useAppStore((state) => state.authUser !== null);
   const subjects = useAppStore((state) => state.subjects);
   const sharingOf = useSharingOf();
   return (task) => {
+    if (!isOffered || !hasAccount || task.kind !== 'hausaufgabe') return null;
     const subject = subjects.find(({ id }) => id === task.subjectId);
-    const sharing = sharingOf(startTaskForm(task), subject);
-    return isOffered && hasAccount && sharing.isShared ? sharingSubtitle(sharing) : null;
+    return sharingOf(startTaskForm(task), subject);
   };
 }
 

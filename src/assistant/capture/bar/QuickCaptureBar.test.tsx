@@ -128,7 +128,7 @@ test('the toast says with whom homework is shared, and takes that back with one 
 
 test('sharing is offered only with an account', () => {
   showBar();
-  paste('Mathe lesen');
+  paste('Mathe S. 42');
   expect(screen.queryByRole('button', { name: 'Geteilt' })).toBeNull();
   act(() => useAppStore.setState({ authUser: { id: 'me', email: '' } }));
   screen.getByRole('button', { name: 'Geteilt' });

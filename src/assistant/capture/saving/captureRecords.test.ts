@@ -74,12 +74,10 @@ test.each<[text: string, system: GradingSystem, picks: DraftOverrides, grade: Pa
 });
 
 test.each<[text: string, picks: DraftOverrides, isShared: boolean]>([
-  ['Mathe lesen', {}, true],
-  ['Mathe lesen', { shared: false }, false],
-  ['Mathe Termin', {}, false],
-  ['Mathe Entschuldigung wegen Frauenarzt', {}, false],
-  ['Mathe checke ich nicht', {}, false],
-  ['Mathe schwänzen mit Tom', {}, false],
+  ['Mathe Seite 42', {}, true],
+  ['Mathe Seite 42', { shared: false }, false],
+  ['Mathe Seite 42', { taskKind: 'termin' }, false],
+  ['Mathe Seite 42 mit Tom', {}, false],
   ['Seite 42', {}, false],
   ['Seite 42', { shared: true }, true],
   ['Seite 42', { subjectId: maths.id }, true],

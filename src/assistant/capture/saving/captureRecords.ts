@@ -83,9 +83,9 @@ export function doubtfulLineOf({ doubt }: QuickEntryDraft, text: string) {
 
 /** Whether the task is shared: the pupil's choice in the capture bar, else the default. */
 export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefined): boolean {
-  const { title, taskKind: kind = 'hausaufgabe', subjectFromContext, isSchoolwork } = draft;
-  const isNamed = isSchoolwork && !subjectFromContext;
-  return draft.shared ?? isSharedByDefault({ title, kind }, isNamed ? subject : undefined);
+  const { title, taskKind: kind = 'hausaufgabe', subjectFromContext } = draft;
+  const namedSubject = subjectFromContext ? undefined : subject;
+  return draft.shared ?? isSharedByDefault({ title, kind }, namedSubject);
 }
 
 export function flyTargetFor(draft: QuickEntryDraft, now: Date): FlyTarget {

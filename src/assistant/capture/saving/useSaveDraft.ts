@@ -108,8 +108,11 @@ export function useSaveDraft(
     if (draft.missing.length > 0) {
       // The editor itself preselects the running lesson's subject and decides about sharing.
       const subjectId = draft.subjectFromContext ? undefined : draft.subjectId;
-      const shared = draft.shared ?? (draft.isSchoolwork ? undefined : false);
-      onOpenTask({ ...fields, subjectId, shared }, onStored, doubtfulLineOf(draft, text));
+      onOpenTask(
+        { ...fields, subjectId, shared: draft.shared },
+        onStored,
+        doubtfulLineOf(draft, text),
+      );
       return null;
     }
 

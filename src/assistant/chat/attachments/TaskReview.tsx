@@ -50,10 +50,7 @@ export function TaskReview({
           onRemove={() => onChange(rows.toSpliced(index, 1))}
         />
       ))}
-      <SharingNote
-        rows={rows}
-        onKeepPrivate={() => onChange(rows.map((row) => ({ ...row, isPrivate: true })))}
-      />
+      <SharingNote rows={rows} onChange={onChange} />
       <div className="proposal-buttons">
         <Button onClick={onCancel}>Abbrechen</Button>
         <Button variant="primary" disabled={count === 0} onClick={onSave}>

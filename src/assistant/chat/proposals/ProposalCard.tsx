@@ -36,7 +36,7 @@ export function ProposalCard(props: ProposalCardProps) {
         <AssistantIcon name={icon} />
         {head}
       </h3>
-      <ProposalPreview action={action} isDone={isDone} />
+      <ProposalPreview action={action} isDone={isDone} recordId={state.result?.recordId} />
       {isReplaced ? (
         <p className="proposal-status">Ersetzt durch den neuen Vorschlag</p>
       ) : (

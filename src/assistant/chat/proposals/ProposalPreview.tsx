@@ -1,9 +1,14 @@
 import '../cards/answerCards.css';
 import { deckStyleColor } from '#/data/decks/decks.ts';
 import type { Task } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { gradeKindLabel, gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { useAudienceText } from '#/planner/editors/useHomeworkSharing.ts';
+import { AudienceNote } from '#/planner/editors/AudienceNote.tsx';
+import { sharingPatch, sharingSubtitle } from '#/planner/editors/homeworkSharing.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { useEntrySharing } from '../../homework/review/useEntrySharing.ts';
 import type { AssistantAction, UndoableStep } from '../../proposals/action.ts';
 import { relativeDayLabel } from '../../questions/answerDays.ts';
 import { AnswerRow, DayPill } from '../cards/AnswerRow.tsx';
@@ -23,14 +28,19 @@ interface PreviewProps {
   isDone: boolean;
 }
 
+interface ProposalPreviewProps extends PreviewProps {
+  /** The record that the action has made or changed. */
+  recordId?: string;
+}
+
 /** What the proposal is about, with the changes of an edit below it. */
-export function ProposalPreview({ action, isDone }: PreviewProps) {
+export function ProposalPreview({ action, isDone, recordId }: ProposalPreviewProps) {
   const changes = proposedChanges(action, useChat().config);
   const color = action.type === 'edit_subject' ? action.patch.color : undefined;
   return (
     <div className="proposal-preview">
       <PreviewRow action={action} isDone={isDone} />
-      {action.type === 'create_task' && <Audience task={action.task} />}
+      {action.type === 'create_task' && <Audience task={action.task} storedId={recordId} />}
       {changes.length > 0 && (
         <dl className="answer-facts px-1">
           {changes.map((change) => (
@@ -112,10 +122,24 @@ function PreviewRow({ action, isDone }: PreviewProps) {
   }
 }
 
-/** With whom a new task will be shared. */
-function Audience({ task }: { task: Partial<Task> }) {
-  const audience = useAudienceText()(task);
-  return audience && <p className="small px-1">{audience}</p>;
+/** With whom a new task will be shared. Once it is stored, one tap changes that. */
+function Audience({ task, storedId }: { task: Partial<Task>; storedId?: string }) {
+  const [stored] = useShownRecords('tasks', storedId ? [storedId] : []);
+  const sharing = useEntrySharing()(stored ?? task);
+  const { run, error } = useAction((patch: Partial<Task>) =>
+    useAppStore.getState().updateTask(stored.id, patch),
+  );
+  if (!sharing) return null;
+  if (!stored) return sharing.isShared && <p className="small px-1">{sharingSubtitle(sharing)}</p>;
+  return (
+    <>
+      <AudienceNote
+        sharing={sharing}
+        onShare={(isShared) => run(sharingPatch(sharing, isShared))}
+      />
+      <SaveFailure error={error} />
+    </>
+  );
 }
 
 function subjectIdOf(action: AssistantAction): string | undefined {

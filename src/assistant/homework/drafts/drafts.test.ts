@@ -77,6 +77,6 @@ test('equal tasks become one draft, unless their subjects differ', () => {
 
 test('homework of a custom subject is not shared', () => {
   const subjects = [buildSubject({ isCustom: true }), buildSubject()];
-  const rows = subjects.map(({ id }) => ({ id, title: 'Üben', subjectId: id, dueDate: '' }));
+  const rows = subjects.map(({ id }) => ({ id, title: 'S. 42', subjectId: id, dueDate: '' }));
   expect(rows.map((row) => homeworkTask(row, subjects).shared)).toEqual([false, true]);
 });

@@ -31,8 +31,10 @@ export interface HomeworkRow {
   title: string;
   /** Empty without a subject. */
   subjectId: string;
-  /** Set while nobody has named the subject, and when the pupil does not want to share. */
-  isPrivate?: boolean;
+  /** True while nobody has named the subject. */
+  isPreselected?: boolean;
+  /** Absent while the pupil has not decided: then `isSharedByDefault` does. */
+  shared?: boolean;
   /** YYYY-MM-DD, or empty. */
   dueDate: string;
 }
@@ -74,6 +76,6 @@ export function homeworkTask(
     ...(row.dueDate && { dueDate: dayKeyToMs(row.dueDate) }),
     priority: 2,
     done: false,
-    shared: !row.isPrivate && isSharedByDefault(entered, subject),
+    shared: row.shared ?? isSharedByDefault(entered, row.isPreselected ? undefined : subject),
   };
 }

@@ -66,5 +66,5 @@ test('during art, only handwritten schoolwork gets the subject art, and it is no
   const shared = rows.map((row) => homeworkTask(row, subjects).shared);
   expect(rows.map(({ subjectId }) => subjectId)).toEqual([maths.id, art.id, '']);
   expect(shared).toEqual([true, false, false]);
-  expect(homeworkTask({ ...rows[1], isPrivate: false }, subjects).shared).toBe(true);
+  expect(homeworkTask({ ...rows[1], isPreselected: false }, subjects).shared).toBe(true);
 });

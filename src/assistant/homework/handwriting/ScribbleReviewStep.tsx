@@ -53,10 +53,7 @@ export function ScribbleReviewStep({
           onRemove={() => onChange(rows.toSpliced(index, 1))}
         />
       ))}
-      <SharingNote
-        rows={rows}
-        onKeepPrivate={() => onChange(rows.map((row) => ({ ...row, isPrivate: true })))}
-      />
+      <SharingNote rows={rows} onChange={onChange} />
       {leftOut.length > 0 && (
         <p className="py-2.5 text-second">
           Weggelassen: {leftOut.map((title) => `„${title}“`).join(', ')}
@@ -82,7 +79,7 @@ function ScribbleReviewRowView({ row, context, isLocked, onChange, onRemove }: R
       <SubjectMenu
         subjects={subjects}
         value={row.subjectId}
-        onChange={(subjectId) => onChange({ subjectId, isPrivate: false })}
+        onChange={(subjectId) => onChange({ subjectId, isPreselected: false })}
       />
       <TitleInput label="Aufgabe" value={row.title} onChange={(title) => onChange({ title })} />
       <DayChip

@@ -26,7 +26,7 @@ export function scribbleRows(
       id: newId(),
       title,
       subjectId: subject?.id ?? '',
-      isPrivate: !named,
+      isPreselected: !named,
       dueDate: validDayKey(dueDate) ?? '',
     };
   });

@@ -59,7 +59,7 @@ export function HomeworkReviewList({ capture, saving, onSaved }: HomeworkReviewL
           />
         ))}
       </div>
-      <SharingNote rows={rows} onKeepPrivate={capture.keepPrivate} />
+      <SharingNote rows={rows} onChange={capture.setRows} />
       {saving.error && <Notice>{saving.error}</Notice>}
       <div className="-mb-2 grid gap-0.5">
         <Button

@@ -27,7 +27,7 @@ export function HomeworkRowCard({
         <SubjectMenu
           subjects={subjects}
           value={row.subjectId}
-          onChange={(subjectId) => onChange({ subjectId, isPrivate: false })}
+          onChange={(subjectId) => onChange({ subjectId, isPreselected: false })}
         />
         <HomeworkDuePicker row={row} onChange={onChange} />
       </div>

@@ -29,7 +29,7 @@ export function photoRows(
     const named = findSubjectByName(subjectName, subjects);
     const subjectId = (named ?? initialSubject)?.id ?? '';
     const day = validDayKey(dueDate) ?? (dueKind ? lessonDueDate(subjectId, dueKind, context) : '');
-    return { id: newId(), title, subjectId, isPrivate: !named, dueDate: day, dueKind };
+    return { id: newId(), title, subjectId, isPreselected: !named, dueDate: day, dueKind };
   });
 }
 

@@ -91,7 +91,7 @@ export function usePhotoCapture(
     restart: () => setPhase('picking'),
     changeRow: (id: string, change: RowChange) =>
       setRows(rows.map((row) => (row.id === id ? changedRow(row, change, context) : row))),
-    keepPrivate: () => setRows(rows.map((row) => ({ ...row, isPrivate: true }))),
+    setRows,
     removeRow: (id: string) => setRows(rows.filter((row) => row.id !== id)),
   };
 }

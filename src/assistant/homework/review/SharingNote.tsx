@@ -1,26 +1,43 @@
 import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { AudienceNote } from '#/planner/editors/AudienceNote.tsx';
-import { useAudienceText } from '#/planner/editors/useHomeworkSharing.ts';
+import { sharingSubtitle } from '#/planner/editors/homeworkSharing.ts';
 import { type HomeworkRow, hasTitle, homeworkTask } from '../drafts/homeworkDraft.ts';
+import { useEntrySharing } from './useEntrySharing.ts';
 
-interface SharingNoteProps {
-  rows: HomeworkRow[];
-  onKeepPrivate: () => void;
+interface SharingNoteProps<Row extends HomeworkRow> {
+  rows: Row[];
+  onChange: (rows: Row[]) => void;
 }
 
-/** Says which of the rows will be shared, and with whom. */
-export function SharingNote({ rows, onKeepPrivate }: SharingNoteProps) {
+/**
+ * Says with whom the rows will be shared, and offers to keep them private. Private rows are offered
+ * one by one, so that no tap shares more than the pupil has thought of.
+ */
+export function SharingNote<Row extends HomeworkRow>({ rows, onChange }: SharingNoteProps<Row>) {
   const subjects = useAppStore((state) => state.subjects);
-  const audienceOf = useAudienceText();
-  const audiences = rows
-    .filter(hasTitle)
-    .flatMap((row) => audienceOf(homeworkTask(row, subjects)) ?? []);
-  if (audiences.length === 0) return null;
-
-  const counts = [...new Set(audiences)].map((audience) => {
-    const { length: count } = audiences.filter((one) => one === audience);
-    return `${audience}: ${countOf(count, 'Aufgabe', 'Aufgaben')}`;
+  const sharingOf = useEntrySharing();
+  const shares = rows.filter(hasTitle).flatMap((row) => {
+    const sharing = sharingOf(homeworkTask(row, subjects));
+    return sharing ? [{ ...row, sharing }] : [];
   });
-  return <AudienceNote onKeepPrivate={onKeepPrivate}>{counts.join(' · ')}</AudienceNote>;
+  const audiences = Map.groupBy(shares, ({ id, sharing }) =>
+    sharing.isShared ? sharingSubtitle(sharing) : id,
+  );
+
+  return [...audiences].map(([audience, alike]) => {
+    const [{ title, sharing }] = alike;
+    return (
+      <AudienceNote
+        key={audience}
+        sharing={sharing}
+        onShare={(shared) => {
+          const ids = new Set(alike.map(({ id }) => id));
+          onChange(rows.map((row) => (ids.has(row.id) ? { ...row, shared } : row)));
+        }}
+      >
+        : {sharing.isShared ? countOf(alike.length, 'Aufgabe', 'Aufgaben') : `„${title.trim()}“`}
+      </AudienceNote>
+    );
+  });
 }

@@ -138,20 +138,26 @@ test('recognised tasks without a title are not counted, and cannot be saved', as
   screen.getByRole('dialog');
 });
 
-test('the rows say who will see the homework, and "Nicht teilen" keeps all of it private', async () => {
+test('the rows say who will see the homework, and one tap shares a row or keeps it private', async () => {
   const maths = buildSubject({ schoolYearId: 'year', name: 'Mathe' });
   const loadFriends = async () => {};
   useAppStore.setState({ subjects: [maths], friendsFailed: true, loadFriends });
-  requestAi.mockResolvedValue({ tasks: [{ title: 'A', subjectName: 'Mathe' }, { title: 'B' }] });
+  const titles = ['S. 42', 'Kurvendiskussion', 'Nachhilfe bei Tom'];
+  const tasks = titles.map((title) => ({ title, subjectName: 'Mathe' }));
+  requestAi.mockResolvedValue({ tasks: [...tasks, { title: 'Heft' }] });
   render(<Sheets />);
   await press('Foto');
   await recognizeFiles(1);
   await screen.findByText('Sichtbar für deine Freunde: 1 Aufgabe', {}, SLOW);
   await press('Nicht teilen');
   expect(screen.queryByText(/^Sichtbar für/)).toBeNull();
-  await press('2 Aufgaben speichern');
-  await vi.waitFor(() => expect(storedTitles()).toEqual(['A', 'B']));
-  expect(useAppStore.getState().tasks.map(({ shared }) => shared)).toEqual([false, false]);
+  expect(screen.getAllByText(/^Nur für dich/)).toHaveLength(3);
+  fireEvent.click(screen.getAllByText('Mit deinen Freunden teilen')[1]);
+  screen.getByText('Sichtbar für deine Freunde: 1 Aufgabe');
+  await press('4 Aufgaben speichern');
+  await vi.waitFor(() => expect(storedTitles()).toHaveLength(4));
+  const shared = useAppStore.getState().tasks.filter((task) => task.shared);
+  expect(shared.map(({ title }) => title)).toEqual(['Kurvendiskussion']);
 });
 
 test('with the AI switched off nothing is sent, and the sheet can be closed', async () => {

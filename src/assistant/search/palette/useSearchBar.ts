@@ -93,9 +93,8 @@ function useResultActions(context: SearchContext, onClose: () => void) {
       return;
     }
     const { titleForTask: title, subjectId, date: dueDate, taskKind: defaultKind } = draft;
-    const shared = draft.isSchoolwork && !helpFor(text) ? undefined : false;
     openDialog('task', {
-      initial: { title, subjectId, dueDate, shared },
+      initial: { title, subjectId, dueDate },
       defaultKind,
       doubtfulLine,
     });

@@ -1,6 +1,7 @@
 import { now } from '../../base/clock.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
+import { staysShared } from '../../homework/sharingGroups.ts';
 import { RECORD_GONE } from '../../model/recordGone.ts';
 import type { Task } from '../../model/records.ts';
 import { changeRecords } from '../core/changeRecords.ts';
@@ -87,7 +88,9 @@ async function changeTask(
     const patch = patchFor(before);
     if (!before || !patch) return null;
 
-    const task = { ...before, ...patch, id };
+    const changed = { ...before, ...patch, id };
+    const shared = patch.shared ?? (before.shared && staysShared(before, changed));
+    const task = { ...changed, shared };
     const namedGroupId = patch.sharedGroupId;
     const formerGroupId = before.sharedGroupId;
     const sharing = taskSharing({ task, namedGroupId, formerGroupId });
