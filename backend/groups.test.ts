@@ -102,6 +102,7 @@ test('after two schools were joined, their classes of one name are one, with its
     update user_settings set data = data || '{"mySchoolId": "${other}"}' where user_id = '${ben.id}'`);
   const bens = await joinClass(ben, other);
   await joinCourse(ben, other, 'Physik');
+  await befriend(ben, sara);
   await call(sara, 'request_class_access', {
     p_school_id: other,
     p_grade_level: 8,

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { SERVICE_KEY } from '../local/tokens.ts';
 import { startTestBackend, type TestBackend } from '../testing/startTestBackend.ts';
 
@@ -84,29 +84,6 @@ test('a step that fails stops no other, and operators see which one it was', asy
   expect(steps.filter(({ isOld, failure }) => isOld || failure)).toEqual([
     { step: 'schedule_shares', isOld: true, failure: 'No' },
   ]);
-});
-
-test('a pupil who cannot be let into a class keeps nobody else out', async () => {
-  const pupils = ['ada', 'ben', 'cem'].map((name) => backend.signUp(`${name}@example.de`));
-  const [ada, ben, cem] = (await Promise.all(pupils)).map(({ id }) => id);
-  const id = crypto.randomUUID();
-  await backend.sql(`
-    insert into schools (id, name) values ('${id}', 'Schule');
-    insert into groups (id, school_id, kind, name) values ('${id}', '${id}', 'klasse', '8b');
-    insert into school_periods (id, user_id, school_year_id, school_id, kind, created_at, updated_at)
-      select u.id, u.id, 'year', '${id}', 'regular', now(), now() from auth.users u;
-    insert into school_period_memberships values ('${ada}', '${id}', '${ada}');
-    insert into class_join_requests (group_id, school_period_id, user_id, created_at)
-      select '${id}', u, u, now() - interval '4 days' from unnest('{${ben}, ${cem}}'::uuid[]) u;
-    alter table school_period_memberships add constraint refused check (user_id <> '${ben}')`);
-  onTestFinished(() =>
-    backend.sql('alter table school_period_memberships drop constraint refused').then(() => {}),
-  );
-  const [{ failure }] = await backend.sql('select admit_unanswered() as failure');
-  expect(failure).toContain('refused');
-  expect(
-    await backend.sql(`select from school_period_memberships where user_id = '${cem}'`),
-  ).toHaveLength(1);
 });
 
 test('a pupil cannot start the clean-up', async () => {

@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext } from './context.ts';
 import { forEachFolder, listFolder } from './folders.ts';
+import { reportNewSchools } from './newSchools.ts';
 import { readPages } from './readRows.ts';
 import { tidyAvatars } from './tidyAvatars.ts';
 
@@ -17,13 +18,13 @@ const KEPT_ROWS = [
 ];
 
 /** Throws if anything was left undone. */
-type Step = (admin: SupabaseClient, now: number) => Promise<void>;
+type Step = (admin: SupabaseClient, now: number, context: FunctionContext) => Promise<void>;
 
 const STEPS: Record<string, Step> = {
   ...Object.fromEntries(
     KEPT_ROWS.map(({ table, since, days }) => [table, deleteOld(table, since, days)]),
   ),
-  class_join_requests: admitUnanswered,
+  schools: (_admin, _now, context) => reportNewSchools(context),
   'social-photos': (admin, now) =>
     forEachFolder(admin, BUCKET, (userId) => removeStrayPhotos(admin, userId, now - DAY_MS)),
   photos: (admin) => forEachFolder(admin, 'photos', (id) => removeDeletedPhotos(admin, id)),
@@ -32,18 +33,16 @@ const STEPS: Record<string, Step> = {
 
 /**
  * The daily job: deletes expired data, feed photos older than a day that belong to no post, and the files
- * of deleted photos, admits pupils whose request to join a class nobody has answered, and tidies the
- * profile pictures. A step that fails stops no other. `clean_up_steps` tells operators how each one ended.
+ * of deleted photos, tidies the profile pictures, and mails new schools to the operator. A step that fails
+ * stops no other. `clean_up_steps` tells operators how each one ended.
  */
-export async function handle(
-  _request: Request,
-  { isService, admin }: FunctionContext,
-): Promise<Response> {
+export async function handle(_request: Request, context: FunctionContext): Promise<Response> {
+  const { isService, admin } = context;
   if (!isService) return errorAnswer(401, 'Nicht angemeldet.');
   const now = Date.now();
   let ok = true;
   for (const [step, run] of Object.entries(STEPS)) {
-    const failure = await run(admin, now).then(
+    const failure = await run(admin, now, context).then(
       () => null,
       (error: Error) => error.message,
     );
@@ -65,12 +64,6 @@ function deleteOld(table: string, since: string, days: number): Step {
     const limit = new Date(now - days * DAY_MS).toISOString();
     await admin.from(table).delete().lt(since, limit).throwOnError();
   };
-}
-
-/** Otherwise, a class whose only member never comes back could stay closed to everybody else. */
-async function admitUnanswered(admin: SupabaseClient): Promise<void> {
-  const { data: failure } = await admin.rpc('admit_unanswered').throwOnError();
-  if (failure) throw new Error(failure);
 }
 
 async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: number) {

@@ -19,6 +19,8 @@ export interface FunctionContext {
   admin: SupabaseClient;
   /** Address of the app, without a slash at the end. */
   appUrl: string;
+  /** Who is told of new schools; absent for nobody. */
+  operatorEmail?: string;
   send(message: Message): Promise<void>;
   /** The language model. On the hosted backend, environment variables configure it. */
   ai: AiModel;
@@ -42,7 +44,7 @@ interface SchoolPlace {
 }
 
 export type Message =
-  { kind: 'mail'; to: string; subject: string; text: string; link: string } | PushMessage;
+  { kind: 'mail'; to: string; subject: string; text: string; link?: string } | PushMessage;
 
 export interface PushMessage {
   kind: 'push';

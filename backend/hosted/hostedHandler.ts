@@ -48,6 +48,7 @@ function sharedContext(settings: HostedSettings): SharedContext {
     admin,
     // Never taken from the request, because it is part of the links in mails to parents.
     appUrl: settings.APP_URL,
+    operatorEmail: settings.OPERATOR_EMAIL,
     send: (message) =>
       message.kind === 'mail' ? sendMail(message, settings) : sendWebPush(message, admin, settings),
     ai: providerModel(settings),

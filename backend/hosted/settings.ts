@@ -18,6 +18,7 @@ export interface HostedSettings extends AiSettings, GoogleSettings, PushSettings
   JOB_SECRET?: string;
   SMTP_URL?: string;
   MAIL_FROM?: string;
+  OPERATOR_EMAIL?: string;
   /** Empty to use no holiday service. */
   VITE_HOLIDAY_SERVICE_URL?: string;
 }
