@@ -77,8 +77,8 @@ test('a pupil whom a classmate has let in creates a course, and then leaves the 
     enrol(ben, { name: 'Ben', school, classLetter: null }),
   ]);
 
-  // Without the school's coordinates, Ben cannot join by his position, only through a member.
-  await runSql(anna, `update schools set latitude = null where name = '${school}'`);
+  // Far from the school, Ben cannot join by his position, only through a member.
+  await runSql(anna, `update schools set latitude = 0 where name = '${school}'`);
   await ben.goto(CLASSES);
   await press(ben, 'B');
   await press(ben, 'Klasse 9b betreten');

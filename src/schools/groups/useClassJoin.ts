@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { mayWorkLater } from '#/data/clients/connectionFailure.ts';
 import type { SchoolPeriod, SchoolYear } from '#/data/model/records.ts';
 import { classDisplayName } from '#/data/model/schoolConstants.ts';
 import { fetchMyClassRequest, requestClassAccess } from '#/data/services/classRequestService.ts';
@@ -64,7 +65,8 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
     });
   }
 
-  const offersRequest = error !== null && (hasAsked || isLocationRefusal(error));
+  const offersRequest =
+    error !== null && (hasAsked ? mayWorkLater(error) : isLocationRefusal(error));
   return {
     schoolType,
     levels,

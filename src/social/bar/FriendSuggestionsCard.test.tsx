@@ -15,9 +15,9 @@ test('suggestions that could not be loaded are requested again when the network 
   const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   render(<FriendSuggestionsCard />, { wrapper: MemoryRouter });
   await screen.findByText('Die Vorschläge konnten nicht geladen werden.');
-  expect(screen.queryByText(/^Keine weiteren Vorschläge/)).toBeNull();
+  expect(screen.queryByText(/^Noch keine Vorschläge/)).toBeNull();
 
   online.mockReturnValue(true);
   act(() => void window.dispatchEvent(new Event('online')));
-  await screen.findByText(/^Keine weiteren Vorschläge/);
+  await screen.findByText(/^Noch keine Vorschläge/);
 });

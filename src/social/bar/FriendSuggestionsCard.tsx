@@ -25,8 +25,8 @@ export function FriendSuggestionsCard() {
     <Card>
       <SectionHeader icon={<Users />} title="Vorschläge" />
       <p className="small mb-2">
-        Leute aus deiner Schule, sortiert nach gemeinsamen Freunden. Das Profilbild siehst du erst,
-        wenn ihr befreundet seid.
+        Leute aus deiner Klasse, deinen Kursen und Freunde deiner Freunde. Das Profilbild siehst du
+        erst, wenn ihr befreundet seid.
       </p>
       {suggestions === undefined && <LoadingLine>Lädt …</LoadingLine>}
       {suggestions === null && (
@@ -34,10 +34,7 @@ export function FriendSuggestionsCard() {
       )}
       {suggestions?.length === 0 && (
         <div className="well grid justify-items-center gap-2.5 p-3 text-center">
-          <p className="small text-balance">
-            Keine weiteren Vorschläge aus deiner Schule. Hier stehen Leute aus deiner Klasse und
-            deinen Kursen sowie Freunde deiner Freunde.
-          </p>
+          <p className="small">Noch keine Vorschläge.</p>
           <Link className="btn soft sm" to="/einstellungen?section=klassen">
             Klasse öffnen
           </Link>

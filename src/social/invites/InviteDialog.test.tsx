@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { MemoryRouter } from 'react-router';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import type { SchoolPeriod } from '#/data/model/records.ts';
 import { requestClassAccess } from '#/data/services/classRequestService.ts';
@@ -131,6 +131,27 @@ test('a pupil who cannot join a class because the location is unknown can ask fo
   await screen.findByText(/^Anfrage an die 9b gestellt/);
   expect(requestClassAccess).toHaveBeenCalledWith('A', 9, 'b', undefined);
   expect(readPendingInvite()).toBeNull();
+});
+
+test('a pupil whom nobody in the class can let in yet can try to join again', async () => {
+  const [refused, empty] = ['Ohne deinen Standort', 'In dieser Klasse ist noch niemand'];
+  vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new Error(refused));
+  vi.mocked(requestClassAccess).mockRejectedValueOnce(new Error(empty));
+  open('klasse=9b&school=A');
+  fireEvent.click(await screen.findByText('Klasse beitreten'));
+  fireEvent.click(await screen.findByText('Einlass anfragen'));
+  await screen.findByText(empty);
+  expect(screen.queryByText('Einlass anfragen')).toBeNull();
+  fireEvent.click(screen.getByText('Klasse beitreten'));
+  await screen.findByText('Du bist jetzt in der 9b!');
+});
+
+test('the invite of a class that the pupil has asked for admission says so, and asks for nothing', async () => {
+  useAppStore.setState({ requestedClass: '9b' });
+  onTestFinished(() => useAppStore.setState({ requestedClass: null }));
+  open('klasse=9B&school=A');
+  await screen.findByText(/^Anfrage an die 9B gestellt/);
+  expect(screen.queryByText('Klasse beitreten')).toBeNull();
 });
 
 test('an invite is kept for the next start when the request for admission was not sent', async () => {

@@ -22,7 +22,7 @@ export function shareFriendInvite(code: string, name?: string): Promise<ShareRes
 export function shareClassInvite(invited: InvitedClass): Promise<ShareResult> {
   const label = classInviteLabel(invited);
   const school = invited.schoolName ? ` (${invited.schoolName})` : '';
-  const message = `Tritt unserer ${label}${school} auf pultino bei, um Stundenplan und Aufgaben direkt zu teilen:`;
+  const message = `Tritt unserer ${label}${school} auf pultino bei, um Hausaufgaben direkt zu teilen:`;
   return shareLink(`${label} beitreten`, message, buildClassInviteLink(invited));
 }
 
