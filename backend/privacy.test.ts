@@ -186,6 +186,8 @@ describe('feed', () => {
       call(pupil, 'report_social_content', { p_post_id: postId, p_comment_id, p_reason: 'Spam' });
 
     await report(ben, null);
+    // The answer to the first try was lost.
+    await report(ben, null);
     await report(anna, commentId);
     await expect(report(sara, null)).rejects.toThrow('Dieser Beitrag ist nicht mehr da.');
     await expect(report(sara, commentId)).rejects.toThrow('Dieser Beitrag ist nicht mehr da.');

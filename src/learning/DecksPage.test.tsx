@@ -8,7 +8,7 @@ import { DeckDetailPage } from './DeckDetailPage.tsx';
 import { DecksPage } from './DecksPage.tsx';
 import { endStudy, useOpenStudy } from './study/session/useStudy.ts';
 
-const shares = vi.hoisted(() => ({ deleteDeckShare: vi.fn(), insertDeckShares: vi.fn() }));
+const shares = vi.hoisted(() => ({ deleteDeckShare: vi.fn(), sendDeck: vi.fn() }));
 vi.mock('#/data/services/deckShareService.ts', () => shares);
 
 const DECK = { id: 'unit', name: 'Unit 3', color: '#3b82f6' };
@@ -194,7 +194,7 @@ test('the chosen friends stay chosen when sending a deck fails', async () => {
     friendsSince: 0,
   };
   useAppStore.setState({ authUser: { id: 'mia' }, friends: [ben] });
-  shares.insertDeckShares.mockRejectedValueOnce(new Error('Kein Netz.')).mockResolvedValue(1);
+  shares.sendDeck.mockRejectedValueOnce(new Error('Kein Netz.'));
   open('/karteikarten/unit');
   await press('Weitere Aktionen');
   await press('Teilen', 'menuitem');
@@ -204,10 +204,8 @@ test('the chosen friends stay chosen when sending a deck fails', async () => {
 
   await press('An 1 senden');
   await screen.findByText('An 1 Freund:in gesendet!');
-  expect(shares.insertDeckShares.mock.lastCall?.slice(0, 2)).toMatchObject([
-    { cards: [CAT] },
-    ['ben'],
-  ]);
+  const [[id], again] = shares.sendDeck.mock.calls;
+  expect(again).toMatchObject([id, { cards: [CAT] }, ['ben']]);
 });
 
 test('a card that could not be stored returns to the editor, above the text typed for the next card', async () => {

@@ -116,7 +116,7 @@ test('a post goes to the chosen friends, and for the next post all friends are c
   fireEvent.click(screen.getAllByRole('button', { name: 'Posten' })[1]);
   await waitFor(() => expect(screen.getAllByRole('article')[0].textContent).toContain('Fertig'));
   expect(createPost).toHaveBeenCalledWith(
-    { subject: null, caption: 'Fertig', studyMin: 0, streak: 0 },
+    expect.objectContaining({ subject: null, caption: 'Fertig', studyMin: 0, streak: 0 }),
     ['demo-emma', 'demo-leon', 'demo-sophie'],
   );
 

@@ -95,6 +95,8 @@ export type BackendSchema = {
       my_parent_consent: { Args: Record<never, never>; Returns: unknown };
       open_class_join_requests: { Args: { p_group_id: string | null }; Returns: { id: string; user_id: string; display_name: string; created_at: string }[] };
       propose_school: { Args: { p_name: string | null; p_region_subdivision: string | null; p_city: string | null; p_postal_code: string | null }; Returns: string };
+      publish_comment: { Args: { p_id: string | null; p_post_id: string | null; p_parent_id: string | null; p_text: string | null }; Returns: { id: string; post_id: string; user_id: string; parent_id: string | null; text: string; created_at: string }[] };
+      publish_post: { Args: { p_id: string | null; p_subject: string | null; p_subject_color: string | null; p_caption: string | null; p_photo_url: string | null; p_study_min: number | null; p_streak: number | null; p_audience: string[] | null }; Returns: { id: string; user_id: string; subject: string | null; subject_color: string | null; caption: string; photo_url: string | null; study_min: number; streak: number; created_at: string }[] };
       record_user_login: { Args: { p_event_type: string | null; p_client_info: unknown }; Returns: undefined };
       redeem_schedule_share: { Args: { p_code: string | null }; Returns: { code: string; owner_user_id: string; payload: unknown; expires_at: string }[] };
       report_group_member: { Args: { p_group_id: string | null; p_reported_user_id: string | null; p_reason: string | null }; Returns: undefined };
@@ -102,6 +104,7 @@ export type BackendSchema = {
       request_class_access: { Args: { p_school_id: string | null; p_grade_level: number | null; p_letter: string | null; p_school_type: string | null }; Returns: string };
       save_push_subscription: { Args: { p_endpoint: string | null; p_p256dh: string | null; p_auth: string | null; p_user_agent: string | null }; Returns: undefined };
       school_member_count: { Args: { p_school_id: string | null }; Returns: number };
+      send_deck: { Args: { p_id: string | null; p_recipients: string[] | null; p_deck_name: string | null; p_card_count: number | null; p_payload: unknown }; Returns: undefined };
       set_selected_school_period: { Args: { p_school_year_id: string | null; p_school_period_id: string | null; p_school_finished: boolean | null; p_updated_at: string | null }; Returns: { selected_school_year_id: string; current_school_period_id: string; school_finished: boolean; updated_at: string }[] };
       sync_school_periods: { Args: { p_periods: unknown }; Returns: { id: string | null; school_year_id: string | null; school_id: string | null; kind: string | null; grade_level: number | null; cohort: string | null; created_at: string | null; updated_at: string | null }[] };
       touch_activity: { Args: Record<never, never>; Returns: undefined };

@@ -1,7 +1,5 @@
 import * as v from 'valibot';
-import { now } from '../base/clock.ts';
-import { newId } from '../base/newId.ts';
-import { isBackendConfigured, openBackend } from '../clients/backend.ts';
+import { openBackend } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { DeckFile } from '../decks/deckFile.ts';
 import type { IncomingDeckShare } from '../store/core/types.ts';
@@ -12,24 +10,20 @@ const WithCards = v.object({ cards: v.array(v.unknown()) });
 
 const SHARE_COLUMNS = 'id, sender_id, sender_name, deck_name, card_count, payload, created_at';
 
-/** Sends a deck to friends, who also get the pupil's name; returns how many get it. */
-export async function insertDeckShares(file: DeckFile, recipientIds: string[]): Promise<number> {
-  if (!isBackendConfigured || recipientIds.length === 0) return 0;
-  const { backend, userId } = await requireSignedIn();
-
-  const createdAt = now();
-  const rows = recipientIds.map((recipientId) => ({
-    id: newId(),
-    sender_id: userId,
-    recipient_id: recipientId,
-    deck_name: file.name,
-    card_count: file.cards.length,
-    payload: file,
-    created_at: createdAt,
-  }));
-  const { error } = await backend.from('deck_shares').insert(rows);
+/**
+ * Sends a deck to friends, who also get the pupil's name. With the same id, this replaces what an
+ * earlier try has sent, whose answer may have been lost.
+ */
+export async function sendDeck(id: string, file: DeckFile, recipientIds: string[]): Promise<void> {
+  const { backend } = await requireSignedIn();
+  const { error } = await backend.rpc('send_deck', {
+    p_id: id,
+    p_recipients: recipientIds,
+    p_deck_name: file.name,
+    p_card_count: file.cards.length,
+    p_payload: file,
+  });
   if (error) throw new Error(`Senden fehlgeschlagen: ${backendFailureText(error)}`);
-  return rows.length;
 }
 
 /** The decks that friends sent, newest first. Throws when the request fails. */

@@ -14,7 +14,6 @@ import {
 } from '../device/plannerOwner.ts';
 import { hasUncheckedImport } from '../device/uncheckedImport.ts';
 import type { Photo, SyncedRecord } from '../model/records.ts';
-import type { AuthUser } from '../store/core/types.ts';
 import { localRecords } from '../sync/accountState.ts';
 import { isDevicePhoto, SYNCED_TABLES } from '../sync/cloudRows.ts';
 import { holdChanges } from '../sync/heldChanges.ts';
@@ -35,7 +34,10 @@ export async function holdsPlanner(): Promise<boolean> {
  * whole planner counts as not uploaded. That of a deleted account is nobody's only for an account
  * with the same e-mail address, whose pupil has registered again.
  */
-export async function confirmOwner(backend: BackendClient, user: AuthUser): Promise<Owner> {
+export async function confirmOwner(
+  backend: BackendClient,
+  user: { id: string; email?: string },
+): Promise<Owner> {
   const owner = plannerOwner();
   if (!owner) return 'nobody';
   if (owner === user.id) return 'self';

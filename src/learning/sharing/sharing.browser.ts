@@ -10,10 +10,14 @@ test('a deck can be sent again after a failure, and the friend imports it once',
   await press(mia.page, 'Aktionen für Unit 4');
   await mia.page.getByRole('menuitem', { name: 'Teilen' }).click();
   await press(mia.page, 'Lena');
-  await mia.page.route('**/deck_shares*', (route) => route.abort());
+  // The deck arrives, but the answer is lost.
+  await mia.page.route('**/send_deck*', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
   await press(mia.page, 'An 1 senden');
   await mia.page.getByText(/^Senden fehlgeschlagen: Keine Verbindung/).waitFor();
-  await mia.page.unroute('**/deck_shares*');
+  await mia.page.unroute('**/send_deck*');
   await press(mia.page, 'An 1 senden');
   await mia.page.getByText('An 1 Freund:in gesendet!').waitFor();
 

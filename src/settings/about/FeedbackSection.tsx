@@ -1,5 +1,6 @@
 import { Bug, Check, Lightbulb, MessageSquare, Send } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
+import { newId } from '#/data/base/newId.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -23,9 +24,14 @@ const EMPTY_TEXTS = { title: '', description: '', email: '' };
 
 export function FeedbackSection() {
   const flags = useFeatureFlags();
-  const [feedback, setFeedback] = useState<Feedback>({ type: 'idee', ...EMPTY_TEXTS });
+  const [feedback, setFeedback] = useState<Feedback>(() => ({
+    id: newId(),
+    type: 'idee',
+    ...EMPTY_TEXTS,
+  }));
   const [isSent, setIsSent] = useState(false);
-  const change = (fields: Partial<Feedback>) => setFeedback((last) => ({ ...last, ...fields }));
+  const change = (fields: Partial<Feedback>) =>
+    setFeedback((last) => ({ ...last, ...fields, id: newId() }));
   const sending = useAction(async () => {
     await sendFeedback(feedback, useAppStore.getState().settings);
     setIsSent(true);

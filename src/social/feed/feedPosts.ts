@@ -40,6 +40,9 @@ export interface FeedComment extends FeedEntry {
   parentAuthorName?: string;
 }
 
+/** A comment that the pupil writes. The id stays until it is sent, also after a failed try. */
+export type CommentDraft = Pick<FeedComment, 'id' | 'text' | 'parentId'>;
+
 export function withLike(post: FeedPost, liked: boolean): FeedPost {
   return { ...post, myLiked: liked, likeCount: Math.max(0, post.likeCount + (liked ? 1 : -1)) };
 }

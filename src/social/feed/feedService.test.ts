@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
 import { MINUTE_MS } from '#/data/base/dates.ts';
+import { newId } from '#/data/base/newId.ts';
 import { notifySocial } from '#/data/services/socialNotifyService.ts';
 import {
   befriend,
@@ -10,6 +11,7 @@ import {
 } from '../../../backend/testing/pupils.ts';
 import { startTestBackend, type TestBackend } from '../../../backend/testing/startTestBackend.ts';
 import { FeedNeedsAccountError } from './feedAccountService.ts';
+import type { CommentDraft } from './feedPosts.ts';
 import { loadFeed } from './feedService.ts';
 import {
   createComment,
@@ -27,7 +29,19 @@ const account = vi.hoisted(() => ({ client: null as unknown }));
 vi.mock('#/data/clients/backend.ts', () => ({ openBackend: async () => account.client }));
 vi.mock('#/data/services/socialNotifyService.ts');
 
-const POST: PostInput = { subject: null, caption: 'Gelernt', studyMin: 37.6, streak: 0 };
+const buildPost = (fields?: Partial<PostInput>): PostInput => ({
+  id: newId(),
+  subject: null,
+  caption: 'Gelernt',
+  studyMin: 37.6,
+  streak: 0,
+  ...fields,
+});
+const buildComment = (text: string, parentId: string | null = null): CommentDraft => ({
+  id: newId(),
+  text,
+  parentId,
+});
 
 let backend: TestBackend;
 let pupils: Pupils;
@@ -50,7 +64,7 @@ afterAll(() => backend.close());
 
 test('a post is shown to its audience only, with its likes, reactions and comments', async () => {
   const { anna, ben, cem } = pupils;
-  const { id } = await createPost(POST, [anna.id, ben.id, ben.id, '']);
+  const { id } = await createPost(buildPost(), [anna.id, ben.id, ben.id, '']);
   await reactToPost(id, '👍', null);
   actAs(cem);
   expect(await loadedPosts()).toEqual([]);
@@ -61,9 +75,9 @@ test('a post is shown to its audience only, with its likes, reactions and commen
   await setPostLike(id, true);
   await reactToPost(id, '👍', null);
   await reactToPost(id, '🔥', '👍');
-  const question = await createComment(id, 'Wie?', null);
+  const question = await createComment(id, buildComment('Wie?'));
   actAs(anna);
-  await createComment(id, 'So.', question.id);
+  await createComment(id, buildComment('So.', question.id));
   await reactToComment(question.id, '🌱', null);
 
   expect(await loadedPosts()).toMatchObject([
@@ -83,8 +97,53 @@ test('a post is shown to its audience only, with its likes, reactions and commen
   ]);
 });
 
+test.each<[change: string, fields: Partial<PostInput>, hasLike: boolean]>([
+  ['completes the first', {}, true],
+  ['with another text replaces the first', { caption: 'Fertig' }, false],
+  ['with another subject replaces the first', { subject: 'Mathe' }, false],
+])('a second try %s', async (_change, fields, hasLike) => {
+  const { anna, ben } = pupils;
+  const post = buildPost();
+  await createPost(post, [ben.id]);
+  const comment = buildComment('Super');
+  await setPostLike(post.id, true);
+  await createPost({ ...post, ...fields }, [ben.id, anna.id]);
+  await createComment(post.id, comment);
+  await createComment(post.id, comment);
+  await createComment(post.id, { ...comment, text: 'Sehr gut' });
+
+  actAs(ben);
+  expect(await loadedPosts()).toMatchObject([
+    { caption: 'Gelernt', ...fields, likeCount: hasLike ? 1 : 0, comments: [{ text: 'Sehr gut' }] },
+  ]);
+});
+
+test('a second try takes the post from a friend who should not see it after all', async () => {
+  const { ben, cem } = pupils;
+  const post = buildPost();
+  await createPost(post, [ben.id]);
+  await createPost(post, [cem.id]);
+  actAs(ben);
+  expect(await loadedPosts()).toEqual([]);
+  actAs(cem);
+  expect(await loadedPosts()).toHaveLength(1);
+});
+
+test('nobody can replace the post or comment of a friend', async () => {
+  const post = buildPost();
+  const comment = buildComment('Meins');
+  await createPost(post, [pupils.ben.id]);
+  await createComment(post.id, comment);
+  actAs(pupils.ben);
+  await createPost({ ...post, caption: 'Bens' }, []).catch(() => {});
+  await createComment(post.id, { ...comment, text: 'Bens' }).catch(() => {});
+  expect(await loadedPosts()).toMatchObject([
+    { caption: 'Gelernt', comments: [{ text: 'Meins' }] },
+  ]);
+});
+
 test('taking a reaction back removes it and notifies nobody', async () => {
-  const { id } = await createPost(POST, []);
+  const { id } = await createPost(buildPost(), []);
   await reactToPost(id, '🔥', null);
   vi.mocked(notifySocial).mockClear();
 
@@ -93,8 +152,8 @@ test('taking a reaction back removes it and notifies nobody', async () => {
   expect(notifySocial).not.toHaveBeenCalled();
 });
 
-test('a post whose audience cannot be stored is deleted, and nobody is notified', async () => {
-  await expect(createPost(POST, ['no-user-id'])).rejects.toThrow('Sichtbarkeit konnte nicht');
+test('a post whose audience cannot be stored is not stored either, and nobody is notified', async () => {
+  await expect(createPost(buildPost(), ['no-user-id'])).rejects.toThrow('Post fehlgeschlagen');
   expect(await loadedPosts()).toEqual([]);
   expect(notifySocial).not.toHaveBeenCalled();
 });
@@ -105,8 +164,8 @@ test('an empty feed needs one request, and any number of posts at most seven', a
   expect(requests).toHaveBeenCalledTimes(1);
 
   for (const name of ['a', 'b', 'c']) {
-    const { id } = await createPost({ ...POST, photoUrl: await uploadPhoto(name) }, []);
-    await createComment(id, name, null);
+    const { id } = await createPost(buildPost({ photoUrl: await uploadPhoto(name) }), []);
+    await createComment(id, buildComment(name));
   }
   // By then, the photos' URLs from `createPost` have expired, and new ones are requested.
   setClock(Date.now() + 120 * MINUTE_MS);
@@ -132,8 +191,8 @@ test('a malformed photo address does not throw', () => {
 });
 
 test("a friend's many newer posts hide neither older ones nor an author's own", async () => {
-  const own = await createPost(POST, []);
-  await createComment(own.id, 'Alt', null);
+  const own = await createPost(buildPost(), []);
+  await createComment(own.id, buildComment('Alt'));
   await backend.sql(`insert into social_posts (user_id, caption) select '${pupils.ben.id}', 'Neu' from generate_series(1, 29);
     insert into social_post_audience select id, '${pupils.anna.id}' from social_posts where user_id <> '${pupils.anna.id}'`);
 
@@ -155,9 +214,9 @@ test.each([
 ])(
   '%i comments below one post hide neither its newest nor those of another',
   async (count, shown) => {
-    const question = await createPost(POST, []);
-    await createComment(question.id, 'Frage', null);
-    const { id } = await createPost(POST, []);
+    const question = await createPost(buildPost(), []);
+    await createComment(question.id, buildComment('Frage'));
+    const { id } = await createPost(buildPost(), []);
     await backend.sql(`insert into social_comments (post_id, user_id, text, created_at)
     select '${id}', '${pupils.anna.id}', case n when 1 then 'Erster' when ${count} then 'Neuester' else 'Hi' end,
       now() + n * interval '1 second' from generate_series(1, ${count}) n`);
@@ -180,7 +239,7 @@ test('offline, loading the feed fails', async () => {
 test.each(['user_profiles', 'social_comments', 'social_post_likes'])(
   'loading the feed fails when %s cannot be read, and works again afterwards',
   async (table) => {
-    await createPost(POST, []);
+    await createPost(buildPost(), []);
     await backend.dev('answers', {
       target: `tables/${table}`,
       status: 500,

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { containsBlockedWord } from '#/data/social/wordFilter.ts';
 import {
+  type CommentDraft,
   type FeedComment,
   type FeedPost,
   withLike,
@@ -24,7 +25,7 @@ export interface PostActions {
   toggleReaction(post: FeedPost, emoji: string): void;
   deletePost(post: FeedPost): void;
   /** Shows the comment once the backend has stored it; fails with a message for the pupil. */
-  addComment(post: FeedPost, text: string, parent: FeedComment | null): Promise<void>;
+  addComment(post: FeedPost, comment: CommentDraft): Promise<void>;
   toggleCommentReaction(post: FeedPost, comment: FeedComment, emoji: string): void;
   deleteComment(post: FeedPost, comment: FeedComment): void;
 }
@@ -59,14 +60,16 @@ export function usePostActions({ changePosts, tryChange, tryDeletion, reload }: 
           deleteUndoably('social_posts', post.id, () => deletePost(post.id, post.photoPath)),
         );
       },
-      async addComment(post, text, parent) {
-        if (containsBlockedWord(text)) {
+      async addComment(post, draft) {
+        if (containsBlockedWord(draft.text)) {
           throw new Error(
             'Dein Kommentar enthält blockierte Begriffe und kann nicht gesendet werden.',
           );
         }
-        const creating = createComment(post.id, text, parent?.id ?? null);
+        const creating = createComment(post.id, draft);
+        // The comment may be stored, and only the answer lost.
         creating.catch(() => reload());
+        const parent = post.comments.find(({ id }) => id === draft.parentId);
         const comment = { ...(await creating), parentAuthorName: parent?.authorName };
         // If the feed was loaded meanwhile, it may already contain the comment.
         changePosts(

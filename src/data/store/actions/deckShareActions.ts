@@ -1,3 +1,4 @@
+import { newId } from '../../base/newId.ts';
 import { exportDeck } from '../../decks/deckFile.ts';
 import type { Deck } from '../../model/records.ts';
 import { getState, setState } from '../core/state.ts';
@@ -12,6 +13,9 @@ const loadService = () => import('../../services/deckShareService.ts');
  */
 const removedIds = new Set<string>();
 
+/** The id under which a deck is sent, until that has succeeded. */
+const sendingIds = new Map<string, string>();
+
 /** Decks that friends send each other. */
 export const deckShareActions = {
   /** Returns the number of friends who receive the deck. */
@@ -24,8 +28,12 @@ export const deckShareActions = {
       cardTopics.filter((topic) => topic.deckId === deckId),
       flashcards.filter((card) => card.deckId === deckId),
     );
-    const { insertDeckShares } = await loadService();
-    return insertDeckShares(file, friendIds);
+    const sendingId = sendingIds.get(deckId) ?? newId();
+    sendingIds.set(deckId, sendingId);
+    const { sendDeck } = await loadService();
+    await sendDeck(sendingId, file, friendIds);
+    sendingIds.delete(deckId);
+    return friendIds.length;
   },
 
   async loadDeckShares(): Promise<void> {

@@ -23,11 +23,12 @@ import {
 interface PostComposerProps {
   open: boolean;
   setOpen: (open: boolean) => void;
+  posts: FeedPost[];
   onCreated: (post: FeedPost) => void;
 }
 
 /** A one-line prompt above the feed that opens into the form for a new post. */
-export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
+export function PostComposer({ open, setOpen, posts, onCreated }: PostComposerProps) {
   const study = useTodaysStudy();
   const [attachChoice, setAttachChoice] = useState<boolean>();
   const isAttached = attachChoice ?? study.minutes > 0;
@@ -58,6 +59,7 @@ export function PostComposer({ open, setOpen, onCreated }: PostComposerProps) {
         <PostForm
           photo={photo}
           study={isAttached ? study : null}
+          posts={posts}
           photoField={
             <PhotoField photo={photo} onChoose={choosePhoto} onRemove={() => setPhoto(null)} />
           }

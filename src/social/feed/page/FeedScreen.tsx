@@ -72,6 +72,7 @@ export function FeedScreen({ userId, leaderboard }: FeedScreenProps) {
             <PostComposer
               open={isComposing}
               setOpen={setIsComposing}
+              posts={feed.posts}
               onCreated={(post) =>
                 feed.changePosts((posts) => [post, ...posts.filter(({ id }) => id !== post.id)])
               }

@@ -16,19 +16,26 @@ const FEED_PHOTO_SIGNED_URL_SECONDS = 3600;
 const FEED_PHOTO_PUBLIC_PATH = `/object/public/${FEED_PHOTOS_BUCKET}/`;
 const REUSE_MARGIN_MS = 5 * MINUTE_MS;
 
+/** When the pupil tries again, the same file is uploaded to the same path. */
+const uploadIds = new WeakMap<Blob, string>();
+
 const feedPhotoSignedUrlCache = new Map<string, { url: string; expiresAt: number }>();
 
 /** Returns the photo's path in the bucket. */
 export async function uploadFeedPhoto(file: Blob): Promise<string> {
   const { backend, userId } = await requireFeedAccount();
   const jpeg = await resizePicture(file, FEED_PHOTO_MAX_EDGE, FEED_PHOTO_QUALITY);
-  const path = `${userId}/${newId()}.jpg`;
+  const id = uploadIds.get(file) ?? newId();
+  uploadIds.set(file, id);
+  const path = `${userId}/${id}.jpg`;
   const { error } = await backend.storage.from(FEED_PHOTOS_BUCKET).upload(path, jpeg, {
     contentType: 'image/jpeg',
     cacheControl: '31536000, immutable',
     upsert: false,
   });
-  if (error) throw new Error(`Foto-Upload fehlgeschlagen: ${backendFailureText(error)}`);
+  const isStored = error?.statusCode === '409';
+  if (error && !isStored)
+    throw new Error(`Foto-Upload fehlgeschlagen: ${backendFailureText(error)}`);
   return path;
 }
 
