@@ -95,12 +95,14 @@ export const TRIALS: Record<string, Trial> = {
     assert.deepEqual(await backend.sql('select from google_tasks_oauth_state'), []);
   },
 
-  async 'google-tasks-oauth-callback'({ anna, url }) {
+  async 'google-tasks-oauth-callback'({ anna, post, url }) {
     const state = { token: crypto.randomUUID(), user_id: anna.id, origin: APP_URL };
     await anna.client.from('google_tasks_oauth_state').insert(state).throwOnError();
     const callback = `${url}?state=${state.token}&code=${GRANTED_CODE}`;
     const { headers } = await fetch(callback, { redirect: 'manual' });
-    assert.match(headers.get('location') ?? '', /google_tasks=connected/);
+    assert.match(headers.get('location') ?? '', /google_tasks_code=/);
+    const grant = { state: state.token, code: GRANTED_CODE };
+    assert.equal(await post(anna, grant), '{"connected":true}');
   },
 
   async 'google-tasks-sync'({ backend, post, anna }) {

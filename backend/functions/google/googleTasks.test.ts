@@ -45,6 +45,15 @@ async function returnFromGoogle(state: string, answer = `code=${GRANTED_CODE}`) 
   return headers.get('location') ?? status;
 }
 
+/** What the app does with the address to which the pupil is redirected. */
+async function finish(address: string | number, pupil = ada) {
+  const query = new URL(String(address)).searchParams;
+  const body = { state: query.get('google_tasks_state'), code: query.get('google_tasks_code') };
+  const name = 'google-tasks-oauth-callback';
+  const { data, error } = await pupil.client.functions.invoke(name, { body });
+  return data ?? error.context.json();
+}
+
 async function sync() {
   const { data, error } = await ada.client.functions.invoke('google-tasks-sync', { body: {} });
   return data ?? error.context.json();
@@ -70,37 +79,52 @@ function changeTwin(title: string, fields: Partial<ImitatedTask>) {
 
 async function connectWith(...ids: string[]) {
   for (const id of ids) await writeTask(id);
-  await returnFromGoogle(await startGrant());
+  await finish(await returnFromGoogle(await startGrant()));
   expect(await sync()).toEqual({ connected: true });
 }
 
-test('an OAuth state can be used once, and the pupil cannot read the tokens', async () => {
-  expect(await sync()).toEqual({ connected: false });
+test('a consent can be used once, and the pupil cannot read the tokens', async () => {
   const state = await startGrant();
-  expect(await returnFromGoogle(state)).toBe(
-    `${APP}/einstellungen?section=integrations&google_tasks=connected`,
+  const address = await returnFromGoogle(state);
+  expect(address).toBe(
+    `${APP}/einstellungen?section=integrations&google_tasks_state=${state}&google_tasks_code=${GRANTED_CODE}`,
   );
+  expect(await sync()).toEqual({ connected: false });
+  expect(await finish(address)).toEqual({ connected: true });
+  expect(await sync()).toEqual({ connected: true });
+  expect(await finish(address)).toEqual({ error: expect.stringContaining('gilt nicht mehr') });
   expect(await returnFromGoogle(state)).toBe(400);
   const { error } = await ada.client.from('google_tasks_connections').select('refresh_token');
   expect(error?.code).toBe('42501');
 });
 
+test('whoever agrees to a connection that another pupil has started connects neither account', async () => {
+  const ben = await backend.signUp('ben@example.de');
+  const address = await returnFromGoogle(await startGrant());
+  const signedOut = { ...ben, client: backend.newClient() };
+  expect(await finish(address, signedOut)).toEqual({ error: 'Nicht angemeldet.' });
+  expect(await finish(address, ben)).toEqual({ error: expect.stringContaining('anderen Konto') });
+  expect(await finish(address)).toEqual({ error: expect.stringContaining('gilt nicht mehr') });
+  expect(await backend.sql('select user_id from google_tasks_connections')).toEqual([]);
+});
+
 test.each([
-  ['example.pultino.app://google-tasks', 'example.pultino.app://google-tasks'],
-  ['https://evil.example', 400],
-  ['http://localhost.evil.example', 400],
-  ['http://localhost:1@evil.example', 400],
+  ['example.pultino.app://google-tasks', 'example.pultino.app://google-tasks?section=integrations'],
+  ['https://evil.example', '400'],
+  ['http://localhost.evil.example', '400'],
+  ['http://localhost:1@evil.example', '400'],
 ])('for the origin %s, the callback returns %s', async (origin, answer) => {
-  expect(await returnFromGoogle(await startGrant(origin))).toBe(answer);
+  expect(String(await returnFromGoogle(await startGrant(origin))).split('&')[0]).toBe(answer);
 });
 
 test('an expired state, a refused consent and a wrong code do not connect the account', async () => {
   const old = await startGrant();
   await backend.sql(`update google_tasks_oauth_state set created_at = now() - interval '11 min'`);
   expect(await returnFromGoogle(old)).toBe(400);
-  for (const answer of ['error=access_denied', 'code=wrong']) {
-    expect(await returnFromGoogle(await startGrant(), answer)).toContain('google_tasks=error');
-  }
+  const refused = await returnFromGoogle(await startGrant(), 'error=access_denied');
+  expect(refused).toContain('google_tasks=error');
+  const wrong = await returnFromGoogle(await startGrant(), 'code=wrong');
+  expect(await finish(wrong)).toEqual({ error: expect.stringContaining('gilt nicht mehr') });
   expect(await sync()).toEqual({ connected: false });
 });
 
@@ -162,7 +186,7 @@ test.each<[string, () => unknown]>([
     'the pupil connected again',
     async () => {
       await ada.client.from('google_tasks_connections').delete().eq('user_id', ada.id);
-      await returnFromGoogle(await startGrant());
+      await finish(await returnFromGoogle(await startGrant()));
     },
   ],
   [

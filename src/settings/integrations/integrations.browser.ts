@@ -64,6 +64,26 @@ test('a calendar link works until it is revoked, even if requests fail in betwee
   expect((await page.request.get(linkOfTests)).status()).toBe(200);
 });
 
+test('only the pupil who has started a connection with Google Tasks can finish it', async () => {
+  const { page, userId } = await openSettings();
+  const start = (owner: string) => `insert into google_tasks_oauth_state (token, user_id, origin)
+    select '${owner}', id, 'x' from auth.users where id ${owner === 'own' ? '=' : '<>'} '${userId}' limit 1`;
+  await runSql(page, "insert into auth.users (email) values ('other@example.de')");
+  const returnWith = (state: string) =>
+    page.goto(
+      `/einstellungen?section=integrations&google_tasks_state=${state}&google_tasks_code=1`,
+    );
+  await runSql(page, start('other'));
+  await returnWith('other');
+  await page.getByText('mit einem anderen Konto gestartet').waitFor();
+  await page.waitForURL('/einstellungen?section=integrations');
+
+  await runSql(page, start('own'));
+  await returnWith('own');
+  // The local backend has no access to Google.
+  await page.getByText('Google Tasks ist nicht eingerichtet.').waitFor();
+});
+
 test('the card for Google Tasks shows failures of the consent and the last sync, and can disconnect', async () => {
   const { page, userId } = await openSettings();
   await page.goto('/einstellungen?section=integrations&google_tasks=error&google_tasks_msg=x');

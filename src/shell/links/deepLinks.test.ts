@@ -29,6 +29,10 @@ test.each<[link: string, meaning: object | null]>([
   ['x?action=dance', null],
   ['auth-callback?code=1', null],
   ['google-tasks', null],
+  [
+    'google-tasks?section=integrations&google_tasks_code=1%2F2',
+    { kind: 'page', path: '/einstellungen?section=integrations&google_tasks_code=1%2F2' },
+  ],
 ])("in the app's own scheme, %s means %j", (rest, meaning) => {
   expect(parseAppLink(`${APP_ID}://${rest}`)).toEqual(meaning);
 });

@@ -26,6 +26,10 @@ export function parseAppLink(text: string): AppLink | null {
   const action = parseActionLink(text);
   if (action?.kind === 'open_focus') return { kind: 'page', path: '/lernen/fokus' };
   if (action) return { kind: 'action', action };
+  // The return from Google's consent page.
+  if (text.startsWith(`${SCHEME}google-tasks?`)) {
+    return { kind: 'page', path: `/einstellungen${parseUrl(text)?.search}` };
+  }
   const deckPath = parseDeckLink(text);
   return deckPath ? { kind: 'deck', path: deckPath } : null;
 }

@@ -6,7 +6,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 import { GoogleTasksIcon } from '../BrandIcons.tsx';
 import { IntegrationCard } from '../IntegrationCard.tsx';
-import { useGoogleTasks, useReturnState } from './useGoogleTasks.ts';
+import { useGoogleTasks } from './useGoogleTasks.ts';
 
 const HEADER = { icon: <GoogleTasksIcon />, title: 'Google Tasks', subtitle: 'Google Workspace' };
 
@@ -17,7 +17,6 @@ const SYNC_TIME = new Intl.DateTimeFormat('de-DE', { dateStyle: 'medium', timeSt
 
 export function GoogleTasksCard() {
   const tasks = useGoogleTasks();
-  const returnState = useReturnState();
   if (!tasks.isAvailable) {
     return (
       <IntegrationCard {...HEADER} text={SHORT_TEXT}>
@@ -34,11 +33,8 @@ export function GoogleTasksCard() {
       right={tasks.connection && <Badge tone="var(--hue-emerald)">Verbunden</Badge>}
       text={`${SHORT_TEXT} Google Tasks kennt nur Titel, Notiz, Fälligkeitsdatum und erledigt/offen; Fach, Priorität & Lerncheckliste bleiben nur in der App.`}
     >
-      {returnState === 'connected' && tasks.connection !== null && (
+      {tasks.isNew && tasks.connection && (
         <Notice kind="success">Verbunden! Deine Aufgaben werden jetzt abgeglichen.</Notice>
-      )}
-      {returnState === 'error' && (
-        <Notice>Verbindung fehlgeschlagen. Bitte nochmal versuchen.</Notice>
       )}
       <Connection {...tasks} />
       {tasks.message && <Notice>{tasks.message}</Notice>}

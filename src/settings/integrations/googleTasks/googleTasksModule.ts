@@ -15,6 +15,12 @@ const SyncAnswer = v.object({
   error: v.optional(v.string()),
 });
 
+/** What the consent page returns if the pupil agrees. The code can be used once. */
+export interface GoogleTasksGrant {
+  state: string;
+  code: string;
+}
+
 export interface GoogleTasksConnection {
   connectedAt: number;
   lastSyncedAt: number | null;
@@ -59,6 +65,16 @@ export async function connectGoogleTasks(): Promise<void> {
     state: token,
   });
   location.assign(`https://accounts.google.com/o/oauth2/v2/auth?${query}`);
+}
+
+/** Connects the account that is signed in here, if it has opened the consent page itself. */
+export async function finishGoogleTasksConnection(grant: GoogleTasksGrant): Promise<void> {
+  const { backend } = await requireAccount();
+  const name = 'google-tasks-oauth-callback';
+  const { error, response } = await backend.functions.invoke(name, { body: grant });
+  if (!error) return;
+  const refusal = await response?.json().catch(() => null);
+  throw new Error(refusal?.error || backendFailureText(error));
 }
 
 export async function disconnectGoogleTasks(): Promise<void> {

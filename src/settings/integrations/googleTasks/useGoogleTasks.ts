@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
@@ -8,7 +8,9 @@ import { withoutQueryKeys } from '#/shell/links/paths.ts';
 import {
   connectGoogleTasks,
   disconnectGoogleTasks,
+  finishGoogleTasksConnection,
   type GoogleTasksConnection,
+  type GoogleTasksGrant,
   getGoogleTasksConnection,
   triggerGoogleTasksSync,
 } from './googleTasksModule.ts';
@@ -16,6 +18,8 @@ import { startGoogleTasksInterval, stopGoogleTasksTimers } from './googleTasksTi
 
 const DEMO_MESSAGE =
   'Im Demo-Modus simuliert: Mit einem echten pultino-Konto wirst du zur Google-Freigabe weitergeleitet.';
+
+const RETURN_KEYS = ['google_tasks', 'google_tasks_msg', 'google_tasks_state', 'google_tasks_code'];
 
 export function useGoogleTasks() {
   const isDemo = useIsDemoMode();
@@ -25,6 +29,8 @@ export function useGoogleTasks() {
   const [isBusy, setIsBusy] = useState(false);
   const [isSyncing, setIsSyncing] = useState(false);
   const [message, setMessage] = useState<string | null>(null);
+  const [isNew, setIsNew] = useState(false);
+  const returned = useReturnFromGoogle();
 
   const load = useCallback(async () => {
     const loaded = userId ? await getGoogleTasksConnection() : null;
@@ -56,6 +62,19 @@ export function useGoogleTasks() {
     }
   }
 
+  const finish = useEffectEvent((grant: GoogleTasksGrant) =>
+    begin(async () => {
+      await finishGoogleTasksConnection(grant);
+      await load();
+      setIsNew(true);
+      setIsBusy(false);
+    }),
+  );
+  useEffect(() => {
+    if (returned === 'error') setMessage('Verbindung fehlgeschlagen. Bitte nochmal versuchen.');
+    else if (returned && userId) void finish(returned);
+  }, [returned, userId]);
+
   async function disconnect() {
     const isSure = await askToConfirm({
       title: 'Google Tasks trennen?',
@@ -84,6 +103,7 @@ export function useGoogleTasks() {
     connection,
     isBusy,
     isSyncing,
+    isNew,
     message,
     // The button stays busy, because Google's consent page opens.
     connect: () => (isDemo ? setMessage(DEMO_MESSAGE) : begin(connectGoogleTasks)),
@@ -92,19 +112,21 @@ export function useGoogleTasks() {
   };
 }
 
-/** The result of the consent page, which is read and removed from the address. */
-export function useReturnState(): 'connected' | 'error' | null {
+/** What the consent page has returned, which is read and removed from the address. */
+function useReturnFromGoogle(): GoogleTasksGrant | 'error' | null {
   const { search } = useLocation();
   const navigate = useNavigate();
-  const value = new URLSearchParams(search).get('google_tasks');
-  const inAddress = value === 'connected' || value === 'error' ? value : null;
-  const [returnState] = useState<typeof inAddress>(inAddress);
+  const [returned, setReturned] = useState<GoogleTasksGrant | 'error' | null>(null);
 
   useEffect(() => {
-    if (!inAddress) return;
-    const shortened = withoutQueryKeys(search, ['google_tasks', 'google_tasks_msg']);
-    navigate({ search: shortened }, { replace: true });
-  }, [inAddress, search, navigate]);
+    const query = new URLSearchParams(search);
+    const state = query.get('google_tasks_state');
+    const code = query.get('google_tasks_code');
+    const isRefused = query.get('google_tasks') === 'error';
+    if (!isRefused && !(state && code)) return;
+    setReturned(state && code ? { state, code } : 'error');
+    navigate({ search: withoutQueryKeys(search, RETURN_KEYS) }, { replace: true });
+  }, [search, navigate]);
 
-  return returnState;
+  return returned;
 }
