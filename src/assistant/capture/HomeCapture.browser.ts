@@ -41,8 +41,12 @@ test('on a phone, a typed line becomes chips, is saved as a grade and undone, an
   await button(page, 'Eintrag speichern').tap();
   await page.getByText('Mathematik: Referat 2+ · Brüche').waitFor();
   await button(page, 'Rückgängig').tap();
-  expect(await typedText(page)).toBe('|');
   await page.getByText('Mathematik: Referat 2+ · Brüche').waitFor({ state: 'detached' });
+  // The line is back, and can become another kind of entry.
+  expect(await typedText(page)).toBe('2+ Brüche|');
+  await button(page, 'Aufgabe').tap();
+  await button(page, 'Eintrag speichern').tap();
+  await page.getByText('Mathematik-Hausaufgabe · Ex 2+ Brüche').waitFor();
 });
 
 test('the editor of a doubtful line asks the pupil to check it, until the day is changed', async () => {
@@ -113,7 +117,7 @@ test('a pasted line is kept on the way to the planner, and the bar is inert on o
   await saved.first().waitFor();
   await button(page, 'Rückgängig').click();
   await expect.poll(() => saved.count()).toBe(0);
-  expect(await typedText(page)).toBe('|');
+  expect(await typedText(page)).toBe('Zirkel mitbringen |');
 });
 
 test('during a lesson, only the homework whose subject the pupil has typed reaches the class', async () => {
@@ -138,7 +142,8 @@ test('during a lesson, only the homework whose subject the pupil has typed reach
   );
   await page.getByText('GERADE JETZT').waitFor();
 
-  for (const line of ['Pille abholen', 'S. 43 Nr. 2', 'Mathe S. 42']) {
+  const typed = ['Pille abholen', 'S. 43 Nr. 2', 'Mathe 5 unterschreiben lassen', 'Mathe S. 42'];
+  for (const line of typed) {
     await input(page).fill(line);
     await input(page).press('Enter');
     await page
@@ -151,4 +156,6 @@ test('during a lesson, only the homework whose subject the pupil has typed reach
   await expect.poll(sharedTitles).toEqual([{ title: 'S. 42' }]);
   await button(page, 'Nicht teilen').tap();
   await expect.poll(sharedTitles).toEqual([]);
+  await button(page, 'Mit 9b teilen').tap();
+  await expect.poll(sharedTitles).toEqual([{ title: 'S. 42' }]);
 });

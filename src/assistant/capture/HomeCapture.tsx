@@ -55,6 +55,7 @@ export function HomeCapture({ path }: { path: string }) {
           onOpenTask={(initial, onStored, doubtfulLine) =>
             openDialog('task', { initial, onStored, doubtfulLine })
           }
+          onEditTask={(initial, onMakeGrade) => openDialog('task', { initial, onMakeGrade })}
           onOpenAbsence={(initial) => openDialog('absence', { initial })}
         />
       </PinnedQuickCapture>

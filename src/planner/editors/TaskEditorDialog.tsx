@@ -26,6 +26,8 @@ interface TaskEditorDialogProps extends DialogProps {
   doubtfulLine?: DoubtfulLine;
   /** Called after saving, before `onClose`. Not called after deleting. */
   onStored?: () => void;
+  /** Opens the editor for grades with the entered values. If absent, "Note" is not offered. */
+  onMakeGrade?: (task: Partial<Task>) => void;
 }
 
 /** Creates and edits homework, appointments and every other kind of task. */
@@ -35,7 +37,7 @@ export function TaskEditorDialog(props: TaskEditorDialogProps) {
 }
 
 function TaskEditor(props: TaskEditorDialogProps) {
-  const { open, onClose, initial = {}, defaultKind, doubtfulLine, onStored } = props;
+  const { open, onClose, initial = {}, defaultKind, doubtfulLine, onStored, onMakeGrade } = props;
   const taughtSubject = useTaughtSubject();
   const [opened] = useState(() => startTaskForm(initial, defaultKind, taughtSubject?.id));
   const [form, setForm] = useState(opened);
@@ -80,6 +82,7 @@ function TaskEditor(props: TaskEditorDialogProps) {
         dayNotice={isAboutDay && doubtNotice}
         form={form}
         sharing={sharing}
+        onMakeGrade={onMakeGrade && (() => onMakeGrade(newTaskOfForm(form, sharing)))}
         onChange={(change) => setForm((current) => ({ ...current, ...change }))}
       />
     </ModalDialog>

@@ -1,4 +1,4 @@
-import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
+import { Award, ChevronDown, ChevronUp, Clock } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
@@ -25,6 +25,9 @@ import { ShareHomeworkField } from './ShareHomeworkField.tsx';
 import { TaskTitleShortcuts } from './TaskTitleShortcuts.tsx';
 import { type TaskForm, usesMoreOptions, withKind } from './taskForm.ts';
 
+/** Among the kinds of tasks. */
+const GRADE = 'grade';
+
 const PRIORITIES = ([1, 2, 3] as const).map((value) => ({ value, label: PRIORITY_LABELS[value] }));
 
 interface FieldProps {
@@ -36,6 +39,8 @@ interface TaskFieldsProps extends FieldProps {
   sharing: HomeworkSharing;
   /** Shown above the day, which then has the first focus in place of the title. */
   dayNotice?: ReactNode;
+  /** Replaces the task by a grade. */
+  onMakeGrade?: () => void;
 }
 
 export function TaskFields(props: TaskFieldsProps) {
@@ -115,19 +120,22 @@ function SubjectField({ form, onChange }: FieldProps) {
   );
 }
 
-function KindField({ form, onChange }: FieldProps) {
+function KindField({ form, onMakeGrade, onChange }: TaskFieldsProps) {
   const config = useAppStore((state) => state.settings?.gradingConfig);
   const kinds = [...TASK_KINDS, ...(config?.customKinds ?? []).map(({ id }) => id)];
   const items = kinds.map((id) => {
     const Icon = iconForTaskKind(id);
     return { id, label: taskKindLabel(id, config), icon: <Icon /> };
   });
+  const grade = { id: GRADE, label: 'Note', icon: <Award /> };
   return (
     <FormField label="Art">
       <ChipRow
-        items={items}
+        items={onMakeGrade ? [grade, ...items] : items}
         value={form.kind}
-        onChange={(kind) => onChange(withKind(form, kind as TaskKind))}
+        onChange={(kind) =>
+          kind === GRADE ? onMakeGrade?.() : onChange(withKind(form, kind as TaskKind))
+        }
       />
     </FormField>
   );

@@ -49,7 +49,11 @@ export function useCaptureBar(context: CaptureContext, options: CaptureBarOption
     const entry = await saveDraft(draft);
     // Null: an editor was opened. The line stays, as the pupil may close the editor without saving.
     if (!entry) return;
-    feedback.show(entry, barRef.current);
+    async function revert() {
+      await entry?.revert();
+      control.putBack();
+    }
+    feedback.show({ ...entry, revert }, barRef.current);
     inputRef.current?.focus();
     control.clearSaved();
   });

@@ -64,6 +64,13 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     fill: (pending: string) => setLine({ ...EMPTY_LINE, pending }),
     clear: () => setLine(EMPTY_LINE),
     /** Removes the saved line, but not what the pupil has typed while it was saved. */
+    /** Brings back the line as it was, unless the pupil has typed something new. */
+    putBack() {
+      // Whoever takes an entry back may have noticed that others see it.
+      const saved = { ...line, overrides: { ...overrides, shared: false }, picker: null };
+      const isNew = ({ chips, pending }: CaptureLine) => chips.length > 0 || pending.trim() !== '';
+      setLine((current) => (isNew(current) ? current : saved));
+    },
     clearSaved() {
       const withoutSaved = ({ pending }: CaptureLine) => {
         const isLonger = pending.startsWith(line.pending);

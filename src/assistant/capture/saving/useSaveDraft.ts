@@ -7,7 +7,7 @@ import { isGoodGrade } from '#/data/subjects/gradeScales.ts';
 import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { useAbsenceSettings } from '#/planner/absences/useAbsenceSettings.ts';
 import type { DoubtfulLine } from '#/shell/entry/DoubtNotice.tsx';
-import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import { isAfterToday, type QuickEntryDraft } from '../../quickEntry/draft.ts';
 import type { EntryContext } from '../../quickEntry/useEntryContext.ts';
 import {
   buildCaptureAbsence,
@@ -45,6 +45,8 @@ export interface SavedEntry {
 export interface DraftEditors {
   onOpenGrade: (fields: Partial<Grade>, onStored?: () => void, doubtfulLine?: DoubtfulLine) => void;
   onOpenTask: (fields: Partial<Task>, onStored?: () => void, doubtfulLine?: DoubtfulLine) => void;
+  /** `onMakeGrade` is called if the pupil says that the task is a grade. */
+  onEditTask: (task: Task, onMakeGrade: (task: Partial<Task>) => void) => void;
   onOpenAbsence: (absence: Absence) => void;
 }
 
@@ -57,7 +59,7 @@ type StoredEntry = Omit<SavedEntry, 'target'>;
  */
 export function useSaveDraft(
   context: SaveContext,
-  { onOpenGrade, onOpenTask, onOpenAbsence }: DraftEditors,
+  { onOpenGrade, onOpenTask, onEditTask, onOpenAbsence }: DraftEditors,
   onStored: () => void,
   text: string,
 ) {
@@ -120,12 +122,19 @@ export function useSaveDraft(
     const task = await addTask(fields);
     const { id, title } = task;
     const stored = () => useAppStore.getState().tasks.find((one) => one.id === id);
+    function makeGrade({ title, subjectId, dueDate: date }: Partial<Task>) {
+      const isPending = isAfterToday(date, now) || undefined;
+      // The task stays until the grade is stored.
+      onOpenGrade({ subjectId, title, date, isPending }, () => {
+        deleteTask(id).catch((error) => console.warn('deleteTask error:', error));
+      });
+    }
     return {
       label: title,
       color: subject?.color,
       text: savedTaskText(task, subject, now),
       taskId: id,
-      edit: () => onOpenTask(stored() ?? task),
+      edit: () => onEditTask(stored() ?? task, makeGrade),
       revert: () => deleteTask(id),
     };
   }

@@ -13,6 +13,7 @@ export interface HomeDialogContents {
     defaultKind?: TaskKind;
     doubtfulLine?: DoubtfulLine;
     onStored?: () => void;
+    onMakeGrade?: (task: Partial<Task>) => void;
   };
   taskDetail: { task: Task };
   lessonChange: { lesson: OverlaidLesson; date: number };
