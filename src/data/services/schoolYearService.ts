@@ -127,7 +127,10 @@ export async function applyNewSchoolYearLocally(built: BuiltSchoolYear): Promise
         const latest = Math.max(updatedAt, stored.updatedAt ?? 0);
         Object.assign(stored, { active, archived, updatedAt: latest });
       });
-      await db.schoolPeriods.where({ schoolYearId: id }).modify({ archived, updatedAt });
+      await db.schoolPeriods
+        .where({ schoolYearId: id })
+        .and((period) => Boolean(period.archived) !== Boolean(archived))
+        .modify({ archived, updatedAt: year.createdAt });
     }
     await db.schoolYears.put(year);
     await db.schoolPeriods.bulkPut(periods);
