@@ -34,7 +34,7 @@ export interface GroupMembership extends Pick<Group, 'kind' | 'name' | 'subjectN
   letter?: string | null;
 }
 
-interface MyClass extends Pick<Group, 'id' | 'name' | 'gradeLevel' | 'letter'> {
+interface MyClass extends Pick<Group, 'id' | 'name' | 'letter'> {
   joinedAt: number;
 }
 
@@ -150,8 +150,8 @@ export async function fetchMyKlasseForPeriod(schoolPeriodId: string): Promise<My
   const memberships = await fetchMyGroupMembershipsForPeriod(schoolPeriodId);
   const myClass = memberships.find(({ kind }) => kind === 'klasse');
   if (!myClass) return null;
-  const { groupId: id, name, joinedAt, gradeLevel = null, letter = null } = myClass;
-  return { id, name, joinedAt, gradeLevel, letter };
+  const { groupId: id, name, joinedAt, letter = null } = myClass;
+  return { id, name, joinedAt, letter };
 }
 
 export async function fetchMyGroupIdsForPeriod(schoolPeriodId: string): Promise<Set<string>> {

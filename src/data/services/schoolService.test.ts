@@ -29,6 +29,7 @@ afterAll(() => backend.close());
 test.each<[rule: string, query: string, state: string, schools: string[]]>([
   ['own proposals come first', 'goethe', 'DE-BY', ['-Zentrum', '-Gymnasium', '-Realschule']],
   ['without a state, all states are searched', 'goethe kassel', '', ['schule']],
+  ['without a match in the state, all are searched', 'goetheschule', 'DE-BY', ['schule']],
   ['words may be in name or town, in any order', 'regensburg gymnasium', '', ['-Gymnasium']],
   ['without a match, the two longest words are used', 'goethe am regensburg', '', ['-Gymnasium']],
   ['characters of the filter syntax are ignored', 'goethe%,(bayreuth)', '', ['-Realschule']],

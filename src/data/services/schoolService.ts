@@ -19,7 +19,8 @@ const MAX_WORDS = 4;
 
 /**
  * The schools of a state, or of all states, whose name or town contains each search word. If there
- * are none, the two longest words are enough. Sorted by name, proposals first.
+ * are none, the two longest words are enough, and then the state no longer matters. Sorted by name,
+ * proposals first.
  */
 export async function fetchSelectableSchools(query = '', state = ''): Promise<School[]> {
   const backend = await readyBackend();
@@ -27,10 +28,12 @@ export async function fetchSelectableSchools(query = '', state = ''): Promise<Sc
 
   const words = searchWords(query);
   const found = await findSchools(backend, words, state);
-  if (found.length > 0 || words.length < 2) return found;
+  if (found.length > 0 || words.length === 0) return found;
   // Without a match, one of the words may be misspelt or not part of the name.
   const longest = words.toSorted((a, b) => b.length - a.length).slice(0, 2);
-  return findSchools(backend, longest, state);
+  const alike = words.length > 1 ? await findSchools(backend, longest, state) : [];
+  // The pupil may have moved.
+  return alike.length > 0 || !state ? alike : fetchSelectableSchools(query);
 }
 
 /** The search words. Only letters and digits, so that no input can change the filter's syntax. */

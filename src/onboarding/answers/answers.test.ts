@@ -4,18 +4,15 @@ import {
   withAbiturYear,
   withGrade,
   withOwnSubject,
+  withoutSchool,
   withRegion,
+  withSchool,
+  withSchoolOpen,
   withSchoolType,
   withSubjectToggled,
   withSystem,
 } from '#/schools/yearSetup/yearAnswers.ts';
-import {
-  NO_ANSWERS,
-  type OnboardingAnswers,
-  withoutSchool,
-  withSchool,
-  withSchoolOpen,
-} from './answers.ts';
+import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
 
 const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
 const SCHOOL = { id: 'goethe', name: 'Goethe-Gymnasium', regionSubdivision: 'DE-BY' };

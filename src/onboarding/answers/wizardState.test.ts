@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { withSchoolType } from '#/schools/yearSetup/yearAnswers.ts';
-import { NO_ANSWERS, type OnboardingAnswers, withSchool } from './answers.ts';
+import { withSchool, withSchoolType } from '#/schools/yearSetup/yearAnswers.ts';
+import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
 import type { OnboardingDraft } from './onboardingDraft.ts';
 import { groupShares, type OnboardingStep } from './onboardingSteps.ts';
 import {

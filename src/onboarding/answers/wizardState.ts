@@ -1,4 +1,5 @@
-import { NO_ANSWERS, type OnboardingAnswers, withoutSchool } from './answers.ts';
+import { withoutSchool } from '#/schools/yearSetup/yearAnswers.ts';
+import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
 import type { OnboardingDraft } from './onboardingDraft.ts';
 import {
   nextStep,

@@ -6,7 +6,6 @@ import { isUpperSchool } from '#/schools/yearSetup/yearAnswers.ts';
 import { YEAR_SCREENS } from '#/schools/yearSetup/yearScreens.tsx';
 import { useMustAskParents } from '#/shell/consent/useMustAskParents.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
-import { withoutSchool, withSchool, withSchoolOpen } from '../answers/answers.ts';
 import type { OnboardingStep } from '../answers/onboardingSteps.ts';
 import { AccountStep } from '../steps/AccountStep.tsx';
 import { BirthdayStep } from '../steps/BirthdayStep.tsx';
@@ -14,7 +13,6 @@ import { FriendsConsentNotice } from '../steps/FriendsConsentNotice.tsx';
 import { ModeStep } from '../steps/ModeStep.tsx';
 import { NameStep } from '../steps/NameStep.tsx';
 import { NotifyStep } from '../steps/NotifyStep.tsx';
-import { SchoolStep } from '../steps/SchoolStep.tsx';
 import { SummaryStep } from '../steps/SummaryStep.tsx';
 import type { Wizard } from './useOnboardingWizard.ts';
 
@@ -46,21 +44,6 @@ export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
     <BirthdayStep
       birthDate={answers.birthDate}
       setBirthDate={(birthDate) => change((current) => ({ ...current, birthDate }))}
-      next={next}
-    />
-  ),
-  school: ({ answers, change, next }) => (
-    <SchoolStep
-      schoolId={answers.schoolId}
-      schoolName={answers.school}
-      noSchool={answers.schoolMode === 'none'}
-      region={answers.region}
-      onPick={(school) => change((current) => withSchool(current, school))}
-      onClear={() => change(withSchoolOpen)}
-      onNoSchool={() => {
-        change(withoutSchool);
-        next();
-      }}
       next={next}
     />
   ),

@@ -61,7 +61,7 @@ function schoolLife(state: string, type: SchoolType | null, level: number, setup
     today = new Date(calendarYear, 8, 20);
     setClock(today.getTime());
     if (!hasYearFor(years, calendarYear)) {
-      const next = withTransition(firstNewYearAnswers(year, settings, ''), year, 'promote');
+      const next = withTransition(firstNewYearAnswers(year, settings, null), year, 'promote');
       if (year?.oberstufe || next.gradeLevel === null) return [...life, calendarYear].join(', ');
       expect(next.startYear).toBe(calendarYear);
       begin(next);

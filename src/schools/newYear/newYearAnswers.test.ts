@@ -6,6 +6,7 @@ import {
   isUpperSchool,
   withClassLetter,
   withGrade,
+  withSchool,
   withSchoolType,
   withSystem,
 } from '../yearSetup/yearAnswers.ts';
@@ -16,6 +17,7 @@ import {
   storedStartDate,
   type TransitionMode,
   withProposedClass,
+  withSchoolAsked,
   withStartDate,
   withTransition,
 } from './newYearAnswers.ts';
@@ -36,6 +38,9 @@ const NINTH: SchoolYear = {
 };
 const UPPER: SchoolYear = { ...NINTH, gradeLevel: 12, oberstufe: true };
 
+const FOS = { id: 'fos', name: 'FOS Hof', regionSubdivision: 'DE-BY' };
+const SCHOOL = { id: 'school', name: 'Goethe-Gymnasium' };
+
 const TODAY = new Date(2026, 8, 15).getTime();
 
 // The tables are built before the first test runs.
@@ -49,7 +54,7 @@ function answersAfter(
   variant: RepeatVariant | null = null,
 ): NewYearAnswers {
   const known = { ...DEFAULT_SETTINGS, region: BAVARIA, ...settings };
-  return withTransition(firstNewYearAnswers(lastYear, known, 'school'), lastYear, mode, variant);
+  return withTransition(firstNewYearAnswers(lastYear, known, SCHOOL), lastYear, mode, variant);
 }
 
 test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswers>]>([
@@ -72,14 +77,14 @@ test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswe
     { gradeLevel: 12, system: 'oberstufe' },
   ],
   [
-    'after the last class of a school, no school type is proposed',
+    'after the last class of a school, neither the school nor its type is proposed',
     answersAfter({ ...NINTH, schoolType: 'R', gradeLevel: 10 }),
-    { schoolType: null, gradeLevel: null, asksSchoolType: true },
+    { schoolId: '', region: BAVARIA, schoolType: null, gradeLevel: null, asksSchool: true },
   ],
   [
     'when only the class is unknown, the school type is proposed',
     answersAfter({ ...NINTH, gradeLevel: undefined }),
-    { schoolType: 'G', gradeLevel: null, asksSchoolType: true },
+    { schoolType: 'G', gradeLevel: null, asksSchool: true },
   ],
 ])('%s', (_rule, answers, expected) => {
   expect(answers).toMatchObject(expected);
@@ -132,13 +137,13 @@ test.each<[RepeatVariant, levels: [number, number], gradeLevel: number]>([
   expect([answers.gradeLevel, isUpperSchool(answers)]).toEqual([gradeLevel, true]);
 });
 
-test('after a promotion, school type and grading system are only asked for when they may change', () => {
+test('after a promotion, school, type and grading system are only asked for when they may change', () => {
   const steps = (answers: NewYearAnswers) =>
     stepsOf(answers, { hasLastYear: true, isSignedIn: true }).join(' ');
   const promoted = answersAfter(NINTH);
   expect(steps(promoted)).toBe('transition details grade klasse subjectsHow subjects look summary');
-  const toFos = withSchoolType({ ...promoted, asksSchoolType: true }, 'F');
-  expect(steps(toFos)).toMatch(/details schoolType grade fachrichtung klasse grading/);
+  const toFos = withSchoolType(withSchool(withSchoolAsked(promoted), FOS), 'F');
+  expect(steps(toFos)).toMatch(/details school schoolType grade fachrichtung klasse grading/);
 });
 
 test('a promotion proposes last year’s class letter, except in the upper school or after a choice', () => {
@@ -149,6 +154,15 @@ test('a promotion proposes last year’s class letter, except in the upper schoo
   expect(letterOf(withClassLetter(promoted, null))).toBeNull();
   expect(letterOf(answersAfter(NINTH, {}, 'repeat'))).toBeNull();
   expect(letterOf(answersAfter({ ...NINTH, gradeLevel: 11 }))).toBeNull();
+  expect(withProposedClass(withSchool(promoted, FOS), 'b').schoolMode).toBeNull();
+});
+
+test('a pupil who changes the school and then does not is at the former one again', () => {
+  const inHamburg = { ...FOS, regionSubdivision: 'DE-HH' };
+  const left = withSchool(answersAfter(NINTH, {}, 'extra'), inHamburg);
+  expect(left).toMatchObject({ schoolId: 'fos', region: HAMBURG });
+  const stayed = withTransition(left, NINTH, 'promote');
+  expect(stayed).toMatchObject({ schoolId: 'school', school: SCHOOL.name, region: BAVARIA });
 });
 
 test('a new start date removes the chosen courses only when it is in another school year', () => {

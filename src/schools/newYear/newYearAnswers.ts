@@ -13,6 +13,7 @@ import {
   startYearOf,
 } from '#/data/years/schoolYears.ts';
 import {
+  type ChosenSchool,
   isUpperSchool,
   lookOf,
   NO_YEAR_ANSWERS,
@@ -20,6 +21,8 @@ import {
   withClassLetter,
   withGrade,
   withoutClass,
+  withoutSchool,
+  withSchool,
   withSchoolType,
   withSystem,
   type YearAnswers,
@@ -35,8 +38,10 @@ export interface NewYearAnswers extends YearAnswers {
   /** Null while the question how school goes on is open. */
   transitionMode: TransitionMode | null;
   repeatVariant: RepeatVariant | null;
-  /** No next class follows from the last year, or the pupil wants to change the school type. */
-  asksSchoolType: boolean;
+  /** The school before the new year; null without one. */
+  formerSchool: ChosenSchool | null;
+  /** No next class follows from the last year, or the pupil changes the school. */
+  asksSchool: boolean;
   lastSystem: GradingSystem;
 
   name: string;
@@ -52,21 +57,25 @@ export interface NewYearAnswers extends YearAnswers {
 export function firstNewYearAnswers(
   lastYear: SchoolYear | undefined,
   settings: Omit<AppSettings, 'id'>,
-  schoolId: string,
+  school: Omit<ChosenSchool, 'regionSubdivision'> | null,
 ): NewYearAnswers {
   const isStateKnown = settings.region.subdivision || settings.region.country === 'CH';
   const startYear = proposedStartYear(lastYear, null);
+  const region = (!isStateKnown && lastYear?.region) || settings.region;
+  const regionSubdivision = region.subdivision ?? region.country;
   const answers: NewYearAnswers = {
     ...NO_YEAR_ANSWERS,
     ...lookOf(settings),
     startYear,
-    schoolId,
+    schoolId: school?.id ?? '',
+    school: school?.name ?? '',
+    formerSchool: school && { ...school, regionSubdivision },
     schoolType: settings.schoolType ?? null,
-    region: (!isStateKnown && lastYear?.region) || settings.region,
+    region,
     fachrichtung: lastYear?.fachrichtung ?? '',
     transitionMode: null,
     repeatVariant: null,
-    asksSchoolType: true,
+    asksSchool: true,
     lastSystem: settings.system,
     name: '',
     startDate: usualStartDate(startYear),
@@ -84,7 +93,7 @@ export function withTransition(
   repeatVariant: RepeatVariant | null = null,
 ): NewYearAnswers {
   const chosen = withoutClass({
-    ...withProposedStart(answers, lastYear, transitionMode, repeatVariant),
+    ...withProposedStart(atFormerSchool(answers), lastYear, transitionMode, repeatVariant),
     transitionMode,
     repeatVariant,
     gradeLevel: null,
@@ -97,14 +106,29 @@ export function withTransition(
   const gradeLevel = lastYear && proposedGradeLevel(lastYear, chosen);
   if (!lastYear || !gradeLevel) {
     const isSchoolOver = transitionMode !== 'extra' && lastYear?.gradeLevel !== undefined;
-    return { ...withSchoolType(chosen, isSchoolOver ? null : schoolType), asksSchoolType: true };
+    return withSchoolAsked(withSchoolType(chosen, isSchoolOver ? null : schoolType));
   }
 
   const proposed = withGrade(withSchoolType(chosen, schoolType), gradeLevel);
   return {
     ...withSystemOf(withAbiturYearOf(proposed, lastYear), lastYear),
-    asksSchoolType: false,
+    asksSchool: false,
   };
+}
+
+/**
+ * Asks for the school and its type. The former school is no answer: a pupil who has left it would
+ * be put into one of its classes.
+ */
+export function withSchoolAsked(answers: NewYearAnswers): NewYearAnswers {
+  const open = { schoolId: '', school: '', schoolMode: null, asksSchool: true };
+  return { ...withoutClass(answers), ...open };
+}
+
+function atFormerSchool(answers: NewYearAnswers): NewYearAnswers {
+  const { formerSchool, schoolId } = answers;
+  if (schoolId === (formerSchool?.id ?? '')) return answers;
+  return formerSchool ? withSchool(answers, formerSchool) : withoutSchool(answers);
 }
 
 export function withStartDate(answers: NewYearAnswers, startDate: string): NewYearAnswers {
@@ -116,11 +140,12 @@ export function withStartDate(answers: NewYearAnswers, startDate: string): NewYe
   return { ...answers, startDate, isStartDateByHand: true, startYear, courseIds };
 }
 
-/** After a promotion, proposes last year's class letter, except in the upper school. */
+/** After a promotion at the same school, proposes last year's class letter below the upper school. */
 export function withProposedClass(answers: NewYearAnswers, letter: string | null): NewYearAnswers {
-  const { transitionMode, schoolMode } = answers;
+  const { transitionMode, schoolMode, schoolId, formerSchool } = answers;
+  const isSameSchool = schoolId !== '' && schoolId === formerSchool?.id;
   const isOpen = transitionMode === 'promote' && schoolMode === null && !isUpperSchool(answers);
-  return isOpen ? withClassLetter(answers, letter) : answers;
+  return isOpen && isSameSchool ? withClassLetter(answers, letter) : answers;
 }
 
 /** An imported lesson replaces the one that the pupil had entered before at the same time. */

@@ -1,10 +1,13 @@
+import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { stepBeside, yearStepApplies } from '../yearSetup/yearSteps.ts';
-import type { NewYearAnswers } from './newYearAnswers.ts';
+import { type NewYearAnswers, withSchoolAsked } from './newYearAnswers.ts';
 
 /** In the order in which the pupil meets them. */
 const NEW_YEAR_STEPS = [
   'transition',
   'details',
+  'school',
+  'region',
   'schoolType',
   'grade',
   'fachrichtung',
@@ -64,9 +67,13 @@ export function openMode(state: WizardState, mode: string): WizardState {
   return { ...state, mode, direction: mode === 'choice' ? 'back' : 'forward' };
 }
 
-export function openSchoolType(state: WizardState): WizardState {
-  const answers = { ...state.answers, asksSchoolType: true };
-  return { ...state, answers, step: 'schoolType', direction: 'back' };
+export function openSchool(state: WizardState, pupil: WizardPupil): WizardState {
+  const details: WizardState = {
+    ...state,
+    answers: withSchoolAsked(state.answers),
+    step: 'details',
+  };
+  return { ...goForward(details, pupil), direction: 'back' };
 }
 
 function moved(state: WizardState, direction: WizardState['direction'], pupil: WizardPupil) {
@@ -76,19 +83,26 @@ function moved(state: WizardState, direction: WizardState['direction'], pupil: W
 }
 
 function stepApplies(step: NewYearStep, answers: NewYearAnswers, pupil: WizardPupil): boolean {
-  const { asksSchoolType, repeatVariant, fachrichtung, gradeLevel, system, lastSystem } = answers;
+  const { asksSchool, repeatVariant, fachrichtung, gradeLevel, system, lastSystem } = answers;
   switch (step) {
     case 'transition':
       return pupil.hasLastYear;
+    case 'school':
+      return asksSchool && pupil.isSignedIn;
+    case 'region':
+      // Known from the step before, unless the chosen school has none.
+      return regionNeedsSubdivision(answers.region);
     case 'schoolType':
-      return asksSchoolType;
+      return asksSchool;
     case 'grade':
       return repeatVariant === null;
     case 'fachrichtung':
-      return yearStepApplies(step, answers) && (asksSchoolType || fachrichtung === '');
+      return yearStepApplies(step, answers) && (asksSchool || fachrichtung === '');
     case 'grading':
       // In class 11, the grading system depends on the school.
-      return asksSchoolType || system !== lastSystem || gradeLevel === 11;
+      return asksSchool || system !== lastSystem || gradeLevel === 11;
+    case 'klasse':
+      return yearStepApplies(step, answers) && pupil.isSignedIn;
     case 'subjectsHow':
       // Without an account, subjects can only be chosen from the list.
       return pupil.isSignedIn;

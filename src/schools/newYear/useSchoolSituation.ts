@@ -9,7 +9,6 @@ import { useOwnSchoolYear } from './useOwnSchoolYear.ts';
 /** The pupil's school and class before the new year. */
 interface SchoolSituation {
   isSignedIn: boolean;
-  /** The current school, which the new year keeps. */
   schoolId: string | null;
   /** "a" in class 10a, empty in class 10; null without a class, undefined while it is being read. */
   previousLetter: string | null | undefined;

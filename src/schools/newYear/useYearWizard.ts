@@ -23,7 +23,7 @@ import {
   goForward,
   openMode,
   openProposal,
-  openSchoolType,
+  openSchool,
   openWizard,
   stepsOf,
 } from './newYearSteps.ts';
@@ -41,11 +41,12 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
   const [activeYear] = useState(useOwnSchoolYear());
   const settings = useAppStore((store) => store.settings) ?? DEFAULT_SETTINGS;
   const { isSignedIn, schoolId, previousLetter } = useSchoolSituation();
+  const schoolName = (settings.mySchoolId === schoolId && settings.school) || '';
   const pupil = { hasLastYear: activeYear !== undefined, isSignedIn };
   const { attempt, clearError, ...endings } = useYearSaving(options);
 
   const firstAnswers = () =>
-    firstNewYearAnswers(activeYear, settings, (isSignedIn && schoolId) || '');
+    firstNewYearAnswers(activeYear, settings, schoolId ? { id: schoolId, name: schoolName } : null);
   const [proposal, setProposal] = useState(() => {
     // After the upper school, there is no next class.
     if (!options.isQuick || activeYear?.oberstufe) return null;
@@ -75,7 +76,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
     setState({ ...openWizard(firstAnswers()), direction: 'back' });
   }
   const [requestId] = useState(newId);
-  const known = { requestId, releaseDate: availability.availability.releaseDate, schoolId };
+  const known = { requestId, releaseDate: availability.availability.releaseDate };
   const earlier = goBack(state, pupil);
 
   return {
@@ -86,7 +87,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
     /** Whether a fact for the summary is still missing, such as the class. */
     isReading: availability.availabilityLoading || previousLetter === undefined || isTaking,
     activeYear,
-    request: () => attempt ?? yearRequestOf(answers, known),
+    request: () => attempt ?? yearRequestOf(answers, known, isSignedIn),
     step: state.step,
     direction: state.direction,
     steps: stepsOf(answers, pupil),
@@ -109,7 +110,11 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
     mode: state.mode,
     setMode: (mode: string) => setState((current) => openMode(current, mode)),
     person: { name: settings.name ?? '', birthDate: settings.birthDate ?? '' },
-    askSchoolType: answers.asksSchoolType ? undefined : () => setState(openSchoolType),
+    isSignedIn,
+    formerSchool: answers.formerSchool,
+    askSchool: answers.asksSchool
+      ? undefined
+      : () => setState((current) => openSchool(current, pupil)),
   };
 }
 
@@ -144,15 +149,21 @@ function useLastYear(
 
 function yearRequestOf(
   answers: NewYearAnswers,
-  known: Pick<NewSchoolYearInput, 'requestId' | 'releaseDate' | 'schoolId'>,
+  known: Pick<NewSchoolYearInput, 'requestId' | 'releaseDate'>,
+  isSignedIn: boolean,
 ): YearRequest {
   const content = yearContentOf(answers);
   const name = answers.name.trim() || content.name;
   const startDate = new Date(dayKeyToMs(storedStartDate(answers))).setHours(12);
-  const { sourceGrades } = answers;
+  const { sourceGrades, schoolId, school, formerSchool } = answers;
+  const isOtherSchool = schoolId !== (formerSchool?.id ?? '');
+  const settings = {
+    ...content.settings,
+    ...(isOtherSchool && { mySchoolId: schoolId || null, school: school || undefined }),
+  };
   const lessons = answers.lessons.filter(({ isMoving }) => !isMoving);
   return {
-    input: { ...content, ...known, name, startDate, sourceGrades, lessons },
-    groups: answers.schoolId ? groupsOf(answers) : undefined,
+    input: { ...content, ...known, name, startDate, sourceGrades, lessons, settings },
+    groups: isSignedIn && schoolId ? groupsOf(answers) : undefined,
   };
 }

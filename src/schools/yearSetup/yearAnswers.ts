@@ -1,4 +1,5 @@
 import { toggleInList } from '#/data/base/toggleInList.ts';
+import { regionOfSchool } from '#/data/calendar/holidays.ts';
 import type { GradingSystem } from '#/data/model/records.ts';
 import { freeSubjectColor, isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
@@ -25,6 +26,8 @@ type SchoolMode = 'none' | 'school' | 'class' | 'upper';
  */
 export interface YearAnswers extends PlaceInSchool, ChosenLook {
   schoolId: string;
+  /** The name of the school. */
+  school: string;
   /** Null while the question for the school or for the class is still open. */
   schoolMode: SchoolMode | null;
   /** Empty for a class without a letter, null for no class. */
@@ -42,11 +45,20 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   weekRotation?: NamedRotation | null;
 }
 
+/** What a wizard needs to know about a school. */
+export interface ChosenSchool {
+  id: string;
+  name: string;
+  /** Such as DE-BY. */
+  regionSubdivision?: string | null;
+}
+
 export type YearChange = <Answers extends YearAnswers>(answers: Answers) => Answers;
 
 export const NO_YEAR_ANSWERS: YearAnswers = {
   startYear: 0,
   schoolId: '',
+  school: '',
   schoolMode: null,
   classLetter: null,
   courseIds: [],
@@ -83,6 +95,24 @@ function proposedSystem(answers: YearAnswers): GradingSystem {
 }
 
 // Each `with…` function changes one answer, and updates the other answers that depend on it.
+
+export function withSchool<Answers extends YearAnswers>(
+  answers: Answers,
+  school: ChosenSchool,
+): Answers {
+  const atSchool = { ...answers, schoolId: school.id, school: school.name };
+  return withRegion(withoutClass(atSchool), regionOfSchool(school.regionSubdivision));
+}
+
+/** Removes the school and its federal state, and leaves the question about the school open. */
+export function withSchoolOpen<Answers extends YearAnswers>(answers: Answers): Answers {
+  const region = answers.schoolId ? { country: answers.region.country } : answers.region;
+  return withRegion({ ...answers, schoolId: '', school: '', schoolMode: null }, region);
+}
+
+export function withoutSchool<Answers extends YearAnswers>(answers: Answers): Answers {
+  return withoutClass(withSchoolOpen(answers));
+}
 
 export function withRegion<Answers extends YearAnswers>(
   answers: Answers,

@@ -1,9 +1,10 @@
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
-import type { YearAnswers, YearChange } from './yearAnswers.ts';
+import type { ChosenSchool, YearAnswers, YearChange } from './yearAnswers.ts';
 
 /** The questions about a school year. */
 export type YearStep =
+  | 'school'
   | 'region'
   | 'schoolType'
   | 'grade'
@@ -26,8 +27,10 @@ export interface YearSetup {
   setMode(mode: string): void;
   /** Not read from the settings, because the first setup stores both only at its end. */
   person: { name: string; birthDate: string };
-  /** Goes to the question for the school type; absent when that is one of the steps anyway. */
-  askSchoolType?(): void;
+  /** The pupil's school before this year. */
+  formerSchool?: ChosenSchool | null;
+  /** Goes to the questions for the school and its type; absent when they are steps anyway. */
+  askSchool?(): void;
 }
 
 /** Whether these answers leave the step something to ask. Each wizard adds its own conditions. */

@@ -4,6 +4,7 @@ import {
   CalendarRange,
   GraduationCap,
   Layers,
+  School,
   Tag,
   Users,
 } from 'lucide-react';
@@ -26,7 +27,7 @@ import {
 import type { YearWizard } from '../useYearWizard.ts';
 
 export function YearSummaryStep(wizard: YearWizard) {
-  const { answers, request, finish, saving, error, isReading, askAll } = wizard;
+  const { answers, request, finish, saving, error, isReading, askAll, isSignedIn } = wizard;
   const { input, groups } = request();
   const lessonCount = answers.lessons.length;
   const courseCount = groups?.courseIds.length ?? 0;
@@ -61,6 +62,7 @@ export function YearSummaryStep(wizard: YearWizard) {
           Start: {formatDate(dayKeyToMs(answers.startDate))}
         </SetupFact>
         <SetupFact icon={<GraduationCap />}>Art: {yearKindLabel(input)}</SetupFact>
+        {isSignedIn && <SetupFact icon={<School />}>Schule: {schoolText(answers)}</SetupFact>}
       </ul>
       <ul className="card rows py-1.5">
         <SetupFact icon={<BookOpen />}>Fächer: {input.subjects.length}</SetupFact>
@@ -75,9 +77,18 @@ export function YearSummaryStep(wizard: YearWizard) {
           Kurse: {courseCount > 0 ? `${courseCount} ausgewählt` : 'keine'}
         </SetupFact>
       </ul>
+      {isSignedIn && !answers.schoolId && (
+        <Notice kind="info">
+          Dieses Schuljahr wird ohne Schule angelegt. Deshalb überspringen wir Klasse und Kurse.
+        </Notice>
+      )}
       {error && <Notice>{error}</Notice>}
     </SetupScreen>
   );
+}
+
+function schoolText({ schoolId, school }: YearWizard['answers']): string {
+  return schoolId ? school || 'wie bisher' : 'keine';
 }
 
 function classText(groups: GroupSelection | undefined): string {

@@ -16,7 +16,7 @@ import type { YearSetup } from '../yearSteps.ts';
 
 /** Pupils of the upper school are asked, too: half-years and courses depend on the grade level. */
 export function GradeStep(setup: YearSetup) {
-  const { answers, change, next, askSchoolType } = setup;
+  const { answers, change, next, askSchool } = setup;
   const { gradeLevel, schoolType, region, startYear } = answers;
   const advance = useAutoAdvance(next);
   const levels = offeredGradeLevels(schoolType, region);
@@ -40,9 +40,9 @@ export function GradeStep(setup: YearSetup) {
           <SetupFooter
             next={next}
             extra={
-              askSchoolType && (
-                <SetupSecondaryButton onClick={askSchoolType}>
-                  Ich wechsle die Schulart
+              askSchool && (
+                <SetupSecondaryButton onClick={askSchool}>
+                  Ich wechsle die Schule
                 </SetupSecondaryButton>
               )
             }
