@@ -10,6 +10,7 @@ import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
 import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
 import { findSubjectByShort } from '#/data/subjects/findSubject.ts';
 import { NUMBER_WORDS } from '../language/dateWords.ts';
+import { daysSinceWeekday, daysUntilNextWeekday } from '../language/days.ts';
 import { asNewDay, type FoundDate, isWeekday } from '../language/findDates.ts';
 import {
   LESSON_SHORTCUT_TOKENS,
@@ -292,7 +293,17 @@ export function takeAbsenceDates(
     const endDateTokenRange = take(last);
     if (last.isWritten)
       return { ...fields, date: firstDayBefore(endDate), endDate, endDateTokenRange };
-    // "Freitag bis Mittwoch" ends in the following week.
+    // "Montag bis Donnerstag letzter Woche": the weekday before that Thursday.
+    if (first && isWeekday(first) && !isWeekday(last) && endDate <= today) {
+      const days = daysSinceWeekday(first.from.getDay(), new Date(endDate));
+      return { ...fields, date: dayStartPlus(endDate, -days), endDate, endDateTokenRange };
+    }
+    // "Letzte Woche Montag bis Donnerstag": the first Thursday after that Monday.
+    if (first && isWeekday(last) && !first.isWritten && !isWeek(first) && !isSince(first)) {
+      const days = daysUntilNextWeekday(last.from.getDay(), new Date(date));
+      return { ...fields, endDate: dayStartPlus(date, days), endDateTokenRange };
+    }
+    // "Krank ab 20.10. bis Mittwoch"
     while (endDate < date) endDate = dayStartPlus(endDate, 7);
     return { ...fields, endDate, endDateTokenRange };
   }
