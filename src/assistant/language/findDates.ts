@@ -6,6 +6,7 @@ import {
   startOfWeek,
 } from '#/data/base/dates.ts';
 import type { Holiday } from '#/data/model/records.ts';
+import { findKnownSubject } from '#/data/subjects/findSubject.ts';
 import {
   ASSISTANT_MONTH_WORDS,
   anyOf,
@@ -104,10 +105,14 @@ const RULES: DateRule[] = [
     String.raw`(?<=(?:^| )(?:heute|morgen|gestern|${WEEKDAY})(?:(?: [a-z]+){0,2} fehle?)?(?: die| in der)? )(\d{1,2})\.? ?(?:[+/&]|und|u) ?(\d{1,2})\.(?! ${MONTH})`,
     ([_weekday, ...lessons]) => readLessons(lessons),
   ),
+  rule(
+    String.raw`(?<=^)(\d{1,2})\. ?(?:[+/&]|und|u) ?(\d{1,2})\.(?= (?:gefehlt|verpasst|nicht da))`,
+    readLessons,
+  ),
 
   // "Nach der 3. heim", "zur 4.": a day would be "dem 3.".
   rule(
-    String.raw`(?<=(?:^| )(?:(?:nach|ab|bis|in|vor|seit) der|zur) )\d{1,2}\.?(?= |$)`,
+    String.raw`(?<=(?:^| )(?:(?:nach|ab|bis|in|vor|seit|von) der|zur) )\d{1,2}\.?(?= |$)`,
     () => null,
   ),
 
@@ -145,6 +150,7 @@ const RULES: DateRule[] = [
     const [from, to] = [first, last].map((day) => String(ORDINAL_WORDS[day]));
     return readRange([from, '', to, `${monthIndex(month) + 1}`], today);
   }),
+  rule(`(?:letzten|${ORDINAL}) ${ANY_WEEKDAY} im ${MONTH}`, readWeekdayOfMonth),
   // "Am dritten elften" and "am fünfzehnten"
   rule(`${ORDINAL} ${ORDINAL}`, ([day, month], today) =>
     writtenDay(String(ORDINAL_WORDS[day]), ORDINAL_WORDS[month] - 1, undefined, today),
@@ -309,7 +315,7 @@ const RULES: DateRule[] = [
   rule(`${WEEKDAY}([-–+/&])${WEEKDAY}`, readWeekdays),
   // "Am Sa", "so 10 Uhr", and "so" as the last word.
   rule(`(?<=(?:^| )(?:am|bis|zum|seit|ab) )(sa|so)`, ([short], today) => nearWeekday(short, today)),
-  rule(String.raw`(sa|so)(?= (?:um )?\d{1,2}(?:\d\d| uhr|uhr))`, ([short], today) =>
+  rule(String.raw`(sa|so)(?= (?:um )?\d{1,2}(?::?\d\d| uhr|uhr))`, ([short], today) =>
     nearWeekday(short, today),
   ),
   // "Oma anrufen so hat Geburtstag", but not "lernen so viel wie geht"
@@ -333,11 +339,11 @@ const RULES: DateRule[] = [
   rule('(?<= )(so)(?=$)', ([short], today) => nearWeekday(short, today)),
 ];
 
-/** The words that a date can begin with, so that the rules are skipped for most words. */
-const FIRST_WORD = new RegExp(
-  String.raw`(?:\d|l?(?:mo|di|mi|do|fr|sa|so)(?:[^a-z]|$)|(?:im|in|vom|seit|fuer|vor|nach|ueber|guten|anfang|mitte|ende|meine|die|der|ganze|${anyOf(DAY_WORD_OFFSETS)}|we|monat|ersten?|erster|wochenende|${HOLIDAY_NAME}|${ORDINAL})(?: |$)|(?:vorletzte|letzte|vergangene|vorige|nae|kommende|uebernaechste|diese)|${anyOf(WEEKDAY_WORDS)})`,
-  'y',
+const OTHER_WEEKDAY = new RegExp(
+  `^(?:danach|davor|(?:naechsten|kommenden) monat|im ${MONTH})(?: |$)`,
 );
+const PART_OF_DAY =
+  /^(?:hause|schule|unterricht|mittag|training|essen|arbeit|[a-z]*(?:stunde|std|pause))$/;
 
 /** A larger number is no mark. */
 const MOST_POINTS = 15;
@@ -365,12 +371,25 @@ export function findDates(
     for (const word of plain.slice(index, index + length)) position += word.length + 1;
     index += length - 1;
   }
-  return joinWeeks(joinWeekdays(found, plain), plain);
+  return joinWeeks(joinWeekdays(found, plain), plain).map((date) =>
+    isWeekday(date) && isPerhapsOther(plain, date.end)
+      ? { ...date, isVague: true, isPerhapsLater: true }
+      : date,
+  );
+}
+
+/**
+ * Whether the words behind a weekday say which one is meant, and were not understood: "Dienstag nach
+ * Fasching", "Freitag danach". "Dienstag nach der Schule" and "Dienstag vor Mathe" only tell when.
+ */
+function isPerhapsOther(words: string[], end: number): boolean {
+  const behind = words.slice(end, end + 4).join(' ');
+  if (OTHER_WEEKDAY.test(behind)) return true;
+  const [, occasion] = /^(?:nach|vor) (?:de[nmr] )?(?!de[nmr] )([a-z]+)/.exec(behind) ?? [];
+  return occasion !== undefined && !PART_OF_DAY.test(occasion) && !findKnownSubject(occasion);
 }
 
 function readAt(text: string, position: number, today: Date, holidays: Holiday[]) {
-  FIRST_WORD.lastIndex = position;
-  if (!FIRST_WORD.test(text)) return null;
   for (const { pattern, read } of RULES) {
     pattern.lastIndex = position;
     const match = pattern.exec(text);
@@ -541,6 +560,20 @@ function readWeekdayWithNumber([weekday, article, number, dot]: string[], today:
 
 export function wholeMonth(year: number, month: number): DayReading {
   return { from: new Date(year, month, 1), to: new Date(year, month + 1, 0) };
+}
+
+/** "Am zweiten Freitag im Februar" and "am letzten Freitag im Januar" */
+function readWeekdayOfMonth([nth, word, month]: string[], today: Date): DayReading {
+  const inYear = (year: number) => {
+    const { from, to } = wholeMonth(year, monthIndex(month));
+    const weekday = weekdayNamed(word);
+    return nth
+      ? addDays(from, daysUntilWeekday(weekday, from) + 7 * (ORDINAL_WORDS[nth] - 1))
+      : addDays(to, 1 - daysSinceWeekday(weekday, addDays(to, 1)));
+  };
+  const thisYear = inYear(today.getFullYear());
+  if (thisYear >= today) return { ...oneDay(thisYear), isWritten: true };
+  return { ...oneDay(inYear(today.getFullYear() + 1)), before: thisYear, isWritten: true };
 }
 
 function readCounted([direction, count, unit, weekday]: string[], today: Date): DayReading {

@@ -9,11 +9,11 @@ export const HOMEWORK_NAMES =
   'hausaufgabe hausaufgaben hausi hausis hausübung hausübungen hausaufg';
 
 /**
- * Folds a typed word and removes its punctuation, so that it can be compared. Full stops and signs
- * such as "+" stay.
+ * Folds a typed word and removes its punctuation, so that it can be compared. Full stops, signs
+ * such as "+" and the colon of "19:30" stay.
  */
 export function normalizeToken(token: string): string {
-  return foldGerman(token).replace(/[,;:!?"'„“()]/g, '');
+  return foldGerman(token).replace(/[,;!?"'„“()]|(?<!\d):|:(?!\d)/g, '');
 }
 
 /** Turns "fr." into "fr", but leaves "12.", which is a day. */
