@@ -35,8 +35,10 @@ export interface HomeworkSharing {
 
 export function homeworkSharing(situation: SharingSituation): HomeworkSharing {
   const { wantsToShare, groupId, subject, mode, memberships } = situation;
-  const isWithFriends = homeworkSharingMode(mode, memberships) === 'friends';
-  const candidates = isWithFriends ? [] : sharingGroupsForSubject(memberships, subject?.name);
+  const former = wantsToShare ? formerGroup(groupId, memberships) : undefined;
+  const isWithFriends = !former && homeworkSharingMode(mode, memberships) === 'friends';
+  const fitting = isWithFriends ? [] : sharingGroupsForSubject(memberships, subject?.name);
+  const candidates = former ? [former] : fitting;
   const group =
     candidates.length === 1 ? candidates[0] : candidates.find((one) => one.groupId === groupId);
   const obstacle = sharingObstacle(situation, isWithFriends, candidates);
@@ -60,6 +62,13 @@ export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: Ho
   if (obstacle) return obstacle;
   if (!isShared) return 'Nur für dich';
   return `Sichtbar für ${isWithFriends ? 'deine Freunde' : (group && groupLabel(group)) || 'deine Gruppe'}`;
+}
+
+/** Homework stays with its group when the pupil leaves that, and nothing else knows the group then. */
+function formerGroup(groupId: string, memberships: GroupMembership[]): GroupMembership | undefined {
+  if (!groupId || memberships.some((one) => one.groupId === groupId)) return undefined;
+  const name = 'deine frühere Gruppe';
+  return { groupId, name, kind: 'klasse', subjectName: null, joinedAt: 0 };
 }
 
 function sharingObstacle(
