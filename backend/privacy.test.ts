@@ -14,7 +14,7 @@ import {
   shareHomework,
   upsert,
 } from './testing/pupils.ts';
-import { startTestBackend, type TestBackend } from './testing/startTestBackend.ts';
+import { startTestBackend, type TestBackend, type TestUser } from './testing/startTestBackend.ts';
 
 const NEEDS_CONSENT = 'Dafür müssen deine Eltern erst zustimmen.';
 const REFUSED = 'row-level security policy';
@@ -35,12 +35,12 @@ beforeEach(async () => {
 afterAll(() => backend.close());
 
 /** One column of all the rows that the pupil can read. */
-async function read(pupil: Pupil, table: string, column = 'id'): Promise<unknown[]> {
+async function read(pupil: TestUser, table: string, column = 'id'): Promise<unknown[]> {
   const { data } = await pupil.client.from(table).select(column).order(column).throwOnError();
   return data.flatMap((row) => Object.values(row));
 }
 
-const namesSeenBy = (pupil: Pupil) => read(pupil, 'user_profiles', 'display_name');
+const namesSeenBy = (pupil: TestUser) => read(pupil, 'user_profiles', 'display_name');
 
 describe('profiles', () => {
   test('are visible to friends and classmates, but design, picture and friend code only to friends', async () => {
@@ -127,6 +127,27 @@ describe('profiles', () => {
     ]);
     await expect(find(kim, 'Anna')).rejects.toThrow(NEEDS_CONSENT);
   });
+});
+
+test('a name that an earlier version of the app took from the address is not shown', async () => {
+  const create = async (email: string, settings: object) => {
+    const pupil = await backend.signUp(email);
+    await upsert(pupil, 'user_settings', { user_id: pupil.id, data: settings });
+    const name = email.split('@')[0];
+    const profile = { user_id: pupil.id, display_name: name, friend_code: name.slice(0, 6) };
+    await pupil.client.from('user_profiles').insert(profile).throwOnError();
+    return pupil;
+  };
+  expect(await namesSeenBy(await create('lea.berg@example.de', {}))).toEqual(['Anonym']);
+  expect(await namesSeenBy(await create('mia@example.de', { name: 'mia' }))).toEqual(['mia']);
+
+  const deck = { id: 'deck', sender_id: anna.id, recipient_id: ben.id, created_at: 1 };
+  const payload = { name: 'Latein', authorName: 'anna' };
+  await anna.client
+    .from('deck_shares')
+    .insert({ ...deck, payload })
+    .throwOnError();
+  expect(await read(ben, 'deck_shares', 'payload')).toEqual([{ name: 'Latein' }]);
 });
 
 describe('friend requests', () => {
@@ -282,6 +303,15 @@ describe('the class', () => {
     await shareHomework(anna, classId);
     await anna.client.from('shared_tasks').delete().eq('id', 'task');
     await expect(shareHomework(cem, classId)).rejects.toThrow(REFUSED);
+    await shareHomework(anna, classId);
+
+    // Nor after its owner has deleted it, who may undo that.
+    await anna.client.from('tasks').delete().eq('id', 'task');
+    await expect(upsert(cem, 'tasks', { id: 'task', user_id: cem.id, data: {} })).rejects.toThrow(
+      REFUSED,
+    );
+    await expect(shareHomework(cem, classId)).rejects.toThrow(REFUSED);
+    await upsert(anna, 'tasks', { id: 'task', user_id: anna.id, data: {} });
     await shareHomework(anna, classId);
   });
 
