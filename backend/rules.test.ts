@@ -320,17 +320,20 @@ describe('synchronised records', () => {
   });
 
   test.each<[of: string, user: string, ids: string[], times: number[] | null, boolean | null]>([
-    ['it has or has deleted all records', A, ['g1', 'deleted'], [10, 10], true],
-    ['it has a newer copy', A, ['g1'], [9], true],
-    ['it has only an older copy', A, ['g1'], [11], false],
-    ['it has a copy, for the former release', A, ['g1'], null, true],
-    ['it lacks one', A, ['g1', 'other'], [10, 10], false],
-    ['one is of somebody else', B, ['g1'], [10], false],
-    ['it does not exist', SCHOOL, ['g1'], [10], null],
+    ['it has or has deleted all records', A, ['year', 'g1', 'deleted'], [10, 10, 10], true],
+    ['it has a newer copy', A, ['year', 'g1'], [10, 9], true],
+    ['it has only an older copy', A, ['year', 'g1'], [10, 11], false],
+    ['it has a copy, for the former release', A, ['year', 'g1'], null, true],
+    ['it lacks one', A, ['year', 'g1', 'other'], [10, 10, 10], false],
+    ['one is of somebody else', B, ['year', 'g1'], [10, 10], false],
+    ['it does not exist', SCHOOL, ['year', 'g1'], [10, 10], null],
+    // Others may know the ids of single records.
+    ['it may have them, without the id of a school year', A, ['g1'], [10], false],
   ])(
     'another pupil on the same device learns of an account that %s',
     async (_of, user, ids, times, answer) => {
       await upsert(A, 'grades', grade(A, { updatedAt: 10 }));
+      await upsert(A, 'school_years', { id: 'year', user_id: A, data: { updatedAt: 10 } });
       await as(A, `insert into sync_tombstones values ('${A}', 'grades', 'deleted', 1)`);
       const question = 'select account_has_records($1, $2, $3) as answer';
       expect(await as(S, question, [user, ids, times])).toEqual([{ answer }]);
