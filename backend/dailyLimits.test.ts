@@ -44,12 +44,6 @@ test('a whole school can give feedback from one address, but no script can fill 
   ]);
 });
 
-test('the IPv6 networks of one home count as one', async () => {
-  expect(await sendFeedback(network('2001:db8:1:1::1'), 1000)).toBe('sent');
-  expect(await sendFeedback(network('2001:db8:1:ff::2'), 1)).toContain(ENOUGH);
-  expect(await sendFeedback(network('2001:db8:1:100::1'), 1)).toBe('sent');
-});
-
 test('operators limit what the whole deployment takes in a day, and see how much it was', async () => {
   await setLimit('feedback', 3);
   await setLimit('feedback without account', 2);

@@ -309,8 +309,8 @@ describe('a timetable code', () => {
 
   test.each([
     ['IPv4 address', () => '198.51.100.7', '198.51.100.8'],
-    // An IPv6 connection can take a new address for each try.
-    ['IPv6 connection', (n: string) => `2001:db8:0:7::${n}`, '2001:db8:0:8::1'],
+    // One home can take a new address, and often one of 256 networks, for each try.
+    ['IPv6 connection', (n: string) => `2001:db8:0:7${n.at(-1)}::${n}`, '2001:db8:0:100::1'],
   ])('cannot be guessed without an account from one %s', async (_kind, addressOf, other) => {
     const at = (address: string) =>
       createClient(backend.url, backend.anonKey, {
