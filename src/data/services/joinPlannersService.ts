@@ -16,13 +16,14 @@ import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { pushedAtOf } from '../sync/cloudRead.ts';
 import { leaveOwner } from '../sync/heldChanges.ts';
 import { joinedLists } from '../sync/settingKeys.ts';
-import { queueSettings, queueWrites, SETTINGS_KEY } from '../sync/syncQueue.ts';
+import { queueSettings, SETTINGS_KEY } from '../sync/syncQueue.ts';
 import { renewIds } from './foreignIdService.ts';
 import { photosOutOfReach } from './otherPlannerService.ts';
 import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
-// Joins the planner of a device with that of an account. The next sync sends the result.
+// Joins the planner of a device with that of an account. The next sync sends the result: the school
+// years are not queued, or they would be sent before the records of the device.
 
 const TABLES = [db.schoolYears, db.lessons, db.settings, db.syncQueue];
 
@@ -121,7 +122,6 @@ async function stampYearsAfter(others: SchoolYear[]): Promise<SchoolYear[]> {
   const updatedAt = 1000 + Math.max(now(), ...stamps);
   const years = own.map((year) => ({ ...year, updatedAt }));
   await putUnstamped('schoolYears', years);
-  await queueWrites({ schoolYears: years });
   return years;
 }
 
@@ -134,7 +134,6 @@ async function storeInactive(years: SchoolYear[], others: SchoolYear[]): Promise
     return { ...year, name, active: false, updatedAt };
   });
   await putUnstamped('schoolYears', inactive);
-  await queueWrites({ schoolYears: inactive });
 }
 
 /**

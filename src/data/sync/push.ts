@@ -9,7 +9,7 @@ import { isConnectionFailure } from '../clients/connectionFailure.ts';
 import { db } from '../clients/database.ts';
 import { logEvent } from '../clients/eventLog.ts';
 import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
-import type { Photo, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
+import type { Photo, SchoolYear, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { buildCloudRow, type CloudRow, isDevicePhoto } from './cloudRows.ts';
 import { inTurn } from './inTurn.ts';
 import { deletedFile, hasWaitingPicture, removeFiles, uploadPicture } from './photoFiles.ts';
@@ -33,6 +33,8 @@ import {
 
 export const ROWS_PER_REQUEST = 1000;
 
+const ANNOUNCED_EARLIER_MS = 1000;
+
 /** Prefixes of the storage keys that note, for each table, what was reported to the operators. */
 const REFUSED_KEY = 'pultino:refusal_reported:';
 const BLOCKED_KEY = 'pultino:blockage_reported:';
@@ -41,13 +43,41 @@ const BLOCKED_KEY = 'pultino:blockage_reported:';
 export async function flushSyncQueue(userId: string): Promise<boolean> {
   if (!isBackendConfigured) return true;
   const tables = await waitingTables();
-  // School years first: other devices should not receive records before their school year.
-  const hasYears = !tables.delete('school_years') || (await flushTable('school_years', userId));
-  const others = await Promise.all([...tables].map((table) => flushTable(table, userId)));
-  return hasYears && others.every(Boolean);
+  const hasYears = tables.delete('school_years');
+  if (hasYears && tables.size > 0) await announceYears(userId);
+  const failures = await Promise.all([...tables].map((table) => failureOf(table, userId)));
+  const hasFailed = failures.some((failure) => failure !== null);
+  // A bad connection may still let the few school years through.
+  if (!hasYears || failures.some((failure) => isConnectionFailure(failure ?? '')))
+    return !hasFailed;
+  return (await flushTable('school_years', userId)) && !hasFailed;
 }
 
-/** Queues and sends records that are newer on this device than in the cloud. */
+/**
+ * Gives the account the queued school years that it lacks, as inactive ones. Other devices should not
+ * receive records before their school year, but show another year only once its records are there.
+ */
+async function announceYears(userId: string): Promise<void> {
+  const backend = await openBackend();
+  const entries = await waitingEntries('school_years');
+  const years = entries.flatMap(({ op, data }) => (op === 'upsert' ? [data as SchoolYear] : []));
+  if (!backend || years.length === 0) return;
+  const rows = years.map((year) => {
+    // A repair on another device may add a millisecond, and the year itself must still be newer.
+    const updatedAt = (year.updatedAt ?? 0) - ANNOUNCED_EARLIER_MS;
+    const announced: SchoolYear = { ...year, active: false, updatedAt };
+    return buildCloudRow('school_years', year.id, userId, announced);
+  });
+  const { error } = await recordTable(backend, 'school_years').upsert(rows, {
+    ignoreDuplicates: true,
+  });
+  if (error) console.warn('announceYears error:', error.message);
+}
+
+/**
+ * Queues and sends records that are newer on this device than in the cloud. Returns false when the
+ * queue has to be sent again: school years wait in it until all other records are sent.
+ */
 export async function pushRows(
   table: string,
   records: SyncedRecord[],
@@ -55,10 +85,17 @@ export async function pushRows(
 ): Promise<boolean> {
   if (!isBackendConfigured || records.length === 0) return true;
   await enqueueSync(recordEntries(table, records));
-  return flushTable(table, userId);
+  if (table !== 'school_years') return flushTable(table, userId);
+  await announceYears(userId);
+  return false;
 }
 
 export async function flushTable(table: string, userId: string): Promise<boolean> {
+  return (await failureOf(table, userId)) === null;
+}
+
+/** Sends the queued changes of a table; returns why that failed, or null. */
+async function failureOf(table: string, userId: string): Promise<string | null> {
   try {
     await inTurn(table, async () => {
       const backend = await openBackend();
@@ -67,12 +104,12 @@ export async function flushTable(table: string, userId: string): Promise<boolean
       else await sendWaitingRecords(backend, table, userId);
     });
     removeStored(BLOCKED_KEY + table);
-    return true;
+    return null;
   } catch (error) {
     console.warn('queue flush stopped at', table, error);
     const { message } = error as Error;
     if (!isConnectionFailure(message)) reportOnce(BLOCKED_KEY, table, userId, message);
-    return false;
+    return message;
   }
 }
 

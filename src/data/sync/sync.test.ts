@@ -317,6 +317,7 @@ test('the first pull after a start reads only tables that other devices have cha
   await pushSettings(settings, user.id);
   await db.schoolYears.add({ id: 'y', name: '', startDate: 1, active: true, createdAt: 1 });
   await pullAndMergeAll(user.id);
+  await flushSyncQueue(user.id);
   const targetsOfStart = async () => {
     forgetPulls();
     const before = (await backend.dev<unknown[]>('requests')).length;

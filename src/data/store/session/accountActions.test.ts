@@ -524,6 +524,35 @@ test.each<[what: string, query: string, question: string]>([
   await expect.poll(() => cloudIds('grades')).toHaveLength(2);
 });
 
+test('while two planners are joined, other devices keep showing the one of the account', async () => {
+  await enterPlanner(true);
+  const user = await backend.signUp(EMAIL);
+  const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
+  const grades = [buildGrade({ id: 'one', subjectId: 'there', schoolYearId: year.id })];
+  await fillAccount(user, { name: 'Konto' }, { school_years: [year], grades });
+  await store().signIn(EMAIL, PASSWORD);
+
+  // The connection breaks during the upload. Smaller requests still get through.
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (...[input, init]: Parameters<typeof fetch>) => {
+    const isUpload = /\/(subjects|grades)/.test(String(input)) && init?.method === 'POST';
+    if (isUpload) throw new TypeError('fetch failed');
+    return fetch(input, init);
+  });
+  await store().keepPlanner('device');
+  await expect.poll(() => store().syncStatus).toBe('error');
+  const active = () =>
+    backend.sql(`select id from school_years where data -> 'active' = 'true'
+      union all select selected_school_year_id from school_selections`);
+  expect(await active()).toEqual([{ id: year.id }]);
+  expect(await cloudIds('school_years')).toEqual([year.id, TEST_YEAR.id]);
+
+  vi.unstubAllGlobals();
+  await signInAndSettle();
+  expect(await active()).toEqual([{ id: TEST_YEAR.id }, { id: TEST_YEAR.id }]);
+  expect(await cloudIds('grades')).toHaveLength(2);
+});
+
 test('a school year that another device has just deleted does not return with a new one', async () => {
   await store().setSettings({ onboarded: true });
   const { client } = await backend.signUp(EMAIL);

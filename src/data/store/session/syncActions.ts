@@ -237,7 +237,10 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     // Loads even if the pull brought nothing new: another tab may have stored the changes before.
     await getState().load();
     if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
-    await syncSchoolSelection(undefined, state?.school);
+    await flushSyncQueue(userId);
+    // A year that still waits has records that still wait, too: other devices must not show it yet.
+    const areYearsSent = !(await waitingTables()).has('school_years');
+    if (areYearsSent) await syncSchoolSelection(undefined, state?.school);
     await continueLastYear();
     if (!(await flushSyncQueue(userId))) throw new Error('Nicht alles wurde hochgeladen.');
     const hasRefusedRecords = await holdsRefusedRecords();
