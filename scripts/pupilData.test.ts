@@ -65,8 +65,24 @@ test('operators export and delete all that is stored about one pupil, with photo
   await expect(deletePupil(admin, 'mia@example.de')).rejects.toThrow('Nothing is stored');
 });
 
-test('pupils cannot read the data of others', async () => {
+test('operators can delete a pupil for whom others have planted any amount of feedback', async () => {
+  const admin = createClient(backend.url, SERVICE_KEY);
+  await backend.signUp('kim@example.de');
+  // Over many days, since there is a limit for each.
+  await backend.sql(`alter table feedback disable trigger daily_limit;
+    insert into feedback (type, title, email)
+      select 'idee', 'planted', 'Kim@example.de' from generate_series(1, 12000)`);
+  await deletePupil(admin, 'kim@example.de');
+  expect(await backend.sql("select title from feedback where title = 'planted'")).toEqual([]);
+  expect(await backend.sql("select email from auth.users where email = 'kim@example.de'")).toEqual(
+    [],
+  );
+});
+
+test('pupils can neither read nor delete the data of others', async () => {
   const { client } = await backend.signUp('eve@example.de');
-  const { error } = await client.rpc('pupil_data', { p_email: 'ben@example.de' });
-  expect(error?.code).toBe('42501');
+  for (const procedure of ['pupil_data', 'delete_feedback_of']) {
+    const { error } = await client.rpc(procedure, { p_email: 'ben@example.de' });
+    expect(error?.code).toBe('42501');
+  }
 });

@@ -9,7 +9,7 @@ const BUCKETS = ['avatars', 'photos', 'social-photos'];
 interface PupilData {
   /** Null if there is no account with this address. */
   id: string | null;
-  feedback: { id: string }[];
+  feedback: unknown[];
 }
 
 /** Writes everything that is stored about a pupil into a folder. */
@@ -31,18 +31,31 @@ export async function exportPupil(
   }
 }
 
-/** Deletes the account with all rows and files, and the pupil's feedback. */
+/**
+ * Deletes the account with all rows and files, and the pupil's feedback. Reads none of it, since
+ * others can have sent the pupil more than one answer can hold.
+ */
 export async function deletePupil(admin: SupabaseClient, email: string): Promise<void> {
-  const { id, feedback } = await readData(admin, email);
-  const ids = feedback.map((row) => row.id);
-  await admin.from('feedback').delete().in('id', ids).throwOnError();
-  if (!id) return;
-  const { error } = await admin.functions.invoke('delete-account', { body: { userId: id } });
+  let userId: string | null = null;
+  let feedbackCount = 0;
+  while (true) {
+    const { data } = await admin.rpc('delete_feedback_of', { p_email: email }).throwOnError();
+    userId = data.id;
+    feedbackCount += data.deleted;
+    if (data.deleted === 0) break;
+  }
+  if (!userId && feedbackCount === 0) throw nothingStored(email);
+  if (!userId) return;
+  const { error } = await admin.functions.invoke('delete-account', { body: { userId } });
   if (error) throw error;
 }
 
 async function readData(admin: SupabaseClient, email: string): Promise<PupilData> {
   const { data } = await admin.rpc('pupil_data', { p_email: email }).throwOnError();
-  if (!data.id && data.feedback.length === 0) throw new Error(`Nothing is stored about ${email}.`);
+  if (!data.id && data.feedback.length === 0) throw nothingStored(email);
   return data;
+}
+
+function nothingStored(email: string): Error {
+  return new Error(`Nothing is stored about ${email}.`);
 }
