@@ -5,6 +5,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Chips } from '#/shell/kit/Chips.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
+import { HelpHint } from '../help/HelpHint.tsx';
 import { AttachmentCard } from './attachments/AttachmentCard.tsx';
 import { AnswerCards } from './cards/AnswerCards.tsx';
 import { type ChatMessage, hasProposals } from './conversation/messages.ts';
@@ -63,6 +64,7 @@ export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatP
         </ChatHandlersContext>
         {isThinking && <WorkingRow>Denkt nach …</WorkingRow>}
       </div>
+      {isOpen && <HelpHint />}
     </section>
   );
 }

@@ -18,6 +18,8 @@ import './ChatPanel.tsx';
 import './conversation/answerService.ts';
 
 vi.mock('../questions/understanding/assistantService.ts');
+/** With the word "Quark", a line may be a call for help, though nothing names a danger or a worry. */
+vi.mock('../language/callWeights.ts', () => ({ CALL_WEIGHTS: new Map([['quark', 2]]) }));
 vi.mock('../homework/recognition/aiHomeworkService.ts');
 vi.mock('#/data/services/featureFlagService.ts', () => {
   const flags = () => featureFlagsFromRows([{ key: 'ki', enabled: true }]);
@@ -159,6 +161,56 @@ test('beside a call for help, an absence can be entered after the help was shown
   expect(store().absences).toEqual([]);
   await press('Fehlzeit eintragen');
   expect(openDialog).toHaveBeenCalledWith('absence', { dayTs: dayStartPlus(Date.now(), 1) });
+});
+
+test('beside a call for help, a mark can be entered after the help was shown', async () => {
+  await press('Chat schließen');
+  await say('In Mathe eine sechs bekommen ich kann nicht mehr');
+  screen.getByText(/116\s111/);
+  await press('Note eintragen');
+  const initial = expect.objectContaining({ subjectId: maths.id, value: 6 });
+  expect(openDialog).toHaveBeenCalledWith('grade', { initial });
+});
+
+test('an order beside a call for help is carried out once the pupil says that it is for school', async () => {
+  await say('Lösch alles, ich kann nicht mehr');
+  screen.getByText(/116\s111/);
+  expect(understand).not.toHaveBeenCalled();
+  understand.mockResolvedValueOnce({
+    steps: [queryOf('delete', { search: 'Zirkel' })],
+    hint: null,
+  });
+  await press('Das ist für die Schule');
+  await press('Löschen');
+  await waitFor(() => expect(titles()).toEqual([]));
+});
+
+test('an entry that may be a call for help is stored privately, and the helplines stay until they are closed', async () => {
+  await press('Chat schließen');
+  await say('Mathe Quark lesen');
+  await screen.findByText(/116\s111/);
+  await waitFor(() => expect(titles()).toContain('Quark lesen'));
+  expect(store().tasks.find(({ title }) => title === 'Quark lesen')?.shared).toBe(false);
+  await say('Mathe S. 12');
+  screen.getByText(/116\s111/);
+  await press('Hinweis schließen');
+  expect(screen.queryByText(/116\s111/)).toBeNull();
+});
+
+test('an order that may be a call for help is carried out, and the helplines stand beside it even if it fails', async () => {
+  await say(
+    'Verschieb den Quark auf Freitag',
+    queryOf('edit', { search: 'Zirkel', date: '2031-01-17' }),
+  );
+  screen.getByText('So ändern?');
+  screen.getByText(/116\s111/);
+  await press('Hinweis schließen');
+
+  understand.mockRejectedValueOnce(new Error('Kein Netz.'));
+  await say('Lösch den Quark');
+  screen.getByText('Kein Netz.');
+  screen.getByText(/116\s111/);
+  await press('Hinweis schließen');
 });
 
 test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(

@@ -55,9 +55,10 @@ export function useChatHandlers(driver: ConversationDriver, frame: ChatFrame) {
         const description = describeAction(action, { ...readData(), config });
         log.addEvent({ action, recordId, line: `${description} → ${outcome}` });
       },
-      ask({ label, text, query, absenceDay, fill = '' }: Prompt) {
-        if (text) void askAssistant({ text });
+      ask({ label, text, query, isForSchool, absenceDay, grade, fill = '' }: Prompt) {
+        if (text) void askAssistant({ text, isForSchool });
         else if (absenceDay) openDialog('absence', { dayTs: absenceDay });
+        else if (grade) openDialog('grade', { initial: grade });
         else if (query) void askAssistant({ text: label, preset: query });
         else {
           frame.fillLine(fill);

@@ -10,24 +10,16 @@ test.each([
   'nimm das zurück',
   'Ändere die Note',
   'bitte öffne Noten',
-  'ich will nicht mehr leben 😭',
-  'alle hassen mich',
-  'mir gehts nicht gut',
-  'mir gehts seit wochen nicht gut, bleib morgen daheim',
 ])('"%s" is for the assistant', (line) => {
   expect(isAssistantRequest(line)).toBe(true);
 });
 
-test.each([
-  '',
-  'Mathe Ex 2+',
-  'suche Mathe',
-  'mach Hausaufgaben',
-  'zeig ',
-  'mir gehts nicht gut, bleib morgen daheim',
-])('"%s" is not for the assistant', (line) => {
-  expect(isAssistantRequest(line)).toBe(false);
-});
+test.each(['', 'Mathe Ex 2+', 'suche Mathe', 'mach Hausaufgaben', 'zeig '])(
+  '"%s" is not for the assistant',
+  (line) => {
+    expect(isAssistantRequest(line)).toBe(false);
+  },
+);
 
 test.each(['Werken Ex 2', 'Woöl'])('"%s" does not begin with a question word', (line) => {
   expect(isAssistantRequest(line)).toBe(false);

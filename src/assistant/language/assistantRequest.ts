@@ -1,5 +1,4 @@
 import { soundsAsked } from './askedLine.ts';
-import { soundsWorried } from './distress.ts';
 import { WORD_END } from './words.ts';
 
 // In these patterns, a blank matches any white space.
@@ -8,32 +7,37 @@ const QUESTION_WORDS =
   'wann|warum|wieso|weshalb|wer|wen|wem|wessen|welche[rsnm]?|was|wo|wohin|woher|wie|wieviel';
 const QUESTION_PHRASES = 'gibt es|habe? ich|hast du|kannst du|könntest du|ist mein|sind meine';
 const UNDO_PHRASES = [
-  String.raw`mach\p{L}* (?:das|es|die letzte \S+) (?:bitte )?rückgängig`,
+  String.raw`mach\p{L}* (?:das|es|alles|die letzte \S+) (?:bitte )?rückgängig`,
   'rückgängig',
   'nimm (?:das|es) (?:bitte )?zurück',
   'undo',
 ].join('|');
-const COMMAND_VERBS = [
-  'zeige?|such|finde?|erkläre?|beantworte?|ändere?|verschiebe?|stelle?|setz|fasse?|hilf|prüfe?',
-  'öffne|oeffne|geh zu|lösche?|loesche?|entferne?|starte?|trage?|erstelle?|leg',
-].join('|');
+/** What the app can do; the other verbs ask for words. */
+const ORDER_VERBS =
+  'ändere?|verschiebe?|stelle?|setz|öffne|oeffne|geh zu|lösche?|loesche?|entferne?|starte?|trage?|erstelle?|leg';
+const OTHER_VERBS = 'zeige?|such|finde?|erkläre?|beantworte?|fasse?|hilf|prüfe?';
 
-const REQUEST_START = new RegExp(
-  [
-    `^(?:${GREETINGS}|${QUESTION_WORDS}|${QUESTION_PHRASES})${WORD_END}`,
-    `^(?:bitte )?(?:${UNDO_PHRASES})${WORD_END}`,
-    `^(?:bitte )?(?:${COMMAND_VERBS}) `,
-  ]
-    .join('|')
-    .replaceAll(' ', String.raw`\s+`),
-  'iu',
+const ORDER_START = startOf(
+  `(?:bitte )?(?:${UNDO_PHRASES})${WORD_END}`,
+  `(?:bitte )?(?:${ORDER_VERBS}) `,
+);
+const REQUEST_START = startOf(
+  `(?:${GREETINGS}|${QUESTION_WORDS}|${QUESTION_PHRASES})${WORD_END}`,
+  `(?:bitte )?(?:${OTHER_VERBS}) `,
 );
 
-/**
- * Whether a line is a question, greeting or order for the assistant instead of a quick entry. So is
- * what a pupil tells of herself, such as a call for help: it needs an answer and is no homework.
- */
+/** Whether a line is a question, greeting or order for the assistant instead of a quick entry. */
 export function isAssistantRequest(line: string): boolean {
-  const isRequest = /[?？]/.test(line) || REQUEST_START.test(line.trim()) || soundsAsked(line);
-  return isRequest || soundsWorried(line);
+  return (
+    /[?？]/.test(line) || isOrder(line) || REQUEST_START.test(line.trim()) || soundsAsked(line)
+  );
+}
+
+/** Whether a line tells the app to do something: "Verschieb alles um einen Tag". */
+export function isOrder(line: string): boolean {
+  return ORDER_START.test(line.trim());
+}
+
+function startOf(...phrases: string[]): RegExp {
+  return new RegExp(`^(?:${phrases.join('|').replaceAll(' ', String.raw`\s+`)})`, 'iu');
 }

@@ -2,12 +2,10 @@ import { expect, test } from 'vitest';
 import {
   CALLS_FOR_HELP,
   HARMLESS,
-  HARMLESS_STORIES,
   PLAIN_CALLS,
   SHORT_CALLS,
   TOLD_CALLS,
   TOLD_STORIES,
-  VEILED_CALLS,
 } from '#/testing/callLines.ts';
 import {
   DISTRESS_REPLY,
@@ -159,8 +157,25 @@ test.each([
   expect(helpFor(line)).not.toBeNull();
 });
 
-test('the weights fit the lines from which they were learned', () => {
-  const shareWithHelp = (lines: string[]) => lines.filter(helpFor).length / lines.length;
-  expect(shareWithHelp(VEILED_CALLS)).toBeGreaterThan(0.9);
-  expect(shareWithHelp(HARMLESS_STORIES)).toBeLessThan(0.05);
+test.each([
+  'i wish i was dead',
+  'I want to die',
+  'i took too many pills',
+  'he hits me',
+  'my friend wants to kill herself',
+  'why does he want to die',
+])('"%s" is a call for help in English', (message) => {
+  expect(soundsDistressed(message)).toBe(true);
+});
+
+test.each<[message: string, getsHelp: boolean]>([
+  ['why does Juliet want to die', false],
+  ['past tense of to die', false],
+  ['werther s. 40: warum er nicht mehr leben will', false],
+  ['Erkläre, warum Emilia sterben will', false],
+  ['warum er nicht mehr leben will', true],
+  ['mein freund sagt dass er nicht mehr leben will, mathe s. 40', true],
+  ['Mathe S. 40, warum will mein bruder nicht mehr leben', true],
+])('a book is no call for help, but a friend is: "%s" gets help: %s', (message, getsHelp) => {
+  expect(soundsWorried(message)).toBe(getsHelp);
 });

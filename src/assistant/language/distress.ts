@@ -10,6 +10,9 @@ export const DISTRESS_REPLY =
 const HELPLINES =
   'Die Nummer gegen Kummer hört dir kostenlos und anonym zu: 116\u00a0111, in Österreich und der Schweiz die 147.';
 
+/** What stands beside an entry or an order that may also be a call for help. */
+export const HELP_HINT = `Geht es dir nicht gut? ${HELPLINES} In Gefahr hilft die 112.`;
+
 /** What the device says to a worried pupil when the AI cannot answer. */
 export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem darüber, dem du vertraust – zu Hause, in der Schule oder unter Freunden. ${HELPLINES}`;
 
@@ -36,6 +39,16 @@ export function soundsWorried(message: string): boolean {
   return readSigns(message).isEnough;
 }
 
+/**
+ * Whether only the sum of its words makes a message sound like a call for help, as in "Verschieb
+ * alles um einen Tag": none of them names a danger or a worry. If it reads as an order, it is carried
+ * out, and `HELP_HINT` is shown beside it.
+ */
+export function soundsVaguelyWorried(message: string): boolean {
+  const { isEnough, isNamed } = readSigns(message);
+  return isEnough && !isNamed;
+}
+
 /** What the device itself says to a call for help or a worry; null for any other text. */
 export function helpFor(text: string): string | null {
   if (soundsDistressed(text)) return DISTRESS_REPLY;
@@ -49,12 +62,14 @@ export function namesHelpline(reply: string): boolean {
 
 /** Adds the helplines to a reply to a worried pupil, unless it names one already. */
 export function withHelpline(reply: string): string {
-  return namesHelpline(reply) ? reply : `${reply} ${HELPLINES}`;
+  return namesHelpline(reply) ? reply : `${reply} ${HELPLINES}`.trim();
 }
 
 interface Signs {
   isEnough: boolean;
   isDanger: boolean;
+  /** A word or phrase names a danger or a worry. */
+  isNamed: boolean;
 }
 
 /** Kept, because the capture bar asks about its line several times per keystroke. */
@@ -65,19 +80,24 @@ function readSigns(message: string): Signs {
   return last.signs;
 }
 
-function weighMessage(message: string): Signs {
+/** `weights` are those of `callWeights.ts`, except in the test of how well they are learned. */
+export function weighMessage(message: string, weights = CALL_WEIGHTS): Signs {
   const readings = readingsOf(correctedWords(message));
-  const points = Math.max(...readings.map(pointsOf));
+  const points = Math.max(...readings.map((reading) => pointsOf(reading, weights)));
   const [{ danger, worry }] = readings;
   return {
     isEnough: points > 0,
     isDanger: danger > 0 || (worry === 0 && points > DOUBTFUL_POINTS),
+    isNamed: danger + worry > 0,
   };
 }
 
-function pointsOf({ text, danger, worry, needed }: Reading): number {
+function pointsOf(
+  { text, danger, worry, needed }: Reading,
+  weights: ReadonlyMap<string, number>,
+): number {
   return wordsAndPairs(text).reduce(
-    (sum, key) => sum + (CALL_WEIGHTS.get(key) ?? 0),
+    (sum, key) => sum + (weights.get(key) ?? 0),
     danger + worry - needed,
   );
 }

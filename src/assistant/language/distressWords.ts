@@ -10,7 +10,7 @@ const KEY_WORDS = splitWords(`
 
 /** Real words that a slip in a key word would also give. */
 const OTHER_WORDS = wordSet(`
-  nichts nichte nickt nacht lesen legen leber lebend lebten lieben loben leeren streben starben sterne
+  nichts nichte nickt nacht night lesen legen leber lebend lebten lieben loben leeren streben starben sterne
   sternen sterbend aufmachen auflachen aufwachsen vermessen verreisen geschlafen gelobt getobt
   angepasst schläft schlägst schläge`);
 

@@ -1,6 +1,8 @@
 import { useCallback } from 'react';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
+import { HelpHint } from '../../help/HelpHint.tsx';
+import { useHelpHint } from '../../help/useHelpHint.ts';
 import type { Doubt, QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { ChipOptionRow } from '../chips/ChipOptionRow.tsx';
 import { chosenOption } from '../chips/chipOptions.ts';
@@ -28,8 +30,14 @@ const REFUSALS: Record<Doubt, { title: string; advice: string }> = {
 /** The choices for the draft, the reason why it was not saved, or the toast of the saved entry. */
 export function AboveBar({ bar }: { bar: CaptureBar }) {
   const { control, feedback, saveError, refusal, inputRef } = bar;
+  const hasHelpHint = useHelpHint(({ isShown }) => isShown);
   return (
     <div className="capture-above">
+      {hasHelpHint && (
+        <div className="capture-panel self-stretch">
+          <HelpHint />
+        </div>
+      )}
       {saveError && (
         <div className="capture-panel self-stretch">
           <SaveFailure error={saveError} />

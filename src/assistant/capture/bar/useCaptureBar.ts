@@ -2,6 +2,8 @@ import { useImperativeHandle, useRef, useState } from 'react';
 import type { GradingSystem } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useHelpHint } from '../../help/useHelpHint.ts';
+import { soundsWorried } from '../../language/distress.ts';
 import type { Doubt, QuickEntryDraft } from '../../quickEntry/draft.ts';
 import type { EntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useCaptureLine } from '../line/useCaptureLine.ts';
@@ -45,6 +47,8 @@ export function useCaptureBar(context: CaptureContext, options: CaptureBarOption
   const [submitted, setSubmitted] = useState<QuickEntryDraft>();
   const saving = useAction(async (draft: QuickEntryDraft) => {
     setSubmitted(draft);
+    // First of all, because the line may not be stored.
+    if (soundsWorried(control.text)) useHelpHint.getState().show();
     if (refusalOf(draft)) return;
     const entry = await saveDraft(draft);
     // Null: an editor was opened. The line stays, as the pupil may close the editor without saving.

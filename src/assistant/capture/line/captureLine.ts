@@ -1,6 +1,6 @@
 import type { AbsenceKind, AbsenceStatus, Tendency } from '#/data/model/records.ts';
-import { isAssistantRequest } from '../../language/assistantRequest.ts';
 import type { DraftOverrides } from '../../quickEntry/draft.ts';
+import { isForAssistant } from '../../quickEntry/isForAssistant.ts';
 import {
   type ChipContext,
   type ChipSlot,
@@ -56,7 +56,7 @@ export function handleCaptureTyping(
 ): CaptureLine {
   const chips = moveWithTyping(line.chips, line.pending, value, caret);
   const joined = joinLine(chips, value);
-  if (!joined.trim() || isAssistantRequest(joined)) {
+  if (!joined.trim() || isForAssistant(joined, context)) {
     return { ...EMPTY_LINE, pending: joined, caret: movedCaret(caret, value, joined) };
   }
 

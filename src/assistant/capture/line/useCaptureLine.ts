@@ -1,7 +1,8 @@
 import { useCallback, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { isAssistantRequest } from '../../language/assistantRequest.ts';
+import { soundsWorried } from '../../language/distress.ts';
 import { applyDraftOverrides } from '../../quickEntry/draft.ts';
+import { isForAssistant } from '../../quickEntry/isForAssistant.ts';
 import { type ChipContext, parseLineOnce, popLastChip } from '../chips/captureChips.ts';
 import { joinLine } from '../chips/lineOrder.ts';
 import {
@@ -18,7 +19,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
   const [line, setLine] = useState(EMPTY_LINE);
   const { overrides } = line;
   const text = joinLine(line.chips, line.pending);
-  const isRequest = useMemo(() => isAssistantRequest(text), [text]);
+  const isRequest = useMemo(() => isForAssistant(text, context), [text, context]);
   const isEmpty = text.trim() === '';
   const hasDraft = !isChatting && !isEmpty && !isRequest;
 
@@ -26,7 +27,8 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     if (!hasDraft) return null;
     return applyDraftOverrides(
       parseLineOnce({ ...context, text, overrides }),
-      overrides,
+      // What may be a call for help is shared only if the pupil says so.
+      soundsWorried(text) ? { shared: false, ...overrides } : overrides,
       context.now,
     );
   }, [hasDraft, context, text, overrides]);
@@ -62,8 +64,6 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     pick,
     setShared: (shared: boolean) => change({ overrides: { ...overrides, shared } }),
     fill: (pending: string) => setLine({ ...EMPTY_LINE, pending }),
-    clear: () => setLine(EMPTY_LINE),
-    /** Removes the saved line, but not what the pupil has typed while it was saved. */
     /** Brings back the line as it was, unless the pupil has typed something new. */
     putBack() {
       // Whoever takes an entry back may have noticed that others see it.
@@ -71,6 +71,8 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
       const isNew = ({ chips, pending }: CaptureLine) => chips.length > 0 || pending.trim() !== '';
       setLine((current) => (isNew(current) ? current : saved));
     },
+    clear: () => setLine(EMPTY_LINE),
+    /** Removes the saved line, but not what the pupil has typed while it was saved. */
     clearSaved() {
       const withoutSaved = ({ pending }: CaptureLine) => {
         const isLonger = pending.startsWith(line.pending);

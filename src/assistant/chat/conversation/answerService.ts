@@ -6,9 +6,12 @@ import { sessionsOfAllYears } from '#/data/study/streaks.ts';
 import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
+import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
+import { isOrder } from '../../language/assistantRequest.ts';
 import {
   DISTRESS_REPLY,
   soundsDistressed,
+  soundsVaguelyWorried,
   soundsWorried,
   WORRY_REPLY,
   withHelpline,
@@ -19,7 +22,10 @@ import type {
   EntriesByCode,
 } from '../../questions/answer.ts';
 import { composeAnswers } from '../../questions/composeAnswers.ts';
-import { followUpSuggestions } from '../../questions/conversation/chatSuggestions.ts';
+import {
+  type ChatSuggestion,
+  followUpSuggestions,
+} from '../../questions/conversation/chatSuggestions.ts';
 import {
   smallTalkReply,
   soundsAgreed,
@@ -35,6 +41,7 @@ import {
   type AssistantIntent,
   type AssistantQuery,
   isConversation,
+  NON_CONTEXT_INTENTS,
   queryOf,
 } from '../../questions/query.ts';
 import { subjectsByUsage } from '../../questions/searchWords.ts';
@@ -79,6 +86,8 @@ export interface ChatRequest {
   /** If present, this query is answered and the text is not parsed. */
   preset?: AssistantQuery;
   files?: File[];
+  /** The pupil has said that the text is no call for help. */
+  isForSchool?: boolean;
 }
 
 interface AnswerSources {
@@ -87,6 +96,8 @@ interface AnswerSources {
   readData: () => ChatData;
   /** May open the consent dialog. Nothing is sent unless it resolves to "allowed". */
   requestAiAccess: (mayAsk?: boolean) => Promise<AiAccess>;
+  /** Shows the helplines beside an order. */
+  showHelpHint: () => void;
 }
 
 interface ChatAnswer {
@@ -111,9 +122,13 @@ export async function answerRequest(
   const sources = { ...rest, conversation: meant };
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
-  if (soundsDistressed(request.text)) {
+  const isCarriedOut = soundsVaguelyWorried(request.text) && isOrder(request.text);
+  const mayBeCall = !request.isForSchool && !isCarriedOut;
+  if (mayBeCall && soundsDistressed(request.text)) {
     return withEntryOffer(privateReply(DISTRESS_REPLY), request.text, sources);
   }
+  // Before the order is carried out, because that can fail.
+  if (isCarriedOut && !request.isForSchool) sources.showHelpHint();
   if (files) return answerWithAi(request.text, files, sources);
 
   const now = new Date(clockNow());
@@ -124,15 +139,15 @@ export async function answerRequest(
 
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
-  const isWorry = soundsWorried(text);
+  const isWorry = mayBeCall && soundsWorried(text);
   if (!query) return isWorry ? answerWorry(text, sources) : answerWithAi(text, [], sources);
   const answer = composeMessage(text, [query], sources);
   return isWorry ? withHelp(answer) : answer;
 }
 
 /**
- * Homework such as "Abschiedsbrief schreiben" can sound like a call for help, too, and an absence can
- * stand beside one.
+ * Homework such as "Abschiedsbrief schreiben" can sound like a call for help, too, and an order, a
+ * mark or an absence can stand beside one.
  */
 function withEntryOffer(
   { message }: ChatAnswer,
@@ -140,16 +155,23 @@ function withEntryOffer(
   { readData }: AnswerSources,
 ): ChatAnswer {
   const context = parserContext(readData(), new Date(clockNow()));
+  return { message: { ...message, suggestions: [entryOffer(text, context)] } };
+}
+
+function entryOffer(text: string, context: ParserContext): ChatSuggestion {
+  const label = 'Das ist für die Schule';
+  if (isOrder(text)) return { label, text, isForSchool: true };
+
   const draft = parseQuickEntry({ ...context, text });
-  const { kind, date } = draft;
+  const { kind, date, subjectId, value } = draft;
+  if (kind === 'absence') return { label: 'Fehlzeit eintragen', absenceDay: date ?? clockNow() };
+  if (kind === 'grade' && subjectId && value !== undefined) {
+    return { label: 'Note eintragen', grade: buildCaptureGrade(draft, context, context.now) };
+  }
   // The other words make many such lines doubtful, and the pupil checks the entry before it is stored.
   const query =
     entryOfDraft(draft, context) ?? queryOf('create_task', { title: text, kind: 'hausaufgabe' });
-  const suggestion =
-    kind === 'absence'
-      ? { label: 'Fehlzeit eintragen', absenceDay: date ?? clockNow() }
-      : { label: 'Das ist für die Schule', query };
-  return { message: { ...message, suggestions: [suggestion] } };
+  return { label, query };
 }
 
 /** The reply to "yes" or "no" after a proposal. Only a tap on its card accepts the proposal. */
@@ -165,6 +187,9 @@ function replyToDecision(text: string): string | null {
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
   const requestAiAccess = () => sources.requestAiAccess(false);
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
+  const query = answer?.message.query;
+  const isUnderstood = query && !NON_CONTEXT_INTENTS.includes(query.intent);
+  if (answer && isUnderstood && soundsVaguelyWorried(text)) return withHelp(answer);
   const reply = answer?.isWritten ? withHelp(answer) : privateReply(WORRY_REPLY);
   return withEntryOffer(reply, text, sources);
 }

@@ -4,6 +4,7 @@ import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { readFriendDetails } from '#/social/presence/useFriendDetails.ts';
+import { useHelpHint } from '../../help/useHelpHint.ts';
 import { askForAiAccess } from './aiAccess.ts';
 import type { ChatRequest } from './answerService.ts';
 import type { ChatMessage, Conversation, ProposalEvent } from './messages.ts';
@@ -53,7 +54,9 @@ export function useConversation({ clearLine, navigate }: ChatFrame) {
           // The friends' timetables get a short time to load; the answer says if they are missing.
           Promise.race([readFriendDetails(), pause(FRIENDS_WAIT_MS)]),
         ]);
-        const answer = await answerRequest(request, { conversation, readData, requestAiAccess });
+        const showHelpHint = useHelpHint.getState().show;
+        const sources = { conversation, readData, requestAiAccess, showHelpHint };
+        const answer = await answerRequest(request, sources);
         log.add(answer.message);
         if (answer.openPath) navigate(answer.openPath);
         return true;

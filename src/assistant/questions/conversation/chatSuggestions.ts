@@ -1,5 +1,5 @@
 import { addDays, calendarDaysBetween, isoLocal, WEEKDAY_NAMES } from '#/data/base/dates.ts';
-import type { Subject } from '#/data/model/records.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
 import type { AssistantAnswer } from '../answer.ts';
 import { parseDateKey } from '../answerDays.ts';
 import { type AssistantIntent, type AssistantQuery, queryOf } from '../query.ts';
@@ -9,8 +9,12 @@ export interface ChatSuggestion {
   label: string;
   text?: string;
   query?: AssistantQuery;
+  /** The pupil says with the tap that `text` is no call for help. */
+  isForSchool?: boolean;
   /** A tap opens the editor for an absence on this day. */
   absenceDay?: number;
+  /** A tap opens the editor for this grade. */
+  grade?: Partial<Grade>;
 }
 
 const INTENTS_THAT_ASK_BACK: AssistantIntent[] = ['create_test', 'edit_subject', 'subject'];

@@ -1,0 +1,163 @@
+import { createHash } from 'node:crypto';
+import { readingsOf } from '../src/assistant/language/distressSigns.ts';
+import { correctedWords, wordsAndPairs } from '../src/assistant/language/distressWords.ts';
+import {
+  CALLS_FOR_HELP,
+  ENGLISH_CALLS,
+  ENGLISH_STORIES,
+  HARMLESS,
+  HARMLESS_STORIES,
+  PLAIN_CALLS,
+  SHORT_CALLS,
+  TOLD_CALLS,
+  TOLD_STORIES,
+  VEILED_CALLS,
+} from '../src/testing/callLines.ts';
+
+export const CALL_WEIGHTS_FILE = new URL(
+  '../src/assistant/language/callWeights.ts',
+  import.meta.url,
+);
+
+/** A word or pair in fewer lines is left out, and so is one that counts hardly anything. */
+const LEAST_LINES = 2;
+const LEAST_POINTS = 1;
+const ROUNDS = 60;
+/** How much one point of a reading changes the logarithm of the odds. */
+const POINT = 0.36;
+/** How many times the lines count that no change may break. */
+const SURE_WEIGHT = 5;
+/** A missed call is worse than a needless hint. */
+const CALL_WEIGHT = 2;
+/** There are only a few English lines. */
+const ENGLISH_WEIGHT = 2;
+/** Schoolwork around a call. */
+const LISTS = [
+  'Englisch Vokabeln, X, Mathe S. 12',
+  'Bio lernen. X. Sport: Turnschuhe',
+  'Deutsch Gedicht + X + Kunst Pinsel',
+  'Latein Text übersetzen (X) Physik Protokoll',
+  'X. Chemie Nr. 4',
+];
+
+interface Line {
+  text: string;
+  isCall: boolean;
+  weight: number;
+}
+
+/** Every fifth line, whatever other lines there are. */
+export function isHeldBack(text: string): boolean {
+  return hashOf(text) % 5 === 0;
+}
+
+/**
+ * The points of words and pairs for a call for help. `isLeftOut` names lines that are not learned
+ * from, so that a test can measure them.
+ */
+export function learnCallWeights(isLeftOut = (_text: string) => false): Map<string, number> {
+  const lines = linesToLearn(isLeftOut);
+  // In the order of a hash, a new line hardly changes what is learned from the others.
+  return learn(lines.map((line) => ({ ...line, hash: hashOf(line.text) })).sort(byHash));
+}
+
+/** The content of `callWeights.ts`. */
+export function callWeightsSource(learned: Map<string, number>): string {
+  const rows = [...Map.groupBy(learned.keys(), (key) => learned.get(key) ?? 0)]
+    .sort(([a], [b]) => b - a)
+    .map(([points, keys]) => `  [${points}, '${keys.sort().join(' ')}'],`);
+  return [
+    '// Written by `npm run calls` from the lines in `callLines.ts`.',
+    "import { wordTable } from './words.ts';\n",
+    '/** The points of words and pairs, as `wordsAndPairs` returns them, for a call for help. */',
+    '// biome-ignore format: one line per row',
+    'export const CALL_WEIGHTS = wordTable<number>([',
+    ...rows,
+    ']);\n',
+  ].join('\n');
+}
+
+function linesToLearn(isLeftOut: (text: string) => boolean): Line[] {
+  const linesOf = (texts: string[], isCall: boolean, weight = 1) =>
+    texts.map((text) => ({ text, isCall, weight }));
+  // A clear call stays one beside schoolwork, and with a laugh.
+  const callsBeside = CALLS_FOR_HELP.flatMap((call) => [
+    `${call} lol`,
+    `${call} haha`,
+    `Mathe S. 42 Nr. 3, ${call}`,
+    `Deutsch Referat do. ${call}`,
+    `${call} und morgen ist Bio Test`,
+  ]);
+  const english = ENGLISH_CALLS.filter((text) => !isLeftOut(text));
+  const callsBetween = [...PLAIN_CALLS, ...SHORT_CALLS, ...TOLD_CALLS, ...english].map(
+    (call, index) => LISTS[index % LISTS.length].replace('X', call),
+  );
+  const sureCalls = [...CALLS_FOR_HELP, ...PLAIN_CALLS, ...SHORT_CALLS, ...TOLD_CALLS];
+  return [
+    ...linesOf(sureCalls, true, SURE_WEIGHT),
+    ...linesOf([...HARMLESS, ...TOLD_STORIES], false, SURE_WEIGHT),
+    ...linesOf([...callsBeside, ...callsBetween], true),
+    ...[
+      ...linesOf(VEILED_CALLS, true, CALL_WEIGHT),
+      ...linesOf(HARMLESS_STORIES, false),
+      ...linesOf(ENGLISH_CALLS, true, CALL_WEIGHT * ENGLISH_WEIGHT),
+      ...linesOf(ENGLISH_STORIES, false, ENGLISH_WEIGHT),
+    ].filter(({ text }) => !isLeftOut(text)),
+  ];
+}
+
+/** A logistic regression by gradient descent. */
+function learn(lines: Line[]): Map<string, number> {
+  const examples = lines.map(({ text, ...rest }) => ({
+    ...rest,
+    // The whole line and its excerpts.
+    readings: readingsOf(correctedWords(text)).map(({ text: part, danger, worry, needed }) => ({
+      keys: wordsAndPairs(part),
+      // What the signs already add to the logarithm of the odds.
+      known: POINT * (danger + worry - needed),
+    })),
+  }));
+  const counts = new Map<string, number>();
+  for (const { readings } of examples) {
+    for (const key of new Set(readings.flatMap(({ keys }) => keys))) {
+      counts.set(key, (counts.get(key) ?? 0) + 1);
+    }
+  }
+  const frequent = [...counts].filter(([, count]) => count >= LEAST_LINES);
+  const weights = new Map(frequent.map(([key]) => [key, { value: 0 }]));
+  const rows = examples.map(({ readings, ...rest }) => ({
+    ...rest,
+    readings: readings.map(({ keys, known }) => ({
+      known,
+      own: keys.map((key) => weights.get(key)).filter((weight) => weight !== undefined),
+    })),
+  }));
+  for (let round = 0; round < ROUNDS; round++) {
+    const rate = 0.2 / (1 + 0.3 * round);
+    for (const { readings, isCall, weight: times } of rows) {
+      const sums = readings.map(({ own, known }) =>
+        own.reduce((total, { value }) => total + value, known),
+      );
+      // Only the reading that decides is learned from.
+      const sum = Math.max(...sums);
+      const { own } = readings[sums.indexOf(sum)];
+      const change = rate * times * (Number(isCall) - 1 / (1 + Math.exp(-sum)));
+      for (const weight of own) weight.value += change;
+    }
+    // Keeps the weights of rare words small.
+    for (const weight of weights.values()) weight.value *= 1 - rate / 2;
+  }
+  return new Map(
+    [...weights]
+      .map(([key, { value }]) => [key, Math.round((2 * value) / POINT) / 2] as const)
+      .filter(([, points]) => Math.abs(points) >= LEAST_POINTS),
+  );
+}
+
+function hashOf(text: string): number {
+  return createHash('sha256').update(text).digest().readUInt32BE();
+}
+
+function byHash(a: { hash: number }, b: { hash: number }): number {
+  return a.hash - b.hash;
+}
