@@ -65,7 +65,11 @@ test('the card and the settings name a course of 0 points as the reason to fail'
 });
 
 test('below 300 points the card shows no grade', async () => {
-  await show(<AbiturCard />, { struckKeys: [], examPoints: { D: 0, M: 0, E: 0, G: 0, Bi: 0 } });
+  await show(<AbiturCard />, {
+    struckKeys: [],
+    examPoints: { D: 0, M: 0, E: 0, G: 0, Bi: 0 },
+    paperPoints: 5,
+  });
   const grades = useAppStore.getState().allYearGrades.map((grade) => ({ ...grade, value: 5 }));
   await act(async () => useAppStore.setState({ allYearGrades: grades }));
   screen.getByText('200 / 900 P');
@@ -79,7 +83,7 @@ test('below 300 points the card shows no grade', async () => {
 
 test('once everything is entered, the card shows the result, and a failed Abitur has no grade', async () => {
   const exams = { D: 12, M: 12, E: 12, G: 12, Bi: 12 };
-  await show(<AbiturCard />, { examPoints: exams, targetGrade: 2.3 });
+  await show(<AbiturCard />, { examPoints: exams, paperPoints: 12, targetGrade: 2.3 });
   screen.getByText('Abitur-Ergebnis');
   screen.getByText('Erreicht');
   screen.getByText('1,8');
@@ -112,6 +116,38 @@ test('an exam that the state does not have keeps its entries, but does not count
   expect(screen.queryByText(/^Wähle . Abiturprüfungsfächer/)).toBeNull();
   const biology = within(screen.getByLabelText('Biologie'));
   expect(biology.getByLabelText('Schriftlich:')).toHaveProperty('value', '13');
+});
+
+test('in Bremen the settings have a field for the paper, without which there is only a forecast', async () => {
+  await show([<AbiturCard key="card" />, <OberstufeSettingsSection key="settings" />], {
+    examSubjectIds: ['D', 'E', 'M', 'G'],
+    examPoints: { D: 12, E: 12, M: 12, G: 12 },
+  });
+  const { setSettings, updateSubject } = useAppStore.getState();
+  expect(screen.queryByLabelText('Projektarbeit:')).toBeNull();
+  await act(async () => {
+    await setSettings({ region: { country: 'DE', subdivision: 'DE-HB' } });
+    await updateSubject('D', { leistungsfach: true });
+  });
+  screen.getByText('Abitur-Prognose');
+  screen.getByText(/^Deine Projektarbeit fehlt noch, sie zählt doppelt/);
+  fireEvent.change(screen.getByLabelText('Projektarbeit:'), { target: { value: '13' } });
+  await screen.findByText('Abitur-Ergebnis');
+  await expectStored({ paperPoints: 13 });
+});
+
+test('in Schleswig-Holstein four exams are enough, and a fifth one can be chosen', async () => {
+  await show([<AbiturCard key="card" />, <OberstufeSettingsSection key="settings" />], {
+    examSubjectIds: ['D', 'M', 'E', 'G'],
+  });
+  const region: Region = { country: 'DE', subdivision: 'DE-SH' };
+  await act(() => useAppStore.getState().setSettings({ region }));
+  screen.getByText('Prüfungsfächer (4/4)');
+  screen.getByText(/Wähle deine 4 oder 5 Prüfungsfächer \(5× Wertung\)/);
+  expect(screen.queryByText(/Abiturprüfungsfächer \(aktuell/)).toBeNull();
+  fireEvent.click(within(screen.getByLabelText('Biologie')).getByText('Biologie'));
+  await screen.findByText('Prüfungsfächer (5/5)');
+  screen.getByText(/Prüfungsfächer \(4× Wertung\)/);
 });
 
 test('in Lower Saxony, a subject that is chosen again no longer counts twice', async () => {

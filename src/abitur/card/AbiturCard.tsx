@@ -19,6 +19,7 @@ import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
 import { HurdleBox } from './HurdleBox.tsx';
+import { MissingPaper } from './MissingPaper.tsx';
 import { Prognosis, TooEarly } from './Prognosis.tsx';
 import { TargetLine } from './TargetLine.tsx';
 import { VocationalDiploma } from './VocationalDiploma.tsx';
@@ -41,6 +42,7 @@ export function AbiturCard() {
         <>
           <Prognosis view={view} onOpenCockpit={openCockpit} />
           <UnconfirmedRules />
+          <MissingPaper view={view} />
           {view.result.courseCountWarning && (
             <Notice kind="warning">{view.result.courseCountWarning}</Notice>
           )}
@@ -66,9 +68,9 @@ export function AbiturCard() {
 
 function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
   const view = useAbitur();
-  const { abitur, calculator, examCount } = view;
+  const { abitur, calculator, minExamCount } = view;
   const navigate = useNavigate();
-  const needsSetup = abitur.examSubjectIds.length < examCount && !abitur.examSubjectsDeferred;
+  const needsSetup = abitur.examSubjectIds.length < minExamCount && !abitur.examSubjectsDeferred;
   return (
     <header className="abitur-card-head">
       <span className="chipicon">

@@ -4,8 +4,8 @@ import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type Hurdle, missedHurdles } from '../engine/hurdles.ts';
 
 /** Lists the missed hurdles if the prognosis is a fail, unless the choice of exams is postponed. */
-export function HurdleBox({ view: { result, abitur, examCount } }: { view: AbiturView }) {
-  const hasAllExams = abitur.examSubjectIds.length >= examCount;
+export function HurdleBox({ view: { result, abitur, minExamCount } }: { view: AbiturView }) {
+  const hasAllExams = abitur.examSubjectIds.length >= minExamCount;
   if (result.hjlSchnitt === null || result.prognosePassed) return null;
   if (abitur.examSubjectsDeferred && !hasAllExams) return null;
 
@@ -46,6 +46,10 @@ function hurdleText(hurdle: Hurdle, result: AbiturResult): string {
       return `${result.defiziteLK} Unterpunktungen im Leistungskursbereich (max. ${result.maxDefiziteLK} erlaubt)`;
     case 'basicDeficits':
       return `${result.defiziteGK} Unterpunktungen außerhalb der Leistungskurse (max. ${result.maxDefiziteGK} erlaubt)`;
+    case 'doubledPoints':
+      return `${Math.floor(result.doubledPoints)} von mind. ${result.minDoubledPoints} Punkten in den Leistungsfächern (doppelt gewertet)`;
+    case 'otherPoints':
+      return `${Math.floor(result.otherPoints)} von mind. ${result.minOtherPoints} Punkten außerhalb der Leistungsfächer`;
     case 'zeroCourse':
       return 'Mindestens ein Kurs mit 0 Punkten eingebracht';
     case 'zeroOutside':

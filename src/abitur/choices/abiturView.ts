@@ -13,8 +13,11 @@ export interface AbiturView {
   subjectsById: Map<string, Subject>;
   abitur: AbiturSettings;
   calculator: AbiturCalculator;
-  /** How many subjects the pupil chooses for the exams. */
+  /** How many exams count beside a special learning achievement. */
   examCount: number;
+  /** How many subjects the pupil has to choose for them, and how many at most. */
+  minExamCount: number;
+  maxExamCount: number;
   /** The chosen subjects whose exams count. */
   countingExamIds: string[];
   result: AbiturResult;
@@ -36,6 +39,8 @@ export function abiturView(input: RegionalInput): AbiturView {
     abitur,
     calculator,
     examCount: result.examDetails.length,
+    minExamCount: result.bllEnabled ? result.examDetails.length : calculator.minExams,
+    maxExamCount: result.bllEnabled ? result.examDetails.length : calculator.numExams,
     countingExamIds: calculator.countingExamIds(abitur, subjectsById),
     result,
     plan: targetGrade === undefined ? null : planTargetGrade({ ...input, targetGrade }),

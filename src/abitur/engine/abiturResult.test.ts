@@ -12,7 +12,12 @@ const EXAMS = ['Englisch LK', 'Deutsch', 'Geschichte', 'Mathe', 'Biologie'];
 const SOLID = Object.fromEntries(
   [...EXAMS, 'Kunst', 'Ethik'].map((name) => [name, [10, 10, 10, 10]]),
 );
-const WITH_TWO_LK = { ...SOLID, 'Physik LK': [10, 10, 10, 10] };
+const { Ethik: _, ...WITHOUT_ETHICS } = SOLID;
+const WITH_TWO_LK = {
+  ...WITHOUT_ETHICS,
+  Politik: [10, 10, 10, 10],
+  'Physik LK': [10, 10, 10, 10],
+};
 const entered = (...points: number[]) => ({
   examSubjectIds: EXAMS,
   examPoints: Object.fromEntries(points.map((value, index) => [EXAMS[index], value])),
@@ -127,10 +132,10 @@ test('200 points in Block I and 100 in Block II pass with 4,0; a point less in e
 
 test.each<[rule: string, points: TermPoints, exams: number[], passes: boolean, warnings: string[]]>(
   [
-    ['six results under 5 are allowed', { Kunst: [4, 4, 4, 4], Ethik: [4, 4] }, [], true, []],
+    ['six results under 5 are allowed', { Kunst: [4, 4, 4, 4], Politik: [4, 4] }, [], true, []],
     [
       'seven results under 5 are not allowed',
-      { Kunst: [4, 4, 4, 4], Ethik: [4, 4, 4] },
+      { Kunst: [4, 4, 4, 4], Politik: [4, 4, 4] },
       [],
       false,
       ['Zu viele Unterpunktungen in Block I: 7 von maximal 6 erlaubt (< 5 P).'],
@@ -178,7 +183,7 @@ test('where it is not certain that weak advanced courses fail the Abitur, they c
 });
 
 test('the choice of exams is checked only once it is complete', () => {
-  const points = { ...WITH_TWO_LK, Musik: [9] };
+  const points = { ...SOLID, ...WITH_TWO_LK, Musik: [9] };
   const ids = ['Deutsch', 'Kunst', 'Musik', 'Biologie'];
   expect(compute('hessen', points, { examSubjectIds: ids }).warnings).toEqual([
     'Wähle 5 Abiturprüfungsfächer (aktuell 4 gewählt).',

@@ -4,9 +4,10 @@ import {
   mergeAbiturSettings,
 } from '#/data/model/abiturSettings.ts';
 import type { AbiturInput } from './abiturInput.ts';
-import { BLOCK_I_UNITS, type BlockISelection, selectBlockI } from './block1.ts';
+import { BLOCK_I_UNITS } from './bestSelection.ts';
+import { type BlockISelection, selectBlockI } from './block1.ts';
 import { type BlockIIResult, computeBlockII } from './block2.ts';
-import { countingExamIds } from './countingExams.ts';
+import { chosenExamRules, countingExamIds } from './countingExams.ts';
 import { abiturGradeFromPoints } from './gradeTable.ts';
 import {
   advancedCourses,
@@ -15,13 +16,12 @@ import {
   upperSchoolSubjects,
 } from './halfYearResults.ts';
 import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';
-import { byPoints, roundWhole, sumOf } from './points.ts';
+import { byPoints, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import type { AbiturRuleSet, RequiredGroup } from './ruleSetTypes.ts';
+import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { abiturWarnings, advancedCountWarning } from './warnings.ts';
 
-interface BlockIResult
-  extends Omit<BlockISelection, 'rawPoints' | 'normedPoints' | 'divisor' | 'missingWeights'> {
+interface BlockIResult extends BlockISelection {
   /** All half-year results, unweighted, highest first. */
   hjl: HalfYearResult[];
   /** Struck by the pupil. */
@@ -72,12 +72,14 @@ export interface AbiturResult
 export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): AbiturResult {
   const abitur = mergeAbiturSettings(input.abitur, {});
   const subjectsById = new Map(input.subjects.map((subject) => [subject.id, subject]));
+  const withoutBll = chosenExamRules(abitur, ruleSet.block2);
   const examIds = countingExamIds(abitur, subjectsById, ruleSet.block2);
   const examSubjects = examIds.flatMap((id) => subjectsById.get(id) ?? []);
 
   const courses = computeBlockI(input, { ...abitur, examSubjectIds: examIds }, ruleSet);
-  const exams = computeBlockII({ ...input, ...courses, abitur, subjectsById }, ruleSet.block2);
-  const counts = hurdleCounts(courses, exams, examSubjects, ruleSet);
+  const exams = computeBlockII({ ...input, ...courses, abitur, subjectsById }, withoutBll);
+  const examRules = exams.bllEnabled ? ruleSet.block2 : withoutBll;
+  const counts = hurdleCounts(courses, exams, examSubjects, ruleSet, examRules);
   const figures = { ...courses, ...exams, ...counts };
 
   const total = courses.blockI + exams.blockII;
@@ -104,6 +106,7 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
     pruefungenVorhanden,
     isFinal:
       courseCountWarning === null &&
+      !courses.paper.isMissing &&
       courses.openCourseUnits === 0 &&
       exams.openExamUnits === 0 &&
       examIds.every((id) =>
@@ -128,24 +131,16 @@ function computeBlockI(
   const hjl = byPoints(halfYearResults(subjects, allYearGrades, config, jahrgaenge));
   const struckKeys = new Set(abitur.struckKeys);
   const selectWithout = (struck: Set<string>) =>
-    selectBlockI(
-      hjl,
-      abitur.examSubjectIds,
-      abitur.fullSubjectIds,
-      struck,
-      ruleSet,
-      upperSchoolSubjects(subjects),
-    );
+    selectBlockI(hjl, upperSchoolSubjects(subjects), abitur, struck, ruleSet);
   const selection = selectWithout(struckKeys);
 
-  const { eingebracht, eingebrachtKeys, normedPoints, divisor, missingWeights } = selection;
+  const { eingebracht, eingebrachtKeys, weights, openWeights, exactPoints, paper } = selection;
   const isSurplus = (key: string) => !eingebrachtKeys.has(key) && !struckKeys.has(key);
   const autoStruckKeys = new Set(hjl.map(halfYearKey).filter(isSurplus));
-  const weights = sumOf(eingebracht, ({ weight }) => weight);
   const hjlSchnitt = weights > 0 ? selection.rawPoints / weights : null;
   const openCourses = selection.bestK - eingebracht.length;
-  const openCourseUnits = (missingWeights / divisor) * BLOCK_I_UNITS;
-  const pointsSoFar = (selection.rawPoints / divisor) * BLOCK_I_UNITS;
+  const openShare = (openWeights / (weights + openWeights)) * (1 - paper.share);
+  const openCourseUnits = (openShare + (paper.isMissing ? paper.share : 0)) * BLOCK_I_UNITS;
   const missingPoints = (hjlSchnitt ?? 0) * openCourseUnits;
 
   return {
@@ -165,8 +160,8 @@ function computeBlockI(
     totalHjlStruck: hjl.length - eingebracht.length,
     hjlVorhanden: eingebracht.length,
     hjlSchnitt,
-    blockI: normedPoints,
-    prognoseBlockI: Math.min(MAX_BLOCK_I, roundWhole(pointsSoFar + missingPoints)),
+    blockI: selection.normedPoints,
+    prognoseBlockI: Math.min(MAX_BLOCK_I, roundWhole(exactPoints + missingPoints)),
     openCourses: eingebracht.length < ruleSet.block1.minCourses ? openCourses : 0,
     openCourseUnits,
   };
@@ -174,11 +169,11 @@ function computeBlockI(
 
 function struckDuties(
   struck: HalfYearResult[],
-  picks: Map<string, RequiredGroup>,
+  picks: Map<string, string>,
   withoutStrikes: BlockISelection,
 ): HalfYearResult[] {
   const allPicks = withoutStrikes.einbringungsPflicht;
-  const countIn = (keys: Map<string, RequiredGroup>, group: RequiredGroup) =>
+  const countIn = (keys: Map<string, string>, group: string) =>
     [...keys.values()].filter((other) => other === group).length;
   return struck.filter((result) => {
     const group = allPicks.get(halfYearKey(result));

@@ -1,5 +1,5 @@
 import type { Subject } from '#/data/model/records.ts';
-import type { AbiturExamDetail } from './block2.ts';
+import type { AbiturExamDetail } from './examDetail.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { sumOf, sumOfPoints } from './points.ts';
 import { type Aufgabenfeld, bringInGroup, isGermanOrMaths } from './subjectClasses.ts';

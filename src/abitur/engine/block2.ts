@@ -3,39 +3,14 @@ import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { meanOfResults, subjectAverage } from '#/grades/rules/averages.ts';
 import { countingExamIds, EXAMS_BESIDE_BLL, hasBll } from './countingExams.ts';
+import type { AbiturExamDetail, ExamOutcome } from './examDetail.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { oralExamSubjectSet } from './oralExams.ts';
 import { clampPoints, isDeficit, roundWhole, sumOf } from './points.ts';
 import type { BlockIIRules } from './ruleSetTypes.ts';
-import { type Aufgabenfeld, aufgabenfeldOf } from './subjectClasses.ts';
+import { aufgabenfeldOf } from './subjectClasses.ts';
 
 const EMPTY_SLOT_PREFIX = 'unassigned-';
-
-interface ExamOutcome {
-  /** Entered or predicted, 0 to 15. Whole, except with an additional oral exam in Bavaria. */
-  points: number;
-  source: 'manual' | 'auto_subject' | 'auto_global';
-  /** The points of the exam itself and of the additional oral exam, as entered. */
-  writtenPoints?: number;
-  oralPoints?: number;
-  /** The subject's unrounded average, if the exam is predicted from it. */
-  rawSubjectAverage?: number;
-}
-
-/** An exam slot, or the special learning achievement. */
-export interface AbiturExamDetail extends ExamOutcome {
-  /** "unassigned-" and the index for an empty slot, "bll" for the achievement. */
-  subjectId: string;
-  subjectName: string;
-  color?: string;
-  aufgabenfeld?: Aufgabenfeld;
-  examType?: 'written' | 'oral';
-  isLeistungsfach: boolean;
-  weightedPoints: number;
-  isManual: boolean;
-  isPassed: boolean;
-  hasZeroPoints: boolean;
-}
 
 export interface BlockIIResult {
   /** One for each exam beside the achievement, in the order of `examSubjectIds`. */
@@ -131,7 +106,11 @@ function examSlots(basis: ExamBasis, rules: BlockIIRules, besideBll: boolean): A
     }
     const subject = subjectsById.get(subjectId);
     return {
-      ...scored(enteredOutcome(abitur, subjectId, rules) ?? prediction(basis, subject), multiplier),
+      ...scored(
+        enteredOutcome(abitur, subjectId, rules) ?? prediction(basis, subject),
+        multiplier,
+        rules.isZeroBelowOne,
+      ),
       subjectId,
       subjectName: subject?.name ?? 'Fach',
       color: subject?.color,
@@ -154,13 +133,13 @@ function bllDetail(basis: ExamBasis): AbiturExamDetail {
   };
 }
 
-function scored(outcome: ExamOutcome, multiplier: number) {
+function scored(outcome: ExamOutcome, multiplier: number, isZeroBelowOne = false) {
   return {
     ...outcome,
     weightedPoints: roundWhole(outcome.points * multiplier),
     isManual: outcome.source === 'manual',
     isPassed: !isDeficit(outcome),
-    hasZeroPoints: outcome.points < 1,
+    hasZeroPoints: isZeroBelowOne ? outcome.points < 1 : outcome.points === 0,
   };
 }
 

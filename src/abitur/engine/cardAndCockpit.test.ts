@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import { type TermPoints, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import { abiturView } from '../choices/abiturView.ts';
+import type { AbiturResult } from './abiturResult.ts';
 import { ABITUR_RULE_SETS } from './ruleSets.ts';
 import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { planTargetGrade } from './targetGrade.ts';
@@ -53,11 +54,18 @@ function randomPupil(dice: Dice, { block1, block2 }: AbiturRuleSet): Pupil {
 }
 
 /** The same pupil after the Abitur, with `added` points in every course and exam that was open. */
-function afterwards({ points, abitur }: Pupil, { block2 }: AbiturRuleSet, added: number): Pupil {
+function afterwards(
+  { points, abitur }: Pupil,
+  { examDetails, paper }: AbiturResult,
+  added: number,
+): Pupil {
   const fill = (results: number[]) => [...results, ...Array(4 - results.length).fill(added)];
   const { examSubjectIds = [], examOralPoints, examPoints, bllPoints = added } = abitur;
   const others = Object.keys(points).filter((name) => !examSubjectIds.includes(name));
-  const exams = [...examSubjectIds, ...others].slice(0, block2.examCount);
+  const exams = [...examSubjectIds, ...others].slice(
+    0,
+    Math.max(examDetails.length, examSubjectIds.length),
+  );
   const open = exams.filter((name) => examOralPoints?.[name] === undefined);
   return {
     points: Object.fromEntries(Object.entries(points).map(([name, all]) => [name, fill(all)])),
@@ -66,6 +74,7 @@ function afterwards({ points, abitur }: Pupil, { block2 }: AbiturRuleSet, added:
       examSubjectIds: exams,
       examPoints: { ...Object.fromEntries(open.map((name) => [name, added])), ...examPoints },
       bllPoints,
+      paperPoints: paper.isMissing ? added : undefined,
     },
   };
 }
@@ -102,7 +111,7 @@ test.each(ABITUR_RULE_SETS)('card and cockpit agree in $stateName up to $lastYea
       if (isForecast) expect(['reached', 'safe_haven', 'feasible'], about).toContain(status);
 
       const totalWith = (points: number) =>
-        abiturView(inputOf(afterwards(pupil, rules, points))).result;
+        abiturView(inputOf(afterwards(pupil, result, points))).result;
       if (status === 'safe_haven') {
         const { blockI, blockII } = totalWith(0);
         expect(blockI + Math.max(100, blockII), about).toBeGreaterThanOrEqual(targetPoints);

@@ -35,6 +35,14 @@ export function countingExamIds(
   return examSubjectIds.filter((id) => !leftOut.includes(id));
 }
 
+/** The rules for as many exams as the pupil has chosen, without a special learning achievement. */
+export function chosenExamRules(
+  { examSubjectIds }: AbiturSettings,
+  rules: BlockIIRules,
+): BlockIIRules {
+  return examSubjectIds.length < rules.examCount ? { ...rules, ...rules.withoutFifthExam } : rules;
+}
+
 export function hasBll({ bllEnabled }: AbiturSettings, { allowBLL }: BlockIIRules): boolean {
   return bllEnabled && allowBLL;
 }

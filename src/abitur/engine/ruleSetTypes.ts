@@ -1,3 +1,8 @@
+import type { Subject } from '#/data/model/records.ts';
+import type { AbiturExamDetail } from './examDetail.ts';
+import type { HalfYearResult } from './halfYearResults.ts';
+import type { SubjectKind } from './subjectKinds.ts';
+
 export type StateId =
   | 'bayern'
   | 'nrw'
@@ -16,15 +21,48 @@ export type StateId =
   | 'mv'
   | 'rlp';
 
-/** The subject groups from which a state can require results. */
-export type RequiredGroup =
-  | 'deutsch'
-  | 'mathe'
-  | 'fremdsprache'
-  | 'naturwissenschaft'
-  | 'gesellschaftswissenschaft'
-  | 'kunstMusik'
-  | 'religionEthik';
+/**
+ * Half-year results that must count in Block I. All results of exam subjects and advanced courses
+ * must count as well; they fulfil duties, too.
+ */
+export interface Duty {
+  results: number;
+  /** The subjects from which they come. */
+  of: SubjectKind[];
+  /**
+   * `one`: all from the same subject. `another`: the same, but not from a subject that already
+   * fulfils a duty further up. `one or two`: all from the same subject, or half of them each from
+   * two. `each`: so many from every such subject. Absent: any of them together; such a duty stands
+   * below those whose results can fulfil it, too.
+   */
+  from?: 'one' | 'another' | 'one or two' | 'each';
+  /** Only results of the last two half-years fulfil it. */
+  lastTwo?: boolean;
+  /** For pupils who have no such subject. */
+  orElse?: SubjectKind[];
+}
+
+/** Duties that depend on the first two exam subjects. */
+interface Emphasis {
+  /** One of the two is such a subject. */
+  exams: SubjectKind[];
+  duties: Duty[];
+}
+
+/** A paper whose points count in Block I. */
+export interface PaperRules {
+  name: string;
+  /** The part of Block I that it makes up. */
+  share: number;
+  /** Without it, the rest of Block I does not count more. */
+  isVoluntary?: boolean;
+  /** With fewer points, it does not count. */
+  minPoints?: number;
+  /**
+   * It takes the place of two half-year results: those of this subject in the last two half-years.
+   */
+  replaces?: SubjectKind;
+}
 
 export interface BlockIRules {
   /** How many half-year results can count. The number that gives the most points is used. */
@@ -34,8 +72,14 @@ export interface BlockIRules {
   advancedCourses?: { min: number; max: number };
   /** Whose results count twice: two advanced exam subjects, or all advanced courses. */
   doubled: 'first two' | 'best two' | 'all' | 'none';
-  /** The part of Block I that belongs to a voluntary paper, even if the pupil has written none. */
-  voluntaryPaper?: number;
+  /** Results of the last half-year never count twice. */
+  lastCountsOnce?: boolean;
+  /** A third advanced course has the rules of the other courses. */
+  thirdIsBasic?: boolean;
+  /** The least points of the eight results that count twice, already doubled, and of the others. */
+  minDoubledPoints?: number;
+  minOtherPoints?: number;
+  paper?: PaperRules;
   maxDeficitsTotal: number;
   /** If at most so many results count, the limit is one less. */
   fewerDeficitsUpTo?: number;
@@ -54,8 +98,12 @@ export interface BlockIRules {
 export interface BlockIIRules {
   examCount: number;
   multiplier: number;
+  /** For pupils who have chosen fewer exams, where the fifth one is voluntary. */
+  withoutFifthExam?: Pick<BlockIIRules, 'examCount' | 'multiplier' | 'minExamsAbove5Points'>;
   /** An additional oral exam is combined with the written one without rounding the points. */
   keepsFractions?: boolean;
+  /** An exam of less than one point counts as one of 0 points. */
+  isZeroBelowOne?: boolean;
   /** An exam of 0 points does not fail the Abitur by itself. */
   allowsZeroExam?: boolean;
   /** How many exams need 5 points or more. */
@@ -64,6 +112,8 @@ export interface BlockIIRules {
   minLKAbove5Points: number;
   /** A special learning achievement can count. */
   allowBLL: boolean;
+  /** A passed achievement is one of the exams that need 5 points, even if it replaces none. */
+  isBllAmongPassed?: boolean;
   /** The achievement replaces the last but one of the five exams, not the last one. */
   bllReplacesP4?: boolean;
   /** How many exams are written by default; absent means all. */
@@ -95,12 +145,15 @@ export interface AbiturRuleSet {
   isUnconfirmed?: boolean;
   block1: BlockIRules;
   block2: BlockIIRules;
-  /** How many half-year results of each group must count in Block I. */
-  mandatoryBringIn?: Record<RequiredGroup, number>;
-  /** Further results that must count: those of `nrwBringIn`, or all of the W-Seminar. */
-  bringInModel?: 'nrw' | 'bayern';
-  /** Further conditions: see `missedBavarianConditions`. */
-  conditions?: 'bayern';
+  duties: Duty[];
+  /** The first one that applies adds its duties. */
+  emphases?: Emphasis[];
+  /** Returns German texts about further conditions that the pupil misses. */
+  missedConditions?: (
+    exams: AbiturExamDetail[],
+    examSubjects: Subject[],
+    hjl: HalfYearResult[],
+  ) => string[];
   /** Null where a Gymnasium does not award it; absent where no rule of the state's own is known. */
   vocationalDiploma?: VocationalDiplomaRules | null;
 }

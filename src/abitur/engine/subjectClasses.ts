@@ -1,9 +1,19 @@
 import type { NamedSubject } from '#/data/subjects/findSubject.ts';
-import type { RequiredGroup } from './ruleSetTypes.ts';
 
 /** I languages and arts, II social sciences, III mathematics and sciences. */
 export type Aufgabenfeld = 'I' | 'II' | 'III' | 'sport' | 'other';
-type BringInGroup = RequiredGroup | 'profilfach' | 'sport' | 'seminar' | 'sonstige';
+export type BringInGroup =
+  | 'deutsch'
+  | 'mathe'
+  | 'fremdsprache'
+  | 'naturwissenschaft'
+  | 'gesellschaftswissenschaft'
+  | 'kunstMusik'
+  | 'religionEthik'
+  | 'profilfach'
+  | 'sport'
+  | 'seminar'
+  | 'sonstige';
 
 const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
   deutsch: 'Deutsch',
@@ -18,16 +28,6 @@ const BRING_IN_GROUP_LABELS: Record<BringInGroup, string> = {
   seminar: 'Seminare',
   sonstige: 'Sonstige Fächer',
 };
-
-export const BRING_IN_GROUP_ORDER: RequiredGroup[] = [
-  'deutsch',
-  'mathe',
-  'fremdsprache',
-  'naturwissenschaft',
-  'gesellschaftswissenschaft',
-  'kunstMusik',
-  'religionEthik',
-];
 
 const EXAM_FIELDS: Aufgabenfeld[] = ['I', 'II', 'III'];
 
@@ -131,7 +131,7 @@ function normalizedNames({ name, short = '' }: NamedSubject) {
   return { name: normalizeSubjectName(name), short: normalizeSubjectName(short) };
 }
 
-function normalizeSubjectName(text: string): string {
+export function normalizeSubjectName(text: string): string {
   return text
     .toLowerCase()
     .trim()

@@ -10,6 +10,12 @@ const plan = (
   abitur?: Partial<AbiturSettings>,
 ) => planTargetGrade({ ...upperSchoolYear(points, abitur), subdivision, targetGrade });
 
+/** Equal results in Bavaria, among them the paper, entered as two results of the W-Seminar. */
+const withSeminar = (count: number, points: number): TermPoints => ({
+  ...plainCourses(count - 4, points),
+  'W-Seminar': [points, points, points, points],
+});
+
 test('the missing points are spread over the open courses and exams', () => {
   expect(plan('nrw', 2, plainCourses(20, 11))).toMatchObject({
     targetPoints: 643,
@@ -30,13 +36,13 @@ test('the missing points are spread over the open courses and exams', () => {
 });
 
 test.each<[status: string, grade: number, points: TermPoints]>([
-  ['safe_haven', 2.7, plainCourses(40, 11)],
-  ['feasible', 2.5, plainCourses(40, 11)],
+  ['safe_haven', 2.7, withSeminar(40, 11)],
+  ['feasible', 2.5, withSeminar(40, 11)],
   ['feasible', 2, {}],
-  ['challenging', 2.3, plainCourses(40, 9)],
-  ['unrealistic', 1.5, plainCourses(40, 11)],
-  ['impossible', 1.4, plainCourses(40, 11)],
-  ['failed', 4, plainCourses(40, 4)],
+  ['challenging', 2.3, withSeminar(40, 9)],
+  ['unrealistic', 1.5, withSeminar(40, 11)],
+  ['impossible', 1.4, withSeminar(40, 11)],
+  ['failed', 4, withSeminar(40, 4)],
 ])('the status is %s for a target of %f', (status, grade, points) => {
   expect(plan('bayern', grade, points).status).toBe(status);
 });
@@ -60,7 +66,8 @@ test.each<[status: string, grade: number, exams: number[]]>([
     const courses = plainCourses(40, 11);
     const examSubjectIds = Object.keys(courses).slice(0, 5);
     const examPoints = Object.fromEntries(exams.map((points, i) => [examSubjectIds[i], points]));
-    expect(plan('bayern', grade, courses, { examSubjectIds, examPoints }).status).toBe(status);
+    const abitur = { examSubjectIds, examPoints, paperPoints: 11 };
+    expect(plan('bayern', grade, courses, abitur).status).toBe(status);
   },
 );
 
@@ -70,7 +77,7 @@ test.each<[state: string, points: number, safe: number]>([
   ['nrw', 440, 2.6],
 ])('in %s 48 results of 11 points give %i, and a target of %f is safe', (state, points, safe) => {
   const courses = plainCourses(48, 11);
-  const exams = { examSubjectIds: Object.keys(courses).slice(0, 5) };
+  const exams = { examSubjectIds: Object.keys(courses).slice(0, 5), paperPoints: 11 };
   expect(plan(state, safe, courses, exams)).toMatchObject({
     currentPoints: points,
     status: 'safe_haven',
@@ -79,7 +86,7 @@ test.each<[state: string, points: number, safe: number]>([
 });
 
 test('before all exam subjects are chosen, a target is safe only if every result counts', () => {
-  const courses = plainCourses(40, 11);
+  const courses = withSeminar(40, 11);
   expect(plan('bayern', 2.7, courses).status).toBe('safe_haven');
   // The 5 points are left out now, but must count if the Nebenkurs becomes an exam subject.
   expect(plan('bayern', 2.7, { ...courses, Nebenkurs: [5, 5, 5] }).status).toBe('feasible');
@@ -87,7 +94,7 @@ test('before all exam subjects are chosen, a target is safe only if every result
 
 test('a target is within reach if the choice of the last exam subject can still reach it', () => {
   // Three results of sport count, four if it is an exam subject: 449 or 456 points in Block I.
-  const courses = { ...plainCourses(36, 11), Nebenkurs: [8, 5, 5, 5], Sport: [15, 15, 15, 15] };
+  const courses = { ...withSeminar(36, 11), Nebenkurs: [8, 5, 5, 5], Sport: [15, 15, 15, 15] };
   expect(plan('bayern', 1.4, courses).status).toBe('unrealistic');
   const examSubjectIds = Object.keys(courses).slice(0, 5);
   expect(plan('bayern', 1.4, courses, { examSubjectIds }).status).toBe('impossible');

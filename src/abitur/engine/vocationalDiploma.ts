@@ -4,8 +4,8 @@ import { toAbiturGrade } from './gradeTable.ts';
 import { type HalfYearResult, halfYearResults } from './halfYearResults.ts';
 import { byPoints, countDeficits, hasZeroResult, sumOfPoints } from './points.ts';
 import { abiturRuleSetFor } from './ruleSets.ts';
-import type { RequiredGroup, VocationalDiplomaRules } from './ruleSetTypes.ts';
-import { bringInGroup, bringInGroupLabel } from './subjectClasses.ts';
+import type { VocationalDiplomaRules } from './ruleSetTypes.ts';
+import { type BringInGroup, bringInGroup, bringInGroupLabel } from './subjectClasses.ts';
 
 /** The school part of the Fachhochschulreife, from two consecutive half-years. */
 interface VocationalDiplomaResult {
@@ -37,7 +37,7 @@ const COURSE_COUNT = 15;
 const DOUBLED_COUNT = 4;
 const PASS_POINTS = 95;
 const MAX_LK_DEFICITS = 2;
-const CORE_GROUPS: RequiredGroup[] = [
+const CORE_GROUPS: BringInGroup[] = [
   'deutsch',
   'mathe',
   'fremdsprache',
@@ -134,11 +134,11 @@ function doubledResults(pool: HalfYearResult[]): HalfYearResult[] {
 
 /** Both results of one course for each group; none if the pupil has no such course. */
 function coreCourses(
-  groups: RequiredGroup[],
+  groups: BringInGroup[],
   pool: HalfYearResult[],
   doubled: HalfYearResult[],
   subjects: Subject[],
-): Map<RequiredGroup, HalfYearResult[]> {
+): Map<BringInGroup, HalfYearResult[]> {
   const countDoubled = (course: HalfYearResult[]) =>
     course.filter((result) => doubled.includes(result)).length;
   return new Map(

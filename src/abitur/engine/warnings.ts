@@ -1,9 +1,8 @@
-import type { AbiturExamDetail } from './block2.ts';
-import type { BringInGap } from './bringIn.ts';
+import type { BringInGap } from './duties.ts';
+import type { AbiturExamDetail } from './examDetail.ts';
 import type { HalfYearResult } from './halfYearResults.ts';
 import { type Hurdle, type HurdleFigures, missedHurdles } from './hurdles.ts';
 import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import { bringInGroupLabel } from './subjectClasses.ts';
 
 interface WarningBasis extends HurdleFigures {
   courseCountWarning: string | null;
@@ -50,8 +49,8 @@ export function advancedCountWarning(
   return `Markiere ${wanted} Leistungsfächer (aktuell ${count}).`;
 }
 
-function gapWarning({ gruppe, gefordert, moeglich }: BringInGap): string {
-  return `Einbringungspflicht ${bringInGroupLabel(gruppe)}: ${gefordert} Halbjahresleistungen nötig, deine Fächer können aber nur ${moeglich} liefern.`;
+function gapWarning({ bereich, gefordert, moeglich }: BringInGap): string {
+  return `Einbringungspflicht ${bereich}: ${gefordert} Halbjahresleistungen nötig, deine Fächer können aber nur ${moeglich} liefern.`;
 }
 
 export function struckWarning({ struckDuties }: Pick<WarningBasis, 'struckDuties'>): string {
@@ -86,6 +85,10 @@ function hurdleWarning(hurdle: Hurdle, basis: WarningBasis): string {
       return `Zu viele Unterpunktungen im Leistungskursbereich: ${basis.defiziteLK} von maximal ${basis.maxDefiziteLK} erlaubt.`;
     case 'basicDeficits':
       return `Zu viele Unterpunktungen außerhalb der Leistungskurse: ${basis.defiziteGK} von maximal ${basis.maxDefiziteGK} erlaubt.`;
+    case 'doubledPoints':
+      return `Zu wenige Punkte in den Leistungsfächern: ${Math.floor(basis.doubledPoints)} von mindestens ${basis.minDoubledPoints} (doppelt gewertet).`;
+    case 'otherPoints':
+      return `Zu wenige Punkte außerhalb der Leistungsfächer: ${Math.floor(basis.otherPoints)} von mindestens ${basis.minOtherPoints}.`;
     case 'zeroCourse':
       return 'Mindestens ein Kurs mit 0 Punkten eingebracht.';
     case 'zeroOutside':

@@ -22,13 +22,13 @@ export interface Distance {
   neededAverage: number;
 }
 
-/** The result when every half-year that is still open ends with the same points. */
+/** The result when every half-year and paper that is still open ends with the same points. */
 type YearEnd = (points: number) => AbiturResult;
 
 export function yearEndOf(
   calculator: AbiturCalculator,
   input: AbiturInput,
-  { hjl, examDetails }: AbiturResult,
+  { hjl, examDetails, paper }: AbiturResult,
 ): YearEnd {
   const done = new Set(hjl.map(halfYearKey));
   const running = Math.max(1, ...hjl.map(({ term }) => term));
@@ -42,7 +42,12 @@ export function yearEndOf(
   );
   return (points) => {
     const added = open.map((grade) => ({ ...grade, value: points }));
-    return calculator.compute({ ...input, allYearGrades: [...input.allYearGrades, ...added] });
+    const abitur = paper.isMissing ? { ...input.abitur, paperPoints: points } : input.abitur;
+    return calculator.compute({
+      ...input,
+      abitur,
+      allYearGrades: [...input.allYearGrades, ...added],
+    });
   };
 }
 

@@ -58,12 +58,11 @@ export function ExamSummary({ view, draft }: DraftProps) {
 }
 
 export function ChosenExams({ view, draft, onChange }: DraftListProps) {
-  const { examCount } = view;
   const chosen = chosenSubjects({ view, draft });
-  const missing = examCount - draft.examIds.length;
+  const missing = view.minExamCount - draft.examIds.length;
   return (
     <SheetSection
-      title={`Gewählte Prüfungsfächer (${draft.examIds.length}/${examCount})`}
+      title={`Gewählte Prüfungsfächer (${draft.examIds.length}/${Math.max(view.minExamCount, draft.examIds.length)})`}
       count={missing > 0 ? `Noch ${countOf(missing, 'Fach', 'Fächer')} wählen` : undefined}
     >
       {chosen.length === 0 && (
@@ -100,7 +99,7 @@ export function ChosenExams({ view, draft, onChange }: DraftListProps) {
 
 export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
   const available = view.subjects.filter(({ id }) => !draft.examIds.includes(id));
-  const isFull = draft.examIds.length >= view.examCount;
+  const isFull = draft.examIds.length >= view.maxExamCount;
   return (
     <SheetSection
       title="Alle Schulfächer"

@@ -11,6 +11,7 @@ import { haptics } from '#/shell/touch/haptics.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
+import { examChoiceText } from '../parts/display.ts';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { AvailableSubjects, ChosenExams, ExamSummary } from './ExamDraftLists.tsx';
 import type { ExamDraft } from './examDraft.ts';
@@ -54,7 +55,7 @@ function ExamSubjectEditor({ open, onClose }: DialogProps) {
         title="Abiturfächer anpassen"
         headerRight={
           <span className="abitur-fact max-sm:hidden">
-            {draft.examIds.length} von {view.examCount} Fächern
+            {draft.examIds.length} von {examChoiceText(view)} Fächern
           </span>
         }
         onSave={saving.run}

@@ -16,9 +16,9 @@ export interface ExamDraft {
 export function withExam(
   draft: ExamDraft,
   subjectId: string,
-  { calculator, examCount, subjectsById }: AbiturView,
+  { calculator, maxExamCount, subjectsById }: AbiturView,
 ): ExamDraft {
-  if (draft.examIds.includes(subjectId) || draft.examIds.length >= examCount) return draft;
+  if (draft.examIds.includes(subjectId) || draft.examIds.length >= maxExamCount) return draft;
   const examIds = [...draft.examIds, subjectId];
   const written = examIds.filter((id) => !draft.oralIds.includes(id));
   const surplus = oralExamSubjectSet(written, subjectsById, calculator.writtenExamCount, undefined);

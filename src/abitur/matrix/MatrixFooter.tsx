@@ -5,7 +5,6 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
 import { MAX_BLOCK_I, MAX_BLOCK_II } from '../engine/ruleSets.ts';
-import { bringInGroupLabel } from '../engine/subjectClasses.ts';
 import { formatTenth, isWithoutGrade } from '../parts/display.ts';
 
 export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
@@ -52,10 +51,10 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
       </div>
       {einbringungsLuecken.length > 0 && (
         <Notice kind="warning">
-          {einbringungsLuecken.map(({ gruppe, gefordert, moeglich }) => (
-            <p key={gruppe}>
-              <strong>{bringInGroupLabel(gruppe)}</strong>: Dein Bundesland verlangt {gefordert}{' '}
-              Halbjahre, deine Fächer können aber nur {moeglich} liefern.
+          {einbringungsLuecken.map(({ bereich, gefordert, moeglich }) => (
+            <p key={bereich}>
+              <strong>{bereich}</strong>: Dein Bundesland verlangt {gefordert} Halbjahre, deine
+              Fächer können aber nur {moeglich} liefern.
             </p>
           ))}
         </Notice>

@@ -7,7 +7,6 @@ import { meanOfResults } from '#/grades/rules/averages.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
-import { bringInGroupLabel } from '../engine/subjectClasses.ts';
 
 /**
  * Whether a half-year counts in Block I, and why. `required`: the federal state requires a number
@@ -71,10 +70,9 @@ export function matrixSubjectLabel({ short, name }: Subject): string {
 }
 
 function counting(result: AbiturResult, key: string) {
-  const group = result.einbringungsPflicht.get(key);
   return {
     state: countingState(result, key),
-    groupLabel: group && bringInGroupLabel(group),
+    groupLabel: result.einbringungsPflicht.get(key),
     isStruck: result.struckKeys.has(key) || result.autoStruckKeys.has(key),
     isPflicht: result.pflichtKeys.has(key),
     isDoubled: result.eingebracht.some((entry) => entry.weight === 2 && halfYearKey(entry) === key),

@@ -17,10 +17,10 @@ interface ExamChoiceRowProps {
 
 /** Lets the pupil choose a subject for the exams, and switch it between written and oral. */
 export function ExamChoiceRow({ subject, tag, children }: ExamChoiceRowProps) {
-  const { abitur, examCount } = useAbitur();
+  const { abitur, maxExamCount } = useAbitur();
   const change = useChangeAbitur();
   const isChosen = abitur.examSubjectIds.includes(subject.id);
-  const isFull = abitur.examSubjectIds.length >= examCount;
+  const isFull = abitur.examSubjectIds.length >= maxExamCount;
 
   return (
     <div className="exam-choice">
@@ -29,7 +29,7 @@ export function ExamChoiceRow({ subject, tag, children }: ExamChoiceRowProps) {
         className="row min-w-0 disabled:opacity-40"
         aria-pressed={isChosen}
         disabled={isFull && !isChosen}
-        onClick={() => void change(toggleExamSubject(subject.id, examCount))}
+        onClick={() => void change(toggleExamSubject(subject.id, maxExamCount))}
       >
         <span className="exam-choice-box">{isChosen && <Check />}</span>
         <SubjectTile subject={subject} size="sm" />

@@ -35,6 +35,11 @@ export function abiturYearText({ input, calculator: { lastYear } }: AbiturView):
   return `Abitur ${abiturYear}${note}`;
 }
 
+/** How many exam subjects the pupil chooses: "5", or "4 oder 5". */
+export function examChoiceText({ minExamCount, maxExamCount }: AbiturView): string {
+  return [...new Set([minExamCount, maxExamCount])].join(' oder ');
+}
+
 /** A failed Abitur has no grade, though `prognoseNote` has one. A forecast can still improve. */
 export function isWithoutGrade(result: AbiturResult): boolean {
   const { prognoseNote, prognoseTotal, prognosePassed, isFinal } = result;

@@ -9,9 +9,9 @@ import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { setExamEntry } from '../choices/abiturChanges.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { examDateFromInput, examDateInputValue } from '../dates/examDates.ts';
-import type { AbiturExamDetail } from '../engine/block2.ts';
+import type { AbiturExamDetail } from '../engine/examDetail.ts';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
-import { formatPoints } from '../parts/display.ts';
+import { examChoiceText, formatPoints } from '../parts/display.ts';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
@@ -19,7 +19,8 @@ import { PointsSelect } from './PointsSelect.tsx';
 import { SpecialAchievementBlock } from './SpecialAchievementBlock.tsx';
 
 export function AbiturExamsCard({ multiplier }: { multiplier: number }) {
-  const { subjects, abitur, examCount, result } = useAbitur();
+  const view = useAbitur();
+  const { subjects, abitur, examCount, result } = view;
   return (
     <Card>
       <SectionHeader
@@ -29,8 +30,9 @@ export function AbiturExamsCard({ multiplier }: { multiplier: number }) {
       />
       <div className="grid gap-3">
         <p className="small">
-          Wähle deine {examCount} Prüfungsfächer ({multiplier}× Wertung). Bei schriftlichen
-          Prüfungen kannst du optional eine mündliche Nachprüfung eintragen (2:1 Verrechnung).
+          Wähle deine {examChoiceText(view)} Prüfungsfächer ({multiplier}× Wertung). Bei
+          schriftlichen Prüfungen kannst du optional eine mündliche Nachprüfung eintragen (2:1
+          Verrechnung).
         </p>
         <DoubledExams examSubjectIds={abitur.examSubjectIds} />
         <UncountedExams />

@@ -15,6 +15,7 @@ import type { AbiturResult } from '../engine/abiturResult.ts';
 import type { HalfYearResult } from '../engine/halfYearResults.ts';
 import { BLOCK_I_TONE } from '../parts/display.ts';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
+import { PaperField } from './PaperField.tsx';
 
 export function HalfYearsCard() {
   const { result } = useAbitur();
@@ -32,6 +33,7 @@ export function HalfYearsCard() {
         ★ = Abiturfach (automatisch Pflicht). Tipp: Deutsch, Mathe, fortgeführte Fremdsprache &
         Naturwissenschaft markieren.
       </p>
+      <PaperField />
       <ul className="rows mt-3">
         {result.hjl.map((entry) => (
           <HalfYearRow
@@ -55,13 +57,13 @@ export function HalfYearsCard() {
 }
 
 function FullSubjectChips() {
-  const { subjects, abitur, countingExamIds } = useAbitur();
+  const { subjects, abitur, countingExamIds, result } = useAbitur();
   const change = useChangeAbitur();
   return (
     <Chips wrap label="Komplett einbringen (Pflicht)">
-      {subjects.map(({ id, name, short, leistungsfach }) => {
+      {subjects.map(({ id, name, short }) => {
         const isExam = countingExamIds.includes(id);
-        const isAlwaysFull = isExam || leistungsfach;
+        const isAlwaysFull = result.mandatoryIds.includes(id);
         return (
           <Chip
             key={id}

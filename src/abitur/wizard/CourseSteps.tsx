@@ -85,10 +85,10 @@ export function MandatoryCoursesStep({ onNext }: WizardStepProps) {
 }
 
 function MandatoryRow({ subject }: { subject: Subject }) {
-  const { abitur, countingExamIds } = useAbitur();
+  const { abitur, countingExamIds, result } = useAbitur();
   const change = useChangeAbitur();
   const isExam = countingExamIds.includes(subject.id);
-  const isAlwaysFull = isExam || subject.leistungsfach;
+  const isAlwaysFull = result.mandatoryIds.includes(subject.id);
   const isMarked = isAlwaysFull || abitur.fullSubjectIds.includes(subject.id);
   const markLabel = isMarked ? 'Pflicht' : 'markieren';
   const label = isExam ? 'Abiturfach ★' : markLabel;

@@ -4,6 +4,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { type BllRole, bllRole } from '../parts/bllRole.ts';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
+import { examChoiceText } from '../parts/display.ts';
 import { ExamChoiceRow } from '../parts/ExamChoiceRow.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
 import { OberstufeWizardButton, WizardHeading, type WizardStepProps } from './wizardParts.tsx';
@@ -16,7 +17,8 @@ const BLL_EFFECTS: Record<BllRole, string> = {
 };
 
 export function ExamSubjectsStep({ onNext }: WizardStepProps) {
-  const { subjects, abitur, examCount, result } = useAbitur();
+  const view = useAbitur();
+  const { subjects, abitur, examCount, result } = view;
   const change = useChangeAbitur();
   const fieldsDetail = result.dreiFelderValid
     ? 'Alle drei Aufgabenfelder abgedeckt'
@@ -30,8 +32,8 @@ export function ExamSubjectsStep({ onNext }: WizardStepProps) {
   return (
     <>
       <WizardHeading title="Abiturprüfungsfächer wählen">
-        Wähle deine {examCount} Prüfungsfächer ({result.examMultiplier}× Wertung). Aktuell:{' '}
-        {abitur.examSubjectIds.length}/{examCount}.
+        Wähle deine {examChoiceText(view)} Prüfungsfächer ({result.examMultiplier}× Wertung).
+        Aktuell: {abitur.examSubjectIds.length}/{examCount}.
       </WizardHeading>
       <DoubledExams examSubjectIds={abitur.examSubjectIds} />
       <UncountedExams />

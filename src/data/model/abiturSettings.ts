@@ -12,6 +12,8 @@ export interface AbiturSettings {
   /** Whether a special learning achievement ("Besondere Lernleistung") is included in Block II. */
   bllEnabled: boolean;
   bllPoints?: number;
+  /** The result of the paper that counts in Block I, where the federal state has one. */
+  paperPoints?: number;
   /** Subjects whose half-year results must all be included in Block I. */
   fullSubjectIds: string[];
   /** Half-year results that the pupil removed from Block I. */

@@ -97,6 +97,7 @@ const Abitur = partOf({
   examDatesPromptDismissed: orAbsent(Flag),
   bllEnabled: orAbsent(Flag),
   bllPoints: orAbsent(FiniteNumber),
+  paperPoints: orAbsent(FiniteNumber),
   fullSubjectIds: orAbsent(TextList),
   struckKeys: orAbsent(TextList),
   targetGrade: orAbsent(FiniteNumber),

@@ -1,0 +1,76 @@
+import type { Subject } from '#/data/model/records.ts';
+import { isWSeminar } from '#/data/subjects/subjectNames.ts';
+import {
+  type BringInGroup,
+  bringInGroup,
+  bringInGroupLabel,
+  normalizeSubjectName,
+} from './subjectClasses.ts';
+
+/** Kinds that only some states tell apart, in addition to the groups. */
+type NarrowKind =
+  | 'fach'
+  | 'bioChemiePhysik'
+  | 'informatik'
+  | 'geschichte'
+  | 'politik'
+  | 'sozialwissenschaften'
+  | 'geographieGrw'
+  | 'kunstOderMusik'
+  | 'wSeminar';
+
+/** The subjects that a duty is about. */
+export type SubjectKind = BringInGroup | NarrowKind;
+
+interface KindRule {
+  label: string;
+  /** Gets the normalized name of a subject and its group. */
+  includes: (name: string, group: BringInGroup) => boolean;
+}
+
+const TECHNOLOGY = /^inf|informatik|technik|astronomie/;
+const POLITICS = /politi|powi|pgw|grw|sozial|sowi|gemeinschaftskund/;
+
+const inGroup = (wanted: BringInGroup, pattern: RegExp) => (name: string, group: BringInGroup) =>
+  group === wanted && pattern.test(name);
+
+const NARROW_KINDS: Record<NarrowKind, KindRule> = {
+  fach: { label: 'alle Fächer', includes: () => true },
+  bioChemiePhysik: {
+    label: 'Naturwissenschaften',
+    includes: (name, group) => group === 'naturwissenschaft' && !TECHNOLOGY.test(name),
+  },
+  informatik: { label: 'Informatik', includes: inGroup('naturwissenschaft', TECHNOLOGY) },
+  geschichte: { label: 'Geschichte', includes: inGroup('gesellschaftswissenschaft', /geschicht/) },
+  politik: { label: 'Politik', includes: inGroup('gesellschaftswissenschaft', POLITICS) },
+  sozialwissenschaften: {
+    label: 'Sozialwissenschaften',
+    includes: inGroup('gesellschaftswissenschaft', /sozialwiss|sowi|^sw( |$)/),
+  },
+  geographieGrw: {
+    label: 'Geographie/GRW',
+    includes: (name, group) =>
+      group === 'gesellschaftswissenschaft' && (POLITICS.test(name) || /geogra|erdkund/.test(name)),
+  },
+  kunstOderMusik: { label: 'Kunst/Musik', includes: inGroup('kunstMusik', /kunst|musik/) },
+  wSeminar: { label: 'W-Seminar', includes: isWSeminar },
+};
+
+/** All kinds to which a subject belongs. */
+export function subjectKinds(subject: Subject): SubjectKind[] {
+  const group = bringInGroup(subject);
+  const name = normalizeSubjectName(subject.name);
+  const narrow = Object.entries(NARROW_KINDS).filter(([, { includes }]) => includes(name, group));
+  return [group, ...narrow.map(([kind]) => kind as NarrowKind)];
+}
+
+/** Such as "Fremdsprachen/Informatik". */
+export function kindsLabel(kinds: SubjectKind[]): string {
+  return kinds
+    .map((kind) => (isNarrow(kind) ? NARROW_KINDS[kind].label : bringInGroupLabel(kind)))
+    .join('/');
+}
+
+function isNarrow(kind: SubjectKind): kind is NarrowKind {
+  return Object.hasOwn(NARROW_KINDS, kind);
+}
