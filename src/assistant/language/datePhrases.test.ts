@@ -5,9 +5,9 @@ import { type DatePhrase, parseDatePhrases } from './datePhrases.ts';
 /** A Tuesday. */
 const now = new Date(2026, 9, 6, 14, 30);
 
-function written({ from, to, prep }: DatePhrase): string {
+function written({ from, to, prep, isVague }: DatePhrase): string {
   const days = [...new Set([from, to].map(isoLocal))].join(' to ');
-  return `${prep} ${days}`.trim();
+  return `${prep} ${days}${isVague ? ' vague' : ''}`.trim();
 }
 
 test.each<[text: string, phrases: string[]]>([
@@ -49,6 +49,10 @@ test.each<[text: string, phrases: string[]]>([
   ['Freitag in zwei Wochen', ['2026-10-23']],
   ['in zwei Wochen am Freitag', ['2026-10-23']],
   ['12.-16.10.', ['2026-10-12 to 2026-10-16']],
+  ['am 3. Dezember 17:00', ['2026-12-03']],
+  ['am letzten Freitag im Januar', ['2027-01-29']],
+  ['am Mittwoch nach den Ferien, Dienstag nach Fasching', ['2026-10-07 vague', '2026-10-06 vague']],
+  ['am Freitag nach der Schule, Montag vor Mathe', ['2026-10-09', '2026-10-12']],
 ])('parseDatePhrases: %s', (text, phrases) => {
   expect(parseDatePhrases(text, now).map(written)).toEqual(phrases);
 });

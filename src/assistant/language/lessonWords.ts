@@ -1,4 +1,3 @@
-import { NUMBER_WORDS } from './dateWords.ts';
 import { withoutFullStop, wordTable } from './words.ts';
 
 /** A lesson counted from today, without its subject, such as "übernächste Stunde". */
@@ -25,31 +24,7 @@ const LESSON_QUALIFIERS = wordTable([
 
 const LESSON = /^(?:(?:doppel|schul)?stunde|std|unterricht|mal)$/;
 
-const PERIODS =
-  /(?:^| )(?:(ab) (?:der )?)?(\d{1,2})(?:\.|(?=.* (?:schul)?stunde(?: |$)))(?: ?([-–/+&]|und|u|bis|(?<=\. )) ?(\d{1,2})\.?)? (?:schul)?(?:stunden?|std)(?:\.| |$)/;
-/** "Die ersten beiden Stunden" */
-const FIRST_PERIODS = /(?:^| )ersten? (\d|zwei|beiden|drei|vier) (?:stunden|std)/;
-/** "Morgen Zahnarzt, fehle 1. und 2." */
-const MISSED_PERIODS =
-  /(?:^| )fehle? (?:[a-z]+ ){0,3}(\d{1,2})\. ?(?:und|u|[+&/]) ?(\d{1,2})\.(?= |$)/;
 export const LAST_PERIOD = 12;
-
-/** The lessons in "3. und 4. Stunde" and "ab der 5. Std"; undefined if the line names none. */
-export function parsePeriods(foldedWords: string[]): number[] | undefined {
-  const text = foldedWords.join(' ');
-  const [, count] = FIRST_PERIODS.exec(text) ?? [];
-  if (count)
-    return Array.from(
-      { length: NUMBER_WORDS[count] ?? (Number(count) || 2) },
-      (_, index) => index + 1,
-    );
-  const [, from, first, sign, second] = PERIODS.exec(text) ?? [];
-  if (!first) return MISSED_PERIODS.exec(text)?.slice(1).map(Number);
-  const start = Number(first);
-  if (second && /^(?:und|u|[+&])$/.test(sign)) return [start, Number(second)];
-  const end = from ? LAST_PERIOD : Number(second ?? first);
-  return Array.from({ length: Math.max(1, end - start + 1) }, (_, offset) => start + offset);
-}
 
 /**
  * Reads a phrase such as "nächste Stunde", "nächste Mathestunde" or "nächste Mathe Stunde" that

@@ -18,6 +18,10 @@ const PERHAPS_MARK = /^(?:1-2|2-3|3-4|4-5|5-6|[1-5],\d)$/;
 const NO_DEADLINE =
   /^(?:[^a-z].*|[a-z]|wann|eins|zwei|drei|vier|fuenf|sechs|sieben|acht|neun|zehn|ende)$/;
 
+/** "Keine Hausaufgaben in Bio", "Mathe schon gemacht" */
+const NOTHING_TO_DO =
+  /(?:^| )keine? (?:hausa|hausi|hausue|ha(?: |$)|hue(?: |$)|aufgabe)|(?:^| )(?:gemacht|abgegeben|erledigt)$/;
+
 /** The words of a line, and the positions of those that say something more. */
 interface Rest {
   tokens: string[];
@@ -96,9 +100,15 @@ function speaksForOtherKind(
 ): boolean {
   const says = (pattern: RegExp) => left.some((index) => pattern.test(words[index]));
   if (kind === 'absence') {
-    // "Packliste Klassenfahrt" is no absence of today.
+    // "Packliste Klassenfahrt" is no absence of today, and "Klassenfahrt Rucksack bis Montag" none
+    // until Monday.
     const isUndated = dates.length + periods.length === 0;
-    return absenceKind === 'schulveranstaltung' && isUndated && says(/^[a-z]{4,}$/);
+    const isDue = dates.length === 1 && words[dates[0].start - 1] === 'bis';
+    const isEvent = absenceKind === 'schulveranstaltung';
+    return (
+      ((isEvent && isUndated) || ((isEvent || absenceKind === 'arzt') && isDue)) &&
+      says(/^[a-z]{4,}$/)
+    );
   }
   if (value === undefined && marks.some(({ isSure }) => isSure)) return true;
   if (kind === 'grade') {
@@ -107,6 +117,7 @@ function speaksForOtherKind(
     const isLate = words.some((word) => word.startsWith('nachschreib'));
     return value === undefined && isWeekend && !isLate;
   }
+  if (!taskKind && NOTHING_TO_DO.test(words.join(' '))) return true;
   if (places.size > 0) return false;
   // "AES kochen 1-2" is perhaps a mark, "Mathe Schnitt 2,3" is none.
   const last = words.length - 1;

@@ -47,7 +47,7 @@ export interface DraftRanges {
 type MissingField = 'subject' | 'value' | 'title' | 'check';
 
 /** Why the pupil has to check the line first. */
-export type Doubt = 'several-entries' | 'unclear' | 'unclear-day';
+export type Doubt = 'several-entries' | 'unclear' | 'unclear-day' | 'unclear-lessons';
 
 /** The grade, task or absence that was read from a typed line. */
 export interface QuickEntryDraft extends DraftFields, DraftRanges {
@@ -120,7 +120,7 @@ function isSettled(
     const endsLater = endDate > (date ?? 0);
     return lastDay !== undefined || (date !== undefined && !endsLater);
   }
-  return doubt === 'unclear' && Boolean(kind || value);
+  return doubt !== 'several-entries' && Boolean(kind || value);
 }
 
 export function isAfterToday(date: number | undefined, now: Date): boolean {

@@ -65,9 +65,12 @@ export function isTodo(
   if (kindAt === undefined) return false;
   // "Folien WL Referat"
   if (/^(?:folien|handout|stichpunkte)$/.test(words[0]) && marks.length === 0) return true;
-  // "Sport Entschuldigung" and "Attest bis Freitag" are about a note that has to be handed in.
-  const isPaper = absenceKind !== null && /^(?:entschuldigung|attest)/.test(words[kindAt]);
-  if (isPaper && (subject || words.includes('bis'))) return true;
+  // "Sport Entschuldigung" and "Arztbesuch Attest bis Freitag" are about a note to be handed in.
+  const isPaper = (word: string) =>
+    /^(?:entschuldigung|attest|bescheinigung|einverstaendnis)/.test(word);
+  // "Bin krank bis Freitag, mit Attest" tells of the absence.
+  const isDue = absenceKind?.value !== 'krank' && words.includes('bis') && words.some(isPaper);
+  if (absenceKind && (isDue || (subject && isPaper(words[kindAt])))) return true;
 
   const threeWordsBefore = words.slice(Math.max(0, kindAt - 3), kindAt);
   // "Note für Referat: 2" is a grade.

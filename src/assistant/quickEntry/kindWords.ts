@@ -15,7 +15,6 @@ import {
   gradeKindOfCompound,
 } from '../language/entryWords.ts';
 import type { FoundDate } from '../language/findDates.ts';
-import { parsePeriods } from '../language/lessonWords.ts';
 import { isSchoolWord, TOPIC_WORDS } from '../language/schoolWords.ts';
 import { meantWord } from '../language/spelling.ts';
 import {
@@ -33,6 +32,7 @@ import { remembered, withoutFullStop } from '../language/words.ts';
 import type { TokenRange } from './draft.ts';
 import { isDeadline } from './entryDates.ts';
 import type { Numbers } from './lineNumbers.ts';
+import { namedPeriods } from './missedLessons.ts';
 import {
   findNumberedSubject,
   findWholeName,
@@ -85,10 +85,11 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   );
   const read = [...places, ...times.positions, ...dates.flatMap(positionsOf), ...letters];
   const words = hideWords(line, read);
+  const noSubjects = lettersBesideSubject(words, subjects);
   const byNumber = findNumberedSubject(line, subjects) ?? findWholeName(line, subjects);
   const byShort =
     byNumber ??
-    findWord(words, (typed, index) => {
+    findWord(hideWords(words, noSubjects), (typed, index) => {
       // "D. Aufsatz", but not "S. 5"
       const word = index === 0 ? typed.replace(/(?<=^[^ps])\.$/, '') : typed;
       const canBeShort = word.length > 1 || index === 0 || /^\p{Lu}/u.test(line.tokens[index]);
@@ -124,7 +125,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
     told !== null &&
     (told.range.end === told.range.start ||
       absenceOfSentence(line.words) !== null ||
-      parsePeriods(line.words) !== undefined ||
+      namedPeriods(line, numbers) !== undefined ||
       line.words.some((word) => /^fehle?$/.test(word)));
   if (isTold) appointment = null;
   // Pupils note "Fahrprüfung 31.3. 9:40" as an appointment.
@@ -132,7 +133,7 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
   const absence = appointment || isExam ? null : told;
 
   const afterKinds = hideWords(afterShort, positionsOf((namedKind ?? absence)?.range));
-  const subject = byShort ?? findSubjectWord(afterKinds, subjects);
+  const subject = byShort ?? findSubjectWord(hideWords(afterKinds, noSubjects), subjects);
   // Without a subject, "Abi Party", "kl. Geschenk" and "Krippenspiel Probe" are no tests.
   const kindWord = line.words[namedKind?.range.start ?? -1];
   const needsSubject =
@@ -152,6 +153,22 @@ export function findKindWords(line: TokenLine, numbers: Numbers, context: KindCo
     isCompound: !ownKind && !announced,
     absenceKind: compound ? null : absenceKind,
   };
+}
+
+/**
+ * Beside a subject that is written out, one or two letters mean no other one: "Geschichte M 3" is a
+ * number of the book, and "schreib ma a Ex in Bio" is dialect.
+ */
+function lettersBesideSubject(line: TokenLine, subjects: Subject[]): number[] {
+  const [first, ...others] = unconsumedPositions(line);
+  const isWrittenOut = (index: number) =>
+    line.words[index].length > 2 && subjectOfWord(line.words[index], subjects) !== null;
+  const letters = others.filter(
+    (index) =>
+      /^[a-z]{1,2}$/.test(line.words[index]) &&
+      (/^\p{Ll}/u.test(line.tokens[index]) || /^\d/.test(line.words[index + 1])),
+  );
+  return letters.length > 0 && [first, ...others].some(isWrittenOut) ? letters : [];
 }
 
 /** Some words are a test only in some lines or countries. */
@@ -237,9 +254,9 @@ function findAbsence(line: TokenLine, places: ReadonlySet<number>): Found<Absenc
   const isNotThere = words[first] === 'nicht' && words[first + 1] === 'da';
   if (isNotThere) return { value: 'sonstiges', range: { start: first, end: first + 2 } };
   // The sentence stays in the note, so the range is empty.
-  // "Ab 11" is a time here, not a worksheet.
+  // "Ab 11" and "ab der 5." are times here, no worksheets.
   const isAboutSchool = (word: string, index: number) =>
-    isSchoolWord(word) && !(word === 'ab' && /^\d/.test(words[index + 1]));
+    isSchoolWord(word) && !(word === 'ab' && /^(?:\d|der$)/.test(words[index + 1]));
   const isOther = (word: string, index: number) =>
     isOtherPerson(word) && words[index - 1] !== 'mit';
   const isAboutOther = places.size > 0 || words.some(isOther) || words.some(isAboutSchool);

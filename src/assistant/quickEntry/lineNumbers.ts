@@ -19,8 +19,9 @@ import type { TokenLine } from './tokenLine.ts';
 
 interface TimesOfDay {
   positions: ReadonlySet<number>;
-  /** The first time, in minutes after midnight. */
+  /** The first time and the second one, in minutes after midnight. */
   start?: number;
+  end?: number;
   /** True for "bis 18 Uhr": a line with a deadline is no appointment. */
   isDeadline: boolean;
 }
@@ -57,8 +58,8 @@ interface NumberContext {
 
 export function readNumbers(line: TokenLine, context: NumberContext): Numbers {
   const { subjects, now, holidays } = context;
-  const places = findPlaces(line, context);
   const times = findTimesOfDay(line);
+  const places = findPlaces(line, times, context);
   const words = withFullStops(line.words, places, now);
   const found = findDates(
     withSaturday(words, subjects, times.positions.size > 0),
@@ -150,6 +151,7 @@ function isPrivatePlan(words: string[]): boolean {
 /** The words and numbers that name a place: "Unit 3", "S. 42 Nr. 3 und 4". */
 function findPlaces(
   line: TokenLine,
+  { positions }: TimesOfDay,
   { subjects, config, now }: NumberContext,
 ): ReadonlySet<number> {
   const places = new Set<number>();
@@ -170,7 +172,7 @@ function findPlaces(
       gradeKindFromToken(word, config) !== null || words[index - 1] === 'taegliche';
     // "Hab a 3 in Mathe"
     const isArticle = word === 'a' && words.some((one) => /^(?:hab|hob|han|hosch)$/.test(one));
-    // "Bin ab 11 weg", "ab 3. Stunde weg"
+    // "Ab 3. Stunde weg"
     const isSince =
       word === 'ab' && /^(?:weg|frei|da|nicht|krank|heim|stunde|std\.?)$/.test(words[index + 2]);
     // "Lek 30" is no mark.
@@ -179,7 +181,9 @@ function findPlaces(
     const isTest = word === 'hue' && isFelt(line.tokens[index + 2]);
     // "Ich stehe auf 2"
     const isStanding = word === 'auf' && words.some((one) => /^steh[et]?$/.test(one));
-    if (isArticle || isSince || isTest || isStanding || isMarkedWork(words, index)) return;
+    const isTime = positions.has(index + 1);
+    if (isTime || isArticle || isSince || isTest || isStanding || isMarkedWork(words, index))
+      return;
     const isOfSubject = () => subjectOfWord(words[index - 1], subjects)?.rest === '';
     if (isBarePage(words, index, now, isOfSubject)) places.add(index).add(index + 1);
     else if (
@@ -280,21 +284,35 @@ function findTimesOfDay({ tokens, words }: TokenLine): TimesOfDay {
   const isVisit = words.some((word) => ABSENCE_KIND_WORDS.get(word) === 'arzt');
   tokens.forEach((token, index) => {
     const text = token.toLowerCase().replace(/[,;!?()]+$/, '');
-    const isBeforeUnit = words[index + 1] === 'uhr' && HOURS.test(text);
-    const isAfterUm = words[index - 1] === 'um' && HOURS.test(text);
-    if (isBeforeUnit) positions.add(index).add(index + 1);
-    if (isAfterUm || HOURS_WITH_UNIT.test(text)) positions.add(index);
+    const [before, next] = [words[index - 1], words[index + 1]];
+    const isHour = HOURS.test(text);
+    // "Morgen Arzt ab 11", "bin ab 11 weg"
+    const isSince =
+      before === 'ab' &&
+      Number.parseInt(text, 10) >= EARLIEST_HOUR &&
+      (isVisit || /^(?:weg|frei|nicht|krank|heim)$/.test(next));
+    // "Krank von 10 bis 12 Uhr"
+    const isBegin = next === 'bis' && words[index + 3] === 'uhr' && (isVisit || before === 'von');
+    if (isHour && next === 'uhr') positions.add(index).add(index + 1);
+    if (isHour && (before === 'um' || isSince || isBegin)) positions.add(index);
+    if (HOURS_WITH_UNIT.test(text)) positions.add(index);
     if (CLOCK.test(text) && text.includes(':')) positions.add(index);
     if (isVisit && CLOCK_WITH_DOT.test(text)) positions.add(index);
   });
+  const [start, end] = [...positions].flatMap((index) => minutesOf(tokens[index]));
   const [first = 0] = positions;
-  const [, hours, minutes = '0'] = /^(\d{1,2})(?:[:.](\d{2}))?/.exec(tokens[first] ?? '') ?? [];
-  // "Um 3" is in the afternoon.
-  const hour = Number(hours) < EARLIEST_HOUR ? Number(hours) + 12 : Number(hours);
-  const start = positions.size > 0 && hours ? 60 * hour + Number(minutes) : undefined;
   // "Abgabe 23:59"
   const isDeadline = words[first - 1] === 'bis' || words.includes('abgabe');
-  return { positions, start, isDeadline };
+  return { positions, start, end, isDeadline };
+}
+
+/** The times in "9:30" and "10-12", in minutes after midnight. */
+function minutesOf(token: string): number[] {
+  return [...token.matchAll(/(\d{1,2})(?:[:.](\d{2}))?/g)].map(([, hours, minutes = '0']) => {
+    // "Um 3" is in the afternoon.
+    const hour = Number(hours) < EARLIEST_HOUR ? Number(hours) + 12 : Number(hours);
+    return 60 * hour + Number(minutes);
+  });
 }
 
 /** The system of the subject's marks; without a subject, that of the school year. */

@@ -1,6 +1,9 @@
+import { foldGerman } from '#/data/base/german.ts';
 import type { GradingSystem, Tendency } from '#/data/model/records.ts';
+import { gradeWord } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { isCounted, MARK_FILLERS } from '../language/todoWords.ts';
+import type { KindWords } from './kindWords.ts';
 import { isFelt, type Numbers, SPOKEN_MARKS } from './lineNumbers.ts';
 import { positionsOf, type TokenLine, unconsumedPositions } from './tokenLine.ts';
 
@@ -40,20 +43,41 @@ const EXPECTED = /^(?:wird|werde|will|hoffe|hoffentlich|bestimmt|brauche|moechte
 export function findMarks(
   line: TokenLine,
   { dates, places, times }: Numbers,
+  { subject, gradeKind }: KindWords,
   system: GradingSystem,
 ): Mark[] {
+  const named = [subject, gradeKind].flatMap((found) => found?.range.end ?? []);
   const inDates = new Set(dates.flatMap(positionsOf));
   const expected = dates.length > 0 ? line.words.findIndex((word) => EXPECTED.test(word)) : -1;
   return unconsumedPositions(line).flatMap((index) => {
-    const isScale = /\d:\d/.test(line.tokens[index]);
     const isOther =
-      isScale ||
       (expected >= 0 && index > expected) ||
       places.has(index) ||
       times.positions.has(index) ||
       inDates.has(index);
-    return (!isOther && readMark(line, index, system)) || [];
+    const mark = isOther ? null : readMark(line, index, system);
+    return mark ?? ((named.length > 0 && readMarkWord(line, index, named, system)) || []);
   });
+}
+
+/** "Mathe Befriedigend", and in Austria "Nicht genügend auf die Schularbeit" */
+function readMarkWord(
+  { words }: TokenLine,
+  start: number,
+  behindNamed: number[],
+  system: GradingSystem,
+): Mark | null {
+  const { goodIsLow, valueOptions } = gradeScale(system);
+  if (!goodIsLow || /^(?:sehr|nicht)$/.test(words[start - 1])) return null;
+  const end = /^(?:sehr|nicht)$/.test(words[start]) ? start + 2 : start + 1;
+  const typed = words.slice(start, end).join(' ');
+  const value = valueOptions.find((one) => foldGerman(gradeWord(one, system) ?? '') === typed);
+  // "Mathe lief gut" and "Test gut vorbereiten" have no mark.
+  const isMark =
+    !typed.endsWith('gut') ||
+    (behindNamed.includes(start) &&
+      /^(?:auf|im|in|beim?|bekommen|gekriegt|)$/.test(words[end] ?? ''));
+  return value !== undefined && isMark ? { start, end, value, isSure: true } : null;
 }
 
 function readMark({ tokens, words }: TokenLine, index: number, system: GradingSystem): Mark | null {

@@ -3,7 +3,6 @@ import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.t
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { periodsFrom, usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
-import { parsePeriods } from '../language/lessonWords.ts';
 import { isAppointmentAt } from '../language/todoWords.ts';
 import { doubtOfRest } from './doubtOfRest.ts';
 import {
@@ -19,6 +18,7 @@ import { isTodo } from './isTodo.ts';
 import { findKindWords, isForOther, type KindWords, namesForeignSubject } from './kindWords.ts';
 import { markSystem, type Numbers, readNumbers } from './lineNumbers.ts';
 import { findMarks } from './marks.ts';
+import { missedPeriods, missesUnnamedLessons } from './missedLessons.ts';
 import { beginsWithSchoolwork, looksLikeSchoolwork } from './schoolwork.ts';
 import { namesSeveralEntries } from './severalEntries.ts';
 import { canBeSeveral } from './subjectOfWord.ts';
@@ -67,7 +67,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
   const marked =
     context.overrides?.subjectId ?? subject?.value.subject.id ?? context.activeSubjectId;
   const system = markSystem(marked, context);
-  const marks = findMarks(line, numbers, system);
+  const marks = findMarks(line, numbers, words, system);
   const isTask = isTodo(line, words, numbers, marks);
   const kind = takeKind(line, words, numbers, isTask, context);
 
@@ -89,7 +89,7 @@ export function parseQuickEntry(context: QuickEntryContext): QuickEntryDraft {
       subject && subject.value.rest === '' ? takeSubject(line, subject.range, words) : undefined,
   };
   const entry = read.absenceKind
-    ? readAbsence(line, numbers, read.absenceKind, read.periods, now)
+    ? readAbsence(line, numbers, read.absenceKind, context)
     : readTaskOrGrade(line, numbers, read, isTask ? [] : marks, context);
   const fields = { ...read, ...entry };
   // An absence can last several days.
@@ -154,12 +154,12 @@ function takeKind(
   const isNamed =
     dates.length > 0 && line.words.some((_word, index) => isAppointmentAt(line.words, index));
   const day = (dates.at(0)?.from ?? now).getTime();
-  const missed =
-    absenceKind && absenceKind.value !== 'schulveranstaltung' && times.start !== undefined
-      ? periodsFrom(times.start, day, lessons)
-      : [];
+  const isMissed =
+    absenceKind !== null &&
+    absenceKind.value !== 'schulveranstaltung' &&
+    periodsFrom(times.start ?? Infinity, day, lessons).length > 0;
   const isAppointment = hasTime || (isNamed && !absenceKind);
-  if (isPlanned && isAppointment && missed.length === 0) return { taskKind: 'termin' };
+  if (isPlanned && isAppointment && !isMissed) return { taskKind: 'termin' };
   if (!absenceKind) return {};
 
   const absenceKindTokenRange = consume(line, absenceKind.range);
@@ -167,7 +167,6 @@ function takeKind(
   return {
     absenceKind: absenceKind.value,
     absenceKindTokenRange,
-    periods: missed.length > 0 ? missed : undefined,
     absenceStatus: status?.value ?? usualAbsenceStatus(absenceKind.value),
     absenceStatusTokenRange: status ? settle(line, status.range) : undefined,
   };
@@ -194,19 +193,22 @@ function takeSubject(
 
 function readAbsence(
   line: TokenLine,
-  { dates, periods }: Numbers,
+  numbers: Numbers,
   absenceKind: AbsenceKind,
-  missed: number[] | undefined,
-  now: Date,
+  { lessons, now }: QuickEntryContext,
 ): ReadEntry {
-  const named = dates.length > 0 ? dates : periods;
-  const fields = takeAbsenceDates(line, named, absenceKind, now);
-  const isDay = fields.endDate === undefined;
+  const { dates, periods: spans } = numbers;
+  const fields = takeAbsenceDates(line, dates.length > 0 ? dates : spans, absenceKind, now);
+  const { date = dayStartMs(now), endDate, doubt } = fields;
+  const isDay = endDate === undefined && absenceKind !== 'schulveranstaltung';
+  const periods = isDay ? missedPeriods(line, numbers, date, lessons) : undefined;
+  const isUnclear = isDay && !periods && missesUnnamedLessons(line);
   dropFillers(line);
   return {
     kind: 'absence',
     ...fields,
-    periods: isDay ? (parsePeriods(line.words) ?? missed) : undefined,
+    periods,
+    doubt: doubt ?? (isUnclear ? 'unclear-lessons' : undefined),
   };
 }
 

@@ -1,12 +1,18 @@
 import { expect, test } from 'vitest';
+import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
+import { DEFAULT_ABSENCE_SETTINGS } from '#/data/model/settings.ts';
 import { TYPING_PUPILS } from '#/testing/pupilLines.ts';
 import { contextOfPupil } from '#/testing/typingPupil.ts';
+import { buildCaptureAbsence } from '../capture/saving/captureRecords.ts';
 import { isAssistantRequest } from '../language/assistantRequest.ts';
 import { applyDraftOverrides, isAfterToday, type QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
 
+type PupilContext = ReturnType<typeof contextOfPupil>;
+
 /** What pressing Enter does, written as in the table. */
-function entryOf(draft: QuickEntryDraft, now: Date): string {
+function entryOf(draft: QuickEntryDraft, context: PupilContext): string {
+  const { now } = context;
   const { taskKind, subjectId, value, tendency, date, endDate, doubt, missing } = draft;
   if (doubt === 'several-entries') return 'several';
   const isTest = draft.kind === 'grade' && value === undefined && isAfterToday(date, now);
@@ -23,9 +29,19 @@ function entryOf(draft: QuickEntryDraft, now: Date): string {
     subjectId,
     value !== undefined && `${value}${tendency ?? ''}`,
     date !== undefined && dayText(date) + (lasts ? `-${dayText(endDate)}` : ''),
+    kind === 'absence' && missedLessonsText(draft, context),
   ]
     .filter(Boolean)
     .join(' ');
+}
+
+/** Empty for a whole day. */
+function missedLessonsText(draft: QuickEntryDraft, context: PupilContext): string {
+  const calendar = { ...context, weekOf: noWeekResolver, settings: DEFAULT_ABSENCE_SETTINGS };
+  const { scope, missed } = buildCaptureAbsence(draft, calendar, context.now);
+  // The first lesson begins at 8, the second one at 9.
+  const periods = missed.map(({ start }) => Number.parseInt(start, 10) - 7);
+  return scope === 'lessons' ? `lessons ${periods.join('+')}` : '';
 }
 
 test.each(
@@ -36,5 +52,5 @@ test.each(
 )('$text → $entry', ({ text, entry, context }) => {
   if (isAssistantRequest(text)) return expect('question').toBe(entry);
   const draft = applyDraftOverrides(parseQuickEntry({ ...context, text }), {}, context.now);
-  expect(entryOf(draft, context.now)).toBe(entry);
+  expect(entryOf(draft, context)).toBe(entry);
 });

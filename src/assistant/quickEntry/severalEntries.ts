@@ -70,7 +70,9 @@ export function namesSeveralEntries(
       word.length > 2 ||
       index === positions[0] ||
       /^\p{Lu}|:$/u.test(line.tokens[index]) ||
-      (word.length > 1 && (isPartStart(index) || isBesideDay(index)) && !isOrdinaryWord(word));
+      (word.length > 1 && (isPartStart(index) || isBesideDay(index)) && !isOrdinaryWord(word)) ||
+      // "E s.40 + d s.18", but not "Nr. 4 d und e lernen"
+      (isPartStart(index) && /^s(?:\.|$)/.test(line.words[index + 1]));
     const found = isName ? subjectOfWord(word, subjects) : null;
     if (found) subjectAt.set(index, found.subject.id);
   }

@@ -21,6 +21,11 @@ const REFUSALS: Record<Doubt, { title: string; advice: string }> = {
     title: 'Der Tag ist unklar.',
     advice: 'Schreib bitte das genaue Datum, zum Beispiel „12.10.“.',
   },
+  'unclear-lessons': {
+    title: 'Welche Stunden sind gemeint?',
+    advice:
+      'Schreib zum Beispiel „1. und 2. Stunde“. Für den ganzen Tag tippe auf „Fehlzeit“ und speichere noch einmal.',
+  },
   unclear: {
     title: 'Ist das eine Fehlzeit?',
     advice: 'Tippe auf die Art des Eintrags und speichere noch einmal.',

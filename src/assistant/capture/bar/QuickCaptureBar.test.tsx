@@ -218,6 +218,7 @@ test.each([
   ['with two entries', 'Mathe 2, Bio 3', 'Das sind mehrere Einträge.'],
   ['with an absence on a day that does not exist', 'Arzt 31.11.', 'Der Tag ist unklar.'],
   ['that may be no absence', 'Klassenfahrt Bettwäsche', 'Ist das eine Fehlzeit?'],
+  ['with lessons that it does not name', '2 Std gefehlt', 'Welche Stunden sind gemeint?'],
 ])('a line %s stores nothing, and the bar says why', async (_case, text, reason) => {
   await db.subjects.add(buildSubject({ schoolYearId: 'year', name: 'Biologie' }));
   await restart();
@@ -230,16 +231,22 @@ test.each([
   expect(input().value).not.toBe('');
 });
 
-test('an absence that may be none is stored once the pupil has picked its kind', async () => {
-  showBar();
-  paste('Klassenfahrt Bettwäsche');
-  press('Enter');
-  await screen.findByText('Ist das eine Fehlzeit?');
-  fireEvent.click(screen.getByRole('button', { name: 'Aufgabe' }));
-  press('Enter');
-  await waitFor(async () => expect(await db.tasks.count()).toBe(1));
-  expect(await db.absences.count()).toBe(0);
-});
+test.each([
+  ['Klassenfahrt Bettwäsche', 'Aufgabe', [1, 0]],
+  ['2 Std gefehlt', 'Fehlzeit', [0, 1]],
+])(
+  'the doubtful absence "%s" is stored once the pupil has picked "%s"',
+  async (text, kind, counts) => {
+    showBar();
+    paste(text);
+    press('Enter');
+    await screen.findByRole('alert');
+    fireEvent.click(screen.getByRole('button', { name: kind }));
+    press('Enter');
+    const stored = () => Promise.all([db.tasks.count(), db.absences.count()]);
+    await waitFor(async () => expect(await stored()).toEqual(counts));
+  },
+);
 
 test.each<[state: CaptureChat['state'], text: string]>([
   ['closed', 'Wann ist Mathe dran'],

@@ -35,7 +35,7 @@ const lesson = (start: string, end: string) => ({
 });
 
 test.each<[fields: Partial<Absence>, text: string]>([
-  [{}, 'Krank heute'],
+  [{}, 'Krank heute · ganzer Tag'],
   [{ endDate: november(20) }, 'Krank heute – Fr, 20.11.'],
   [
     { scope: 'lessons', missed: [lesson('08:50', '09:35'), lesson('09:50', '10:35')] },

@@ -30,7 +30,7 @@ export function savedGradeText(
   return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, title, pastDay])}`;
 }
 
-/** "Krank heute – Fr, 20.11.", or "Arzttermin heute · 9:50 – 10:35" for single lessons */
+/** "Krank heute – Fr, 20.11.", "Krank heute · ganzer Tag" or "Arzttermin heute · 9:50 – 10:35" */
 export function savedAbsenceText(
   {
     kind,
@@ -45,7 +45,8 @@ export function savedAbsenceText(
   const times = missed.flatMap(({ start, end }) => [start, end].map(timeToMinutes));
   const hours = [Math.min(...times), Math.max(...times)].map(formatClockMinutes).join(' – ');
   const isPart = scope === 'lessons' && missed.length > 0;
-  return joined(' · ', [`${absenceKindLabel(kind)} ${days.join(' – ')}`, isPart && hours]);
+  const part = isPart ? hours : days.length === 1 && 'ganzer Tag';
+  return joined(' · ', [`${absenceKindLabel(kind)} ${days.join(' – ')}`, part]);
 }
 
 function homeworkNoun(subject: Subject | undefined): string {

@@ -1,0 +1,108 @@
+import { timeToMinutes } from '#/data/base/dates.ts';
+import type { Lesson } from '#/data/model/records.ts';
+import { periodsFrom } from '#/planner/absences/absenceForm.ts';
+import { NUMBER_WORDS, ORDINAL_WORDS } from '../language/dateWords.ts';
+import { LAST_PERIOD } from '../language/lessonWords.ts';
+import type { Numbers } from './lineNumbers.ts';
+import { positionsOf, type TokenLine } from './tokenLine.ts';
+
+/** "Die ersten beiden Stunden", "letzte Std" */
+const AT_EDGE =
+  /(?:^| )(erst|letzt)en? (?:(\d|zwei|beiden|drei|vier) )?(?:stunden?|std)(?=\.? |\.?$)/;
+/** "3. Stunde", "1.+2. Std", "5. bis 6." and "1 2 std" */
+const LESSONS =
+  /(?<=^| )(\d{1,2})(\.?)(?: ?([-–/+&]|und|u|bis(?: zur)?|) ?(\d{1,2})\.?)?( (?:schul)?(?:stunden?|std)\.?)?(?= |$)/g;
+const BEFORE_LESSON = /(?:^| )(?:zur|der|fehle?) $/;
+const UNNAMED_LESSONS =
+  /(?:^| )(?:stunden?|std\.?|min(?:uten)?|verspaetung|zu spaet|komme? .*spaete?r?)(?: |$)/;
+
+const EXCEPT = /(?:^| )(?:ausser|bis auf)(?: in)?(?: der| die)? $/;
+/** "Komme morgen um", "erst ab der", "bis zur", but not "gehe erst nach der" */
+const UNTIL =
+  /(?:^| )(?:bis|erst|komme?(?: (?:ich|dann|erst|am|nach|_))*)(?: (?:wieder|um|gegen|ab|zur|der|in))* $/;
+const BACK = /^(?: uhr)?(?: wieder)? (?:da|wieder|zurueck|gekommen)(?: |$)/;
+const SINCE = /(?:^| )(?:ab|seit|vor|nach)(?: der)? $/;
+const BEHIND = /(?:^| )(?:nach|bis)(?: der| zur)? $/;
+
+/** The periods of the day that are missed; undefined if the line names no lesson and no time. */
+export function missedPeriods(
+  line: TokenLine,
+  numbers: Numbers,
+  day: number,
+  lessons: Lesson[] = [],
+): number[] | undefined {
+  const ends = lessons
+    .filter(({ weekday }) => weekday === new Date(day).getDay())
+    .map(({ end }) => timeToMinutes(end));
+  const [lastPeriod] = periodsFrom(Math.max(...ends) - 1, day, lessons);
+  const named = namedPeriods(line, numbers, lastPeriod);
+  const { positions, start, end } = numbers.times;
+  if (named || start === undefined) return named;
+
+  const missed = periodsFrom(start, day, lessons);
+  if (missed.length === 0) return undefined;
+  const [time] = positions;
+  const before = `${line.words.slice(0, time).join(' ')} `;
+  const after = ` ${line.words.slice(time + 1).join(' ')}`;
+  const lastUntil = (minute: number) => periodsFrom(minute - 1, day, lessons).at(0);
+  if (sideOf(before, after) === 'until') return range(1, lastUntil(start));
+  return end && end > start ? range(missed[0], lastUntil(end)) : missed;
+}
+
+/** Whether the line tells of a part of the day, but not of which: "zwei Stunden gefehlt". */
+export function missesUnnamedLessons({ words }: TokenLine): boolean {
+  return UNNAMED_LESSONS.test(words.join(' '));
+}
+
+/** The missed periods of a line that names lessons. */
+export function namedPeriods(
+  line: TokenLine,
+  { dates, places, times }: Numbers,
+  lastPeriod = LAST_PERIOD,
+): number[] | undefined {
+  const read = new Set([...places, ...times.positions, ...dates.flatMap(positionsOf)]);
+  const words = line.words.map((word, index) => (read.has(index) ? '_' : word));
+  const [, edge, number = 'ein'] = AT_EDGE.exec(words.join(' ')) ?? [];
+  const count = number === 'beiden' ? 2 : (NUMBER_WORDS[number] ?? Number(number));
+  if (edge === 'erst') return range(1, count);
+  if (edge) return range(lastPeriod - count + 1, lastPeriod);
+
+  const text = words
+    .map((word) => {
+      const ordinal = ORDINAL_WORDS[word] ?? ORDINAL_WORDS[`${word}n`];
+      return ordinal ? `${ordinal}.` : word;
+    })
+    .join(' ');
+  for (const match of text.matchAll(LESSONS)) {
+    const [typed, one, fullStop, sign, other, unit] = match;
+    const before = text.slice(0, match.index);
+    const side = sideOf(before, text.slice(match.index + typed.length));
+    const [first, last] = [Number(one), Number(other ?? one)];
+    // "2 Std" is an amount, and "zur 2. Impfung" names no lesson.
+    const isOrdinal = fullStop !== '' || BEFORE_LESSON.test(before);
+    const isSaid = other !== undefined || side !== undefined;
+    const isLesson = unit ? isOrdinal || isSaid || unit === ' stunde' : isOrdinal && isSaid;
+    if (!isLesson || last > LAST_PERIOD) continue;
+
+    const border = BEHIND.test(before) ? first : first - 1;
+    const named = /^(?:und|u|[+&])$/.test(sign) ? [first, last] : range(first, last);
+    if (side === 'except') return range(1, lastPeriod).filter((one) => !named.includes(one));
+    if (other || !side) return named;
+    return side === 'until' ? range(1, border) : range(border + 1, lastPeriod);
+  }
+  return undefined;
+}
+
+/**
+ * Which lessons are missed, seen from the lesson or time between the two texts: those until "erst zur
+ * 3." and "ab der 3. da", and those since "nach der 3. heim".
+ */
+function sideOf(before: string, after: string): 'except' | 'until' | 'since' | undefined {
+  if (EXCEPT.test(before)) return 'except';
+  if (UNTIL.test(before) || BACK.test(after)) return 'until';
+  return SINCE.test(before) ? 'since' : undefined;
+}
+
+function range(first: number, last = LAST_PERIOD): number[] {
+  return Array.from({ length: Math.max(0, last - first + 1) }, (_, index) => first + index);
+}
