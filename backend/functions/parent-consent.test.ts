@@ -21,6 +21,8 @@ beforeEach(async () => {
 afterAll(() => backend.close());
 
 test('a parent agrees and withdraws through the same link', async () => {
+  const profile = { user_id: kim.id, display_name: 'Anonym', friend_code: 'KIM234' };
+  await kim.client.from('user_profiles').insert(profile).throwOnError();
   await ask({ action: 'request', parentEmail: 'mama@example.de' });
   expect(await consent()).toMatchObject({ status: 'pending', allowed: false });
   const token = await newestToken();

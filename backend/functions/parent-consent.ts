@@ -179,8 +179,10 @@ async function describe(request: ParentRequest, admin: SupabaseClient): Promise<
     .eq('user_id', request.user_id)
     .maybeSingle()
     .throwOnError();
+  const name = profile?.display_name;
   return Response.json({
-    childName: profile?.display_name,
+    // A parent would not know who that is.
+    childName: name === 'Anonym' ? undefined : name,
     kind: request.kind,
     status: request.status,
     expired: isExpired(request),
