@@ -104,7 +104,7 @@ async function ensureProfile(
 ): Promise<UserProfile> {
   const isOwn = known?.userId === account.userId;
   const existing = isOwn ? known : await readOwnProfile(account);
-  const profile = existing ?? (await createProfile(account, name));
+  const profile = existing ?? (await createProfile(account));
   if (!name || name === profile.displayName) return profile;
 
   // If this fails, the next start tries again, because the stored name still differs.
@@ -124,11 +124,11 @@ async function readOwnProfile({ backend, userId }: SignedIn): Promise<UserProfil
   return data && toSocialProfile(data);
 }
 
-async function createProfile(account: SignedIn, name?: string): Promise<UserProfile> {
+async function createProfile(account: SignedIn): Promise<UserProfile> {
   for (let tries = 0; tries < FRIEND_CODE_INSERT_TRIES; tries++) {
     const row = {
       user_id: account.userId,
-      display_name: name || 'Anonym',
+      display_name: 'Anonym',
       friend_code: generateFriendCode(),
     };
     const { error } = await account.backend.from('user_profiles').insert(row);

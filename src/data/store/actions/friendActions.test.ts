@@ -169,6 +169,14 @@ test('a pupil whose name the filter refuses still gets a friend code', async () 
   });
 });
 
+test('a name that is the first part of the address is shown, if the pupil has entered it', async () => {
+  const lea = await backend.signUp('lea@schule.test');
+  signIn(lea);
+  await getOrCreateMyProfile('lea');
+  const { data } = await lea.client.from('user_profiles').select('display_name');
+  expect(data).toEqual([{ display_name: 'lea' }]);
+});
+
 test('a pupil gets only one profile, even after two requests at once or a failed read', async () => {
   signIn(await backend.signUp('nora@schule.test'));
   const [first, second] = await Promise.all([getOrCreateMyProfile(), getOrCreateMyProfile('Nora')]);
