@@ -32,7 +32,7 @@ begin
   -- The record tables are those with the trigger keep_newer.
   for t in
     select tgrelid from pg_trigger where tgname = 'keep_newer'
-    union select unnest('{public.user_settings, public.shared_tasks, public.friendships}'::regclass[])
+    union select unnest('{public.user_settings, public.shared_tasks, public.friendships, public.decisions}'::regclass[])
     except select prrelid from pg_publication_rel r join pg_publication p on p.oid = r.prpubid
       where p.pubname = 'supabase_realtime'
   loop

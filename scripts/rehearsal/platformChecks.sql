@@ -6,7 +6,7 @@ declare
   changed int;
 begin
   assert (select count(*) from pg_publication_tables where pubname = 'supabase_realtime'
-    and tablename in ('grades', 'flashcards', 'user_settings', 'shared_tasks', 'friendships')) = 5,
+    and tablename in ('grades', 'flashcards', 'user_settings', 'shared_tasks', 'friendships', 'decisions')) = 6,
     'the change feed lacks a table';
   assert (select array_agg(id) from storage.buckets where public) = '{avatars}', 'public buckets';
 

@@ -11,6 +11,7 @@ import { useParkedDeckImport } from '#/learning/sharing/useParkedDeckImport.ts';
 import { usePublishedStudy } from '#/learning/stats/usePublishedStudy.ts';
 import { StudySessionHost } from '#/learning/study/session/StudySessionHost.tsx';
 import { HomeDialogHost } from '#/planner/home/dialogs/HomeDialogHost.tsx';
+import { AdmissionToast } from '#/schools/groups/AdmissionToast.tsx';
 import { LastYearBanner } from '#/schools/newYear/LastYearBanner.tsx';
 import { NewSchoolYearWizardPortal } from '#/schools/newYear/NewSchoolYearWizardPortal.tsx';
 import {
@@ -123,6 +124,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       {isOnboarded && (
         <>
           <InvitePrompt />
+          <AdmissionToast />
           {isPlanner && <MissingFactsPrompts yearWizard={wizard} />}
         </>
       )}

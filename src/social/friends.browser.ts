@@ -102,13 +102,11 @@ test('a parent consents and withdraws through the mail, and an invite waits for 
   await expect
     .poll(async () => (await thanks.boundingBox())?.y, { timeout: 20_000 })
     .toBeGreaterThan(0);
-  await returnToPage(kim);
   await press(kim, 'Freund anfragen');
   await ben.getByRole('button', { name: 'Anfrage von Kim annehmen' }).waitFor();
 
   await parent.reload();
   await press(parent, 'Zustimmung zurückziehen');
   await parent.getByRole('heading', { name: /bleiben gesperrt$/ }).waitFor();
-  await returnToPage(kim);
   await kim.getByText('Mein Profil').waitFor({ state: 'detached' });
 });

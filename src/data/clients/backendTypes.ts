@@ -17,6 +17,7 @@ export type BackendSchema = {
       app_versions: Table<{ version: string; is_supported: boolean; title: string | null; build_number: number | null }, 'version'>;
       calendar_tokens: Table<{ token: string; user_id: string; kind: string | null; label: string | null; created_at: string; last_accessed_at: string | null }, 'token' | 'user_id'>;
       card_topics: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
+      decisions: Table<{ user_id: string; decided_at: string }, 'user_id' | 'decided_at'>;
       deck_folders: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
       deck_shares: Table<{ id: string; sender_id: string; sender_name: string | null; recipient_id: string; deck_name: string | null; card_count: number | null; payload: unknown; created_at: number }, 'id' | 'sender_id' | 'recipient_id' | 'payload' | 'created_at'>;
       decks: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;

@@ -15,6 +15,8 @@ interface LiveHandlers {
   onSharedTasks?: (deletedId?: string) => void;
   /** A friendship or friend request of the pupil was added, changed or removed. */
   onFriendships?: () => void;
+  /** Somebody else has decided something about the pupil: a parent, or the class. */
+  onDecision?: () => void;
   onStatusChange?: (status: ChannelStatus) => void;
 }
 
@@ -28,7 +30,8 @@ const CHANNEL_STATUS: Record<string, ChannelStatus | undefined> = {
 const openSyncChannels: RealtimeChannel[] = [];
 
 /**
- * Listens to changes of shared homework and of the pupil's records, settings and friendships.
+ * Listens to changes of shared homework and of the pupil's records, settings and friendships, and to
+ * what others decide about the pupil.
  * Changes that this device made are reported, too. There is one channel for everything: the backend
  * limits how many are joined at a time.
  */
@@ -52,7 +55,7 @@ export async function subscribeSyncChannel(userId: string, handlers: LiveHandler
   onRowChange<{ data: AppSettings }>(channel, 'user_settings', userId, (change) => {
     if (change.eventType !== 'DELETE' && change.new.data) handlers.onSettings(change.new.data);
   });
-  const { onSharedTasks, onFriendships } = handlers;
+  const { onSharedTasks, onFriendships, onDecision } = handlers;
   if (onSharedTasks) {
     const filter = { event: '*', schema: 'public', table: 'shared_tasks' } as const;
     channel.on<{ id: string }>('postgres_changes', filter, (change) =>
@@ -63,6 +66,8 @@ export async function subscribeSyncChannel(userId: string, handlers: LiveHandler
   for (const side of onFriendships ? ['requester', 'addressee'] : []) {
     onRowChange(channel, 'friendships', userId, () => onFriendships?.(), side);
   }
+
+  if (onDecision) onRowChange(channel, 'decisions', userId, onDecision);
 
   openSyncChannels.push(channel);
   channel.subscribe((channelStatus) => {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { NO_APP } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { addSchool, enrol } from '#/testing/schoolClass.ts';
-import { returnToPage, runSql } from '#/testing/signedInPupil.ts';
+import { runSql } from '#/testing/signedInPupil.ts';
 import { press } from '#/testing/wayIn.ts';
 
 const CLASSES = '/einstellungen?section=klassen';
@@ -89,7 +89,7 @@ test('a pupil whom a classmate has let in creates a course, and then leaves the 
   // Uses the keyboard: to click a moving card, Playwright can scroll the carousel to another page.
   await anna.getByRole('button', { name: 'In die Klasse lassen' }).press('Enter');
   await anna.getByText('Ben will in deine Klasse').waitFor({ state: 'detached' });
-  await returnToPage(ben);
+  await ben.getByText('Du bist jetzt in der 9b').waitFor();
   await press(ben, 'Mitglieder von 9b');
   await ben.getByRole('listitem', { name: 'Anna' }).getByRole('button', { name: 'Adden' }).click();
   await ben.getByRole('button', { name: 'Zurückziehen' }).waitFor();

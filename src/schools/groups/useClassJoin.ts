@@ -62,6 +62,7 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
     return send('request', async (gradeLevel, classLetter, name) => {
       await requestClassAccess(schoolId, gradeLevel, classLetter, year.schoolType);
       setRequestedName(name);
+      void useAppStore.getState().refreshFriendTasks();
     });
   }
 

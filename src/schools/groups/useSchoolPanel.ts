@@ -31,12 +31,14 @@ export function useSchoolPanel(schoolId: string, periodId: string, cohort: strin
     }
   }, [schoolId, periodId, cohort, setError]);
 
+  // A classmate may let the pupil into a class while the page is open.
+  const myKlasseId = useAppStore((state) => state.myKlasseId);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads again with another class
   useEffect(() => {
     void load();
     addEventListener('online', load);
     return () => removeEventListener('online', load);
-  }, [load]);
-  // A classmate may have let the pupil into a class meanwhile.
+  }, [load, myKlasseId]);
   useOnReturn(load);
 
   /** Reloads the groups after a change, and the received homework, which depends on them. */

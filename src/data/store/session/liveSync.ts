@@ -7,6 +7,7 @@ import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
+import { refreshParentConsent } from '../../services/parentConsentService.ts';
 import { isIgnoringDeletions } from '../../sync/cloudCopy.ts';
 import { localTableFor } from '../../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel.ts';
@@ -73,6 +74,8 @@ export async function attachLiveSync(userId: string): Promise<void> {
   // Friends and received homework are read each time the channel connects, which then reports all
   // later changes. They are also read once if the channel fails before it has ever connected.
   const readOthers = () => {
+    // The first time, the app has just read it.
+    if (hasReadOthers) void refreshParentConsent();
     hasReadOthers = true;
     void getState().refreshFriendTasks();
     void getState().loadFriends();
@@ -96,6 +99,10 @@ export async function attachLiveSync(userId: string): Promise<void> {
     onFriendships() {
       clearTimeout(friendsTimer);
       friendsTimer = setTimeout(() => void getState().loadFriends(), FRIENDS_RELOAD_DELAY_MS);
+    },
+    onDecision() {
+      void refreshParentConsent();
+      void getState().refreshFriendTasks();
     },
     onStatusChange(status) {
       setState({ liveSync: LIVE_STATES[status] });
