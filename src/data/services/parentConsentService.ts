@@ -61,6 +61,12 @@ export function refreshParentConsent(): Promise<boolean> {
   return runningRefresh;
 }
 
+/** Asks the backend after a decision, which a request that is still running may have missed. */
+export async function readParentDecision(): Promise<void> {
+  await runningRefresh;
+  await refreshParentConsent();
+}
+
 /**
  * Reads the consent state unless the backend is known to have the pupil's age. To be called after
  * the first sync, which sends the age. Returns false when the request failed.

@@ -7,7 +7,7 @@ import { normalizeSettings } from '../../model/normalizeSettings.ts';
 import type { SyncedRecord } from '../../model/records.ts';
 import { RECORD_TABLES, type RecordTableName } from '../../model/recordTables.ts';
 import type { AppSettings } from '../../model/settings.ts';
-import { refreshParentConsent } from '../../services/parentConsentService.ts';
+import { readParentDecision } from '../../services/parentConsentService.ts';
 import { isIgnoringDeletions } from '../../sync/cloudCopy.ts';
 import { localTableFor } from '../../sync/cloudRows.ts';
 import { type ChannelStatus, subscribeSyncChannel } from '../../sync/liveChannel.ts';
@@ -75,7 +75,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
   // later changes. They are also read once if the channel fails before it has ever connected.
   const readOthers = () => {
     // The first time, the app has just read it.
-    if (hasReadOthers) void refreshParentConsent();
+    if (hasReadOthers) void readParentDecision();
     hasReadOthers = true;
     void getState().refreshFriendTasks();
     void getState().loadFriends();
@@ -101,7 +101,7 @@ export async function attachLiveSync(userId: string): Promise<void> {
       friendsTimer = setTimeout(() => void getState().loadFriends(), FRIENDS_RELOAD_DELAY_MS);
     },
     onDecision() {
-      void refreshParentConsent();
+      void readParentDecision();
       void getState().refreshFriendTasks();
     },
     onStatusChange(status) {

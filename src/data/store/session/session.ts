@@ -410,7 +410,7 @@ function returnToPage(): void {
   const { authUser, liveSync, syncStatus, pullFromCloud } = getState();
   if (!authUser) return;
   void touchActivity();
-  // The live channel does not report that the pupil was accepted into a class.
+  // The live channel does not report which groups the pupil has joined on another device.
   void getState().refreshFriendTasks();
   if (liveSync !== 'live' || syncStatus === 'error') void pullFromCloud(true);
 }
