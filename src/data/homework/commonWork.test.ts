@@ -5,6 +5,7 @@ test.each([
   ...['S. 42 Nr. 3a-c und 5', 's42 nr 3,4', 'Seite 24 Nummer 5 und 6 machen', 'Hausaufgabe Mathe'],
   ...['Vokabeln Unit 3 lernen', 'AB fertig ausfüllen!', 'Mathebuch und Geodreieck mitbringen'],
   ...['Wir müssen das Gedicht auswendig lernen', 'Sportsachen', 'Text lesen, Fragen 1-4'],
+  ...['Nr. 1, 3b und 5', 'Mit dem Atlas die Karte beschriften'],
 ])('"%s" is work for the whole class', (text) => {
   expect(isCommonWork(text)).toBe(true);
 });
@@ -16,6 +17,7 @@ test.each([
     'aufsatz mangelhaft',
     'Aufsatz 5',
     'Vokabeln Unit 3 5',
+    'Vokabeln Unit 3, 5',
   ],
   ...['Vokabeln S. 42, 5-', 'Heft 4+', 'Berichtigung', 'für den Test lernen', 'Aufgaben nachholen'],
   // help, punishment and cheating

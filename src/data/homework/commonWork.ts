@@ -17,25 +17,34 @@ const WORK = wordSet(`
   schaubild tabelle diagramm klimadiagramm zeichnung skizze skizzen bild
   zirkel geodreieck lineal taschenrechner formelsammlung atlas duden laptop zeichenblock farbkasten
   malkasten wasserfarben acrylfarben buntstifte farben pinsel schere kleber lappen schuerze kittel
-  schutzbrille sachen zeug turnbeutel turnschuhe hallenschuhe`);
+  schutzbrille sachen zeug turnbeutel turnschuhe hallenschuhe turnsachen turnzeug schwimmsachen
+  schwimmzeug beutel schuhkarton karton papier stifte bleistift filzstifte klebestift material lesebuch
+  woerterbuch uebungsheft vokabelheft periodensystem grundgesetz bibel karte lied strophe satz saetze
+  merksatz dialog versuch projekt zeitung zeitungsartikel zeitstrahl mindmap collage buchbericht`);
 
 const BESIDE_WORK = wordSet(`
   lesen weiterlesen lernen auswendig machen fertigmachen fertig ende schreiben schriftlich schriftl
   rechnen loesen beantworten bearbeiten ausfuellen beschriften uebersetzen analysieren auswerten
   zusammenfassen unterstreichen markieren zeichnen malen anmalen ausmalen ausdrucken hochladen abgeben
-  abgabe mitbringen mitnehmen einpacken
+  abgabe mitbringen mitnehmen einpacken ueben vorlesen durchlesen fragen beschreiben vergleichen
+  bestimmen erklaeren ergaenzen notieren konjugieren abzeichnen ausschneiden einkleben basteln sammeln
+  vorbereiten weitermachen weiterschreiben
   der die das den dem des ein eine einen alle und u in im auf aus von vom fuer bis zu zum zur
-  wir muessen sollen haben brauchen`);
+  mit ueber ganz komplett alles wir muessen sollen haben brauchen`);
 
 /** Alone, or the beginning of a word such as "mathebuch". */
 const SUBJECT =
   /(?<![a-z])(?:mathe(?:matik)?|deutsch|englisch|franzoesisch|latein|spanisch|bio(?:logie)?|chemie|physik|informatik|geschichte|erdkunde|geo(?:graphie)?(?!dreieck)|politik|kunst|musik|sport|reli(?:gion)?|ethik)-?/g;
 
 const NUMBER = '\\d{1,3}(?: ?[a-h](?![a-z]))?';
+const NUMBERS = `${NUMBER}(?:(?:[,/+&–-]| [+&] | (?:und|u|bis) )(?:${NUMBER}|[a-h](?![a-z])))*`;
 
-/** "S. 42", "Nr. 3a-c und 5". Any other number could be a mark. */
+/**
+ * "S. 42", "Nr. 3a-c, 5 und 6". Any other number could be a mark, also one behind a page and a
+ * comma: "Unit 3, 5".
+ */
 const PLACE = new RegExp(
-  `(?<![a-z\\d])(?:s|seiten?|pg?|nr|nummer|aufg|aufgaben?|uebung|fragen?|kap|kapitel|unit|lektion|szene)[. ]*${NUMBER}(?:(?:[,/+&–-]| [+&] | (?:und|u|bis) )(?:${NUMBER}|[a-h](?![a-z])))*(?![\\da-z+-])`,
+  `(?<![a-z\\d])(?:(?:s|seiten?|pg?|z|zeilen?|kap|kapitel|unite?|lektion|szene)[. ]*${NUMBERS}|(?:nr|nummer|aufg|aufgaben?|uebung|fragen?)[. ]*${NUMBERS}(?:, ${NUMBERS})*)(?![\\da-z+-])`,
   'g',
 );
 
