@@ -98,11 +98,11 @@ test('only the proposer of a school, not a classmate, sees it as an own proposal
 
 test('after two schools were joined, their classes of one name are one, with its homework and requests', async () => {
   const other = await propose(ben, 'Zweite Schule');
-  await backend.sql(`update school_periods set school_id = '${other}' where user_id in ('${ben.id}', '${sara.id}');
+  await backend.sql(`update schools set latitude = 48.14, longitude = 11.58 where id = '${other}';
+    update school_periods set school_id = '${other}' where user_id in ('${ben.id}', '${sara.id}');
     update user_settings set data = data || '{"mySchoolId": "${other}"}' where user_id = '${ben.id}'`);
   const bens = await joinClass(ben, other);
   await joinCourse(ben, other, 'Physik');
-  await befriend(ben, sara);
   await call(sara, 'request_class_access', {
     p_school_id: other,
     p_grade_level: 8,

@@ -388,7 +388,8 @@ describe('a class at a school without coordinates', () => {
     expect(await joinClass(ben, schoolId)).toBe(classId);
   });
 
-  test('has courses that a pupil enters through a friend who is in them, but not through one who has founded another', async () => {
+  test('has courses that a pupil enters from year 11 on through a friend who is in them, but not through one who has founded another', async () => {
+    const latin = await joinCourse(cem, schoolId, 'Latein', { p_grade_level: 8 });
     const physics = await joinCourse(cem, schoolId, 'Physik');
     const invented = await joinCourse(ben, schoolId, 'Musik');
     await befriend(sara, ben);
@@ -398,6 +399,50 @@ describe('a class at a school without coordinates', () => {
     }
     await befriend(sara, cem);
     await joinListed(sara, physics);
+
+    await joinClass(sara, schoolId, { p_letter: 'z' });
+    await expect(joinListed(sara, latin)).rejects.toThrow('jemand aus deiner Klasse');
+    await joinListed(anna, latin);
+  });
+
+  test('is left by whoever has founded or entered it there, as soon as the school has its place', async () => {
+    const founded = await joinClass(ben, schoolId, { p_letter: 'c' });
+    await joinCourse(ben, schoolId, 'Musik', { p_grade_level: 8 });
+    await befriend(sara, ben);
+    await call(sara, 'request_class_access', {
+      p_school_id: schoolId,
+      p_grade_level: 8,
+      p_letter: 'c',
+      p_school_type: null,
+    });
+    const members = () =>
+      backend.sql(`select user_id from school_period_memberships where group_id
+        in (select id from groups where school_id = '${schoolId}')`);
+    expect(await members()).toHaveLength(4);
+
+    await backend.sql('update schools set latitude = 48.14, longitude = 11.58');
+    expect(await members()).toEqual([{ user_id: anna.id }, { user_id: cem.id }]);
+    // Nobody is left who could answer.
+    expect(await call(sara, 'my_class_request', { p_school_period_id: sara.periodId })).toBeNull();
+    const away = { p_lat: null, p_lon: null };
+    await expect(joinClass(ben, schoolId, away)).rejects.toThrow('Ohne deinen Standort');
+    expect(await joinClass(sara, schoolId, { p_letter: 'c' })).toBe(founded);
+  });
+
+  test('brings none of its members along when operators join the school to another', async () => {
+    const other = await call(ben, 'propose_school', {
+      p_name: 'Waldschulle',
+      p_region_subdivision: null,
+      p_city: 'Hof',
+      p_postal_code: '95028',
+    });
+    await call(ben, 'change_school_for_period', {
+      p_school_period_id: ben.periodId,
+      p_school_id: other,
+    });
+    await joinClass(ben, other);
+    await backend.sql(`select join_schools('${other}', '${schoolId}')`);
+    expect(await ben.client.from('school_period_memberships').select()).toMatchObject({ data: [] });
   });
 
   test('can be joined by others once its founder has left it by founding another class', async () => {

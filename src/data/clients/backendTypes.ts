@@ -39,7 +39,7 @@ export type BackendSchema = {
       push_subscriptions: Table<{ endpoint: string; user_id: string; p256dh: string; auth: string; user_agent: string | null; saved_at: string }, 'endpoint' | 'user_id' | 'p256dh' | 'auth'>;
       schedule_shares: Table<{ code: string; owner_user_id: string; payload: unknown; expires_at: string; created_at: string }, 'code' | 'owner_user_id' | 'payload' | 'expires_at'>;
       school_day_notices: Table<{ id: string; school_id: string; day: string; text: string; scope: string | null; source: string; grades: number[] | null; effect: unknown; raw_notices: unknown }, 'school_id' | 'day' | 'text' | 'source'>;
-      school_period_memberships: Table<{ school_period_id: string; group_id: string; user_id: string; joined_at: string }, 'school_period_id' | 'group_id' | 'user_id'>;
+      school_period_memberships: Table<{ school_period_id: string; group_id: string; user_id: string; joined_at: string; is_provisional: boolean }, 'school_period_id' | 'group_id' | 'user_id'>;
       school_years: Table<{ id: string; user_id: string; data: unknown; updated_at: string | null; server_updated_at: string; size: number | null }, 'id' | 'user_id' | 'data'>;
       schools: Table<{ id: string; name: string; region_subdivision: string | null; city: string | null; postal_code: string | null; last_promoted_school_year: string | null; require_class_change_request: boolean; moderated: boolean; managed_course_grade_levels: number[] | null; approved: boolean }, 'name'>;
       shared_schedules: Table<{ user_id: string; payload: unknown; updated_at: string }, 'user_id' | 'payload' | 'updated_at'>;
