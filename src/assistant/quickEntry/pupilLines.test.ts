@@ -3,7 +3,7 @@ import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
 import { DEFAULT_ABSENCE_SETTINGS } from '#/data/model/settings.ts';
 import { TYPING_PUPILS } from '#/testing/pupilLines.ts';
 import { contextOfPupil } from '#/testing/typingPupil.ts';
-import { buildCaptureAbsence } from '../capture/saving/captureRecords.ts';
+import { buildCaptureAbsence, isSharedDraft } from '../capture/saving/captureRecords.ts';
 import { isAssistantRequest } from '../language/assistantRequest.ts';
 import { applyDraftOverrides, isAfterToday, type QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
@@ -15,6 +15,7 @@ function entryOf(draft: QuickEntryDraft, context: PupilContext): string {
   const { now } = context;
   const { taskKind, subjectId, value, tendency, date, endDate, doubt, missing } = draft;
   if (doubt === 'several-entries') return 'several';
+  const subject = context.subjects.find(({ id }) => id === subjectId);
   const isTest = draft.kind === 'grade' && value === undefined && isAfterToday(date, now);
   const kind = isTest ? 'test' : draft.kind;
   if (missing.length > 0) return `ask ${kind}`;
@@ -30,6 +31,7 @@ function entryOf(draft: QuickEntryDraft, context: PupilContext): string {
     value !== undefined && `${value}${tendency ?? ''}`,
     date !== undefined && dayText(date) + (lasts ? `-${dayText(endDate)}` : ''),
     kind === 'absence' && missedLessonsText(draft, context),
+    kind === 'task' && isSharedDraft(draft, subject) && 'shared',
   ]
     .filter(Boolean)
     .join(' ');
