@@ -59,9 +59,9 @@ test('operators limit what the whole deployment takes in a day, and see how much
   expect(await sendFeedback(mia.client, 3)).toBe('sent');
 });
 
-test('no limit for the whole deployment ends the reports', () => {
+test('no limit for the whole deployment ends the reports or keeps new pupils from entering their school', () => {
   expect(limitedAtFirst).toContain('feedback');
-  expect(limitedAtFirst).not.toContain('reports');
+  for (const what of ['reports', 'schools']) expect(limitedAtFirst).not.toContain(what);
 });
 
 test('events beyond the limit of a network are dropped, and those of accounts are still stored', async () => {
