@@ -42,6 +42,8 @@ import { useFriendLists } from '#/social/friends/useFriendLists.ts';
 import { useWaitingInvite } from '#/social/invites/useWaitingInvite.ts';
 import { useFriendsPresence } from '#/social/presence/useFriendsPresence.ts';
 import { useUnsentPicture } from '#/social/profile/useUnsentPicture.ts';
+import { SecondYearBanner } from '#/timetable/editor/SecondYearBanner.tsx';
+import { useFirstYearsTimetable } from '#/timetable/editor/useFirstYearsTimetable.ts';
 import { useLessonLiveActivity } from '#/timetable/liveActivity/useLessonLiveActivity.ts';
 import { APP_ROUTES, pageAt, routeFor } from './routes.tsx';
 
@@ -79,7 +81,10 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const isPlanner = isOnboarded && !isPublicPath(path, query);
   const { wizard, notice } = useRequiredYearWizard();
   const hasSessionEnded = useAppStore((state) => state.sessionEnded) && isPlanner && !lookBack;
-  const lastYearNotice = isPlanner && !lookBack && !hasSessionEnded ? notice : null;
+  const hasRoom = isPlanner && !lookBack && !hasSessionEnded;
+  const lastYearNotice = hasRoom ? notice : null;
+  const firstYearsTimetable = useFirstYearsTimetable();
+  const oldLevels = hasRoom && !isDemo ? firstYearsTimetable : null;
   const goBack = useGoBack();
   useSwipeBack(isSubPage(path), goBack);
   useSearchHotkey(() => setIsSearchOpen(isOnboarded));
@@ -101,11 +106,12 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       {lookBack && <LookBackBanner {...lookBack} />}
       {hasSessionEnded && <SessionEndedBanner />}
       {lastYearNotice && <LastYearBanner {...lastYearNotice} />}
+      {oldLevels && <SecondYearBanner levels={oldLevels} />}
       <main
         className={classNames(
           'app-main h-dvh overflow-hidden',
           isDemo && BELOW_DEMO_BANNER,
-          (lookBack || hasSessionEnded || lastYearNotice) && BELOW_BANNER,
+          (lookBack || hasSessionEnded || lastYearNotice || oldLevels) && BELOW_BANNER,
         )}
       >
         <div className="aurora-layer" />

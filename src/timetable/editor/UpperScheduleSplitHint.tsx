@@ -3,17 +3,17 @@ import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { isFirstYearsTimetable } from './useFirstYearsTimetable.ts';
 
 /** Offers the second year of the upper school a timetable of its own. */
 export function UpperScheduleSplitHint() {
   const year = useActiveSchoolYear();
-  const isUnsplit = useAppStore(
-    ({ activeTerm, lessons }) => activeTerm >= 3 && lessons.some((lesson) => !lesson.upperPeriod),
-  );
+  const isInSecondYear = useAppStore((state) => state.activeTerm >= 3);
+  const lessons = useAppStore((state) => state.lessons);
   const splitting = useAction(async () => {
     await useAppStore.getState().splitUpperSchedule();
   });
-  if (!year?.oberstufe || !isUnsplit) return null;
+  if (!year?.oberstufe || !isInSecondYear || !isFirstYearsTimetable(lessons, year)) return null;
 
   const [first, second] = year.oberstufeJahrgaenge ?? [12, 13];
   return (

@@ -83,14 +83,21 @@ test('clearLessonChange removes only the change of the given day', async () => {
 
 test('splitUpperSchedule gives each year of the upper school lessons of its own', async () => {
   await startWithYear({ oberstufe: true });
-  await store().addLesson(buildLesson());
+  const { id: lessonId } = await store().addLesson(buildLesson());
   expect(store().lessons[0]).not.toHaveProperty('upperPeriod');
+  const nextYear = new Date(2027, 8, 20).getTime();
+  await store().setLessonChange({ lessonId, date: DAY, kind: 'entfall' });
+  await store().setLessonChange({ lessonId, date: nextYear, kind: 'raum', room: 'A1' });
 
   expect(await store().splitUpperSchedule()).toBe(1);
   expect(await store().splitUpperSchedule()).toBe(0);
   expect(store().lessons).toHaveLength(1);
   expect(await db.lessons.count()).toBe(2);
+  // Changes on single days stay with the lesson that takes place on that day.
+  const changesOf = (id: string) => db.lessonChanges.where({ lessonId: id }).toArray();
+  expect(await changesOf(lessonId)).toMatchObject([{ date: DAY }]);
 
-  useAppStore.setState({ activeTerm: 3 });
+  await store().setActiveTerm(3);
+  expect(await changesOf(store().lessons[0].id)).toMatchObject([{ date: nextYear, room: 'A1' }]);
   expect((await store().addLesson(buildLesson())).upperPeriod).toBe('upper-13');
 });

@@ -5,6 +5,7 @@ import { db } from '../../clients/database.ts';
 import type { Lesson, LessonChange } from '../../model/records.ts';
 import { idsOf } from '../../sync/tombstones.ts';
 import { splitLessonsForUpperPeriods } from '../../years/schoolPeriods.ts';
+import { startYearOf } from '../../years/schoolYears.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { activeView } from '../core/lists.ts';
 import { reactions } from '../core/reactions.ts';
@@ -54,12 +55,21 @@ export const lessonActions = {
   async splitUpperSchedule(): Promise<number> {
     const { schoolYear } = activeView();
     if (!schoolYear?.oberstufe) return 0;
-    const { result: copies = 0 } = await changeRecords(['lessons'], async () => {
+    const secondYearStart = new Date(startYearOf(schoolYear.startDate) + 1, 7, 1).getTime();
+    const { result: copies = 0 } = await changeRecords(['lessons', 'lessonChanges'], async () => {
       const lessons = await db.lessons.where({ schoolYearId: schoolYear.id }).toArray();
       const { fuerZwoelf, fuerDreizehn } = splitLessonsForUpperPeriods(lessons, newId);
       if (fuerDreizehn.length === 0) return null;
+      const copyIds = new Map(fuerZwoelf.map(({ id }, index) => [id, fuerDreizehn[index].id]));
+      const changes = await db.lessonChanges
+        .where('lessonId')
+        .anyOf([...copyIds.keys()])
+        .toArray();
+      const lessonChanges = changes
+        .filter(({ date }) => date >= secondYearStart)
+        .map((change) => ({ ...change, lessonId: copyIds.get(change.lessonId) as string }));
       return {
-        put: { lessons: [...fuerZwoelf, ...fuerDreizehn] },
+        put: { lessons: [...fuerZwoelf, ...fuerDreizehn], lessonChanges },
         reactions: ['republishTimetable'],
         result: fuerDreizehn.length,
       };
