@@ -13,6 +13,8 @@ export interface BlockISelection extends Omit<CourseSelection, 'mandatory' | 'ot
   eingebrachtKeys: Set<string>;
   /** Results that must count. */
   pflichtKeys: Set<string>;
+  /** Without a third advanced course where it has the rules of the others. */
+  advancedIds: string[];
   /** Exam subjects and advanced courses: all their results must count. */
   mandatoryIds: string[];
   einbringungsLuecken: BringInGap[];
@@ -76,6 +78,7 @@ export function selectBlockI(
     eingebracht,
     eingebrachtKeys: keysOf(eingebracht),
     pflichtKeys: keysOf(mandatory),
+    advancedIds,
     mandatoryIds,
     einbringungsLuecken: gaps,
     einbringungsPflicht,

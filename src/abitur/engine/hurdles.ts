@@ -27,6 +27,11 @@ export interface HurdleCounts {
   kernfachCount: number;
 }
 
+interface CourseBasis extends CourseFigures {
+  hjl: HalfYearResult[];
+  advancedIds: string[];
+}
+
 export interface HurdleFigures extends HurdleCounts, CourseFigures {
   prognoseBlockI: number;
   prognoseBlockII: number;
@@ -37,7 +42,7 @@ export type Hurdle =
   CourseHurdle | 'blockI' | 'blockII' | 'zeroOutside' | 'passedExams' | 'advancedExam' | 'zeroExam';
 
 export function hurdleCounts(
-  { hjl, hasZeroPointsBlockI }: { hjl: HalfYearResult[] } & CourseFigures,
+  { hjl, advancedIds, hasZeroPointsBlockI }: CourseBasis,
   { examDetails, bllExamDetail }: BlockIIResult,
   examSubjects: Subject[],
   { block1, missedConditions }: AbiturRuleSet,
@@ -48,7 +53,7 @@ export function hurdleCounts(
   const exams = replacesExam ? [...examDetails, bllExamDetail] : examDetails;
   const passing =
     block2.isBllAmongPassed && bllExamDetail ? [...examDetails, bllExamDetail] : exams;
-  const advancedExams = exams.filter(({ isLeistungsfach }) => isLeistungsfach);
+  const advancedExams = exams.filter(({ subjectId }) => advancedIds.includes(subjectId));
   const fields = checkDreiFelder(examSubjects);
   const core = checkKernfach(examSubjects);
   return {

@@ -401,6 +401,17 @@ test.each<
     { paperPoints: 8 },
   ],
   [
+    'DE-HB',
+    2027,
+    'the exam in a third advanced course is not the advanced one that must be passed',
+    HB_ALL_8.replace('Mathe', 'Mathe LK'),
+    [4, 4, 9, 9],
+    320,
+    130,
+    null,
+    { paperPoints: 8 },
+  ],
+  [
     'DE-ST',
     2027,
     'two of three advanced courses count twice',

@@ -36,7 +36,7 @@ const SEMINAR = /seminar|projekt/;
 const MATHS = /mathe/;
 const SCIENCE = /physik|chemie|bio|informatik|astronomie|naturwissenschaft|technik/;
 const SOCIETY =
-  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paedagog|erziehungswiss|^(pgw|grw|sw)( |$)/;
+  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paedagog|erziehungswiss|^(pgw|powi|grw|sw)( |$)/;
 const RELIGION = /religion|evang|kath|ethik|werte und normen|lebensgestaltung|philosoph/;
 const GERMAN = /deutsch/;
 const LANGUAGE =

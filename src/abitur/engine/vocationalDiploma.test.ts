@@ -78,6 +78,12 @@ test.each<[state: string, rule: string, points: TermPoints, warnings: string[] |
     { Englisch: [4, 4], Biologie: [4, 4], Geschichte: [4, 8] },
     ['Zu viele GK-Defizite: 5 im GK-Bereich (max. 4 erlaubt).'],
   ],
+  [
+    'DE-HB',
+    'the advanced courses need 40 points',
+    { 'Deutsch LK': [4, 4], 'Mathe LK': [5, 5] },
+    ['Zu wenige Punkte im LK-Bereich (36/40 P).'],
+  ],
   ['DE-BB', 'six are allowed', { Englisch: [4, 4], Biologie: [4, 4], Geschichte: [4, 4] }, []],
   [
     'DE-BB',
