@@ -12,15 +12,19 @@ const AT_EDGE =
 /** "3. Stunde", "1.+2. Std", "5. bis 6." and "1 2 std" */
 const LESSONS =
   /(?<=^| )(\d{1,2})(\.?)(?: ?([-–/+&]|und|u|bis(?: zur)?|) ?(\d{1,2})\.?)?( (?:schul)?(?:stunden?|std)\.?)?(?= |$)/g;
-const BEFORE_LESSON = /(?:^| )(?:zur|der|fehle?) $/;
+const BEFORE_LESSON = /(?:^| )(?:zur|der) $/;
 const UNNAMED_LESSONS =
   /(?:^| )(?:stunden?|std\.?|min(?:uten)?|verspaetung|zu spaet|komme? .*spaete?r?)(?: |$)/;
 
-const EXCEPT = /(?:^| )(?:ausser|bis auf)(?: in)?(?: der| die)? $/;
+const EXCEPT = /(?:^| )(?:ausser|bis auf)(?: in)?(?: der| die| den)? $/;
+const ONLY = /(?:^| )nur(?: in)?(?: der| die| den)? $/;
 /** "Komme morgen um", "erst ab der", "bis zur", but not "gehe erst nach der" */
 const UNTIL =
   /(?:^| )(?:bis|erst|komme?(?: (?:ich|dann|erst|am|nach|_))*)(?: (?:wieder|um|gegen|ab|zur|der|in))* $/;
 const BACK = /^(?: uhr)?(?: wieder)? (?:da|wieder|zurueck|gekommen)(?: |$)/;
+/** "Nur bis zur 4. da" tells when the pupil is at school. */
+const PRESENT = /^(?: uhr)? (?:da|in der schule)(?: |$)/;
+const LEAVES = /(?:^| )bis(?: zur| um)? $/;
 const SINCE = /(?:^| )(?:ab|seit|vor|nach)(?: der)? $/;
 const BEHIND = /(?:^| )(?:nach|bis)(?: der| zur)? $/;
 
@@ -62,12 +66,14 @@ export function namedPeriods(
 ): number[] | undefined {
   const read = new Set([...places, ...times.positions, ...dates.flatMap(positionsOf)]);
   const words = line.words.map((word, index) => (read.has(index) ? '_' : word));
-  const [, edge, number = 'ein'] = AT_EDGE.exec(words.join(' ')) ?? [];
-  const count = number === 'beiden' ? 2 : (NUMBER_WORDS[number] ?? Number(number));
-  if (edge === 'erst') return range(1, count);
-  if (edge) return range(lastPeriod - count + 1, lastPeriod);
-
   const text = words
+    .join(' ')
+    .replace(AT_EDGE, (_typed, edge, number = 'ein') => {
+      const count = number === 'beiden' ? 2 : (NUMBER_WORDS[number] ?? Number(number));
+      const first = edge === 'erst' ? 1 : lastPeriod - count + 1;
+      return ` ${first}.${count > 1 ? `-${first + count - 1}.` : ''} std`;
+    })
+    .split(' ')
     .map((word) => {
       const ordinal = ORDINAL_WORDS[word] ?? ORDINAL_WORDS[`${word}n`];
       return ordinal ? `${ordinal}.` : word;
@@ -78,10 +84,12 @@ export function namedPeriods(
     const before = text.slice(0, match.index);
     const side = sideOf(before, text.slice(match.index + typed.length));
     const [first, last] = [Number(one), Number(other ?? one)];
-    // "2 Std" is an amount, and "zur 2. Impfung" names no lesson.
+    // "2 Stunden" is an amount, and "zur 2. Impfung" names no lesson.
     const isOrdinal = fullStop !== '' || BEFORE_LESSON.test(before);
-    const isSaid = other !== undefined || side !== undefined;
-    const isLesson = unit ? isOrdinal || isSaid || unit === ' stunde' : isOrdinal && isSaid;
+    const isSaid = other !== undefined || (side !== undefined && unit !== ' stunden');
+    const isLesson = unit
+      ? isOrdinal || isSaid || unit === ' stunde'
+      : isSaid && (isOrdinal || /(?:^| )fehle? $/.test(before));
     if (!isLesson || last > LAST_PERIOD) continue;
 
     const border = BEHIND.test(before) ? first : first - 1;
@@ -98,7 +106,9 @@ export function namedPeriods(
  * 3." and "ab der 3. da", and those since "nach der 3. heim".
  */
 function sideOf(before: string, after: string): 'except' | 'until' | 'since' | undefined {
-  if (EXCEPT.test(before)) return 'except';
+  const isPresent = PRESENT.test(after);
+  if (EXCEPT.test(before) || (isPresent && ONLY.test(before))) return 'except';
+  if (isPresent && LEAVES.test(before)) return 'since';
   if (UNTIL.test(before) || BACK.test(after)) return 'until';
   return SINCE.test(before) ? 'since' : undefined;
 }
