@@ -160,11 +160,17 @@ async function restoration(
   switch (entry.entityType) {
     case 'grade':
       return { put: { grades: await renewed(entry, db.grades, [record as Grade]) } };
-    case 'task':
+    case 'task': {
+      const task = record as Task;
+      const stored = await db.tasks.get(task.id);
+      // What the pupil has kept private since an older change stays private when that is undone.
+      const staysShared = stored ? stored.shared : entry.action === 'deleted';
+      const restored = { ...task, shared: task.shared && staysShared };
       return {
-        put: { tasks: await renewed(entry, db.tasks, [record as Task]) },
+        put: { tasks: await renewed(entry, db.tasks, [restored]) },
         reactions: ['syncTaskLists'],
       };
+    }
     case 'subject':
       return {
         put: { subjects: await renewed(entry, db.subjects, [record as Subject]) },
