@@ -18,9 +18,9 @@ const PERHAPS_MARK = /^(?:1-2|2-3|3-4|4-5|5-6|[1-5],\d)$/;
 const NO_DEADLINE =
   /^(?:[^a-z].*|[a-z]|wann|eins|zwei|drei|vier|fuenf|sechs|sieben|acht|neun|zehn|ende)$/;
 
-/** "Keine Hausaufgaben in Bio", "Mathe schon gemacht" */
+/** "Keine Hausaufgaben in Bio", "Bio nix auf", "Mathe schon gemacht" */
 const NOTHING_TO_DO =
-  /(?:^| )keine? (?:hausa|hausi|hausue|ha(?: |$)|hue(?: |$)|aufgabe)|(?:^| )(?:gemacht|abgegeben|erledigt)$/;
+  /(?:^| )keine? (?:hausa|hausi|hausue|ha(?: |$)|hue(?: |$)|aufgabe)|(?:^| )(?:gemacht|abgegeben|erledigt|(?:nichts|nix) auf)$/;
 
 /** The words of a line, and the positions of those that say something more. */
 interface Rest {

@@ -5,7 +5,7 @@ import { dayStartPlus } from '#/data/base/dates.ts';
 import { db } from '#/data/clients/database.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import type { CaptureChat } from './captureChat.tsx';
@@ -200,6 +200,28 @@ test('after a failed save an error is shown, and the line is kept for a second a
   press('Enter');
   await waitFor(() => expect(input().value).toBe(''));
   expect(await db.grades.toArray()).toMatchObject([{ subjectId: maths.id, value: 2 }]);
+});
+
+test('a test that was moved keeps its entry, until that is undone', async () => {
+  setClock(new Date(2026, 10, 24).getTime());
+  const [formerDay, day] = [new Date(2026, 11, 3), new Date(2026, 11, 10)].map(Number);
+  const exam = { subjectId: maths.id, kind: 'klausur', title: 'Brüche', isPending: true };
+  await db.grades.add(buildGrade({ ...exam, date: formerDay, schoolYearId: 'year' }));
+  await restart();
+  showBar();
+  paste('Mathe Klausur verschoben auf 10.12.');
+  press('Enter');
+  await screen.findByText(
+    'Mathematik: Klausur am Do, 10.12. statt Do, 3.12. · Brüche',
+    {},
+    { timeout: 4000 },
+  );
+  expect(await db.grades.toArray()).toMatchObject([{ ...exam, date: day }]);
+
+  fireEvent.click(screen.getByText('Rückgängig'));
+  await waitFor(async () =>
+    expect(await db.grades.toArray()).toMatchObject([{ ...exam, date: formerDay }]),
+  );
 });
 
 test('a grade without a subject opens the editor, and the line stays until the grade is stored', async () => {

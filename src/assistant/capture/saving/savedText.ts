@@ -15,17 +15,22 @@ export function savedTaskText(task: Task, subject: Subject | undefined, now: Dat
   return joined(' · ', [joined(' ', [homeworkNoun(subject), day && `bis ${day}`]), title]);
 }
 
-/** "Mathematik: Klausur 2+ · Analysis", or "Mathematik: Klausur am Fr, 20.11." */
+/**
+ * "Mathematik: Klausur 2+ · Analysis", "Mathematik: Klausur am Fr, 20.11." or, for a test that was
+ * `movedFrom` another day, "Mathematik: Klausur am Fr, 20.11. statt Di, 17.11."
+ */
 export function savedGradeText(
   { value, tendency, kind, title, date, isPending }: Omit<Grade, 'id' | 'subjectId'>,
   subject: Subject,
   config: GradingConfig,
   now: Date,
+  movedFrom?: number,
 ): string {
   const isOther = kind === 'sonstige';
   const noun = isOther ? (isPending ? 'Prüfung' : 'Note') : gradeKindLabel(kind, config);
   const day = draftDateLabel(date, now);
-  const result = isPending ? onDay(day) : `${value}${tendency ?? ''}`;
+  const formerDay = movedFrom !== undefined && `statt ${draftDateLabel(movedFrom, now)}`;
+  const result = isPending ? joined(' ', [onDay(day), formerDay]) : `${value}${tendency ?? ''}`;
   const pastDay = !isPending && day !== 'heute' && day;
   return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, title, pastDay])}`;
 }

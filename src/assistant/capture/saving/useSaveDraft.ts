@@ -15,6 +15,7 @@ import {
   buildCaptureTask,
   doubtfulLineOf,
   type FlyTarget,
+  findMovedTest,
   flyTargetFor,
 } from './captureRecords.ts';
 import { savedAbsenceText, savedGradeText, savedTaskText } from './savedText.ts';
@@ -91,16 +92,19 @@ export function useSaveDraft(
       return null;
     }
 
-    const { addGrade, deleteGrade, settings } = useAppStore.getState();
-    const grade = await addGrade({ ...fields, subjectId: subject.id });
+    const { addGrade, updateGrade, deleteGrade, grades, settings } = useAppStore.getState();
+    const moved = findMovedTest(draft, text, grades, now);
+    const { date } = fields;
+    if (moved) await updateGrade(moved.id, { date });
+    const grade = moved ? { ...moved, date } : await addGrade({ ...fields, subjectId: subject.id });
     const { kind, value, tendency, isPending } = grade;
     const result = isPending ? gradeKindLabel(kind, context.config) : `${value}${tendency ?? ''}`;
     return {
       label: `${subject.short ?? ''} ${result}`.trim(),
       color: subject.color,
-      text: savedGradeText(grade, subject, context.config, now),
+      text: savedGradeText(grade, subject, context.config, now, moved?.date),
       edit: () => onOpenGrade(grade),
-      revert: () => deleteGrade(grade.id),
+      revert: () => (moved ? updateGrade(moved.id, { date: moved.date }) : deleteGrade(grade.id)),
       isCelebrated: settings?.confettiOnGood && !isPending && isGoodGrade(value, subject.system),
     };
   }
