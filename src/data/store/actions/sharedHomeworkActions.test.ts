@@ -217,7 +217,8 @@ test.each([
 );
 
 test('a sharing setting changed during a refresh is applied by the next refresh', async () => {
-  await shareHomework(pupils.ben, null, { title: 'Von Ben', created_at: Date.now() });
+  const task = { id: 'bens', title: 'Von Ben', created_at: Date.now() };
+  await shareHomework(pupils.ben, null, task);
   const running = store().refreshFriendTasks();
   await store().setSettings({
     homeworkSharingMode: 'friends',
