@@ -182,11 +182,23 @@ test('a wrong number of advanced courses, and rules that nobody has compared, ar
   screen.getByText('Abitur-Ergebnis');
 });
 
-test('before the first Christmas of the upper school it is too early for a prognosis', async () => {
+test('neither card nor matrix show a grade before the first Christmas or from few subjects', async () => {
   setClock(new Date(2025, 11, 23, 23).getTime());
-  await show(<AbiturCard />);
-  screen.getByText(/^Zu früh/);
-  expect(screen.queryByText('Abitur-Prognose')).toBeNull();
+  await show([<AbiturCard key="card" />, <MatrixWithSetup key="matrix" sortBy="eigene" />]);
+  const expectNoGrade = (reason: RegExp) => {
+    screen.getByText(reason);
+    expect(screen.queryByText('Abitur-Prognose')).toBeNull();
+    expect(screen.getByTitle('Abitur-Wunschschnitt berechnen').textContent).toBe('Abi – ');
+  };
+  expectNoGrade(/^Zu früh.*Weihnachtsferien/);
+
+  setClock(NOW);
+  fireEvent(document, new Event('visibilitychange'));
+  screen.getByText('Abitur-Prognose');
+  const { allYearGrades } = useAppStore.getState();
+  const few = allYearGrades.filter(({ subjectId }) => ['D', 'M', 'E'].includes(subjectId));
+  await act(async () => useAppStore.setState({ allYearGrades: few }));
+  expectNoGrade(/^Zu früh.*Hälfte deiner Fächer/);
 });
 
 test('quick taps in the wizard are all stored, but no more exam subjects than there are exams', async () => {

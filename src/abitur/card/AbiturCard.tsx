@@ -4,11 +4,9 @@ import { GraduationCap, Pencil, Settings2 } from 'lucide-react';
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
-import { useToday } from '#/data/hooks/useToday.ts';
-import { isPastChristmasOfStartYear } from '#/data/years/schoolYears.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
-import { useAbitur } from '../choices/useAbitur.ts';
+import { useAbitur, useTooEarly } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
 import { struckWarning } from '../engine/warnings.ts';
 import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
@@ -29,7 +27,7 @@ type Dialog = 'editor' | 'wizard' | 'cockpit';
 export function AbiturCard() {
   const year = useActiveSchoolYear();
   const view = useAbitur();
-  const today = useToday();
+  const tooEarly = useTooEarly();
   const [dialog, setDialog] = useState<Dialog | null>(null);
   if (!year?.oberstufe) return null;
 
@@ -38,7 +36,9 @@ export function AbiturCard() {
   return (
     <section className="card abitur-card" id="abitur" aria-labelledby="abitur-title">
       <CardHeader onOpen={setDialog} />
-      {isPastChristmasOfStartYear(year.startDate, today) ? (
+      {tooEarly ? (
+        <TooEarly view={view} reason={tooEarly} onOpenCockpit={openCockpit} />
+      ) : (
         <>
           <Prognosis view={view} onOpenCockpit={openCockpit} />
           <UnconfirmedRules />
@@ -56,8 +56,6 @@ export function AbiturCard() {
           <HurdleBox view={view} />
           <VocationalDiploma input={view.input} />
         </>
-      ) : (
-        <TooEarly view={view} onOpenCockpit={openCockpit} />
       )}
       <ExamSubjectEditorDialog open={dialog === 'editor'} onClose={close} />
       <OberstufeSetupWizardDialog open={dialog === 'wizard'} onClose={close} />

@@ -71,7 +71,11 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
   );
 }
 
-export function TooEarly({ view, onOpenCockpit }: PrognosisProps) {
+interface TooEarlyProps extends PrognosisProps {
+  reason: 'before Christmas' | 'few results';
+}
+
+export function TooEarly({ view, reason, onOpenCockpit }: TooEarlyProps) {
   return (
     <div className="abitur-early">
       <button
@@ -84,8 +88,10 @@ export function TooEarly({ view, onOpenCockpit }: PrognosisProps) {
         <strong>Ø Punkte</strong>
       </button>
       <p className="text-pretty text-second">
-        Zu früh für eine verlässliche Hochrechnung – schau nach den Weihnachtsferien noch einmal
-        vorbei.
+        Zu früh für eine verlässliche Hochrechnung –{' '}
+        {reason === 'before Christmas'
+          ? 'schau nach den Weihnachtsferien noch einmal vorbei.'
+          : 'trag erst in mindestens der Hälfte deiner Fächer Noten ein.'}
       </p>
     </div>
   );

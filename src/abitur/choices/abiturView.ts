@@ -3,6 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import type { RegionalInput } from '../engine/abiturInput.ts';
 import type { AbiturResult } from '../engine/abiturResult.ts';
 import { type AbiturCalculator, abiturCalculatorFor } from '../engine/calculators.ts';
+import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
 import { oralExamSubjectSet } from '../engine/oralExams.ts';
 import { planTargetGrade, type TargetGradePlan } from '../engine/targetGrade.ts';
 
@@ -24,6 +25,12 @@ export interface AbiturView {
   /** The plan for the stored target grade. */
   plan: TargetGradePlan | null;
   oralExamIds: Set<string>;
+}
+
+/** Fewer than half of the subjects have a result. */
+export function hasFewResults({ subjects, result }: AbiturView): boolean {
+  const withResult = new Set(result.hjl.map(({ subjectId }) => subjectId));
+  return withResult.size < upperSchoolSubjects(subjects).length / 2;
 }
 
 export function abiturView(input: RegionalInput): AbiturView {

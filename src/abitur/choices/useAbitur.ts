@@ -1,19 +1,30 @@
 import { useCallback } from 'react';
 import { shallow, useShallow } from 'zustand/shallow';
+import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { endYearOf } from '#/data/years/schoolYears.ts';
+import { endYearOf, isPastChristmasOfStartYear } from '#/data/years/schoolYears.ts';
 import type { AbiturTarget } from '#/grades/overview/abiturTarget.ts';
 import type { RegionalInput } from '../engine/abiturInput.ts';
 import type { AbiturChange } from './abiturChanges.ts';
-import { type AbiturView, abiturView } from './abiturView.ts';
+import { type AbiturView, abiturView, hasFewResults } from './abiturView.ts';
 
 let lastView: AbiturView | undefined;
 
 /** One result for all screens, computed once per change of its inputs. */
 export function useAbitur(): AbiturView {
   return useAppStore(sharedView);
+}
+
+/** Why the screens show no grade yet; null if they do. */
+export function useTooEarly(): 'before Christmas' | 'few results' | null {
+  const year = useActiveSchoolYear();
+  const today = useToday();
+  const view = useAbitur();
+  if (year && !isPastChristmasOfStartYear(year.startDate, today)) return 'before Christmas';
+  return hasFewResults(view) ? 'few results' : null;
 }
 
 /**
