@@ -35,7 +35,7 @@ const OTHER_WORDS = splitWords(`
   saiten scheiben schlacht schlicht schlucht schreien schreiber schreiner vernetzt versetzt vertrag
   vertick zeichen zeichner zaehlen faerben quaelen gellt kapital kapitol formell fellen gebrechen
   gekrochen gerochen
-  wahn wanne wand wank warn wenn art arte arzu nacht nichte nickt kran kranz kranke haeute haute hefte
+  wahn wanne wand wank warn wenn art arte arzu nacht nichte nichts nickt kran kranz kranke haeute haute hefte
   heule hexte wache wachen wiche wichen wochen weiche welch weich jaguar
   moegen morden morgens montage montags stunden staende fehler fehlt fehlen felle arbeite arbeiten arbeiter
   messen rechen gesten seit seine seile seife seide fernen

@@ -101,13 +101,13 @@ function speaksForOtherKind(
   const says = (pattern: RegExp) => left.some((index) => pattern.test(words[index]));
   if (kind === 'absence') {
     // "Packliste Klassenfahrt" is no absence of today, and "Klassenfahrt Rucksack bis Montag" none
-    // until Monday.
+    // until Monday. "Beim Arzt, bis Montag krank" is one.
     const isUndated = dates.length + periods.length === 0;
     const isDue = dates.length === 1 && words[dates[0].start - 1] === 'bis';
     const isEvent = absenceKind === 'schulveranstaltung';
     return (
       ((isEvent && isUndated) || ((isEvent || absenceKind === 'arzt') && isDue)) &&
-      says(/^[a-z]{4,}$/)
+      says(/^(?!krank)[a-z]{4,}$/)
     );
   }
   if (value === undefined && marks.some(({ isSure }) => isSure)) return true;

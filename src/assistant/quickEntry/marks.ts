@@ -72,11 +72,10 @@ function readMarkWord(
   const end = /^(?:sehr|nicht)$/.test(words[start]) ? start + 2 : start + 1;
   const typed = words.slice(start, end).join(' ');
   const value = valueOptions.find((one) => foldGerman(gradeWord(one, system) ?? '') === typed);
-  // "Mathe lief gut" and "Test gut vorbereiten" have no mark.
+  // "Test ausreichend vorbereiten" and "Mathe lief gut" have no mark.
   const isMark =
-    !typed.endsWith('gut') ||
-    (behindNamed.includes(start) &&
-      /^(?:auf|im|in|beim?|bekommen|gekriegt|)$/.test(words[end] ?? ''));
+    /^(?:auf|im|in|beim?|bekommen|gekriegt|)$/.test(words[end] ?? '') &&
+    (!typed.endsWith('gut') || behindNamed.includes(start));
   return value !== undefined && isMark ? { start, end, value, isSure: true } : null;
 }
 
