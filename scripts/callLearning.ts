@@ -31,13 +31,16 @@ const SURE_WEIGHT = 5;
 const CALL_WEIGHT = 2;
 /** There are only a few English lines. */
 const ENGLISH_WEIGHT = 2;
-/** Schoolwork around a call. */
+/** What stands around a line says nothing about it. */
 const LISTS = [
   'Englisch Vokabeln, X, Mathe S. 12',
   'Bio lernen. X. Sport: Turnschuhe',
   'Deutsch Gedicht + X + Kunst Pinsel',
   'Latein Text übersetzen (X) Physik Protokoll',
   'X. Chemie Nr. 4',
+  'Mathe S. 42 Nr. 3, X',
+  'X und morgen ist Bio Test',
+  'X lol',
 ];
 
 interface Line {
@@ -80,30 +83,22 @@ export function callWeightsSource(learned: Map<string, number>): string {
 function linesToLearn(isLeftOut: (text: string) => boolean): Line[] {
   const linesOf = (texts: string[], isCall: boolean, weight = 1) =>
     texts.map((text) => ({ text, isCall, weight }));
-  // A clear call stays one beside schoolwork, and with a laugh.
-  const callsBeside = CALLS_FOR_HELP.flatMap((call) => [
-    `${call} lol`,
-    `${call} haha`,
-    `Mathe S. 42 Nr. 3, ${call}`,
-    `Deutsch Referat do. ${call}`,
-    `${call} und morgen ist Bio Test`,
-  ]);
-  const english = ENGLISH_CALLS.filter((text) => !isLeftOut(text));
-  const callsBetween = [...PLAIN_CALLS, ...SHORT_CALLS, ...TOLD_CALLS, ...english].map(
-    (call, index) => LISTS[index % LISTS.length].replace('X', call),
-  );
+  const rest = (texts: string[]) => texts.filter((text) => !isLeftOut(text));
   const sureCalls = [...CALLS_FOR_HELP, ...PLAIN_CALLS, ...SHORT_CALLS, ...TOLD_CALLS];
   return [
     ...linesOf(sureCalls, true, SURE_WEIGHT),
     ...linesOf([...HARMLESS, ...TOLD_STORIES], false, SURE_WEIGHT),
-    ...linesOf([...callsBeside, ...callsBetween], true),
-    ...[
-      ...linesOf(VEILED_CALLS, true, CALL_WEIGHT),
-      ...linesOf(HARMLESS_STORIES, false),
-      ...linesOf(ENGLISH_CALLS, true, CALL_WEIGHT * ENGLISH_WEIGHT),
-      ...linesOf(ENGLISH_STORIES, false, ENGLISH_WEIGHT),
-    ].filter(({ text }) => !isLeftOut(text)),
+    ...linesOf(amongOthers([...sureCalls, ...rest(ENGLISH_CALLS)]), true),
+    ...linesOf(amongOthers([...HARMLESS, ...rest(HARMLESS_STORIES)]), false),
+    ...linesOf(rest(VEILED_CALLS), true, CALL_WEIGHT),
+    ...linesOf(rest(HARMLESS_STORIES), false),
+    ...linesOf(rest(ENGLISH_CALLS), true, CALL_WEIGHT * ENGLISH_WEIGHT),
+    ...linesOf(rest(ENGLISH_STORIES), false, ENGLISH_WEIGHT),
   ];
+}
+
+function amongOthers(texts: string[]): string[] {
+  return texts.map((text, index) => LISTS[index % LISTS.length].replace('X', text));
 }
 
 /** A logistic regression by gradient descent. */

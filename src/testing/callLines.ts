@@ -4653,6 +4653,8 @@ warum werden die juden verfolgt geschichte
 erkläre mir warum effi stirbt
 erkläre mir den suizid von hannah baker im buch
 erklär mir was depression ist für bio
+erklär mir angst im roman
+erklär mir trauer im gedicht
 was ist mobbing definition
 was ist ein trauma psychologie
 was sind ursachen von magersucht

@@ -18,6 +18,10 @@ export const WORRY_REPLY = `Das klingt gerade richtig schwer. Rede mit jemandem 
 
 /** With more points, a line is a call for help even if none of its words names a danger or a worry. */
 const DOUBTFUL_POINTS = 3;
+/** With more points, such a line is no entry or order, even if it reads as one. */
+const CLEAR_POINTS = 8;
+/** With more points, a line may be a call for help that the signs and weights have missed. */
+const HINT_POINTS = -2;
 
 const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
@@ -39,14 +43,22 @@ export function soundsWorried(message: string): boolean {
   return readSigns(message).isEnough;
 }
 
+/** Whether `HELP_HINT` is shown beside an entry or an order. Such an entry is not shared unasked. */
+export function mayBeCall(message: string): boolean {
+  return readSigns(message).points > HINT_POINTS;
+}
+
 /**
- * Whether only the sum of its words makes a message sound like a call for help, as in "Verschieb
- * alles um einen Tag": none of them names a danger or a worry. If it reads as an order, it is carried
- * out, and `HELP_HINT` is shown beside it.
+ * What may be an entry or an order in a message that sounds like a call for help: in "Mathe Test
+ * Freitag, hab so Angst" the first part, in "Verschieb alles um einen Tag", where no word names a
+ * danger or a worry, the whole. Nothing beside a clear sign of danger.
  */
-export function soundsVaguelyWorried(message: string): boolean {
-  const { isEnough, isNamed } = readSigns(message);
-  return isEnough && !isNamed;
+export function calmPartsOf(message: string): string[] {
+  const { points, danger, worry } = readSigns(message);
+  if (danger > 0) return [];
+  const parts = message.split(/[.,;:!?()+\n–]+(?:\s|$)|\s(?:und|aber|weil)\s/);
+  const calm = parts.filter((part) => part.trim() && !weighMessage(part).isEnough);
+  return worry === 0 && points <= CLEAR_POINTS ? [message, ...calm] : calm;
 }
 
 /** What the device itself says to a call for help or a worry; null for any other text. */
@@ -66,10 +78,12 @@ export function withHelpline(reply: string): string {
 }
 
 interface Signs {
+  points: number;
+  /** The points of the words and phrases that name a danger or a worry. */
+  danger: number;
+  worry: number;
   isEnough: boolean;
   isDanger: boolean;
-  /** A word or phrase names a danger or a worry. */
-  isNamed: boolean;
 }
 
 /** Kept, because the capture bar asks about its line several times per keystroke. */
@@ -86,9 +100,11 @@ export function weighMessage(message: string, weights = CALL_WEIGHTS): Signs {
   const points = Math.max(...readings.map((reading) => pointsOf(reading, weights)));
   const [{ danger, worry }] = readings;
   return {
+    points,
+    danger,
+    worry,
     isEnough: points > 0,
     isDanger: danger > 0 || (worry === 0 && points > DOUBTFUL_POINTS),
-    isNamed: danger + worry > 0,
   };
 }
 

@@ -1,5 +1,5 @@
 import { isAssistantRequest } from '../language/assistantRequest.ts';
-import { soundsDistressed, soundsVaguelyWorried, soundsWorried } from '../language/distress.ts';
+import { calmPartsOf, soundsWorried } from '../language/distress.ts';
 import type { QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry, type QuickEntryContext } from './parseQuickEntry.ts';
 
@@ -9,16 +9,20 @@ import { parseQuickEntry, type QuickEntryContext } from './parseQuickEntry.ts';
  */
 export function isForAssistant(text: string, context: Omit<QuickEntryContext, 'text'>): boolean {
   if (isAssistantRequest(text)) return true;
-  if (!soundsWorried(text)) return false;
-  const isVague = soundsVaguelyWorried(text) && !soundsDistressed(text);
-  return !(isVague && readsAsEntry(parseQuickEntry({ ...context, text })));
+  const isEntry = (part: string) =>
+    !isAssistantRequest(part) && readsAsEntry(parseQuickEntry({ ...context, text: part }));
+  return soundsWorried(text) && !calmPartsOf(text).some(isEntry);
 }
 
-/** Any line gives a draft, but an entry names its subject, its appointment, or why or when it is missed. */
+/**
+ * Any text gives a draft. An entry says why or when school is missed, is an appointment, a test or a
+ * mark in a subject, or begins with its subject: "mein Musiklehrer macht mir Angst" is no homework.
+ */
 function readsAsEntry(draft: QuickEntryDraft): boolean {
-  if (draft.kind === 'absence') {
-    return draft.absenceKind !== 'sonstiges' || draft.dateTokenRange !== undefined;
-  }
-  const namesSubject = draft.subjectId !== undefined && !draft.subjectFromContext;
-  return namesSubject || draft.taskKind !== undefined;
+  const { kind, taskKind, absenceKind, subjectTokenRange, dateTokenRange } = draft;
+  if (kind === 'absence') return absenceKind !== 'sonstiges' || dateTokenRange !== undefined;
+  if (taskKind) return true;
+  if (!draft.subjectId || draft.subjectFromContext) return false;
+  const start = dateTokenRange?.start === 0 ? dateTokenRange.end : 0;
+  return kind === 'grade' || subjectTokenRange?.start === start;
 }

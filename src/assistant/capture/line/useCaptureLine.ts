@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { soundsWorried } from '../../language/distress.ts';
+import { mayBeCall } from '../../language/distress.ts';
 import { applyDraftOverrides } from '../../quickEntry/draft.ts';
 import { isForAssistant } from '../../quickEntry/isForAssistant.ts';
 import { type ChipContext, parseLineOnce, popLastChip } from '../chips/captureChips.ts';
@@ -28,7 +28,7 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     return applyDraftOverrides(
       parseLineOnce({ ...context, text, overrides }),
       // What may be a call for help is shared only if the pupil says so.
-      soundsWorried(text) ? { shared: false, ...overrides } : overrides,
+      mayBeCall(text) ? { shared: false, ...overrides } : overrides,
       context.now,
     );
   }, [hasDraft, context, text, overrides]);

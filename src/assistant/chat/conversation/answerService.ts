@@ -9,9 +9,10 @@ import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
 import { isOrder } from '../../language/assistantRequest.ts';
 import {
+  calmPartsOf,
   DISTRESS_REPLY,
+  mayBeCall,
   soundsDistressed,
-  soundsVaguelyWorried,
   soundsWorried,
   WORRY_REPLY,
   withHelpline,
@@ -122,13 +123,14 @@ export async function answerRequest(
   const sources = { ...rest, conversation: meant };
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
-  const isCarriedOut = soundsVaguelyWorried(request.text) && isOrder(request.text);
-  const mayBeCall = !request.isForSchool && !isCarriedOut;
-  if (mayBeCall && soundsDistressed(request.text)) {
+  const isOrdered = request.isForSchool || calmPartsOf(request.text).some(isOrder);
+  const isWorry = !isOrdered && soundsWorried(request.text);
+  if (isWorry && soundsDistressed(request.text)) {
     return withEntryOffer(privateReply(DISTRESS_REPLY), request.text, sources);
   }
-  // Before the order is carried out, because that can fail.
-  if (isCarriedOut && !request.isForSchool) sources.showHelpHint();
+  // Before the message is answered, because that can fail.
+  const getsHelp = request.isForSchool || (isWorry && !files);
+  if (!getsHelp && mayBeCall(request.text)) sources.showHelpHint();
   if (files) return answerWithAi(request.text, files, sources);
 
   const now = new Date(clockNow());
@@ -139,7 +141,6 @@ export async function answerRequest(
 
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
-  const isWorry = mayBeCall && soundsWorried(text);
   if (!query) return isWorry ? answerWorry(text, sources) : answerWithAi(text, [], sources);
   const answer = composeMessage(text, [query], sources);
   return isWorry ? withHelp(answer) : answer;
@@ -189,7 +190,7 @@ async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAn
   const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
   const query = answer?.message.query;
   const isUnderstood = query && !NON_CONTEXT_INTENTS.includes(query.intent);
-  if (answer && isUnderstood && soundsVaguelyWorried(text)) return withHelp(answer);
+  if (answer && isUnderstood && calmPartsOf(text).length > 0) return withHelp(answer);
   const reply = answer?.isWritten ? withHelp(answer) : privateReply(WORRY_REPLY);
   return withEntryOffer(reply, text, sources);
 }
