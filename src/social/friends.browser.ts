@@ -110,3 +110,16 @@ test('a parent consents and withdraws through the mail, and an invite waits for 
   await parent.getByRole('heading', { name: /bleiben gesperrt$/ }).waitFor();
   await kim.getByText('Mein Profil').waitFor({ state: 'detached' });
 });
+
+test('a pupil without a name is asked for it before the first friend request', async () => {
+  const [ben, lena] = await Promise.all([
+    openPupil(17, { name: 'Ben' }),
+    openPupil(17, { name: undefined }),
+  ]);
+  await lena.getByText('Anonym').waitFor();
+  await lena.getByLabel('Freundecode').fill(await friendCodeOf(ben));
+  await press(lena, 'Anfragen');
+  await lena.getByRole('dialog').getByLabel('Name').fill('Lena');
+  await press(lena, 'Weiter');
+  await press(ben, 'Anfrage von Lena annehmen');
+});

@@ -1,6 +1,7 @@
 import { Check, Undo2, UserPlus } from 'lucide-react';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
+import { askForName } from '#/social/profile/ownName.tsx';
 import type { RowAction } from '../groups/useRowAction.ts';
 
 /** Sends, accepts or withdraws a friend request; for somebody who is no friend yet. */
@@ -45,7 +46,10 @@ export function FriendRequestButton({ userId, action }: { userId: string; action
       {...shared}
       variant="raised"
       icon={<UserPlus />}
-      onClick={running(() => sendFriendRequestToUser(userId))}
+      onClick={running(async () => {
+        await askForName();
+        await sendFriendRequestToUser(userId);
+      })}
     >
       Adden
     </Button>

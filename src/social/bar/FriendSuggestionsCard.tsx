@@ -16,6 +16,7 @@ import { Card } from '#/shell/kit/Card.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { Spoken } from '#/shell/kit/Spoken.tsx';
+import { askForName } from '../profile/ownName.tsx';
 
 const MUTUAL_AVATARS = 3;
 
@@ -80,7 +81,10 @@ function SuggestionRow({ userId, displayName, via, mutualIds, mutualCount }: Fri
   const isRequested = useAppStore((state) =>
     state.outgoingRequests.some((request) => request.userId === userId),
   );
-  const requesting = useAction(() => sendFriendRequestToUser(userId));
+  const requesting = useAction(async () => {
+    await askForName();
+    await sendFriendRequestToUser(userId);
+  });
   const mutual = friends.filter((friend) => mutualIds.includes(friend.userId));
 
   return (

@@ -3,6 +3,7 @@ import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { FRIEND_CODE_LENGTH } from '#/data/social/friendCodes.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { haptics } from '#/shell/touch/haptics.ts';
+import { askForName } from '../profile/ownName.tsx';
 
 export interface FormMessage {
   kind: 'success' | 'info' | 'error';
@@ -32,6 +33,7 @@ export function useFriendRequestForm(texts: { sent: string; tooShort: string }) 
     setIsSending(true);
     setMessage(null);
     try {
+      await askForName();
       await useAppStore.getState().sendFriendRequest(code);
       haptics.success();
       fill('', { kind: 'success', text: texts.sent });

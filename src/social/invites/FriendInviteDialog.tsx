@@ -17,6 +17,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { clearPendingInvite, type FriendInvite } from '#/shell/links/invites.ts';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { withErrorHaptic } from '../friends/withErrorHaptic.ts';
+import { askForName } from '../profile/ownName.tsx';
 import { AccountLink, AccountNotice, InviteBody, useLacksAccount } from './InviteBody.tsx';
 
 interface FriendInviteDialogProps {
@@ -41,6 +42,7 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
   );
   const [isSent, setIsSent] = useState(false);
   const sending = useAction(async () => {
+    await askForName();
     await withErrorHaptic(useAppStore.getState().sendFriendRequest(invite.code));
     clearPendingInvite();
     setIsSent(true);

@@ -3,6 +3,7 @@ import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import type { SchoolPeriod } from '#/data/model/records.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { requestClassAccess } from '#/data/services/classRequestService.ts';
 import { joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -43,6 +44,7 @@ beforeEach(() => {
   vi.mocked(joinOrCreateClassForPeriod).mockClear();
   useAppStore.setState({
     authUser: { id: 'me' },
+    settings: { ...DEFAULT_SETTINGS, id: 'app', name: 'Lena' },
     activeSchoolYearId: 'year',
     activeSchoolPeriodId: 'local',
     schoolPeriods: [{ id: 'local', schoolId: 'A' } as SchoolPeriod],

@@ -1,7 +1,6 @@
 import { Camera, Check, CircleUserRound, Pencil, QrCode } from 'lucide-react';
 import { useState } from 'react';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
-import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -10,11 +9,10 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { FriendCodeBand } from '../friends/FriendCodeBand.tsx';
 import { ShareLinkButton } from '../friends/ShareLinkButton.tsx';
+import { NAME_MAX, saveName } from '../profile/ownName.tsx';
 import { removeAvatar, uploadProfilePhoto } from '../profile/profilePhotoService.ts';
 import { useMyIdentity } from '../profile/useMyIdentity.ts';
 import { usePictureCrop } from '../profile/usePictureCrop.tsx';
-
-const NAME_MAX = 40;
 
 export function MyProfileCard({ onOpenQr }: { onOpenQr: () => void }) {
   const { name, avatarUrl, friendCode } = useMyIdentity();
@@ -135,14 +133,6 @@ function NameForm(props: { name: string; isSaving: boolean; onSave: (name: strin
       />
     </div>
   );
-}
-
-async function saveName(name: string): Promise<void> {
-  const { setMyProfile, setSettings } = useAppStore.getState();
-  const profile = await getOrCreateMyProfile(name);
-  await setSettings({ name });
-  // Not before `setSettings`, or `loadFriends` could copy the old name from there to the profile.
-  setMyProfile(profile);
 }
 
 /** Undefined removes the photo. The settings hold a copy of its address, which is changed, too. */

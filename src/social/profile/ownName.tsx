@@ -1,0 +1,39 @@
+import { getOrCreateMyProfile } from '#/data/services/profileService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
+import { TextField } from '#/shell/kit/TextField.tsx';
+
+export const NAME_MAX = 40;
+
+export async function saveName(name: string): Promise<void> {
+  const { setMyProfile, setSettings } = useAppStore.getState();
+  const profile = await getOrCreateMyProfile(name);
+  await setSettings({ name });
+  // Not before `setSettings`, or `loadFriends` could copy the old name from there to the profile.
+  setMyProfile(profile);
+}
+
+/** Call this before a friend request is sent. Asks only before the first one, and only for a missing name. */
+export async function askForName(): Promise<void> {
+  const { authUser, settings, friends, outgoingRequests } = useAppStore.getState();
+  const isFirst = friends.length + outgoingRequests.length === 0;
+  if (!authUser || !isFirst || settings?.name?.trim()) return;
+
+  let name = '';
+  const isEntered = await askToConfirm({
+    title: 'Wie heißt du?',
+    text: (
+      <TextField
+        label="Name"
+        hint="Ohne Namen steht bei deiner Anfrage nur „Anonym“."
+        maxLength={NAME_MAX}
+        onChange={(text) => {
+          name = text.trim();
+        }}
+      />
+    ),
+    confirmLabel: 'Weiter',
+    cancelLabel: 'Ohne Namen',
+  });
+  if (isEntered && name) await saveName(name);
+}
