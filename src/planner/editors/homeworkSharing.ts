@@ -64,10 +64,13 @@ export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: Ho
   return `Sichtbar für ${isWithFriends ? 'deine Freunde' : (group && groupLabel(group)) || 'deine Gruppe'}`;
 }
 
-/** Homework stays with its group when the pupil leaves that, and nothing else knows the group then. */
+/**
+ * Homework stays with its group when the pupil leaves that. The group's name is not known then, nor
+ * before the pupil's groups were read for the first time.
+ */
 function formerGroup(groupId: string, memberships: GroupMembership[]): GroupMembership | undefined {
   if (!groupId || memberships.some((one) => one.groupId === groupId)) return undefined;
-  const name = 'deine frühere Gruppe';
+  const name = 'deine bisherige Gruppe';
   return { groupId, name, kind: 'klasse', subjectName: null, joinedAt: 0 };
 }
 
