@@ -125,16 +125,28 @@ test('a lesson stays where the new timetable has another at the same time in the
   expect(starts).toEqual(['09:00', '10:00']);
 });
 
-test('a lesson takes its substitutions along', () => {
+test('a changed lesson is copied, so that the archive keeps it, with the substitutions since', () => {
   const lessons = [
     lesson({ id: 'kept', updatedAt: 0 }),
-    lesson({ id: 'moved', updatedAt: FIRST_DAY }),
+    lesson({ id: 'changed', updatedAt: FIRST_DAY }),
   ];
-  const change = { date: FIRST_DAY, kind: 'entfall' } as const;
-  const lessonChanges = lessons.map(({ id }) => ({ id: `${id} change`, lessonId: id, ...change }));
-  expect(moved({ lessons, lessonChanges }).lessonChanges).toMatchObject([
-    { lessonId: 'moved', schoolYearId: 'new' },
+  const lessonChanges = lessons.flatMap(({ id }) =>
+    [day(3, 1), FIRST_DAY].map((date) => {
+      return { id: `${id} ${date}`, lessonId: id, date, kind: 'entfall' } as const;
+    }),
+  );
+  const continued = moved({ lessons, lessonChanges });
+  const [copy] = continued.lessons;
+  expect(copy.id).not.toBe('changed');
+  expect(continued.lessonChanges).toMatchObject([
+    { date: FIRST_DAY, lessonId: copy.id, schoolYearId: 'new' },
   ]);
+
+  // Another device continues the year, too: only a later change of the lesson replaces the copy.
+  const later = lessons.map((one) => ({ ...one, updatedAt: FIRST_DAY + 2 }));
+  const ofNewYear = { lessons: [{ ...copy, updatedAt: FIRST_DAY + 1 }] };
+  expect(moved({ lessons }, ofNewYear).lessons).toEqual([]);
+  expect(moved({ lessons: later.slice(1) }, ofNewYear).lessons).toMatchObject([{ id: copy.id }]);
 });
 
 test('a new subject moves if something was entered in it', () => {

@@ -48,7 +48,7 @@ type LessonTime = Pick<Lesson, 'weekday' | 'start' | 'end' | 'weeks'>;
 /**
  * The records that move from the ended year into the new one: what was entered since the new one
  * began, with its subject if that is new, too; what is still ahead; and the decks of the subjects
- * that continue.
+ * that continue. Lessons are copied, because a changed one cannot be told from a new one.
  */
 export function continuedRecords(ended: YearRecords, next: Continuation): YearRecords {
   const { schoolYearId, since, until, from, termOn } = next;
@@ -73,13 +73,22 @@ export function continuedRecords(ended: YearRecords, next: Continuation): YearRe
     return { ...entry, schoolYearId, subjectId: subjectFor(entry.subjectId)?.id };
   };
 
+  const lessonIds = new Map<string, string>();
   const lessons = entered.lessons.flatMap((lesson) => {
-    const subjectId = subjectFor(lesson.subjectId)?.id;
-    const isReplaced = next.lessons.some((other) => areAtSameTime(lesson, other));
-    if (!subjectId || isReplaced) return [];
-    return [{ ...lesson, schoolYearId, subjectId, upperPeriod: undefined }];
+    const subject = subjectFor(lesson.subjectId);
+    if (!subject) return [];
+    // The ended year keeps the lesson: only a new subject moves with its lessons. All devices give
+    // the copy the same id.
+    const id = added.includes(subject) ? lesson.id : `${lesson.id}-${schoolYearId}`;
+    const isOutdated = (other: Lesson) =>
+      other.id === id && (other.updatedAt ?? 0) < (lesson.updatedAt ?? 0);
+    const isReplaced = next.lessons.some(
+      (other) => areAtSameTime(lesson, other) && !isOutdated(other),
+    );
+    if (isReplaced) return [];
+    lessonIds.set(lesson.id, id);
+    return [{ ...lesson, id, schoolYearId, subjectId: subject.id, upperPeriod: undefined }];
   });
-  const lessonIds = new Set(lessons.map(({ id }) => id));
 
   return {
     subjects: added.map((subject) => ({ ...subject, schoolYearId })),
@@ -96,9 +105,10 @@ export function continuedRecords(ended: YearRecords, next: Continuation): YearRe
       return [{ ...grade, schoolYearId, subjectId: subject.id, term: termOn(grade.date), value }];
     }),
     lessons,
-    lessonChanges: ended.lessonChanges
-      .filter(({ lessonId }) => lessonIds.has(lessonId))
-      .map(inNewYear),
+    lessonChanges: ended.lessonChanges.flatMap((change) => {
+      const lessonId = lessonIds.get(change.lessonId);
+      return lessonId && change.date >= since ? [{ ...inNewYear(change), lessonId }] : [];
+    }),
     absences: ended.absences
       .filter(({ startDate }) => isNew(startDate))
       .map((absence) => ({

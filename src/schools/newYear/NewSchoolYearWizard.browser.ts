@@ -58,8 +58,9 @@ test('a pupil who goes on to a FOS joins a class there, and is proposed the next
   const page = await openApp({ path: NO_APP });
   await answerWithSummerHolidays(page);
   await page.clock.setSystemTime(new Date(2024, 9, 1));
-  const email = await enrol(page, { name: 'Lena', school: 'Gymnasium am Stadtpark' });
+  const gymnasium = await addSchool(page);
   const fos = await addSchool(page);
+  const email = await enrol(page, { name: 'Lena', school: gymnasium });
 
   await page.clock.setSystemTime(new Date(2025, 8, 20));
   await page.reload();
@@ -89,7 +90,7 @@ test('a pupil who goes on to a FOS joins a class there, and is proposed the next
       where u.email = '${email}' order by g.grade_level`,
   );
   expect(classes).toEqual([
-    { name: '9b', school: 'Gymnasium am Stadtpark' },
+    { name: '9b', school: gymnasium },
     { name: 'F11b', school: fos },
   ]);
 
@@ -101,7 +102,7 @@ test('a pupil who goes on to a FOS joins a class there, and is proposed the next
   await page.getByRole('button', { name: 'Klasse 12b', pressed: true }).waitFor();
 });
 
-test('what a phone without a network gets on the first school day moves into the year that was begun on another device', async () => {
+test('what a phone without a network gets on the first school day is also in the year that was begun on another device', async () => {
   const phone = await openApp({ path: NO_APP });
   await answerWithSummerHolidays(phone);
   await phone.clock.setSystemTime(new Date(2025, 2, 3));
@@ -131,10 +132,10 @@ test('what a phone without a network gets on the first school day moves into the
   const lessonYears = async (page: Page) => {
     const lessons = (await storedTable(page, 'lessons')) as Lesson[];
     const years = (await storedTable(page, 'schoolYears')) as SchoolYear[];
-    return lessons.map((lesson) => years.find(({ id }) => id === lesson.schoolYearId)?.name);
+    return lessons.map((lesson) => years.find(({ id }) => id === lesson.schoolYearId)?.name).sort();
   };
   for (const page of [phone, laptop]) {
-    await expect.poll(() => lessonYears(page), { timeout: 20_000 }).toEqual(['2025/26']);
+    await expect.poll(() => lessonYears(page), { timeout: 20_000 }).toEqual(['2024/25', '2025/26']);
   }
 });
 
