@@ -100,7 +100,10 @@ test('after two schools were joined, their classes of one name are one, with its
   const other = await propose(ben, 'Zweite Schule');
   await backend.sql(`update schools set latitude = 48.14, longitude = 11.58 where id = '${other}';
     update school_periods set school_id = '${other}' where user_id in ('${ben.id}', '${sara.id}');
-    update user_settings set data = data || '{"mySchoolId": "${other}"}' where user_id = '${ben.id}'`);
+    update user_settings set data = data || '{"mySchoolId": "${other}", "school": "Zweite Schule"}'
+      where user_id = '${ben.id}';
+    update user_settings set data = data || '{"mySchoolId": "${other}", "school": "Pauker"}'
+      where user_id = '${sara.id}'`);
   const bens = await joinClass(ben, other);
   await joinCourse(ben, other, 'Physik');
   await call(sara, 'request_class_access', {
@@ -119,11 +122,19 @@ test('after two schools were joined, their classes of one name are one, with its
   ]);
   const { data: received } = await cem.client.from('shared_tasks').select('group_id');
   expect(received).toEqual([{ group_id: classId }]);
-  expect(
-    await backend.sql(
-      `select data ->> 'mySchoolId' as school from user_settings where user_id = '${ben.id}'`,
-    ),
-  ).toEqual([{ school: schoolId }]);
+
+  // The copy of the name in the settings follows, unless the pupil has typed another one.
+  const schoolsInSettings = () =>
+    backend.sql(`select data ->> 'mySchoolId' as id, data ->> 'school' as name from user_settings
+      where user_id in ('${ben.id}', '${sara.id}') order by name`);
+  const [{ name }] = await backend.sql(`select name from schools where id = '${schoolId}'`);
+  expect(await schoolsInSettings()).toEqual([
+    { id: schoolId, name },
+    { id: schoolId, name: 'Pauker' },
+  ]);
+  await backend.sql(`update schools set name = 'Albert-Schule' where id = '${schoolId}'`);
+  expect(await schoolsInSettings()).toMatchObject([{ name: 'Albert-Schule' }, { name: 'Pauker' }]);
+
   await expect(call(ben, 'join_schools', { p_from: schoolId, p_into: other })).rejects.toThrow(
     'permission denied',
   );
