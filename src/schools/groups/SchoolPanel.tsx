@@ -56,6 +56,7 @@ export function SchoolPanel({ schoolId, period, year }: SchoolPanelProps) {
         onLeave={readOnly ? undefined : actions.leaveSchool}
       />
       {readOnly && <PastPeriodNotice />}
+      {!readOnly && loaded?.school?.approved === false && <UncheckedSchoolNotice />}
       {error && <Notice>{error}</Notice>}
       {loaded ? (
         <>
@@ -118,6 +119,15 @@ function PastPeriodNotice() {
     <Notice kind="warning" icon={<History aria-hidden="true" />}>
       <b className="inline">Vergangene Schulperiode:</b> Klasse und Kurse bleiben als Verlauf
       sichtbar, können aber nicht mehr verändert, geteilt oder benachrichtigt werden.
+    </Notice>
+  );
+}
+
+function UncheckedSchoolNotice() {
+  return (
+    <Notice kind="info">
+      Deine Schule wird noch geprüft. Bis dahin kommen nur Freunde zusammen in eine Klasse. Danach
+      treten alle in der Nähe der Schule neu bei.
     </Notice>
   );
 }
