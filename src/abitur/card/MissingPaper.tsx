@@ -14,7 +14,12 @@ export function MissingPaper({ view }: { view: AbiturView }) {
       {paper.isVoluntary
         ? `Eine ${paper.name} mit mindestens ${paper.minPoints} Punkten könnte noch zählen.`
         : `Deine ${paper.name} fehlt noch, sie zählt doppelt.`}{' '}
-      <Link to={UPPER_SCHOOL_SETTINGS_PATH}>Eintragen</Link>
+      <Link
+        className="text-accent-text underline underline-offset-2"
+        to={UPPER_SCHOOL_SETTINGS_PATH}
+      >
+        Eintragen
+      </Link>
     </p>
   );
 }

@@ -498,6 +498,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
     block2: BLOCK_II,
     duties: COMMON_DUTIES,
   },
+  // Compared with what the ministry publishes about AbiPrO §§ 9 to 12: https://mss.rlp.de
   {
     stateId: 'rlp',
     subdivisionCode: 'DE-RP',
