@@ -6,7 +6,8 @@ const KEY_WORDS = splitWords(`
   nicht leben sterben moechte einfach umbringen umzubringen geritzt aufwachen selbstmord
   selbstmordgedanken suizidgedanken abschiedsbrief tabletten schmerzlos toedlich vermissen niemand
   schlaegt geschlagen verpruegelt mobben gemobbt vergewaltigt missbraucht angefasst angst panikattacke
-  depressionen depressiv verzweifelt traurig geschnitten magersucht bulimie betrunken`);
+  depressionen depressiv verzweifelt traurig geschnitten magersucht bulimie betrunken suicidal suicide
+  myself overdose bullied depressed worthless anxiety`);
 
 /** Real words that a slip in a key word would also give. */
 const OTHER_WORDS = wordSet(`

@@ -1,24 +1,29 @@
 import { isAssistantRequest } from '../language/assistantRequest.ts';
 import { calmPartsOf, soundsWorried } from '../language/distress.ts';
-import type { QuickEntryDraft } from './draft.ts';
 import { parseQuickEntry, type QuickEntryContext } from './parseQuickEntry.ts';
+
+type EntryContext = Omit<QuickEntryContext, 'text'>;
 
 /**
  * Whether the bar sends a line to the assistant instead of storing it: a question, a greeting, an
  * order or a call for help. A line that may be a call, but reads as an entry, is stored.
  */
-export function isForAssistant(text: string, context: Omit<QuickEntryContext, 'text'>): boolean {
-  if (isAssistantRequest(text)) return true;
-  const isEntry = (part: string) =>
-    !isAssistantRequest(part) && readsAsEntry(parseQuickEntry({ ...context, text: part }));
-  return soundsWorried(text) && !calmPartsOf(text).some(isEntry);
+export function isForAssistant(text: string, context: EntryContext): boolean {
+  return isAssistantRequest(text) || (soundsWorried(text) && !holdsEntry(text, context));
+}
+
+/** Whether a line that sounds like a call for help reads as an entry, or has one beside the call. */
+export function holdsEntry(text: string, context: EntryContext): boolean {
+  return calmPartsOf(text).some((part) => readsAsEntry(part, context));
 }
 
 /**
  * Any text gives a draft. An entry says why or when school is missed, is an appointment, a test or a
  * mark in a subject, or begins with its subject: "mein Musiklehrer macht mir Angst" is no homework.
  */
-function readsAsEntry(draft: QuickEntryDraft): boolean {
+function readsAsEntry(text: string, context: EntryContext): boolean {
+  if (isAssistantRequest(text)) return false;
+  const draft = parseQuickEntry({ ...context, text });
   const { kind, taskKind, absenceKind, subjectTokenRange, dateTokenRange } = draft;
   if (kind === 'absence') return absenceKind !== 'sonstiges' || dateTokenRange !== undefined;
   if (taskKind) return true;

@@ -7,7 +7,7 @@ import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
-import { isOrder } from '../../language/assistantRequest.ts';
+import { isAssistantRequest, isOrder } from '../../language/assistantRequest.ts';
 import {
   calmPartsOf,
   DISTRESS_REPLY,
@@ -51,6 +51,7 @@ import {
   understandMessage,
 } from '../../questions/understanding/assistantService.ts';
 import { buildEntryCodes, withCodesOfShown } from '../../questions/understanding/entryCodes.ts';
+import { holdsEntry } from '../../quickEntry/isForAssistant.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import { readAttachmentDocuments } from '../attachments/attachmentDocumentService.ts';
 import { cardsOfAnswer } from '../cards/assistantCards.ts';
@@ -123,9 +124,11 @@ export async function answerRequest(
   const sources = { ...rest, conversation: meant };
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
+  const now = new Date(clockNow());
   const isOrdered = request.isForSchool || calmPartsOf(request.text).some(isOrder);
   const isWorry = !isOrdered && soundsWorried(request.text);
-  if (isWorry && soundsDistressed(request.text)) {
+  const isEntry = isWorry && holdsEntry(request.text, parserContext(data, now));
+  if (isWorry && !isEntry && soundsDistressed(request.text)) {
     return withEntryOffer(privateReply(DISTRESS_REPLY), request.text, sources);
   }
   // Before the message is answered, because that can fail.
@@ -133,7 +136,6 @@ export async function answerRequest(
   if (!getsHelp && mayBeCall(request.text)) sources.showHelpHint();
   if (files) return answerWithAi(request.text, files, sources);
 
-  const now = new Date(clockNow());
   const text = chosenOptionText(request.text, sources.conversation) ?? request.text;
   const proposalReply = hasWaitingProposals(sources.conversation) && replyToDecision(text);
   const smallTalk = proposalReply || smallTalkReply(text, now);
@@ -141,7 +143,13 @@ export async function answerRequest(
 
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
-  if (!query) return isWorry ? answerWorry(text, sources) : answerWithAi(text, [], sources);
+  if (!query) {
+    if (isWorry) return answerWorry(text, sources);
+    const answer = await answerWithAi(text, [], sources);
+    // Whoever says that it is for school gets an order carried out, but nothing written about dying.
+    const isRisky = request.isForSchool && answer.isWritten && calmPartsOf(text).length === 0;
+    return isRisky ? privateReply(DISTRESS_REPLY) : answer;
+  }
   const answer = composeMessage(text, [query], sources);
   return isWorry ? withHelp(answer) : answer;
 }
@@ -161,7 +169,8 @@ function withEntryOffer(
 
 function entryOffer(text: string, context: ParserContext): ChatSuggestion {
   const label = 'Das ist für die Schule';
-  if (isOrder(text)) return { label, text, isForSchool: true };
+  const isRequest = isOrder(text) || calmPartsOf(text).some(isAssistantRequest);
+  if (isRequest) return { label, text, isForSchool: true };
 
   const draft = parseQuickEntry({ ...context, text });
   const { kind, date, subjectId, value } = draft;
@@ -191,7 +200,8 @@ async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAn
   const query = answer?.message.query;
   const isUnderstood = query && !NON_CONTEXT_INTENTS.includes(query.intent);
   if (answer && isUnderstood && calmPartsOf(text).length > 0) return withHelp(answer);
-  const reply = answer?.isWritten ? withHelp(answer) : privateReply(WORRY_REPLY);
+  const ownReply = soundsDistressed(text) ? DISTRESS_REPLY : WORRY_REPLY;
+  const reply = answer?.isWritten ? withHelp(answer) : privateReply(ownReply);
   return withEntryOffer(reply, text, sources);
 }
 
