@@ -56,6 +56,7 @@ const year: Required<SchoolYear> = {
     examDatesPromptDismissed: true,
     bllEnabled: true,
     bllPoints: 13,
+    paperPoints: 12,
     fullSubjectIds: ['subject-a'],
     struckKeys: ['subject-a:2'],
     targetGrade: 1.8,
