@@ -11,12 +11,14 @@ import {
 import { now } from '#/data/base/clock.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { undoLossQuestion } from './undoLossService.ts';
 import { formatUndoTime, undoActionText } from './undoTexts.ts';
 
@@ -72,33 +74,36 @@ export function UndoHistorySection() {
 
 function UndoRow({ entry }: { entry: UndoEntry }) {
   const undoHistoryEntry = useAppStore((state) => state.undoHistoryEntry);
-  const { Icon, tone } = LOOKS[entry.entityType];
-
-  async function undo() {
+  // A newer version may have entries of other types.
+  const { Icon, tone } = LOOKS[entry.entityType] ?? LOOKS.settings;
+  const undoing = useAction(async () => {
     const question = await undoLossQuestion(entry);
     if (!question || (await askToDelete('Fach entfernen?', question)))
       await undoHistoryEntry(entry.id);
-  }
+  });
 
   return (
-    <div className="row">
-      <span className="chipicon tone bg-tone-soft text-tone-text" style={{ '--tone': tone }}>
-        <Icon aria-hidden="true" />
-      </span>
-      <span className="grow">
-        <b className="cut">{entry.label}</b>
-        <small>
-          {formatUndoTime(entry.createdAt, now())} · {undoActionText(entry)}
-        </small>
-      </span>
-      <Button
-        size="sm"
-        variant="soft"
-        icon={<Undo2 />}
-        title="Rückgängig"
-        aria-label={`${entry.label} rückgängig machen`}
-        onClick={undo}
-      />
-    </div>
+    <>
+      <div className="row">
+        <span className="chipicon tone bg-tone-soft text-tone-text" style={{ '--tone': tone }}>
+          <Icon aria-hidden="true" />
+        </span>
+        <span className="grow">
+          <b className="cut">{entry.label}</b>
+          <small>
+            {formatUndoTime(entry.createdAt, now())} · {undoActionText(entry)}
+          </small>
+        </span>
+        <Button
+          size="sm"
+          variant="soft"
+          icon={<Undo2 />}
+          title="Rückgängig"
+          aria-label={`${entry.label} rückgängig machen`}
+          onClick={undoing.run}
+        />
+      </div>
+      {undoing.error && <Notice>{undoing.error}</Notice>}
+    </>
   );
 }

@@ -22,7 +22,9 @@ export const undoActions = {
       const entry = await db.undoHistory.get(id);
       if (!entry?.inverse) return null;
       const taskBefore = await db.tasks.get(entry.entityId);
-      const changes = await inverseChanges(entry);
+      // Undefined for an entry that a newer version on another device has made.
+      const changes: RecordChanges | undefined = await inverseChanges(entry);
+      if (!changes) throw new Error('Dafür brauchst du die neue Version.');
       return {
         ...changes,
         remove: { ...changes.remove, undoHistory: [id] },
