@@ -23,7 +23,8 @@ beforeEach(() => {
   setClock(new Date('2026-09-16T10:00').getTime());
   vi.mocked(fetchHolidaysForYear).mockReset().mockResolvedValue([summer]);
   const region = { country: 'DE' as const, subdivision: 'DE-BY' };
-  useAppStore.setState({ settings: { ...DEFAULT_SETTINGS, id: 'app', onboarded: true, region } });
+  const settings = { ...DEFAULT_SETTINGS, id: 'app' as const, onboarded: true, region };
+  useAppStore.setState({ settings, loginKnown: true });
 });
 
 afterEach(() => useAppStore.setState(useAppStore.getInitialState(), true));
@@ -55,4 +56,32 @@ test('no school year is due if the pupil leaves school while the holidays are st
   act(() => useAppStore.setState({ schoolFinished: true }));
   await act(async () => answer([summer]));
   expect(result.current).toBeNull();
+});
+
+test.each<[when: string, lastSyncedAt: number | null]>([
+  ['at the start of the app', null],
+  ['in an app that was open overnight', new Date('2026-09-15T22:00').getTime()],
+])('%s, a year that another device has begun is not due', async (_when, lastSyncedAt) => {
+  const sync = async () => {
+    await new Promise((done) => setTimeout(done, 50));
+    useAppStore.setState({ schoolYears: [newYear], lastSyncedAt: Date.now() });
+    return true;
+  };
+  useAppStore.setState({
+    lastSyncedAt,
+    startAutoSync: async () => void (lastSyncedAt ?? (await sync())),
+    pullFromCloud: sync,
+  });
+  const seen: unknown[] = [];
+  renderHook(() => seen.push(useSchoolYearRollover()));
+  await waitFor(() => expect(useAppStore.getState().schoolYears).toEqual([newYear]));
+  expect(seen.every((due) => due === null)).toBe(true);
+});
+
+test('without a connection to the account, the new school year is due all the same', async () => {
+  useAppStore.setState({
+    startAutoSync: async () => useAppStore.setState({ syncStatus: 'error' }),
+  });
+  const { result } = renderHook(useSchoolYearRollover);
+  await waitFor(() => expect(result.current).toMatchObject({ startYear: 2026 }));
 });

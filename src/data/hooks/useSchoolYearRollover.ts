@@ -21,28 +21,40 @@ export function useSchoolYearRollover(): DueYear | null {
   const region = useAppStore(useShallow((state) => state.settings?.region));
   const schoolFinished = useAppStore((state) => state.schoolFinished);
   const schoolYears = useAppStore((state) => state.schoolYears);
+  const loginKnown = useAppStore((state) => state.loginKnown);
   const today = useToday();
   const [due, setDue] = useState<DueYear | null>(null);
 
   useEffect(() => {
     async function check() {
-      if (!isOnboarded || schoolFinished || !region || regionNeedsSubdivision(region)) return null;
+      if (!loginKnown || !isOnboarded || schoolFinished) return null;
+      if (!region || regionNeedsSubdivision(region)) return null;
       const date = new Date(today);
       const holidays = await fetchHolidaysForYear(region, date.getFullYear());
       const day = isoLocal(date);
       const startYear = pendingNewSchoolYearStart(schoolFinished, day, holidays, schoolYears);
-      return startYear === null
-        ? null
-        : { startYear, hasSurelyBegun: hasSurelyBegun(day, holidays) };
+      if (startYear === null) return null;
+      await syncOfDay(today);
+      return { startYear, hasSurelyBegun: hasSurelyBegun(day, holidays) };
     }
 
     return takeAnswer(check(), setDue, (error) => {
       console.warn('useSchoolYearRollover error:', error);
       setDue(null);
     });
-  }, [isOnboarded, region, schoolFinished, schoolYears, today]);
+  }, [isOnboarded, loginKnown, region, schoolFinished, schoolYears, today]);
 
   // The new-year wizard is open while this hook returns a year. It must close as soon as that year
   // exists, even if `due` is not updated yet.
   return due && !schoolFinished && !hasYearFor(schoolYears, due.startYear) ? due : null;
+}
+
+/**
+ * Waits until this device has synchronised on that day, or has failed to: another device may have
+ * begun the new school year already.
+ */
+async function syncOfDay(today: number): Promise<void> {
+  await useAppStore.getState().startAutoSync();
+  const { lastSyncedAt, syncStatus, pullFromCloud } = useAppStore.getState();
+  if (syncStatus !== 'error' && (lastSyncedAt ?? 0) < today) await pullFromCloud(true);
 }

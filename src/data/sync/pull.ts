@@ -120,10 +120,9 @@ async function pullAll(
     return { accountHasData: false, ok: false };
   }
 
-  const results = await Promise.all([
-    pullSettings(backend, userId, since, state),
-    ...tables.map(sync),
-  ]);
+  const results = await Promise.all(tables.map(sync));
+  // Last, since a new device shows the planner as soon as it has the settings.
+  results.push(await pullSettings(backend, userId, since, state));
   const isComplete = ok && results.every((result) => result.ok);
   if (isComplete) {
     const stamp = state ? newestChange(state) : stampOf(results, Math.abs(now() - startedAt));

@@ -393,6 +393,19 @@ test('a new device stores no records when the school years cannot be read', asyn
   expect(await db.grades.count()).toBe(0);
 });
 
+test('a new device has no settings, and so shows no planner, before all records have arrived', async () => {
+  await pushSettings({ ...DEFAULT_SETTINGS, id: 'app', onboarded: true }, user.id);
+  await changeElsewhere(grade('one'));
+  await db.settings.clear();
+  forgetPulls();
+  await answer('tables/grades', { delayMs: 500 });
+  const pull = pullAndMergeAll(user.id);
+  await new Promise((done) => setTimeout(done, 300));
+  expect(await db.settings.count()).toBe(0);
+  await pull;
+  expect([await db.settings.count(), await localGradeIds()]).toEqual([1, ['one']]);
+});
+
 test('a delta applies the changes and deletions of other devices', async () => {
   await changeElsewhere(grade('stays'));
   await changeElsewhere(grade('goes'));

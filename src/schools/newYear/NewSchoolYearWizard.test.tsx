@@ -51,6 +51,7 @@ function RequiredWizard() {
 async function showAfter(startYear: number, fields?: Partial<SchoolYear>) {
   await startWithYear({ startDate: new Date(startYear, 8, 16).getTime(), region, ...fields });
   await useAppStore.getState().setSettings({ onboarded: true, region });
+  useAppStore.setState({ loginKnown: true });
   render(<RequiredWizard />);
 }
 
@@ -208,7 +209,7 @@ test('the required wizard does not open over one that the pupil has opened in th
   await screen.findByRole('dialog', { name: 'Aktuelles Schuljahr erforderlich' });
 });
 
-test('after a change of school in February, no date says that the new year began in September', async () => {
+test('after a change of school in February, the new year begins on the chosen day, also in the settings', async () => {
   vi.setSystemTime(new Date(2027, 1, 10));
   await showAfter(2026, { gradeLevel: 9, schoolType: 'G' });
   render(<SchoolYearsSettingsSection />, { wrapper: MemoryRouter });
@@ -222,7 +223,7 @@ test('after a change of school in February, no date says that the new year began
   await press('Schuljahr starten');
   await wizardIsGone();
   await screen.findByText('2026/27 ab Februar');
-  expect(screen.getAllByText(/^ab /)).toHaveLength(1);
+  screen.getByText(/^ab 10\.02\.2027/);
 });
 
 test('holidays that could not be read are read again when the network is back', async () => {

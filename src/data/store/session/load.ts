@@ -314,6 +314,8 @@ async function findActiveView(
     lessons,
     settings,
   );
+  const isRepaired = schoolYears.some((year) => !tables.schoolYears.includes(year));
+  if (isRepaired) void getState().sendChanges();
   const periods = await settlePeriods(schoolYears, tables.schoolPeriods);
   tables.schoolYears = schoolYears;
   tables.schoolPeriods = periods;
