@@ -408,6 +408,7 @@ describe('a class at a school without coordinates', () => {
   test('is left by whoever has founded or entered it there, as soon as the school has its place', async () => {
     const founded = await joinClass(ben, schoolId, { p_letter: 'c' });
     await joinCourse(ben, schoolId, 'Musik', { p_grade_level: 8 });
+    await shareHomework(ben, founded, { title: 'Schreib mir' });
     await befriend(sara, ben);
     await call(sara, 'request_class_access', {
       p_school_id: schoolId,
@@ -427,6 +428,7 @@ describe('a class at a school without coordinates', () => {
     const away = { p_lat: null, p_lon: null };
     await expect(joinClass(ben, schoolId, away)).rejects.toThrow('Ohne deinen Standort');
     expect(await joinClass(sara, schoolId, { p_letter: 'c' })).toBe(founded);
+    expect((await sara.client.from('shared_tasks').select('title')).data).toEqual([]);
   });
 
   test('brings none of its members along when operators join the school to another', async () => {
