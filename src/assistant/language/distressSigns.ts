@@ -40,6 +40,7 @@ const NEVER = '(?:nicht|nicht mehr|nie mehr|nie wieder|kaum)';
 // `correctedWords` turns the English "i" into "ich".
 const ENGLISH_FAMILY =
   '(?:friend|bestie|bff|brother|sister|mum|mom|mother|dad|father|stepdad|stepmum|uncle|aunt|grandpa|grandma|cousin|boyfriend|girlfriend|ex|coach|teacher)';
+const ENGLISH_NOT = '(?:dont|didnt|doesnt|wont|wouldnt|never|not)';
 const ENGLISH_HITS =
   '(?:hits?|hitting|beats?|beating|slap\\w*|punch\\w*|kick\\w*|chok\\w*|hurts?|push\\w*|threat\\w*|bull(?:y|ies|ied|ying))';
 /** "Ich kann nicht mehr" goes on with a reason, but not with "kommen" or "als 3 Vokabeln". */
@@ -59,9 +60,9 @@ const DANGER = weigh(true, [
     // Not "Why does Juliet want to die", "Explain why he has to die" and "past tense of to die"
     '(?<!(?:does (?!s?he )\\S+ (?:want|have|need)|has|had|tense of) )to die',
     '(?:wanna|gonna|rather|just) (?:die|be dead)|want to be dead',
-    '(?:dont|not|never) (?:\\S+ )?(?:want|wanna|deserve)(?: to)? (?:live|exist|be (?:here|alive))',
+    `${ENGLISH_NOT} (?:\\S+ )?(?:want|wanna|deserve)(?: to)? (?:live|exist|be (?:here|alive))`,
     'wish\\w* (?:\\S+ ){0,4}(?:dead|died|die|born|exist\\w*|gone|disappear\\w*)',
-    '(?:hope|want|wish|could) (?:\\S+ ){0,5}(?:dont|never|not) wake up',
+    `(?:hope|want|wish|could|what if) (?:\\S+ ){0,5}${ENGLISH_NOT} wake up`,
     `(?:will|moechte|wuerde|waere?|wuenschte|lass mich|lieber|besser|liebsten|koennte|darf) (?:\\S+ ){0,4}(?:sterben|tot|gestorben)(?: sein| waere?| umfallen)?${END_OF_THOUGHT}`,
     '(?:sterben|tot sein) (?:will|wollen|wollte|moechte)',
     `${SELF} (?:\\S+ ){0,5}(?:um(?:zu)?bring\\w*|umgebracht|toeten|\\w*haengen|erschiessen|ertraenken|vergiften|unaliv\\w*)`,

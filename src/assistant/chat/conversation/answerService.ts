@@ -143,13 +143,9 @@ export async function answerRequest(
 
   const previous = lastAnswer(sources.conversation)?.query;
   const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
-  if (!query) {
-    if (isWorry) return answerWorry(text, sources);
-    const answer = await answerWithAi(text, [], sources);
-    // Whoever says that it is for school gets an order carried out, but nothing written about dying.
-    const isRisky = request.isForSchool && answer.isWritten && calmPartsOf(text).length === 0;
-    return isRisky ? privateReply(DISTRESS_REPLY) : answer;
-  }
+  if (!query && isWorry) return answerWorry(text, sources);
+  if (!query && request.isForSchool) return answerForSchool(text, sources);
+  if (!query) return answerWithAi(text, [], sources);
   const answer = composeMessage(text, [query], sources);
   return isWorry ? withHelp(answer) : answer;
 }
@@ -169,8 +165,9 @@ function withEntryOffer(
 
 function entryOffer(text: string, context: ParserContext): ChatSuggestion {
   const label = 'Das ist für die Schule';
-  const isRequest = isOrder(text) || calmPartsOf(text).some(isAssistantRequest);
-  if (isRequest) return { label, text, isForSchool: true };
+  // "Schmeiß den Test raus" begins like no order that the device knows.
+  const isUnclear = calmPartsOf(text).includes(text) && !holdsEntry(text, context);
+  if (isOrder(text) || isUnclear) return { label, text, isForSchool: true };
 
   const draft = parseQuickEntry({ ...context, text });
   const { kind, date, subjectId, value } = draft;
@@ -178,10 +175,30 @@ function entryOffer(text: string, context: ParserContext): ChatSuggestion {
   if (kind === 'grade' && subjectId && value !== undefined) {
     return { label: 'Note eintragen', grade: buildCaptureGrade(draft, context, context.now) };
   }
-  // The other words make many such lines doubtful, and the pupil checks the entry before it is stored.
-  const query =
-    entryOfDraft(draft, context) ?? queryOf('create_task', { title: text, kind: 'hausaufgabe' });
-  return { label, query };
+  return { label, query: entryQuery(text, context) };
+}
+
+/** The other words make many such lines doubtful, and the pupil checks the entry before it is stored. */
+function entryQuery(text: string, context: ParserContext): AssistantQuery {
+  const draft = parseQuickEntry({ ...context, text });
+  return (
+    entryOfDraft(draft, context) ?? queryOf('create_task', { title: text, kind: 'hausaufgabe' })
+  );
+}
+
+/**
+ * Carries out what sounded like a call for help, but is for school, as the pupil says. Beside a clear
+ * sign of danger, the AI's own words are not shown.
+ */
+async function answerForSchool(text: string, sources: AnswerSources): Promise<ChatAnswer> {
+  const access = await sources.requestAiAccess(false);
+  if (access !== 'allowed' && !isAssistantRequest(text)) {
+    const context = parserContext(sources.readData(), new Date(clockNow()));
+    return composeMessage(text, [entryQuery(text, context)], sources);
+  }
+  const answer = await answerWithAi(text, [], sources);
+  const isRisky = answer.isWritten && calmPartsOf(text).length === 0;
+  return isRisky ? privateReply(DISTRESS_REPLY) : answer;
 }
 
 /** The reply to "yes" or "no" after a proposal. Only a tap on its card accepts the proposal. */
