@@ -156,6 +156,7 @@ export const RECORD_SCHEMAS = {
       ),
       name: v.fallback(TrimmedText, '???'),
       startDate: v.fallback(AnyTime, now),
+      changedToAt: orAbsent(AnyTime),
       endDate: orAbsent(AnyTime),
       active: v.fallback(Flag, false),
       archived: v.fallback(Flag, false),

@@ -208,6 +208,8 @@ export interface Absence extends SyncedRecord {
 export interface SchoolYear extends SyncedRecord {
   name: string;
   startDate: number;
+  /** When the pupil changed to this year, if that was months after its `startDate`. */
+  changedToAt?: number;
   endDate?: number;
   active: boolean;
   archived?: boolean;

@@ -48,6 +48,8 @@ export interface NewSchoolYearInput {
   name: string;
   /** When the pupil starts `gradeLevel`. `firstDayOf` gives the start of the stored school year. */
   startDate: number;
+  /** When the pupil changes to this year, if that is months after `startDate`. */
+  changedToAt?: number;
   /** The first day on which the year can be created, as YYYY-MM-DD, if it is known. */
   releaseDate?: string;
   schoolId?: string | null;
@@ -192,6 +194,7 @@ function buildYear(input: NewSchoolYearInput, id: string, time: number): SchoolY
     id,
     name: input.name.trim() || cohort,
     startDate,
+    changedToAt: input.changedToAt,
     active: true,
     cohort,
     archived: false,

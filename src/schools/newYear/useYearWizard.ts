@@ -154,7 +154,12 @@ function yearRequestOf(
 ): YearRequest {
   const content = yearContentOf(answers);
   const name = answers.name.trim() || content.name;
-  const startDate = new Date(dayKeyToMs(storedStartDate(answers))).setHours(12);
+  const storedDay = storedStartDate(answers);
+  const startDate = new Date(dayKeyToMs(storedDay)).setHours(12);
+  const changedToAt =
+    storedDay === answers.startDate
+      ? undefined
+      : new Date(dayKeyToMs(answers.startDate)).setHours(12);
   const { sourceGrades, schoolId, school, formerSchool } = answers;
   const isOtherSchool = schoolId !== (formerSchool?.id ?? '');
   const settings = {
@@ -163,7 +168,7 @@ function yearRequestOf(
   };
   const lessons = answers.lessons.filter(({ isMoving }) => !isMoving);
   return {
-    input: { ...content, ...known, name, startDate, sourceGrades, lessons, settings },
+    input: { ...content, ...known, name, startDate, changedToAt, sourceGrades, lessons, settings },
     groups: isSignedIn && schoolId ? groupsOf(answers) : undefined,
   };
 }

@@ -20,14 +20,15 @@ interface SchoolYearCardProps {
 export function SchoolYearCard(props: SchoolYearCardProps) {
   const { year } = props;
   const isSelected = useAppStore((state) => state.activeSchoolYearId === year.id);
-  // A second year of one cohort began after a change of school, but the first school day is stored.
+  // Earlier versions did not store when the pupil changed to a second year of one cohort.
   const isContinuation = useAppStore((state) =>
     state.schoolYears.some(
       (other) => other.cohort === year.cohort && other.createdAt < year.createdAt,
     ),
   );
+  const start = year.changedToAt ?? (isContinuation ? undefined : year.startDate);
   const days = [
-    !isContinuation && `ab ${formatDate(year.startDate)}`,
+    start && `ab ${formatDate(start)}`,
     year.endDate && `bis ${formatDate(year.endDate)}`,
   ];
   const row = useRef<HTMLLIElement>(null);

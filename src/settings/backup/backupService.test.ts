@@ -37,6 +37,7 @@ const year: Required<SchoolYear> = {
   id: 'year-a',
   name: 'Meine Oberstufe',
   startDate: DAY,
+  changedToAt: DAY,
   endDate: DAY + 1,
   active: true,
   archived: true,
