@@ -251,6 +251,21 @@ test('if a page of planners breaks off, only the pupil whose planner did it gets
   expect(await backend.sql(failed)).toEqual([{ user_id: ben.id, failure }]);
 });
 
+test('a pupil with far more records than others have is reminded after them', async () => {
+  await storeSettings({ enabled: true });
+  await store('tasks', { ...TASK, id: 'homework', dueDate: day('03-17') });
+  const ben = await backend.signUp('ben@example.de');
+  await backend.sql(`
+    insert into user_settings select '${ben.id}', data from user_settings where user_id = '${anna.id}';
+    insert into push_subscriptions (endpoint, user_id, p256dh, auth)
+      select 'tablet', '${ben.id}', p256dh, auth from push_subscriptions;
+    update reminder_plans set next_at = '2027-03-01' where user_id = '${ben.id}';
+    insert into tasks (id, user_id, data) select 'ben' || n, '${ben.id}', data || jsonb_build_object('id', 'ben' || n,
+      'title', case n when 1 then 'Bens' else repeat('x', 100000) end) from tasks, generate_series(1, 2) n`);
+  const messages = await play('03-16T12:00', '03-16T12:00');
+  expect(messages.map((message) => message.slice(-5))).toEqual(['S. 42', ' Bens', 'xxxxx']);
+});
+
 test('planners that are too large together are read in several pages', async () => {
   const pupils = await backend.sql<{ id: string }>(`insert into auth.users (email)
     select n || '@example.de' from generate_series(1, 3) n returning id`);

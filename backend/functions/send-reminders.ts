@@ -13,6 +13,11 @@ import type { HolidayReader } from './timetable.ts';
 const PAGE_SIZE = 100;
 /** A run may take 2 s of CPU time. `hosted/schedule.sql` starts one for every 500 due pupils. */
 const MAX_PUPILS = 500;
+/**
+ * In characters; one school year has 13,000. A few of the largest planners can use up the CPU time of
+ * a run, so they come last.
+ */
+const LARGE_PLANNER = 100_000;
 /** In characters: a push message can have at most 4 kB. */
 const MAX_BODY_LENGTH = 500;
 /** For one pupil in one run. Nobody reads more, and the run has to reach the others. */
@@ -29,29 +34,35 @@ export async function handle(_request: Request, context: FunctionContext): Promi
   const { isService, admin } = context;
   if (!isService) return errorAnswer(401, 'Nicht angemeldet.');
   const readHolidays = holidayReader(context);
+  const withLargePlanner: string[] = [];
   let pupils = 0;
   while (pupils < MAX_PUPILS) {
     const time = now();
-    const p_now = new Date(time).toISOString();
     const { data: due } = await admin
-      .rpc('take_due_pupils', { p_now, p_most: PAGE_SIZE })
+      .rpc('take_due_pupils', { p_now: isoTime(time), p_most: PAGE_SIZE })
       .throwOnError();
     if (due.length === 0) break;
-    for await (const planners of readPlanners(admin, p_now, due)) {
-      const plans = await Promise.all(
-        planners.map((planner) =>
-          remind(context, planner, time, readHolidays).catch((error: Error) =>
-            noteFailure(admin, planner.userId, error),
-          ),
-        ),
-      );
-      const p_plans = plans.filter((plan) => plan !== null);
-      await admin.rpc('store_reminder_plans', { p_now, p_plans }).throwOnError();
+    for await (const planners of readPlanners(admin, time, due)) {
+      const { large = [], ordinary = [] } = Object.groupBy(planners, sizeOf);
+      withLargePlanner.push(...large.map(({ userId }) => userId));
+      await remindAll(context, ordinary, time, readHolidays);
     }
     pupils += due.length;
   }
+  for (const pupil of withLargePlanner) {
+    const time = now();
+    for await (const planners of readPlanners(admin, time, [pupil])) {
+      await remindAll(context, planners, time, readHolidays);
+    }
+  }
   return Response.json({ pupils });
 }
+
+function sizeOf(planner: DuePlanner): 'large' | 'ordinary' {
+  return JSON.stringify(planner).length > LARGE_PLANNER ? 'large' : 'ordinary';
+}
+
+const isoTime = (time: number) => new Date(time).toISOString();
 
 /**
  * Reads planners in pages. If a page breaks off, the rest is read pupil by pupil, so that a planner
@@ -59,9 +70,10 @@ export async function handle(_request: Request, context: FunctionContext): Promi
  */
 async function* readPlanners(
   admin: SupabaseClient,
-  p_now: string,
+  time: number,
   pupils: string[],
 ): AsyncGenerator<DuePlanner[]> {
+  const p_now = isoTime(time);
   let rest = pupils;
   while (rest.length > 0) {
     const { data, error } = await admin.rpc('planners_for_reminders', { p_now, p_pupils: rest });
@@ -72,10 +84,29 @@ async function* readPlanners(
       await noteFailure(admin, rest[0], error);
       return;
     } else {
-      for (const pupil of rest) yield* readPlanners(admin, p_now, [pupil]);
+      for (const pupil of rest) yield* readPlanners(admin, time, [pupil]);
       return;
     }
   }
+}
+
+/** Sends the due reminders of these pupils, and stores when the next ones are due. */
+async function remindAll(
+  context: FunctionContext,
+  planners: DuePlanner[],
+  time: number,
+  readHolidays: HolidayReader,
+): Promise<void> {
+  const { admin } = context;
+  const plans = await Promise.all(
+    planners.map((planner) =>
+      remind(context, planner, time, readHolidays).catch((error: Error) =>
+        noteFailure(admin, planner.userId, error),
+      ),
+    ),
+  );
+  const p_plans = plans.filter((plan) => plan !== null);
+  await admin.rpc('store_reminder_plans', { p_now: isoTime(time), p_plans }).throwOnError();
 }
 
 /** Without a new plan, the pupil stays taken for ten minutes, and then a run tries again. */
