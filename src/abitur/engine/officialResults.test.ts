@@ -501,6 +501,16 @@ test.each<
     208,
     2.3,
   ],
+  [
+    'DE-SN',
+    2027,
+    'philosophy is neither religion nor ethics',
+    `${SN(10, 10).replace('Chemie', 'Philosophie').replace('Ethik 10', 'Ethik 4')}`,
+    [10, 10, 10, 10, 10],
+    390,
+    200,
+    2.3,
+  ],
   ['DE-SN', 2027, 'sport can count completely', SN(10, 15), [10, 10, 10, 10, 8], 417, 192, 2.2],
   [
     'DE-SN',

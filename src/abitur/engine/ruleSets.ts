@@ -429,7 +429,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       { results: 1, of: ['fach'], from: 'each' },
       { results: 2, of: ['geographieGrw'] },
       { results: 2, of: ['kunstOderMusik'] },
-      { results: 2, of: ['religionEthik'] },
+      { results: 2, of: ['religionOderEthik'] },
     ],
     vocationalDiploma: null,
   },

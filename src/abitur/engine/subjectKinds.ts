@@ -17,6 +17,7 @@ type NarrowKind =
   | 'sozialwissenschaften'
   | 'geographieGrw'
   | 'kunstOderMusik'
+  | 'religionOderEthik'
   | 'wSeminar';
 
 /** The subjects that a duty is about. */
@@ -53,6 +54,10 @@ const NARROW_KINDS: Record<NarrowKind, KindRule> = {
       group === 'gesellschaftswissenschaft' && (POLITICS.test(name) || /geogra|erdkund/.test(name)),
   },
   kunstOderMusik: { label: 'Kunst/Musik', includes: inGroup('kunstMusik', /kunst|musik/) },
+  religionOderEthik: {
+    label: 'Religion/Ethik',
+    includes: (name, group) => group === 'religionEthik' && !/philosoph/.test(name),
+  },
   wSeminar: { label: 'W-Seminar', includes: isWSeminar },
 };
 
