@@ -1193,12 +1193,21 @@ test('after a wipe that fails halfway, the account gets its records back', async
   expect(store().subjects).toHaveLength(1);
 });
 
-test('deleting the account also deletes everything on the device', async () => {
+test.each([
+  ['', false],
+  [', also when the answer is lost', true],
+])('deleting the account also deletes everything on the device%s', async (_when, isLost) => {
   const [replace, endReminders] = [vi.fn(), vi.fn(async () => {})];
   await db.subjects.add(buildSubject());
   await store().signUp(EMAIL, PASSWORD);
   connectDeviceCleanup([endReminders]);
   vi.stubGlobal('location', Object.assign(new URL('http://localhost'), { replace }));
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (...[input, init]: Parameters<typeof fetch>) => {
+    const answer = await fetch(input, init);
+    if (isLost && String(input).endsWith('/delete-account')) throw new TypeError('fetch failed');
+    return answer;
+  });
 
   expect(await store().deleteAccount()).toBeNull();
   expect(await backend.sql('select id from auth.users')).toEqual([]);

@@ -23,6 +23,7 @@ import {
 import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
 import { endPushOfAccount } from '../../services/pushService.ts';
+import { isAccountDeleted } from '../../sync/accountState.ts';
 import { reactions } from '../core/reactions.ts';
 import { getState, setState } from '../core/state.ts';
 import {
@@ -152,10 +153,11 @@ export const accountActions = {
     getState().stopAutoSync();
     const failure = await withAccount(async (backend) => {
       const { error } = await backend.functions.invoke('delete-account', { body: {} });
-      if (error) console.warn('deleteAccount fehlgeschlagen:', error);
-      return (
-        error && 'Das Konto konnte nicht gelöscht werden. Bitte versuch es später noch einmal.'
-      );
+      if (!error) return null;
+      console.warn('deleteAccount fehlgeschlagen:', error);
+      // Perhaps only the answer was lost.
+      if (await isAccountDeleted(backend).catch(() => false)) return null;
+      return 'Das Konto konnte nicht gelöscht werden. Bitte versuch es später noch einmal.';
     });
     if (failure) {
       void getState().startAutoSync();
