@@ -16,7 +16,7 @@ import {
   settingsCheck,
   sitemap,
 } from './scripts/pagePlugins.ts';
-import { LIMITS, OWN_DATABASE } from './vitest.browser.config.ts';
+import { EVERY_TEST, OWN_DATABASE } from './vitest.browser.config.ts';
 
 process.env.TZ = 'Europe/Berlin';
 
@@ -106,7 +106,7 @@ export default defineConfig({
   },
   test: {
     pool: 'threads',
-    ...LIMITS,
+    ...EVERY_TEST,
     projects: [
       {
         extends: true,

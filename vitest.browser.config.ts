@@ -3,8 +3,10 @@ import { defineConfig } from 'vitest/config';
 // The tests must run in the same time zone as the pages (`scripts/appPage.ts`).
 process.env.TZ = 'Europe/Berlin';
 
-/** These limits only end tests that hang, so they are long enough for a slow or busy machine. */
-export const LIMITS = {
+/** Options for all test files. */
+export const EVERY_TEST = {
+  setupFiles: ['src/testing/testClock.ts', 'src/testing/patience.ts'],
+  // These limits only end tests that hang, so they are long enough for a slow or busy machine.
   testTimeout: 180_000,
   hookTimeout: 180_000,
   expect: { poll: { timeout: 20_000 } },
@@ -29,7 +31,7 @@ const ALONE = [
 /** The browser tests, which run after all others. */
 export default defineConfig({
   test: {
-    ...LIMITS,
+    ...EVERY_TEST,
     ...OWN_DATABASE,
     name: 'browser',
     globalSetup: ['src/testing/browserSetup.ts'],

@@ -5,6 +5,7 @@ import {
   type SampleRecords,
   sampleRecords,
 } from '../src/testing/sampleRecords.ts';
+import { clockShiftMs, shiftClock } from '../src/testing/testClock.ts';
 
 // The sample records are made in this process, and must use the time zone of the page.
 process.env.TZ = 'Europe/Berlin';
@@ -73,6 +74,7 @@ export async function openAppPage(
     timezoneId: 'Europe/Berlin',
   });
   await context.addInitScript({ content: NEW_FUNCTIONS.map((name) => `delete ${name};`).join('') });
+  await context.addInitScript(shiftClock, clockShiftMs);
   if (css) await context.addInitScript(addStyles, css);
   if (data === 'demo') await startDemo(context);
   else if (data) {

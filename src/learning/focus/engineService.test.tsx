@@ -91,7 +91,7 @@ test('a countdown that could not be saved chimes only once, and saving is retrie
   expect(addFocusSession).toHaveBeenCalledOnce();
 
   goTo(30 * MINUTE + 1000);
-  await vi.waitFor(() => expect(getFocusTimerState().sessionStart).toBeNull(), 5000);
+  await vi.waitFor(() => expect(getFocusTimerState().sessionStart).toBeNull());
   expect(await db.focusSessions.toArray()).toMatchObject([{ focusedMs: 30 * MINUTE }]);
   expect(playFocusChime).toHaveBeenCalledOnce();
 });

@@ -17,7 +17,6 @@ vi.mock('#/data/services/aiUploadService.ts', () => ({
 }));
 
 const MATHS = { weekday: 1, start: '08:00', end: '08:45', subjectName: 'Mathematik' };
-const SLOW = { timeout: 10_000 };
 
 const modal = (open: boolean) => <TimetableScanModal open={open} onClose={() => {}} />;
 const press = (name: string | RegExp) =>
@@ -41,7 +40,7 @@ test('at most four files are sent, and kept after a failure', async () => {
   await recognize(['1', '2', '3', '4', '5']);
   await screen.findByText('Die KI hat keinen Stundenplan erkannt.');
   await press('Stundenplan erkennen');
-  await screen.findByText('1 Stunde erkannt.', {}, SLOW);
+  await screen.findByText('1 Stunde erkannt.');
   expect(requestAi.mock.lastCall?.[1]).toEqual({ subjects: [], files: ['1', '2', '3', '4'] });
 });
 
@@ -55,7 +54,7 @@ test('unusable rows are ignored, and so is an `assumedTimes` that is not a boole
   const lessons = [...unusable, { ...MATHS, weekday: '3', room: null }];
   requestAi.mockResolvedValueOnce({ lessons, assumedTimes: 1 });
   await press('Stundenplan erkennen');
-  await screen.findByText('1 Stunde erkannt.', {}, SLOW);
+  await screen.findByText('1 Stunde erkannt.');
   expect(screen.queryByText(/keine Uhrzeiten/)).toBeNull();
 });
 
@@ -67,7 +66,7 @@ test('a response to a request from before the dialog was closed does not replace
   rerender(modal(false));
   rerender(modal(true));
   await recognize();
-  await screen.findByText('1 Stunde erkannt.', {}, SLOW);
+  await screen.findByText('1 Stunde erkannt.');
 
   await act(async () => late.resolve({ lessons: [MATHS, MATHS] }));
   screen.getByText('1 Stunde erkannt.');
@@ -77,7 +76,7 @@ test('an edit by the AI can be compared and undone, and the old version is read-
   requestAi.mockResolvedValueOnce({ lessons: [MATHS] });
   render(modal(true));
   await recognize();
-  const field = await screen.findByLabelText('Mit KI ändern', {}, SLOW);
+  const field = await screen.findByLabelText('Mit KI ändern');
   requestAi.mockResolvedValueOnce({ lessons: [{ ...MATHS, start: '7:55' }] });
   fireEvent.change(field, { target: { value: ' früher ' } });
   await press('Ändern');

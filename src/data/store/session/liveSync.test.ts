@@ -40,7 +40,7 @@ beforeAll(async () => {
 });
 afterAll(async () => {
   store().stopAutoSync();
-  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'), 20_000);
+  await vi.waitFor(() => expect(store().syncStatus).not.toBe('syncing'));
   await backend.close();
 });
 
@@ -364,5 +364,5 @@ test('a deletion of shared homework causes a refresh only if this device had rec
   await quietTime();
   expect(refreshFriendTasks).not.toHaveBeenCalled();
   await withdraw('received');
-  await vi.waitFor(() => expect(refreshFriendTasks).toHaveBeenCalledOnce(), 10_000);
+  await vi.waitFor(() => expect(refreshFriendTasks).toHaveBeenCalledOnce());
 }, 30_000);

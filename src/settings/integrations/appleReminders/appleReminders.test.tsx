@@ -169,7 +169,7 @@ test('a new task is sent to the reminders automatically', async () => {
   const stop = followReminders(useAppStore);
   await vi.waitFor(() => expect(getRemindersSyncState().isSyncing).toBe(false));
   await addTask('Aufsatz');
-  await vi.waitFor(() => expect(titles(reminders)).toEqual(['Aufsatz']), 4000);
+  await vi.waitFor(() => expect(titles(reminders)).toEqual(['Aufsatz']));
   stop();
 });
 
