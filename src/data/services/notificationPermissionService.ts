@@ -25,7 +25,7 @@ type PermissionResult =
     };
 
 const NATIVE_REFUSAL =
-  'iOS hat die Erlaubnis abgelehnt – in den iPad-Einstellungen unter „Mitteilungen → pultino“ wieder aktivierbar.';
+  'Dein Gerät hat die Erlaubnis abgelehnt – in den Geräte-Einstellungen unter „Mitteilungen → pultino“ wieder aktivierbar.';
 const BROWSER_REFUSAL =
   'Browser hat die Erlaubnis abgelehnt – im Browser-Setting wieder aktivierbar.';
 

@@ -28,18 +28,19 @@ afterEach(() => pretendNativeShell('web'));
 
 test('a browser without an account offers no reminders', async () => {
   render(<Step />);
-  await screen.findByText(/^Im Browser brauchst du dafür ein Konto/);
+  await screen.findByText(/^Dafür brauchst du ein Konto/);
   expect(screen.queryAllByRole('switch')).toEqual([]);
 });
 
-test('switching on the first reminder asks for permission and also switches on the default ones', async () => {
+test('the first reminder asks for permission, and each one is switched on alone', async () => {
   const request = showOnPhone('granted');
   await screen.findByText('Später entscheiden');
   await tap('Hausaufgaben');
   await screen.findByText('Weiter');
-  expect(switchedOn()).toEqual(['Hausaufgaben', 'Tests & Schulaufgaben', 'Lernziele']);
+  expect(switchedOn()).toEqual(['Hausaufgaben']);
 
-  await tap('Stundenbeginn');
+  await tap('Tests & Schulaufgaben');
+  expect(switchedOn()).toEqual(['Hausaufgaben', 'Tests & Schulaufgaben']);
   expect(request).toHaveBeenCalledOnce();
 });
 

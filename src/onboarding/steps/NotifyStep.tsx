@@ -8,6 +8,7 @@ import {
   Users,
 } from 'lucide-react';
 import { appleDeviceKind } from '#/data/device/device.ts';
+import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -52,6 +53,9 @@ const REMINDERS: (RowLook & { key: ReminderKey })[] = [
   { key: 'friends', Icon: Users, label: 'Freunde', sub: 'Anfragen und geteilte Inhalte' },
 ];
 
+/** Without one, what pupils install is the web app, which needs an account for reminders, too. */
+const HAS_NATIVE_APP = APP_STORE_PAGE !== null || HAS_ANDROID_DOWNLOAD;
+
 const LIVE_PLACES = {
   iphone:
     'Auf dem iPhone in der Dynamic Island – lange drücken zum Aufklappen – und auf dem Sperrbildschirm.',
@@ -65,8 +69,9 @@ interface NotifyStepProps {
 }
 
 export function NotifyStep({ notifications, setNotifications, next }: NotifyStepProps) {
-  const state = useNotifyStep(notifications, setNotifications);
   const rows = REMINDERS.filter(({ key }) => key !== 'friends' || !isNativeApp());
+  const offered = rows.map(({ key }) => key);
+  const state = useNotifyStep(offered, notifications, setNotifications);
   const isLive = notifications.liveActivities.enabled;
   const canRemind = !state.lacksAccount && state.status !== 'unsupported';
   const hasChosen = isLive || rows.some(({ key }) => state.isOn(key));
@@ -111,10 +116,14 @@ export function NotifyStep({ notifications, setNotifications, next }: NotifyStep
 
 function introduction({ status, lacksAccount }: NotifyState): string {
   if (status === 'unsupported') {
-    return 'Dieser Browser kann keine Benachrichtigungen. In der installierten pultino-App funktionieren sie.';
+    return `Dieser Browser kann keine Benachrichtigungen. In der installierten pultino-App funktionieren sie${
+      lacksAccount && !HAS_NATIVE_APP ? ' mit einem Konto' : ''
+    }.`;
   }
   if (lacksAccount) {
-    return 'Im Browser brauchst du dafür ein Konto. Ohne Konto bekommst du Erinnerungen in der installierten pultino-App.';
+    return HAS_NATIVE_APP
+      ? 'Im Browser brauchst du dafür ein Konto. Ohne Konto bekommst du Erinnerungen in der installierten pultino-App.'
+      : 'Dafür brauchst du ein Konto. Du kannst es auch später in den Einstellungen erstellen.';
   }
   return status === 'denied'
     ? 'Du entscheidest einzeln.'

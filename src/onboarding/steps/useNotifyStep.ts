@@ -15,7 +15,9 @@ export type SetNotifications = (
 
 export type NotifyState = ReturnType<typeof useNotifyStep>;
 
+/** `offered` are the reminders that the screen shows. */
 export function useNotifyStep(
+  offered: ReminderKey[],
   notifications: NotificationSettings,
   setNotifications: SetNotifications,
 ) {
@@ -34,7 +36,12 @@ export function useNotifyStep(
       if (!permission.ok) throw new Error(permission.message);
       setStatus('granted');
     }
-    setNotifications((current) => withReminder(current, key, isOn));
+    setNotifications((current) => {
+      // Most reminders default to on: with the first one, the others would come unasked.
+      const unchosen = current.enabled ? [] : offered;
+      const chosen = unchosen.reduce((all, other) => withReminder(all, other, false), current);
+      return withReminder(chosen, key, isOn);
+    });
   });
 
   return {
@@ -55,7 +62,7 @@ function isWanted(notifications: NotificationSettings, key: ReminderKey): boolea
   return notifications[key].enabled;
 }
 
-/** Switching on one reminder enables notifications, and so all reminders that default to on. */
+/** Switching on a reminder enables notifications. */
 function withReminder(
   current: NotificationSettings,
   key: ReminderKey,

@@ -16,7 +16,7 @@ const STATES = {
   blocked: {
     badge: <Badge tone="var(--hue-red)">Blockiert</Badge>,
     native:
-      'Mitteilungen sind für pultino ausgeschaltet. Erlaube sie in den iOS-Einstellungen unter „Mitteilungen → pultino“.',
+      'Mitteilungen sind für pultino ausgeschaltet. Erlaube sie in den Geräte-Einstellungen unter „Mitteilungen → pultino“.',
     browser:
       'Dein Browser blockiert Mitteilungen für diese Seite. Erlaube sie in den Browser-Einstellungen.',
   },

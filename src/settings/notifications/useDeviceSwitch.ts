@@ -35,7 +35,7 @@ export function useDeviceSwitch() {
     setStatus('granted');
     await enableNotifications();
     return success(
-      'Erinnerungen aktiviert! Du bekommst sie ab jetzt direkt auf diesem iPad, geplant vom Gerät selbst.',
+      'Erinnerungen aktiviert! Du bekommst sie ab jetzt direkt auf diesem Gerät, geplant vom Gerät selbst.',
       'Push aktiviert! Du bekommst ab jetzt Benachrichtigungen auf diesem Gerät.',
     );
   }
