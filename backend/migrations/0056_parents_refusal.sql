@@ -3,7 +3,7 @@
 -- is asked.
 
 set local lock_timeout = '5s';
-lock table birth_date_changes, parent_consents in access exclusive mode;
+do $$ begin lock table birth_date_changes, parent_consents in access exclusive mode; end $$;
 
 create function private.end_correction() returns trigger
 language plpgsql security definer set search_path = '' as $$

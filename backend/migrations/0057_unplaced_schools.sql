@@ -3,7 +3,7 @@
 -- other in there. Everybody else waits for the operator, and their names are shown to nobody.
 
 set local lock_timeout = '5s';
-lock table class_join_requests, clean_up_steps in access exclusive mode;
+do $$ begin lock table class_join_requests, clean_up_steps in access exclusive mode; end $$;
 
 create function private.is_placed(p_school_id uuid) returns boolean
 language sql stable set search_path = '' as $$

@@ -3,7 +3,7 @@
 -- these memberships now end at that moment, and everybody enters as at other schools. Who is a member already stays.
 
 set local lock_timeout = '5s';
-lock table school_period_memberships, schools in access exclusive mode;
+do $$ begin lock table school_period_memberships, schools in access exclusive mode; end $$;
 
 alter table school_period_memberships add is_provisional boolean not null default false;
 

@@ -1,7 +1,7 @@
 -- Who had entered no name was shown to others with the first part of the e-mail address.
 
 set local lock_timeout = '5s';
-lock table deck_shares, profiles, study_daily, study_weekly, user_blocks in access exclusive mode;
+do $$ begin lock table deck_shares, profiles, study_daily, study_weekly, user_blocks in access exclusive mode; end $$;
 
 -- The name that earlier versions of the app took from a pupil's address, and the one to show instead. Whoever has
 -- chosen just this name has it in the settings, and is not listed.

@@ -1,7 +1,7 @@
 -- What a classmate can do with the id of shared homework.
 
 set local lock_timeout = '5s';
-lock table shared_tasks, tasks in access exclusive mode;
+do $$ begin lock table shared_tasks, tasks in access exclusive mode; end $$;
 
 -- Homework keeps its owner after it was deleted. A classmate who took the id meanwhile would keep an undo from ever
 -- reaching the owner's account.

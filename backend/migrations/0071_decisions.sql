@@ -1,7 +1,7 @@
 -- A parent withdraws the consent, or a classmate lets a pupil in, while the pupil's app is open. It only
 -- heard of that when it was opened again.
 set local lock_timeout = '5s';
-lock table birth_date_changes, class_join_requests, parent_consents, school_period_memberships in access exclusive mode;
+do $$ begin lock table birth_date_changes, class_join_requests, parent_consents, school_period_memberships in access exclusive mode; end $$;
 
 -- When somebody else last decided something about the pupil. The live channel tells the pupil's devices,
 -- which then ask what it was. Live changes send whole rows, so this one says nothing more.

@@ -2,7 +2,7 @@
 -- `0062_names_from_addresses.sql`.
 
 set local lock_timeout = '5s';
-lock table reminder_plans, tasks in access exclusive mode;
+do $$ begin lock table reminder_plans, tasks in access exclusive mode; end $$;
 
 -- The record becomes only a little newer, so that it does not win over what a device has changed and not yet sent.
 update tasks t set data = t.data || jsonb_build_object('sharedFrom', renamed.names, 'updatedAt', floor(private.changed_at(t.data)) + 1)
