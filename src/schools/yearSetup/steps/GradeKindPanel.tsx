@@ -31,7 +31,7 @@ export function GradeKindPanel() {
       <SetupOption
         className="mt-1 bg-well shadow-none hover:bg-well-strong in-data-[solid=on]:bg-card"
         title="Testtypen anpassen"
-        sub={`${enabledKinds.length + kinds.length} aktiv · z.\u00a0B. Schulaufgabe, Ex, Referat`}
+        sub={`${enabledKinds.length + kinds.length} aktiv · z.\u00a0B. Klausur, Mündlich, Referat`}
         expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
       />
@@ -41,7 +41,7 @@ export function GradeKindPanel() {
             <SetupOption
               key={kind}
               title={GRADE_KIND_LABELS[kind]}
-              sub={WEIGHTING_LABELS[WRITTEN_KINDS.includes(kind) ? 'large' : 'rest']}
+              sub={builtinKindText(kind)}
               selected={enabledKinds.includes(kind)}
               onClick={() => toggleKind(kind)}
             />
@@ -65,6 +65,12 @@ export function GradeKindPanel() {
       )}
     </>
   );
+}
+
+function builtinKindText(kind: BuiltinGradeKind): string {
+  const weighting = WEIGHTING_LABELS[WRITTEN_KINDS.includes(kind) ? 'large' : 'rest'];
+  // Most states call it "Klassenarbeit", and Austria "Schularbeit".
+  return kind === 'schulaufgabe' ? `${weighting}, auch Klassenarbeit oder Schularbeit` : weighting;
 }
 
 function NewKind({ onAdd }: { onAdd: (kind: CustomGradeKind) => void }) {
