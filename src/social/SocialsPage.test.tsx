@@ -50,6 +50,12 @@ test.each<[gate: string, settings: Partial<AppSettings>, state: typeof outside]>
   expect(loadFeed).not.toHaveBeenCalled();
 });
 
+test('a pupil without an account reads that it takes one before any rules', () => {
+  renderSocials({ socialEulaAccepted: false }, null);
+  screen.getByText(/^Melde dich an/);
+  expect(screen.queryByText('Nutzungsbedingungen')).toBeNull();
+});
+
 test('a reaction shows at once and renders only the card of its post', async () => {
   // Stops the clock, because every card renders again when it reads a later time.
   vi.useFakeTimers({ toFake: ['Date'] });
@@ -137,9 +143,12 @@ test('nothing can be posted while the friends are unknown, because none of them 
   expect(screen.getAllByRole('button', { name: 'Posten' })).toHaveLength(2);
 });
 
-function renderSocials(settings?: Partial<AppSettings>) {
+function renderSocials(
+  settings?: Partial<AppSettings>,
+  authUser: { id: string; email: string } | null = { id: 'me', email: 'me@schule.test' },
+) {
   useAppStore.setState({
-    authUser: { id: 'me', email: 'me@schule.test' },
+    authUser,
     friends: demoFriends(),
     loadFriends: async () => {},
     settings: {

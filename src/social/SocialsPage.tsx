@@ -48,6 +48,7 @@ function FeedPage() {
       </GateLayout>
     );
   }
+  if (!userId && !isDemo) return <SignInPrompt />;
   if (lacksAgreement) {
     return (
       <FeedLayout className="max-w-xl">
@@ -55,7 +56,6 @@ function FeedPage() {
       </FeedLayout>
     );
   }
-  if (!userId && !isDemo) return <SignInPrompt />;
   // The key resets the screen for another account, which must not see these posts and drafts.
   return <FeedScreen key={userId} userId={userId} leaderboard={<FriendsLeaderboard podium />} />;
 }
