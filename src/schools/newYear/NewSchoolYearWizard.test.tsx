@@ -122,6 +122,23 @@ test('after a promotion, the subjects of the last year keep their teacher, room,
   expect(useAppStore.getState().subjects).toMatchObject([{ name: 'Mathe', ...kept }]);
 });
 
+test('class 10 of a Realschule has the final exams, unless the pupil says that it has none', async () => {
+  await showAfter(2025, { schoolType: 'R', gradeLevel: 9 });
+  await press(/^Aufsteigen/);
+  await screen.findByDisplayValue('2026-09-14');
+  await press('Weiter');
+  const exams = await screen.findByRole('button', { name: /^Abschlussjahr/ });
+  expect(exams.ariaPressed).toBe('true');
+  fireEvent.click(exams);
+  await goOnToSummary();
+  await press('Schuljahr starten');
+  await wizardIsGone();
+  const { schoolYears, activeSchoolYearId } = useAppStore.getState();
+  const year = schoolYears.find(({ id }) => id === activeSchoolYearId);
+  expect(year).toMatchObject({ schoolType: 'R', gradeLevel: 10 });
+  expect(year?.abschluss).toBeUndefined();
+});
+
 test.each([
   [10, 0],
   [11, 1],

@@ -112,6 +112,7 @@ export function useYearWizard(options: YearSavingOptions & { saving: boolean }) 
     person: { name: settings.name ?? '', birthDate: settings.birthDate ?? '' },
     isSignedIn,
     formerSchool: answers.formerSchool,
+    asksFinalYear: true,
     askSchool: answers.asksSchool
       ? undefined
       : () => setState((current) => openSchool(current, pupil)),

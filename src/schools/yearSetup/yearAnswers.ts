@@ -35,6 +35,8 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   courseIds: string[];
   /** The Abitur comes after grade level 12 instead of 13. */
   oberG8: boolean;
+  /** Class 10 of a Realschule ends with the final exams. */
+  isFinalYear: boolean;
   fachrichtung: string;
 
   system: GradingSystem;
@@ -66,6 +68,7 @@ export const NO_YEAR_ANSWERS: YearAnswers = {
   schoolType: null,
   gradeLevel: null,
   oberG8: false,
+  isFinalYear: true,
   fachrichtung: '',
   system: 'deutschland',
   subjects: [],
@@ -248,15 +251,15 @@ function withSubject<Answers extends YearAnswers>(
 }
 
 /**
- * Removes a grade level that the school does not have, and sets the grading system and the year of
- * the Abitur that are usual there.
+ * Removes a grade level that the school does not have, and sets the grading system and the final
+ * exams that are usual there.
  */
 function settled<Answers extends YearAnswers>(answers: Answers): Answers {
   const { region, schoolType, gradeLevel } = answers;
   if (gradeLevel !== null && !offeredGradeLevels(schoolType, region).includes(gradeLevel)) {
     return settled({ ...withoutClass(answers), gradeLevel: null });
   }
-  return withProposedSystem({ ...answers, oberG8: isUsuallyG8(answers) });
+  return withProposedSystem({ ...answers, oberG8: isUsuallyG8(answers), isFinalYear: true });
 }
 
 function withProposedSystem<Answers extends YearAnswers>(answers: Answers): Answers {

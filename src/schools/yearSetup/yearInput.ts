@@ -8,7 +8,7 @@ type YearContent = Omit<NewSchoolYearInput, 'requestId' | 'startDate'>;
 
 /** Everything about the new year that follows from the answers. The caller adds the rest. */
 export function yearContentOf(answers: YearAnswers): YearContent {
-  const { schoolId, schoolType, region, gradeLevel, fachrichtung, system } = answers;
+  const { schoolId, schoolType, region, gradeLevel, isFinalYear, fachrichtung, system } = answers;
   const { subjects, lessons, weekRotation, oberG8 } = answers;
   const oberstufe = isUpperSchool(answers);
   return {
@@ -21,7 +21,7 @@ export function yearContentOf(answers: YearAnswers): YearContent {
     ...(oberstufe && { oberstufeJahrgaenge: upperSchoolLevels(oberG8) }),
     gradeLevel,
     ...(isBeruflichSchoolType(schoolType) && { fachrichtung }),
-    abschluss: isRealschuleAbschlussYear(schoolType, gradeLevel),
+    abschluss: isFinalYear && isRealschuleAbschlussYear(schoolType, gradeLevel),
     subjects,
     lessons,
     weekRotation,

@@ -29,6 +29,8 @@ export interface YearSetup {
   person: { name: string; birthDate: string };
   /** The pupil's school before this year. */
   formerSchool?: ChosenSchool | null;
+  /** In class 10 of a Realschule, asks whether it ends with the final exams. */
+  asksFinalYear?: boolean;
   /** Goes to the questions for the school and its type; absent when they are steps anyway. */
   askSchool?(): void;
 }

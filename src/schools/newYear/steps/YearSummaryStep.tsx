@@ -64,6 +64,11 @@ export function YearSummaryStep(wizard: YearWizard) {
         <SetupFact icon={<GraduationCap />}>Art: {yearKindLabel(input)}</SetupFact>
         {isSignedIn && <SetupFact icon={<School />}>Schule: {schoolText(answers)}</SetupFact>}
       </ul>
+      {isSignedIn && !answers.schoolId && (
+        <Notice kind="info">
+          Dieses Schuljahr wird ohne Schule angelegt. Deshalb überspringen wir Klasse und Kurse.
+        </Notice>
+      )}
       <ul className="card rows py-1.5">
         <SetupFact icon={<BookOpen />}>Fächer: {input.subjects.length}</SetupFact>
         <SetupFact icon={<CalendarDays />}>
@@ -77,11 +82,6 @@ export function YearSummaryStep(wizard: YearWizard) {
           Kurse: {courseCount > 0 ? `${courseCount} ausgewählt` : 'keine'}
         </SetupFact>
       </ul>
-      {isSignedIn && !answers.schoolId && (
-        <Notice kind="info">
-          Dieses Schuljahr wird ohne Schule angelegt. Deshalb überspringen wir Klasse und Kurse.
-        </Notice>
-      )}
       {error && <Notice>{error}</Notice>}
     </SetupScreen>
   );

@@ -1,5 +1,9 @@
 import { now } from '#/data/base/clock.ts';
-import { gradeLevelShortLabel, isVorklasse } from '#/data/model/schoolConstants.ts';
+import {
+  gradeLevelShortLabel,
+  isRealschuleAbschlussYear,
+  isVorklasse,
+} from '#/data/model/schoolConstants.ts';
 import { needsUpperSchoolQuestion, offeredGradeLevels } from '#/data/years/schoolSetup.ts';
 import { schoolYearLabel } from '#/data/years/schoolYears.ts';
 import { SetupOption, SetupTile } from '#/shell/setup/SetupOption.tsx';
@@ -16,15 +20,17 @@ import type { YearSetup } from '../yearSteps.ts';
 
 /** Pupils of the upper school are asked, too: half-years and courses depend on the grade level. */
 export function GradeStep(setup: YearSetup) {
-  const { answers, change, next, askSchool } = setup;
+  const { answers, change, next, askSchool, asksFinalYear } = setup;
   const { gradeLevel, schoolType, region, startYear } = answers;
   const advance = useAutoAdvance(next);
   const levels = offeredGradeLevels(schoolType, region);
+  const mayHaveExams = (level: number | null) =>
+    asksFinalYear && isRealschuleAbschlussYear(schoolType, level);
   const isAhead = now() < new Date(startYear, 8, 1).getTime();
 
   function choose(level: number) {
     change((current) => withGrade(current, level));
-    if (!needsUpperSchoolQuestion(region, level, schoolType)) advance();
+    if (!needsUpperSchoolQuestion(region, level, schoolType) && !mayHaveExams(level)) advance();
   }
 
   return (
@@ -68,6 +74,14 @@ export function GradeStep(setup: YearSetup) {
       </p>
       {needsUpperSchoolQuestion(region, gradeLevel, schoolType) && (
         <AbiturYearQuestion {...setup} />
+      )}
+      {mayHaveExams(gradeLevel) && (
+        <SetupOption
+          title="Abschlussjahr · Mittlere Reife"
+          sub="Realschule, 10. Klasse: Die Noten-Seite bekommt einen Rechner für deinen Abschluss."
+          selected={answers.isFinalYear}
+          onClick={() => change((current) => ({ ...current, isFinalYear: !current.isFinalYear }))}
+        />
       )}
     </SetupScreen>
   );
