@@ -33,11 +33,13 @@ export function completeOrder(
 ): AssistantQuery | null {
   if (order.intent === 'edit' && order.targets.length > 0) {
     const isDay = answer.date && answer.subjects.length === 0;
-    return isDay ? applyWrittenDates({ ...order, shift: 0 }, answer.typed, order, now) : null;
+    const moved = { ...order, shift: 0, date: '' };
+    return isDay ? applyWrittenDates(moved, answer.typed, order, now) : null;
   }
   if (order.intent !== 'create_task' && order.intent !== 'create_test') return null;
   const subjects = answer.subjects.length > 0 ? answer.subjects : order.subjects;
-  return applyWrittenDates({ ...order, subjects }, answer.typed, order, now);
+  const date = answer.date ? '' : order.date;
+  return applyWrittenDates({ ...order, subjects, date }, answer.typed, order, now);
 }
 
 /** "Und am Freitag?" or "und in Mathe?": the last question again, for another day or subject. */

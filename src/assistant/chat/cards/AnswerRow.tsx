@@ -4,8 +4,7 @@ import type { Subject } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
-import { relativeDayLabel } from '../../questions/answerDays.ts';
-import { useChat } from '../useChatHandlers.ts';
+import { shortDateLabel } from '../../questions/answerDays.ts';
 import { AssistantIcon, type AssistantIconName } from './AssistantIcon.tsx';
 
 interface AnswerRowProps {
@@ -58,9 +57,9 @@ export function AnswerPill({ muted, children }: { muted?: boolean; children: Rea
   return <Badge variant={muted ? 'plain' : 'soft'}>{children}</Badge>;
 }
 
+/** With the weekday and the date, so that the pupil notices a wrong day. */
 export function DayPill({ day }: { day?: number }) {
-  const { today } = useChat();
-  return <AnswerPill>{day === undefined ? 'ohne Datum' : relativeDayLabel(day, today)}</AnswerPill>;
+  return <AnswerPill>{shortDateLabel(day)}</AnswerPill>;
 }
 
 /** The tile is grey without a `tone`. */

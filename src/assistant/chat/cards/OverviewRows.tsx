@@ -10,9 +10,10 @@ import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import type { FriendStatus } from '../../questions/answer.ts';
+import { relativeDayLabel } from '../../questions/answerDays.ts';
 import { HOLIDAY_COLOR } from '../../questions/helpExamples.ts';
 import { useChat } from '../useChatHandlers.ts';
-import { AnswerPill, AnswerRow, DayPill } from './AnswerRow.tsx';
+import { AnswerPill, AnswerRow } from './AnswerRow.tsx';
 import { useSubject } from './useShownRecords.ts';
 
 const ABSENCE_COLOR = 'var(--hue-amber)';
@@ -66,7 +67,9 @@ export function HolidayRow({ holiday }: { holiday: Holiday }) {
       icon="holidays"
       title={holiday.name}
       detail={[dates.join(' – '), countOf(days, 'Tag', 'Tage')]}
-      trailing={start <= today ? <AnswerPill>jetzt</AnswerPill> : <DayPill day={start} />}
+      trailing={
+        <AnswerPill>{start <= today ? 'jetzt' : relativeDayLabel(start, today)}</AnswerPill>
+      }
     />
   );
 }

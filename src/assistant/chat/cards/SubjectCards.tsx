@@ -10,7 +10,7 @@ import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
-import { relativeDayLabel } from '../../questions/answerDays.ts';
+import { relativeDayLabel, shortDateLabel } from '../../questions/answerDays.ts';
 import { useChat } from '../useChatHandlers.ts';
 import type { SubjectInfoEntry } from './assistantCards.ts';
 import type { SubjectGradeReport } from './gradeReport.ts';
@@ -70,7 +70,7 @@ export function SubjectInfoCard({ info }: { info: SubjectInfoEntry }) {
     ['Offene Aufgaben', String(info.openTasks)],
   ];
   if (nextTest) {
-    const day = relativeDayLabel(nextTest.date, today);
+    const day = shortDateLabel(nextTest.date);
     facts.push(['Nächste Prüfung', `${gradeTitle(nextTest, config)} · ${day}`]);
   }
   return (

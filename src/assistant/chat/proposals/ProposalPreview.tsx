@@ -10,7 +10,7 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { useEntrySharing } from '../../homework/review/useEntrySharing.ts';
 import type { AssistantAction, UndoableStep } from '../../proposals/action.ts';
-import { relativeDayLabel } from '../../questions/answerDays.ts';
+import { shortDateLabel } from '../../questions/answerDays.ts';
 import { AnswerRow, DayPill } from '../cards/AnswerRow.tsx';
 import { useShownRecords, useSubject } from '../cards/useShownRecords.ts';
 import { useChat } from '../useChatHandlers.ts';
@@ -149,7 +149,7 @@ function subjectIdOf(action: AssistantAction): string | undefined {
 }
 
 function LearnRow({ subjectId, gradeId }: { subjectId?: string; gradeId?: string }) {
-  const { config, today } = useChat();
+  const { config } = useChat();
   const subject = useSubject(subjectId);
   const [test] = useShownRecords('allYearGrades', gradeId ? [gradeId] : []);
   return (
@@ -159,7 +159,7 @@ function LearnRow({ subjectId, gradeId }: { subjectId?: string; gradeId?: string
       title={subject ? `${subject.name} lernen` : 'Fokus-Session'}
       detail={
         test
-          ? [`für ${gradeTitle(test, config)}`, relativeDayLabel(test.date, today)]
+          ? [`für ${gradeTitle(test, config)}`, shortDateLabel(test.date)]
           : ['mit dem Fokus-Timer']
       }
     />

@@ -29,7 +29,9 @@ export function mergeWithPrevious(
   const folded = foldGerman(text);
   const wasNewEntry = previous.intent === 'create_task' || previous.intent === 'create_test';
   const isUnclear = step.intent === 'edit' || isConversation(step);
-  if (wasNewEntry && isUnclear && namesOnlyADay(folded, now)) return previous;
+  if (wasNewEntry && isUnclear && namesOnlyADay(folded, now)) {
+    return { ...previous, date: step.date };
+  }
 
   if (isConversation(step) && isRefusal(folded)) return step;
 
@@ -38,11 +40,14 @@ export function mergeWithPrevious(
   if (corrects ? isOtherThanEdit(step, previous) : !insists || isOtherOrder(step, previous)) {
     return step;
   }
-  if (step.intent !== previous.intent) return !corrects && isConversation(step) ? step : previous;
-
   // An entry is moved either to a day (`date`) or by a number of days (`shift`), so a new value
   // for one clears the other.
-  const { date, shift } = step.date || step.shift ? step : previous;
+  const namesDay = step.date || step.shift || parseDatePhrases(text, now).length > 0;
+  const { date, shift } = namesDay ? step : previous;
+  if (step.intent !== previous.intent) {
+    return !corrects && isConversation(step) ? step : { ...previous, date, shift };
+  }
+
   const namesEntry = step.targets.length > 0 || (step.refs.length > 0 && POSITIONS.test(folded));
   const { targets, refs } = namesEntry ? step : previous;
   return {

@@ -1,7 +1,8 @@
 import { addDays, calendarDaysBetween, isoLocal, isSameDay } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import { type DatePhrase, mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
-import { asNewDay, wholeMonth } from '../../language/findDates.ts';
+import { asNewDay, isWeekday, wholeMonth } from '../../language/findDates.ts';
+import { parseDateKey } from '../answerDays.ts';
 import { wholeWords } from '../patterns.ts';
 import type { AssistantIntent, AssistantQuery } from '../query.ts';
 
@@ -31,15 +32,26 @@ export function applyWrittenDates(
 ): AssistantQuery {
   const phrases = parseDatePhrases(text, now);
   const isUnread =
-    phrases.length === 0 ? mentionsDate(text) : phrases.some(({ isVague }) => isVague);
-  const hasDates = Boolean(step.from || step.to || step.date);
-  if (isUnread && hasDates) return step;
+    phrases.length === 0
+      ? mentionsDate(text)
+      : phrases.some((phrase) => phrase.isVague || isOfLaterWeek(step.date || step.from, phrase));
+  if (isUnread) return step;
 
   const dates =
     phrases.length > 0 ? writtenDates(step, phrases, text, now) : carriedDates(step, previous);
   const dated = { ...step, ...NO_DATES, ...dates };
   const isOver = RANGE_INTENTS.includes(step.intent) && dated.to !== '' && dated.to < isoLocal(now);
   return isOver && step.status === 'open' ? { ...dated, status: 'done' } : dated;
+}
+
+/**
+ * Whether the model has read from further words which week is meant: "Montag, wenn wir zurück sind".
+ * It may count the days wrongly, but not name the right weekday of a wrong week.
+ */
+function isOfLaterWeek(day: string, phrase: DatePhrase): boolean {
+  const given = parseDateKey(day) ?? 0;
+  const isSameWeekday = new Date(given).getDay() === phrase.from.getDay();
+  return isWeekday(phrase) && isSameWeekday && given > phrase.from.getTime();
 }
 
 function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): StepDates {
@@ -49,7 +61,7 @@ function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): St
 }
 
 function writtenDates(
-  { intent, status, shift }: AssistantQuery,
+  { intent, status, shift, date }: AssistantQuery,
   phrases: DatePhrase[],
   text: string,
   now: Date,
@@ -63,7 +75,7 @@ function writtenDates(
     case 'create_task':
     case 'create_test':
     case 'create_deck':
-      return { date: dueDay(asNewDay(first, now)) };
+      return { date: newDay(date, phrases, now) };
     case 'edit':
       return shift === 0 ? moveDates(phrases, now) : {};
     case 'delete':
@@ -73,6 +85,12 @@ function writtenDates(
     default:
       return RANGE_INTENTS.includes(intent) ? rangeDates(phrases, looksBack, now) : {};
   }
+}
+
+/** Of several days, the one that the model has chosen: "Sie hat am Montag gesagt, der Test ist Freitag". */
+function newDay(chosen: string, phrases: DatePhrase[], now: Date): string {
+  const days = phrases.map((phrase) => dueDay(asNewDay(phrase, now)));
+  return chosen && days.includes(chosen) ? chosen : days[0];
 }
 
 /**
