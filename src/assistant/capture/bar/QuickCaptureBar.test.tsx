@@ -169,12 +169,19 @@ test('the toast says with whom homework is shared, and changes that with one tap
   expect(await db.tasks.toArray()).toMatchObject([{ shared: true, sharedGroupId: 'b' }]);
 });
 
-test('sharing is offered only with an account', () => {
+test('sharing is offered only with an account, and never for what may be a call for help', async () => {
   showBar();
   paste('Mathe S. 42');
   expect(screen.queryByRole('button', { name: 'Geteilt' })).toBeNull();
   act(() => useAppStore.setState({ authUser: { id: 'me', email: '' } }));
-  screen.getByRole('button', { name: 'Geteilt' });
+  fireEvent.click(screen.getByRole('button', { name: 'Geteilt' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Privat' }));
+
+  // Not with the class, although the pupil has just said so
+  paste('Mathe S. 42, hab so Angst');
+  expect(screen.queryByRole('button', { name: /Geteilt|Privat/ })).toBeNull();
+  press('Enter');
+  await waitFor(async () => expect(await db.tasks.toArray()).toMatchObject([{ shared: false }]));
 });
 
 test('the toast names the earlier school year in which an entry was stored', async () => {

@@ -52,7 +52,7 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
             {suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (
               <SearchChip key={slot} label={label} color={color} muted {...opening(slot)} />
             ))}
-            {draft.kind === 'task' && hasAccount && (
+            {draft.kind === 'task' && hasAccount && !control.isPrivate && (
               <SearchChip
                 label={isShared ? 'Geteilt' : 'Privat'}
                 icon={isShared ? <Users /> : <Lock />}

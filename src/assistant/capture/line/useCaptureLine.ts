@@ -22,16 +22,16 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
   const isRequest = useMemo(() => isForAssistant(text, context), [text, context]);
   const isEmpty = text.trim() === '';
   const hasDraft = !isChatting && !isEmpty && !isRequest;
+  const isPrivate = mayBeCall(text);
 
   const draft = useMemo(() => {
     if (!hasDraft) return null;
     return applyDraftOverrides(
       parseLineOnce({ ...context, text, overrides }),
-      // What may be a call for help is shared only if the pupil says so.
-      mayBeCall(text) ? { shared: false, ...overrides } : overrides,
+      isPrivate ? { ...overrides, shared: false } : overrides,
       context.now,
     );
-  }, [hasDraft, context, text, overrides]);
+  }, [hasDraft, context, text, overrides, isPrivate]);
 
   const pick = useCallback(
     (optionId: string) => setLine((current) => pickSlotOption(current, optionId, context)),
@@ -49,6 +49,8 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     text,
     isEmpty,
     isRequest,
+    /** What may be a call for help is not shared by a wrong tap. */
+    isPrivate,
     draft,
     type(value: string, caret: number) {
       if (isChatting) change({ pending: value });
