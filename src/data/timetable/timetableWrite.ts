@@ -109,10 +109,12 @@ function placeFor(
     case 'add':
       return isActive ? {} : { weekRotation: rotationByNames(draft.weekRotation, rotation) };
     case 'replace': {
-      const noRotation = rotation ? null : undefined;
+      // A photo of a whole timetable ends the weeks; a friend who has none leaves them as they are.
+      const isPhoto = !draft.subjects;
+      const ownRotation = rotation && isPhoto ? null : undefined;
       return {
         removeIds: lessons.map(({ id }) => id),
-        weekRotation: rotationByNames(draft.weekRotation, rotation) ?? noRotation,
+        weekRotation: rotationByNames(draft.weekRotation, rotation) ?? ownRotation,
       };
     }
     case 'existing_week': {

@@ -141,6 +141,19 @@ test('importSharedSchedule, replace: subjects match by name, weeks and lessons a
   expect(await db.lessons.get(elsewhere.id)).not.toHaveProperty('weeks');
 });
 
+test('importSharedSchedule, replace: the own weeks stay if the friend has none, also in other years', async () => {
+  await addLessons(subjectId, ['a:A', 'b:B']);
+  const weeks = [weekId('B')];
+  const elsewhere = await store().addLesson(buildLesson({ schoolYearId: 'last-year', weeks }));
+  const before = store().settings?.weekRotation;
+  const lessons = PAYLOAD.lessons.map((lesson) => ({ ...lesson, weeks: undefined }));
+  await store().importSharedSchedule({ ...PAYLOAD, weekRotation: undefined, lessons }, 'replace');
+  await restart();
+  expect(store().settings?.weekRotation).toEqual(before);
+  expect(store().lessons.map((lesson) => lesson.weeks)).toEqual([undefined, undefined]);
+  expect(await db.lessons.get(elsewhere.id)).toMatchObject({ weeks });
+});
+
 test('importSharedSchedule, append: imported weeks are matched with existing ones', async () => {
   await addLessons(subjectId, ['old']);
   await store().enableWeekRotation('empty');
