@@ -26,8 +26,8 @@ interface AiConsentOptions {
   /** An AI that runs on the device needs no account. */
   isOnDevice?: boolean;
   /**
-   * Set by a screen for photos, which asks as soon as it opens, so that no photo is taken in vain.
-   * Called when the pupil closes the dialog.
+   * Set by a screen for photos or handwriting, which asks as soon as it opens, so that nobody works
+   * in vain. Called when the pupil closes the dialog.
    */
   onRefuse?: () => void;
 }

@@ -35,7 +35,7 @@ export function HandwritingHomeworkSheet(props: HandwritingHomeworkSheetProps) {
 }
 
 function ScribbleFlow({ open, onClose, mode }: HandwritingHomeworkSheetProps) {
-  const scribble = useScribble(open, mode === 'local' && isLocalOcrAvailable());
+  const scribble = useScribble(open, onClose, mode === 'local' && isLocalOcrAvailable());
   const { step, rows } = scribble;
   const saving = useScribbleSaving(rows, onClose);
   const isReview = step === 'review';

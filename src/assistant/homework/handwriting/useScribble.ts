@@ -19,8 +19,8 @@ const NO_HOMEWORK_MESSAGE =
 export type Scribble = ReturnType<typeof useScribble>;
 
 /** The steps from the handwriting to the rows of homework. */
-export function useScribble(open: boolean, isPencil: boolean) {
-  const { checkConsent, modal, isAsking } = useAiConsent();
+export function useScribble(open: boolean, onClose: () => void, isPencil: boolean) {
+  const { checkConsent, modal, isAsking } = useAiConsent({ onRefuse: onClose });
   const [step, setStep] = useState<'write' | 'review'>('write');
   const [rows, setRows] = useState<HomeworkRow[]>([]);
   /** What was recognised, but written only to try the pen. */
