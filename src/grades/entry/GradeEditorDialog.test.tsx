@@ -116,6 +116,15 @@ test('the result of a new test may be known on its day', async () => {
   ]);
 });
 
+test('the result of a planned test can be entered on its day, while it is edited', async () => {
+  openEditor({ ...planned, date: Date.now() });
+  screen.getByRole('heading', { name: 'Prüfung bearbeiten' });
+  tap('3');
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, isPending: false, value: 3 }]);
+});
+
 test.each([
   ['a chosen result', 3],
   ['the proposed result', 2],

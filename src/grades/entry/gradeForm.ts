@@ -94,8 +94,8 @@ export function isPendingGrade(grade: Partial<Grade> | null | undefined): boolea
  * Whether the editor that opens with this form has a field for the result. That of a test may be
  * known from its day on: "Mathe 2,5" in the capture bar is probably a mark.
  */
-export function offersResult({ isNew, isPending, day }: GradeForm): boolean {
-  return !isPending || (isNew && day !== '' && !isAfterToday(day));
+export function offersResult({ isPending, day }: GradeForm): boolean {
+  return !isPending || (day !== '' && !isAfterToday(day));
 }
 
 /** Changes the subject. If the new one has another grade scale, the value is reset. */
