@@ -320,6 +320,16 @@ test('after "Verschieb die erste auf Freitag", a correction still finds that ent
   expect(previous?.entries.get(code)).toMatchObject({ task: { id: 'old' } });
 });
 
+test('what is typed after a question of the chat goes to the AI together with the order', async () => {
+  await say('Verschieb das auf Freitag', queryOf('edit', { date: '2027-01-15' }));
+  screen.getByText('Welchen Eintrag soll ich ändern?');
+  await say('Aufgaben mit dem Zirkel', queryOf('edit', { search: 'Zirkel', date: '2027-01-15' }));
+  screen.getByText('So ändern?');
+  expect(understand.mock.calls[1][0]).toMatchObject({ order: 'Verschieb das auf Freitag' });
+  await say('Welche Aufgaben sind offen?');
+  expect(understand).toHaveBeenCalledTimes(2);
+});
+
 test('after "Eintragen", a correction moves the new entry instead of making a second one', async () => {
   await say('Trag Mathe Workbook für Donnerstag ein');
   await press('Eintragen');

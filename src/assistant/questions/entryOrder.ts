@@ -28,7 +28,7 @@ const ORDERS = [
 /** The words "an das" in "Erinner mich an das Sportzeug". */
 const REMINDED_OF = /(?<!\S)(?:an (?:de[nr]|die|das|meine?n?)|ans?)(?!\S)/i;
 
-type EntryContext = Omit<QuickEntryContext, 'text'>;
+export type EntryContext = Omit<QuickEntryContext, 'text'>;
 
 /** Reads an order for a new task or test, such as "Trag Mathe S. 42 für morgen ein". */
 export function parseEntryOrder(typed: string, context: EntryContext): AssistantQuery | null {

@@ -1,15 +1,16 @@
 import { foldGerman, withCapital } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { findSubjectByWord, findSubjectInText } from '#/data/subjects/findSubject.ts';
+import { soundsAsked } from '../language/askedLine.ts';
 import { splitWords } from '../language/words.ts';
 import type { QuickEntryContext } from '../quickEntry/parseQuickEntry.ts';
 import { parseBareEntry, parseEntryOrder } from './entryOrder.ts';
 import { parseLookUp } from './lookUps.ts';
 import { ASSISTANT_PAGES } from './pages.ts';
 import { startingWords, wholeText, wholeWords } from './patterns.ts';
-import { type AssistantQuery, queryOf } from './query.ts';
+import { type AssistantIntent, type AssistantQuery, MERGEABLE_INTENTS, queryOf } from './query.ts';
 import { matchSubjectToLearn, subjectNames } from './searchWords.ts';
-import { askAgain, completeOrder, readShortAnswer } from './shortAnswer.ts';
+import { askAgain, completeByWords, completeOrder, readShortAnswer } from './shortAnswer.ts';
 
 /** What `parseQuickEntry` and the rules for questions need besides the text. */
 export type ParserContext = Omit<QuickEntryContext, 'text'>;
@@ -41,6 +42,12 @@ const NEW_DECK = wholeText(
   ].join(''),
 );
 
+/** After these, "Mathe Aufsatz bis Freitag" says which entry is meant. */
+const NAMING_INTENTS: AssistantIntent[] = ['ask', 'edit', 'delete'];
+
+/** "Bis zur nächsten Stunde" also belongs to an order that is done. */
+const REPLY_START = startingWords('nein|nee?|doch|lieber|erst|bis|auf');
+
 /** "Über" and "KI" are pages, but not in "Notenübersicht", "Set über Zellen" or "Skizze". */
 const AMBIGUOUS_PAGE_NAMES = new Map([
   ['ueber', wholeWords('ueber(?! (?!pultino|die app|einstellungen))')],
@@ -58,15 +65,24 @@ const ORDERS: Rule[] = [
 
 /**
  * Understands the most common questions and orders without AI; null for all others. `previous` is
- * what the last answer was about.
+ * what the last answer was about. If that answer waits for words of the pupil (`isAwaited`), the
+ * message is no new question unless it sounds like one.
  */
 export function parseAssistantQuestion(
   typed: string,
   context: ParserContext,
   previous?: AssistantQuery,
+  isAwaited = false,
 ): AssistantQuery | null {
   const answer = readShortAnswer(typed, previous, context);
   if (previous && answer) return completeOrder(previous, answer, context.now);
+  const continues = MERGEABLE_INTENTS.includes(previous?.intent ?? 'chat');
+  const isReply =
+    (isAwaited || (continues && REPLY_START.test(foldGerman(typed)))) &&
+    !/[?？]/.test(typed) &&
+    !soundsAsked(typed);
+  const completed = isReply && previous && completeByWords(typed, previous, context);
+  if (completed) return completed;
 
   const folded = withoutEndMarks(foldGerman(typed));
   const orders = NEEDS_UNDERSTANDING.test(folded) ? [] : ORDERS;
@@ -77,8 +93,10 @@ export function parseAssistantQuestion(
   return (
     askAgain(typed, previous, context) ??
     parseEntryOrder(typed, context) ??
-    parseLookUp(typed, context) ??
-    parseBareEntry(typed, context)
+    (isReply ? null : parseLookUp(typed, context)) ??
+    (isReply && previous && NAMING_INTENTS.includes(previous.intent)
+      ? null
+      : parseBareEntry(typed, context))
   );
 }
 

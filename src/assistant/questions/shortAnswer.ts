@@ -1,5 +1,7 @@
 import { isoLocal, isSameDay } from '#/data/base/dates.ts';
-import { type AssistantIntent, type AssistantQuery, MERGEABLE_INTENTS } from './query.ts';
+import { parseQuickEntry } from '../quickEntry/parseQuickEntry.ts';
+import type { EntryContext } from './entryOrder.ts';
+import { type AssistantIntent, type AssistantQuery, MERGEABLE_INTENTS, queryOf } from './query.ts';
 import { type Question, type QuestionContext, readQuestion } from './readQuestion.ts';
 import { applyWrittenDates } from './understanding/stepDates.ts';
 
@@ -36,10 +38,42 @@ export function completeOrder(
     const moved = { ...order, shift: 0, date: '' };
     return isDay ? applyWrittenDates(moved, answer.typed, order, now) : null;
   }
-  if (order.intent !== 'create_task' && order.intent !== 'create_test') return null;
+  if (!isNewEntry(order)) return null;
   const subjects = answer.subjects.length > 0 ? answer.subjects : order.subjects;
   const date = answer.date ? '' : order.date;
   return applyWrittenDates({ ...order, subjects, date }, answer.typed, order, now);
+}
+
+/**
+ * Completes an order with an answer that has further words: "alle erledigten" after a deletion, and
+ * "bis zur nächsten Stunde" for the day of an entry.
+ */
+export function completeByWords(
+  typed: string,
+  order: AssistantQuery,
+  context: EntryContext,
+): AssistantQuery | null {
+  const words = typed.replace(CORRECTION, '');
+  if (order.intent === 'delete') {
+    const question = readQuestion(words, context);
+    if (!question?.topics.has('done') || question.date) return null;
+    return queryOf('delete', { status: 'done', subjects: question.subjects });
+  }
+  const hasDay = order.intent === 'edit' ? order.targets.length > 0 : isNewEntry(order);
+  const date = hasDay && lessonDayIn(words, order, context);
+  return date ? { ...order, date, shift: 0 } : null;
+}
+
+/** Empty unless the answer only names a day, as the capture bar reads it. */
+function lessonDayIn(words: string, { subjects }: AssistantQuery, context: EntryContext): string {
+  const title = 'Hausaufgabe';
+  const draft = parseQuickEntry({ ...context, text: `${subjects.join(' ')} ${title} ${words}` });
+  const isDay = draft.date !== undefined && !draft.doubt && draft.title === title;
+  return isDay ? isoLocal(draft.date ?? 0) : '';
+}
+
+function isNewEntry({ intent }: AssistantQuery): boolean {
+  return intent === 'create_task' || intent === 'create_test';
 }
 
 /** "Und am Freitag?" or "und in Mathe?": the last question again, for another day or subject. */

@@ -59,6 +59,7 @@ import { type AiAccess, REFUSALS } from './aiAccess.ts';
 import { type FriendSources, friendStatusesForAssistant } from './friendStatuses.ts';
 import { matchAskOption } from './matchAskOption.ts';
 import {
+  askedOrder,
   type ChatMessage,
   type Conversation,
   chatHistory,
@@ -137,12 +138,19 @@ export async function answerRequest(
   if (files) return answerWithAi(request.text, files, sources);
 
   const text = chosenOptionText(request.text, sources.conversation) ?? request.text;
-  const proposalReply = hasWaitingProposals(sources.conversation) && replyToDecision(text);
+  const isWaiting = hasWaitingProposals(sources.conversation);
+  const proposalReply = isWaiting && replyToDecision(text);
   const smallTalk = proposalReply || smallTalkReply(text, now);
   if (smallTalk) return conversationAnswer(smallTalk);
 
   const previous = lastAnswer(sources.conversation)?.query;
-  const query = parseAssistantQuestion(text, parserContext(sources.readData(), now), previous);
+  const context = parserContext(sources.readData(), now);
+  const isAwaited = isWaiting || askedOrder(sources.conversation.messages) !== '';
+  let query = parseAssistantQuestion(text, context, previous, isAwaited);
+  // Without the AI, only the rules for new questions are left.
+  if (!query && isAwaited && (await sources.requestAiAccess(false)) !== 'allowed') {
+    query = parseAssistantQuestion(text, context);
+  }
   if (!query && isWorry) return answerWorry(text, sources);
   if (!query && request.isForSchool) return answerForSchool(text, sources);
   if (!query) return answerWithAi(text, [], sources);
@@ -276,6 +284,7 @@ async function answerWithAi(
     config,
     shown: shownItems(messages),
     chat,
+    order: askedOrder(messages),
     entries,
     previous: previousQuery(messages),
     attachments: await readAttachmentDocuments(files),

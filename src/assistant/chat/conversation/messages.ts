@@ -4,7 +4,13 @@ import type { AssistantAction } from '../../proposals/action.ts';
 import type { EntriesByCode, Entry, ShownItem } from '../../questions/answer.ts';
 import type { ChatSuggestion } from '../../questions/conversation/chatSuggestions.ts';
 import type { AssistantPage } from '../../questions/pages.ts';
-import { type AssistantQuery, NON_CONTEXT_INTENTS, queryOf } from '../../questions/query.ts';
+import {
+  type AssistantQuery,
+  isConversation,
+  MERGEABLE_INTENTS,
+  NON_CONTEXT_INTENTS,
+  queryOf,
+} from '../../questions/query.ts';
 import { entryId } from '../../questions/understanding/entryCodes.ts';
 import type { AssistantCards } from '../cards/assistantCards.ts';
 
@@ -74,6 +80,23 @@ export function hasWaitingProposals({ messages, events }: Conversation): boolean
   );
   const changes = answer?.cards?.actions.filter(({ type }) => type !== 'open' && type !== 'learn');
   return Boolean(changes?.length) && !events.some(({ action }) => changes?.includes(action));
+}
+
+/** What the pupil has said about the matter of the chat's last question; empty if it asks nothing. */
+export function askedOrder(messages: ChatMessage[]): string {
+  const answers = messages.filter(({ role, failed }) => role === 'assistant' && !failed);
+  const last = answers.findLast((answer) => !asksBack(answer));
+  const since = messages.slice(last ? messages.indexOf(last) + 1 : 0);
+  return since.flatMap(({ role, content }) => (role === 'user' ? content : [])).join(' | ');
+}
+
+/** Whether the answer waits for words of the pupil: "Welchen Eintrag soll ich ändern?" */
+function asksBack(answer: ChatMessage): boolean {
+  const { query, content, isPrivate } = answer;
+  if (!query || isPrivate) return false;
+  if (isConversation(query)) return content.endsWith('?');
+  const lacksDetails = MERGEABLE_INTENTS.includes(query.intent) && !hasProposals(answer);
+  return query.intent === 'ask' || lacksDetails;
 }
 
 /**

@@ -153,6 +153,7 @@ function understand(message: string, fields?: Partial<MessageToUnderstand>) {
     config,
     shown: [],
     chat: LONG_CHAT,
+    order: '',
     entries,
     previous: null,
     now: NOW,

@@ -33,6 +33,8 @@ export interface MessageToUnderstand {
   config: GradingConfig;
   shown: ShownItem[];
   chat: ChatContext;
+  /** What the pupil has said before, if the message answers a question about it. */
+  order: string;
   entries: EntryCodeList;
   previous: PreviousQuery | null;
   attachments?: { document: string; files: AiUpload[] };
@@ -77,11 +79,20 @@ const ReplySchema = v.object({
 
 /** The steps that the AI reads in a message, checked against the pupil's own words. */
 export async function understandMessage(input: MessageToUnderstand): Promise<UnderstoodMessage> {
-  const { message, subjects, config, now } = input;
+  const { message, order, subjects, config, now } = input;
   const previous = input.previous && withCurrentCodes(input.previous, input.entries.byCode);
   const { steps, document } = await askAssistantUnderstand(input, previous);
   const shownCount = input.shown.length;
-  return settleSteps(steps, { message, document, subjects, shownCount, config, now, previous });
+  return settleSteps(steps, {
+    message,
+    order,
+    document,
+    subjects,
+    shownCount,
+    config,
+    now,
+    previous,
+  });
 }
 
 /** The AI's reply to a message that needs no look-up or proposal; null if the AI gives none. */

@@ -13,6 +13,8 @@ import { detectTestKind } from './testKinds.ts';
 /** What the model's steps are checked against. */
 export interface Refinement {
   message: string;
+  /** What the pupil has said before, if the message answers a question about it. */
+  order?: string;
   /** The text of the attachments; empty without any. */
   document: string;
   subjects: Subject[];
@@ -36,7 +38,7 @@ export function refineStep(
   text: string,
   refinement: Refinement,
 ): AssistantQuery {
-  const { message, previous, now } = refinement;
+  const { message, previous, now, order } = refinement;
   const folded = foldGerman(text);
   const merged = mergeWithPrevious(raw, text, previous, now);
   const isUnfounded =
@@ -46,15 +48,17 @@ export function refineStep(
   if (isUnfounded) return queryOf('chat');
 
   const refs = REFERENCE_WORDS.test(folded) ? merged.refs : [];
-  const step = applyWrittenDates({ ...merged, refs }, text, previous, now);
+  // "Verschieb Mathe auf Freitag" – "Welche Aufgabe?" – "Die von Montag"
+  const written = order ? `${order} | ${text}` : text;
+  const step = applyWrittenDates({ ...merged, refs }, written, previous, now);
   switch (step.intent) {
     case 'edit':
     case 'delete':
       return resolvePronounRef(step, text, refinement);
     case 'create_test':
-      return withWrittenKind(step, text, refinement.config);
+      return withWrittenKind(step, written, refinement.config);
     case 'edit_subject':
-      return { ...step, color: writtenColor(step.color, folded, refinement) };
+      return { ...step, color: writtenColor(step.color, foldGerman(written), refinement) };
     case 'learn':
       return withStudyTopic(step, text, refinement.subjects);
     default:
@@ -79,16 +83,19 @@ function allowsAction(
   return !QUESTION_START.test(foldGerman(message));
 }
 
-/** "Lösch das" means the item of the last answer, if it showed only one item. */
+/** "Lösch das", but not "Lösch den Zirkel", means the only item that the last answer showed. */
 function resolvePronounRef(
   step: AssistantQuery,
   text: string,
-  { subjects, shownCount }: Refinement,
+  { subjects, shownCount, order }: Refinement,
 ): AssistantQuery {
+  // "Den am Montag" answers which entry is meant.
+  const namesEntry = searchWords(step.search).length > 0 || (order && step.from);
   const meansShownItem =
     step.refs.length === 0 &&
     shownCount === 1 &&
     PRONOUNS.test(foldGerman(text)) &&
+    !namesEntry &&
     !findSubjectInText(text, subjects);
   return meansShownItem ? { ...step, refs: [1], subjects: [], search: '', from: '' } : step;
 }

@@ -57,6 +57,7 @@ test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuer
   ['Wie starte ich eine Lernsession für Bio?', queryOf('learn', { subjects: ['Deutsch'], search: 'Lernsession Zellen' }), { intent: 'learn', subjects: ['Biologie'], search: 'zellen' }],
   ['Erklär mir Brüche', queryOf('help'), { intent: 'chat' }],
   ['Lösch das', queryOf('delete', { search: 'das da' }), { refs: [1], search: '' }],
+  ['Lösch den Zirkel', queryOf('delete', { search: 'Zirkel' }), { refs: [], search: 'Zirkel' }],
   ['Lösch das in Mathe', queryOf('delete'), { refs: [] }],
   ['Verschieb Mathe auf Montag', queryOf('edit', { refs: [2] }), { refs: [] }],
   ['Schulaufgabe in Bio, keine Ex', queryOf('create_test', { kind: 'stegreif', title: 'Ex' }), { kind: 'schulaufgabe', title: '' }],
@@ -98,6 +99,17 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   ['Nein, die dritte', queryOf('delete', { targets: ['T1'] }), queryOf('delete', { refs: [3] }), { targets: [], refs: [3] }],
 ])('how "%s" is understood after a proposal', (message, previous, step, merged) => {
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
+});
+
+// biome-ignore format: one conversation per row
+test.each<[order: string, answer: string, step: AssistantQuery, refined: Partial<AssistantQuery>]>([
+  ['Verschieb die Aufgabe auf Freitag', 'die Mathe Hausaufgabe', queryOf('edit', { targets: ['T1'] }), { targets: ['T1'], date: FRIDAY }],
+  ['Verschieb die Aufgabe auf Freitag', 'die von Montag', queryOf('edit'), { from: MONDAY, date: FRIDAY }],
+  ['Der Test ist erst Freitag', 'den am Montag', queryOf('edit', { date: FRIDAY }), { from: MONDAY, date: FRIDAY }],
+  ['Trag eine Ex für Freitag ein', 'Bio natürlich', queryOf('create_test', { subjects: ['Biologie'] }), { date: FRIDAY, kind: 'stegreif' }],
+  ['Mach ein Fach #12ab34', 'Mathe', queryOf('edit_subject', { color: '#12ab34' }), { color: '#12ab34' }],
+])('"%s", completed by "%s"', (order, answer, step, refined) => {
+  expect(settle(answer, [step], { order }).steps).toMatchObject([refined]);
 });
 
 test('"alles auf Montag, Bio auf Freitag" moves Biology to Friday and the rest to Monday', () => {

@@ -77,7 +77,7 @@ function writtenDates(
     case 'create_deck':
       return { date: newDay(date, phrases, now) };
     case 'edit':
-      return shift === 0 ? moveDates(phrases, now) : {};
+      return shift === 0 ? moveDates(date, phrases, now) : {};
     case 'delete':
       return { from: isoLocal(first.from) };
     case 'day':
@@ -103,11 +103,13 @@ function dueDay({ from, to, prep, isWritten }: DatePhrase): string {
 }
 
 /** "von Montag auf Freitag": `from` finds the entry, and `date` is its new day. */
-function moveDates(phrases: DatePhrase[], now: Date): Partial<StepDates> {
+function moveDates(chosen: string, phrases: DatePhrase[], now: Date): Partial<StepDates> {
   const namesOldDayOnly = phrases.length === 1 && phrases[0].prep === 'von';
   const target = namesOldDayOnly
     ? undefined
-    : (phrases.find(({ prep }) => prep === 'auf') ?? phrases.at(-1));
+    : (phrases.find(({ prep }) => prep === 'auf') ??
+      phrases.find((phrase) => isoLocal(asNewDay(phrase, now).from) === chosen) ??
+      phrases.at(-1));
   const source = phrases.find((phrase) => phrase !== target);
   return {
     from: source ? isoLocal(source.from) : '',
