@@ -45,6 +45,13 @@ test('a card for several tests shows three of them and passes all to the picker'
   ]);
 });
 
+test('a test can also be planned while there are cards', () => {
+  const onPlanTest = vi.fn();
+  show({ kind: 'class-join' }, { onPlanTest });
+  fireEvent.click(button('Prüfung'));
+  expect(onPlanTest).toHaveBeenCalledOnce();
+});
+
 test('postponing a prompt does not also open what it offers', () => {
   const actions = { onOpenClasses: vi.fn(), onSnoozeClasses: vi.fn() };
   show({ kind: 'class-join' }, actions);

@@ -33,6 +33,11 @@ interface HomeEventsColumnProps {
 
 export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
   const hasSettled = useHasSettled(events.map(({ id }) => id).join());
+  const newTestButton = (
+    <Button size="sm" variant="soft" icon={<Plus />} onClick={actions.onPlanTest}>
+      Prüfung
+    </Button>
+  );
   return (
     <HomeColumn live title="Aktuelles">
       {events.length === 0 ? (
@@ -41,11 +46,7 @@ export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
           icon={<CircleCheckBig />}
           title="Alles im grünen Bereich"
           description="Keine dringenden Sachen gerade."
-          action={
-            <Button size="sm" variant="soft" icon={<Plus />} onClick={actions.onPlanTest}>
-              Prüfung
-            </Button>
-          }
+          action={newTestButton}
         />
       ) : (
         <ul className={classNames('stack', !hasSettled && 'pointer-events-none')}>
@@ -54,6 +55,7 @@ export function HomeEventsColumn({ events, actions }: HomeEventsColumnProps) {
               <HomeEventCard event={event} actions={actions} />
             </li>
           ))}
+          <li>{newTestButton}</li>
         </ul>
       )}
     </HomeColumn>
