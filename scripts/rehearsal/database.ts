@@ -6,12 +6,18 @@ import { SERVICE_CLI } from './tools.ts';
 
 const INSTANCE_FILES = ['backend/local/platform.sql', 'scripts/rehearsal/hostedInstance.sql'];
 
+/** A server with what a hosted instance has before the first migration. */
+export async function startInstance() {
+  const postgres = await startPostgres();
+  const instance = INSTANCE_FILES.map((file) => readFileSync(file, 'utf8')).join('\n');
+  db(postgres.urlFor('admin'), 'query', `do $do$ begin execute $sql$${instance}$sql$; end $do$`);
+  return postgres;
+}
+
 /** Runs the README's database commands against a real Postgres server. */
 export async function rehearseDatabase(): Promise<void> {
-  const postgres = await startPostgres();
+  const postgres = await startInstance();
   try {
-    const instance = INSTANCE_FILES.map((file) => readFileSync(file, 'utf8')).join('\n');
-    db(postgres.urlFor('admin'), 'query', `do $do$ begin execute $sql$${instance}$sql$; end $do$`);
     const url = postgres.urlFor('postgres');
 
     db(url, 'push', '--yes');
@@ -31,7 +37,8 @@ export async function rehearseDatabase(): Promise<void> {
   }
 }
 
-function db(url: string, command: string, ...args: string[]): string {
+/** Runs the hosted service's command line: `supabase db …`. */
+export function db(url: string, command: string, ...args: string[]): string {
   return execFileSync(SERVICE_CLI, ['db', command, '--db-url', url, '--agent', 'no', ...args], {
     encoding: 'utf8',
     stdio: 'pipe',

@@ -25,7 +25,8 @@ export async function startPostgres() {
   run('pg_ctl', 'start', '--log=log', '-o', `-h 127.0.0.1 -p ${port} -k ${folder}`);
 
   return {
-    urlFor: (role: string) => `postgresql://${role}@127.0.0.1:${port}/postgres?sslmode=disable`,
+    urlFor: (role: string, database = 'postgres') =>
+      `postgresql://${role}@127.0.0.1:${port}/${database}?sslmode=disable`,
     close() {
       run('pg_ctl', 'stop', '--mode=immediate');
       rmSync(folder, { recursive: true });
