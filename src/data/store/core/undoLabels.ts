@@ -2,31 +2,77 @@ import { sameContent } from '../../base/sameContent.ts';
 import type { Subject } from '../../model/records.ts';
 import type { AppSettings, GradingConfig } from '../../model/settings.ts';
 
-/** The settings whose changes can be undone, beside `mySchoolId` and `gradingConfig`. */
-const UNDO_TRACKED_SETTINGS_KEYS: readonly (keyof AppSettings)[] = [
-  'school',
-  'classLevel',
-  'schoolType',
-  'system',
-  'theme',
-  'colorTheme',
-  'customHue',
-  'bgIntensity',
-  'bgPattern',
-  'homeWallpaper',
-  'homeEmojis',
-  'colorStyle',
-  'cardStyle',
-  'coloredBars',
-  'cardTransparency',
-  'fontScale',
-  'animationLevel',
-  'glassEffects',
-  'confettiOnGood',
-  'averageDigits',
-  'trendThreshold',
-  'customSubjectCategories',
-];
+/** Changes of these cannot be undone, or (`mySchoolId`, `region` and `gradingConfig`) in their own way. */
+type NotTracked =
+  | 'id'
+  | 'shareScheduleWithFriends'
+  | 'homeworkCourseEnabledByMembershipKey'
+  | 'homeworkClassSubjectsByUserId'
+  | 'homeworkClassDisabledSubjects'
+  | 'homeworkCourseDisabledGroupIds'
+  | 'homeworkClassSharingDisabledUserIds'
+  | 'homeworkFriendEnabledByUserId'
+  | 'homeworkFriendSubjectsByUserId'
+  | 'homeworkFriendSharingDisabledUserIds'
+  | 'dismissedFriendTaskIds'
+  | 'reviewDays'
+  | 'absences'
+  | 'updatedAt'
+  | 'onboarded'
+  | 'demo'
+  | 'aiEnabled'
+  | 'aiFeatures'
+  | 'scheduleShareDefaultMigrated'
+  | 'shareLearningStatusWithFriends'
+  | 'dailyStudyGoalMinutes'
+  | 'dsbShowNotices'
+  | 'mySchoolId'
+  | 'schoolFinished'
+  | 'appleRemindersSync'
+  | 'schoolStart'
+  | 'schoolEnd'
+  | 'dashboardGreetingStyle'
+  | 'gradingConfig'
+  | 'subjectGroupingMode'
+  | 'notifications'
+  | 'region'
+  | 'name'
+  | 'avatarUrl'
+  | 'birthDate'
+  | 'aiConsentAccepted'
+  | 'weekRotation'
+  | 'homeworkSharingMode'
+  | 'socialEulaAccepted'
+  | 'dsbPromptDismissed'
+  | 'classReminderSnoozedUntil'
+  | 'classReminderSnoozeCount'
+  | 'schoolSelectionUpdatedAt';
+
+/** The settings whose changes can be undone. A new setting belongs here or in `NotTracked`. */
+const UNDO_TRACKED_SETTINGS: Record<Exclude<keyof AppSettings, NotTracked>, true> = {
+  school: true,
+  classLevel: true,
+  schoolType: true,
+  system: true,
+  theme: true,
+  colorTheme: true,
+  customHue: true,
+  bgIntensity: true,
+  bgPattern: true,
+  homeWallpaper: true,
+  homeEmojis: true,
+  colorStyle: true,
+  cardStyle: true,
+  coloredBars: true,
+  cardTransparency: true,
+  fontScale: true,
+  animationLevel: true,
+  glassEffects: true,
+  confettiOnGood: true,
+  averageDigits: true,
+  trendThreshold: true,
+  customSubjectCategories: true,
+};
 
 /**
  * The former values of the tracked settings that a patch changes. An absent value is stored as
@@ -79,7 +125,8 @@ export function subjectChangeLabel(subject: Subject, patch: Partial<Subject>): s
 }
 
 function trackedKeys(patch: Partial<AppSettings>): (keyof AppSettings)[] {
-  return UNDO_TRACKED_SETTINGS_KEYS.filter((key) => key in patch);
+  const keys = Object.keys(UNDO_TRACKED_SETTINGS) as (keyof AppSettings)[];
+  return keys.filter((key) => key in patch);
 }
 
 function changesGradeKinds(patch: Partial<GradingConfig>): boolean {
