@@ -70,10 +70,10 @@ test('the backend accepts the requests to understand and to answer a message, ho
   expect(await reply(message)).toEqual({ text: 'Dazu habe ich gerade keine Antwort.', page: null });
 });
 
-test('the titles of entries are sent along when the pupil gives an order, but not with a question', async () => {
+test('the AI gets to read the entries that an order to change some can mean, and none with other messages', async () => {
+  await understand('Verschieb alles um einen Tag');
   await understand('Lösch den Aufsatz');
-  await understand('Welche Farbe hat Mathe?');
-  await understand('Erklär mir Photosynthese');
+  await understand('Den Aufsatz versteh ich gar nicht');
   const lines = [
     'T1 Hausaufgabe · Deutsch · „Aufsatz“ · Fr., 16.01.',
     'T2 Todo · ohne Fach · „Plakat“ · ohne Datum',
@@ -81,7 +81,7 @@ test('the titles of entries are sent along when the pupil gives an order, but no
   ];
   expect(await backend.dev(`requests?target=${TARGET}`)).toMatchObject([
     { body: { entries: lines } },
-    { body: { entries: [] } },
+    { body: { entries: [lines[0]] } },
     { body: { entries: [] } },
   ]);
 });

@@ -1,6 +1,5 @@
 import * as v from 'valibot';
 import { isoLocal } from '#/data/base/dates.ts';
-import { foldGerman } from '#/data/base/german.ts';
 import { OptionalText, TrimmedText } from '#/data/base/valueSchemas.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
@@ -11,9 +10,9 @@ import { TASK_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
 import type { ShownItem } from '../answer.ts';
 import { NO_PROPOSAL_REPLY, tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
 import { ASSISTANT_PAGES, type AssistantPage, findPage } from '../pages.ts';
-import { QUESTION_START, startingWords } from '../patterns.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from '../query.ts';
 import { type EntryCodeList, type PreviousQuery, withCurrentCodes } from './entryCodes.ts';
+import { meantEntries } from './meantEntries.ts';
 import { normalizeSteps } from './normalizeQuery.ts';
 import { SOLVE_HINT, settleSteps, type UnderstoodMessage } from './refineSteps.ts';
 
@@ -65,7 +64,6 @@ const REQUEST_OPTIONS: AiRequestOptions = {
 /** No higher than those of the backend function, which refuses larger requests. */
 const LIMITS = { question: 500, document: 6000, files: 4, subjects: 40, testKinds: 30, lines: 6 };
 const UNDERSTANDING_HISTORY = 4;
-const EXPLANATION_START = startingWords('(?:bitte )?erklaere?');
 
 const UnderstandingSchema = v.object({
   query: v.nonNullish(v.unknown()),
@@ -112,12 +110,12 @@ export async function replyToMessage(input: MessageToReplyTo): Promise<WrittenRe
 async function askAssistantUnderstand(input: MessageToUnderstand, previous: AssistantQuery | null) {
   const { message, subjects, config, attachments = { document: '', files: [] } } = input;
   const document = attachments.document.slice(0, LIMITS.document);
+  const meant = meantEntries(input.entries.byCode, { ...input, previous });
   const ownKinds = config.customKinds.map(({ id, label }) => ({ id, label }));
   const body = {
     ...conversationFields(message, input.chat, input.now),
     history: input.chat.history.slice(-UNDERSTANDING_HISTORY),
-    // A question changes no entries, so the titles of the entries can stay on the device.
-    entries: changesNothing(message) ? [] : input.entries.lines,
+    entries: input.entries.lines.filter((line) => meant.includes(line.split(' ')[0])),
     document,
     files: attachments.files.slice(0, LIMITS.files),
     subjects: subjects.slice(0, LIMITS.subjects).map(({ name, short = '' }) => ({ name, short })),
@@ -158,11 +156,6 @@ function conversationFields(message: string, { history, events }: ChatContext, n
     pages: ASSISTANT_PAGES.map(({ id, label }) => ({ id, label })),
     today: isoLocal(now),
   };
-}
-
-function changesNothing(message: string): boolean {
-  const folded = foldGerman(message);
-  return QUESTION_START.test(folded) || EXPLANATION_START.test(folded);
 }
 
 function choicesOf(labels: Record<string, string>) {

@@ -1,0 +1,126 @@
+import { foldGerman } from '#/data/base/german.ts';
+import type { Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
+import { findSubjectInText } from '#/data/subjects/findSubject.ts';
+import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { type DatePhrase, parseDatePhrases } from '../../language/datePhrases.ts';
+import { WEEKDAY_WORDS } from '../../language/dateWords.ts';
+import { isTodoVerb } from '../../language/todoWords.ts';
+import { wordSet } from '../../language/words.ts';
+import type { EntriesByCode, Entry } from '../answer.ts';
+import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';
+import type { AssistantQuery } from '../query.ts';
+import { isFiller, testKindOf, testKindOfCompound } from '../questionWords.ts';
+import { isInRange } from '../scope.ts';
+import { searchWords } from '../searchWords.ts';
+
+interface Order {
+  message: string;
+  /** What the pupil has said before, if the message answers a question about it. */
+  order: string;
+  /** The earlier query that the message may correct, with the codes of this message. */
+  previous: AssistantQuery | null;
+  subjects: Subject[];
+  config: GradingConfig;
+  now: Date;
+}
+
+const DELETES = wholeWords(
+  '(?:loesch|entfern|streich)(?:e|en|st)?|geloescht|gestrichen|abgesagt|raus|weg',
+);
+const CHANGES = wholeWords(
+  '(?:(?:ver)?schieb|verleg|aender|(?:um)?benenn|korrigier|tausch|stell|setz)(?:e|en|st|t)?|verschoben|geaendert|spaeter|frueher|sondern|statt',
+);
+const ALL = wholeWords('alles?|allen');
+const DONE = wholeWords('(?:erledigt|fertig)(?:e[ns]?)?');
+const TASKS = wholeWords('aufgaben?');
+const TESTS = wholeWords('pruefung(?:en)?');
+
+const SMALL_WORDS = wordSet('nicht mehr nur auch sondern statt brauch brauche gestern');
+
+/** A word that only begins like another one must have this length: "Zahnarzttermin", "Referate". */
+const MIN_BEGINNING = 4;
+
+/**
+ * The codes of the entries that the AI gets to read, because a title can be private. There are none
+ * unless the message orders a change of entries, and then only those that it can mean.
+ */
+export function meantEntries(entries: EntriesByCode, order: Order): string[] {
+  const text = [order.order, order.message].filter(Boolean).join(' | ');
+  const folded = foldGerman(text);
+  const { intent, targets = [] } = order.previous ?? {};
+  const corrects =
+    (intent === 'edit' || intent === 'delete') && CORRECTION_START.test(foldGerman(order.message));
+  const isOrder = corrects || DELETES.test(folded) || CHANGES.test(folded);
+  if (!isOrder || QUESTION_START.test(foldGerman(order.message))) return [];
+
+  const codesOf = (isMeant: (entry: Entry) => boolean) =>
+    [...entries].filter(([, entry]) => isMeant(entry)).map(([code]) => code);
+  const named = codesOf((entry) => isNamed(entry, text, order.subjects));
+  if (named.length > 0) return named;
+
+  const isOfKind = kindFilter(folded, order.config);
+  const days = oldDays(text, order.now);
+  const namesNothing = !isOfKind && days.length === 0;
+  if (namesNothing && !ALL.test(folded)) return targets;
+  // The chat never deletes all at once, and what is done has no code.
+  if (DELETES.test(folded) && (namesNothing || DONE.test(folded))) return [];
+  return codesOf(
+    (entry) =>
+      (isOfKind?.(entry) ?? true) &&
+      (days.length === 0 || days.some((range) => isInRange(range, dayOf(entry)))),
+  );
+}
+
+/** Whether the text contains the entry's subject or a word of its title. */
+function isNamed(entry: Entry, text: string, subjects: Subject[]): boolean {
+  const { title = '', subjectId } = 'task' in entry ? entry.task : entry.grade;
+  const subject = subjects.find(({ id }) => id === subjectId);
+  if (subject && findSubjectInText(text, [subject])) return true;
+  const words = topicWords(text);
+  return topicWords(title).some((word) => words.some((other) => isAlike(word, other)));
+}
+
+/** Without words that say nothing about the topic, so that "mit" in both texts is no likeness. */
+function topicWords(text: string): string[] {
+  const isSmall = (word: string) =>
+    SMALL_WORDS.has(word) || isFiller(word) || isTodoVerb(word) || word in WEEKDAY_WORDS;
+  return searchWords(text).filter((word) => !isSmall(word));
+}
+
+/** Null if the text names no kind of entry. */
+function kindFilter(folded: string, config: GradingConfig): ((entry: Entry) => boolean) | null {
+  const words = folded.match(/[a-z]+/g) ?? [];
+  const isTest =
+    TESTS.test(folded) ||
+    words.some((word) => testKindOf(word, config) || testKindOfCompound(word));
+  const isTask = TASKS.test(folded);
+  const namesKind = (entry: Entry) => {
+    if (!('task' in entry)) return isTest;
+    const { kind } = entry.task;
+    const label = foldGerman(taskKindLabel(kind, config));
+    const isWork = kind !== 'termin' && (kind !== 'todo' || ALL.test(folded));
+    return (isTask && isWork) || words.some((word) => isAlike(label, word));
+  };
+  const namesAny =
+    isTest || isTask || words.some((word) => /^(?:termin|todo|hausaufg|projekt)/.test(word));
+  return namesAny ? namesKind : null;
+}
+
+/** The days from which the order moves or removes entries: "Verschieb alles von morgen auf Freitag". */
+function oldDays(text: string, now: Date): { from: number; to: number }[] {
+  const phrases = parseDatePhrases(text, now);
+  const target = phrases.find(({ prep }) => prep === 'auf');
+  const isOld = (phrase: DatePhrase) =>
+    phrase !== target && (target || phrase.prep === 'von' || DELETES.test(foldGerman(text)));
+  return phrases.filter(isOld).map(({ from, to }) => ({ from: from.getTime(), to: to.getTime() }));
+}
+
+function dayOf(entry: Entry): number | undefined {
+  return 'task' in entry ? entry.task.dueDate : entry.grade.date;
+}
+
+function isAlike(word: string, other: string): boolean {
+  const [short, long] = word.length < other.length ? [word, other] : [other, word];
+  return short === long || (short.length >= MIN_BEGINNING && long.startsWith(short));
+}
