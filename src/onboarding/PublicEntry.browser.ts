@@ -1,4 +1,6 @@
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { NO_APP, setupAt } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { mailedLink } from '#/testing/signedInPupil.ts';
 import {
@@ -92,15 +94,7 @@ test('the demo is still there after a restart', async () => {
 
 test('with a marketing site, the app redirects visitors to that site, but not signed-in pupils', async () => {
   const page = await openApp();
-  const { origin } = new URL(page.url());
-  await page.context().route(/^https:\/\/(app\.)?pultino\.example\//, async (route) => {
-    const { pathname, search } = new URL(route.request().url());
-    // The local backend only accepts requests from local pages.
-    const headers = { ...route.request().headers(), origin };
-    const response = await route.fetch({ url: origin + pathname + search, headers });
-    await route.fulfill({ response });
-  });
-
+  const leaveDomains = await serveOnTwoDomains(page);
   await page.goto('https://app.pultino.example/?from=poster');
   await page.waitForURL('https://pultino.example/?from=poster');
   await signUp(page);
@@ -113,6 +107,38 @@ test('with a marketing site, the app redirects visitors to that site, but not si
   await press(page, 'Zurück');
   await press(page, 'abmelden');
   await page.waitForURL('https://pultino.example/');
-  // Removes the route before the page closes, which may still be loading files through it.
-  await page.context().unrouteAll({ behavior: 'ignoreErrors' });
+  await leaveDomains();
 });
+
+test('an invite is shown on the marketing site, and without an account again after the setup', async () => {
+  const page = await openApp();
+  const leaveDomains = await serveOnTwoDomains(page);
+  await page.goto('https://app.pultino.example/join?friend=ABC234&name=Test');
+  await page.getByText('Du wurdest von Test eingeladen').waitFor();
+  expect(new URL(page.url()).host).toBe('pultino.example');
+
+  // The invite also waits for a setup that was interrupted.
+  await page.goto(`https://app.pultino.example${NO_APP}`);
+  await page.evaluate(
+    (setup) => localStorage.setItem('onboarding_pending', JSON.stringify(setup)),
+    setupAt('done', ['Mathematik'], { noAccount: true }),
+  );
+  await page.goto('https://app.pultino.example/');
+  await press(page, 'Los geht’s');
+  await page.getByRole('dialog', { name: 'Einladung' }).getByText('Konto erstellen').waitFor();
+  await leaveDomains();
+});
+
+/** Serves the app as a deployment does: the marketing site and the app each have their domain. */
+async function serveOnTwoDomains(page: Page): Promise<() => Promise<void>> {
+  const { origin } = new URL(page.url());
+  await page.context().route(/^https:\/\/(app\.)?pultino\.example\//, async (route) => {
+    const { pathname, search } = new URL(route.request().url());
+    // The local backend only accepts requests from local pages.
+    const headers = { ...route.request().headers(), origin };
+    const response = await route.fetch({ url: origin + pathname + search, headers });
+    await route.fulfill({ response });
+  });
+  // Removes the route before the page closes, which may still be loading files through it.
+  return () => page.context().unrouteAll({ behavior: 'ignoreErrors' });
+}

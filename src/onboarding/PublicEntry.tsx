@@ -8,6 +8,7 @@ import { isNativeApp } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
+import { withPendingInvite } from '#/shell/links/invites.ts';
 import { clearOnboardingDraft, readStoredDraft } from './answers/draftStorage.ts';
 import { DemoStart } from './welcome/DemoStart.tsx';
 import { chosenEntryView, forgetEntryChoice } from './welcome/entryChoice.ts';
@@ -119,7 +120,7 @@ function PublicSiteRedirect() {
     if (!isLeaving) return;
     // While the cookie says "logged in", the marketing site only offers the way back to the app.
     if (!isOnboarded) setLoginCookie(false);
-    location.replace(publicSiteLink('/') + search);
+    location.replace(publicSiteLink('/') + withPendingInvite(search));
   }, [isLeaving, isOnboarded, search]);
 
   return (

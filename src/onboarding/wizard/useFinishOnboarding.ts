@@ -8,6 +8,7 @@ import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { groupsOf } from '#/schools/yearSetup/yearInput.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { readPendingInvite, savePendingInvite } from '#/shell/links/invites.ts';
 import type { OnboardingAnswers } from '../answers/answers.ts';
 import { isYearKnown, onboardingYearInput } from '../answers/onboardingYear.ts';
 
@@ -36,6 +37,9 @@ export function useFinishOnboarding(answers: OnboardingAnswers) {
       const groups = await withJoinPosition(groupsOf(answers));
       await finishSchoolYearOnboarding({ ...input, releaseDate }, groups);
     } else {
+      // Without an account, the planner shows an invite only when it arrives.
+      const invite = readPendingInvite();
+      if (invite) savePendingInvite(invite);
       await finishSchoolYearOnboarding(input);
     }
     void requestPersistentStorage();

@@ -2,6 +2,7 @@ import { now } from '#/data/base/clock.ts';
 import { readStoredJson, removeStored, writeStoredJson } from '#/data/device/deviceStorage.ts';
 import { APP_ID } from '#/data/device/hosts.ts';
 import { FRIEND_CODE_LENGTH, normalizeFriendCode } from '#/data/social/friendCodes.ts';
+import { withoutQueryKeys } from './paths.ts';
 
 export interface FriendInvite {
   type: 'friend';
@@ -87,6 +88,18 @@ export function parseInviteUrl(text: string | null | undefined): InviteLink | nu
 
 /** The same invite as a link that the native app opens. */
 export function nativeInviteLink(invite: InviteLink): string {
+  return `${APP_ID}://join?${inviteQuery(invite)}`;
+}
+
+/** The query with the waiting invite, for a page on another domain: that has a storage of its own. */
+export function withPendingInvite(query: string): string {
+  const invite = readPendingInvite();
+  if (!invite) return query;
+  const others = withoutQueryKeys(query, INVITE_KEYS);
+  return `${others ? `${others}&` : '?'}${inviteQuery(invite)}`;
+}
+
+function inviteQuery(invite: InviteLink): string {
   const fields =
     invite.type === 'friend'
       ? { friend: normalizeFriendCode(invite.code), name: invite.inviterName }
@@ -96,10 +109,9 @@ export function nativeInviteLink(invite: InviteLink): string {
           schoolName: invite.schoolName,
           cohort: invite.cohort,
         };
-  const query = Object.entries(fields).flatMap(([key, value]) =>
-    value ? [`${key}=${encodeURIComponent(value)}`] : [],
-  );
-  return `${APP_ID}://join?${query.join('&')}`;
+  return Object.entries(fields)
+    .flatMap(([key, value]) => (value ? [`${key}=${encodeURIComponent(value)}`] : []))
+    .join('&');
 }
 
 /** Keeps the invite until the pupil has answered it, and tells the app about it. */
