@@ -110,16 +110,19 @@ test('mergeForeignWeeks adds the missing weeks that lessons refer to, but never 
   const today = new Date('2025-10-01T12:00');
   const lessons = [{ weeks: ['x'] }, {}, { weeks: ['y', 'x'] }];
 
-  expect(mergeForeignWeeks(undefined, lessons, today)).toEqual({
-    weeks: [
-      { id: 'x', name: 'A' },
-      { id: 'y', name: 'B' },
-    ],
-    pattern: ['x', 'y'],
-    anchorMonday: '2025-09-29',
-    anchorIndex: 0,
-    skipHolidayWeeks: false,
-  });
+  // In any order, so that two devices give the weeks the same names.
+  for (const found of [lessons, lessons.toReversed()]) {
+    expect(mergeForeignWeeks(undefined, found, today)).toEqual({
+      weeks: [
+        { id: 'x', name: 'A' },
+        { id: 'y', name: 'B' },
+      ],
+      pattern: ['x', 'y'],
+      anchorMonday: '2025-09-29',
+      anchorIndex: 0,
+      skipHolidayWeeks: false,
+    });
+  }
   expect(mergeForeignWeeks(skipping, [{ weeks: ['x', 'a'] }], today)).toEqual({
     ...skipping,
     weeks: [A, B, { id: 'x', name: 'C' }],

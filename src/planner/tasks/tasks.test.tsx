@@ -116,15 +116,18 @@ test('three cards of received homework are shown: first those not overdue, then 
   expect(titles).toEqual(['S. 20', 'S. 21', 'S. 7']);
 });
 
-test('a done task without a due date does not hide received homework of the same title', async () => {
+test.each([
+  ['without a due date does not hide later', undefined, 1],
+  ['hides the same', DUE, 0],
+])('a done task that was accepted %s received homework', async (_case, dueDate, shown) => {
   const maths = buildSubject({ name: 'Mathe', schoolYearId: 'year' });
   await db.subjects.add(maths);
-  const earlier = { title: 'Vokabeln', subjectId: maths.id, dueDate: undefined };
-  await db.tasks.add(buildTask({ ...earlier, done: true, sharedFrom: ['Mia'] }));
+  const accepted = { title: 'Vokabeln', subjectId: maths.id, sharedFrom: ['Mia'], dueDate };
+  await db.tasks.add(buildTask({ ...accepted, done: true }));
   await db.friendTasks.add(shared('Tom', 'Vokabeln'));
   await restart();
   render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
-  expect(screen.queryByText(/^Von Tom/)).not.toBeNull();
+  expect(screen.queryAllByText(/^Von Tom/)).toHaveLength(shown);
 });
 
 test('newly shared homework opens the hidden column, except when the device checks for the first time', () => {
