@@ -195,6 +195,14 @@ test.each<
   [
     'DE-BY',
     2027,
+    'an exam with less than one point fails',
+    all(10),
+    [10, 10, 10, 10, '1+0'],
+    { prognoseBlockII: 163, prognosePassed: false },
+  ],
+  [
+    'DE-BY',
+    2027,
     'two weak exams in one field fail',
     'Deutsch 8, Englisch 8, Mathe 8, Physik LK 8, Geschichte 8, Biologie 8, Kunst 8, Ethik 8, Politik 8, Informatik 8',
     [3, 3, 10, 10, 9],
