@@ -330,6 +330,28 @@ test('what is typed after a question of the chat goes to the AI together with th
   expect(understand).toHaveBeenCalledTimes(2);
 });
 
+test('the AI cannot claim that something is stored, neither before nor after a proposal was accepted', async () => {
+  const claim = { text: 'Ich habe dir die Mathe-Aufgabe eingetragen.', page: null };
+  const { tidyReply } = await vi.importActual<
+    typeof import('../questions/conversation/tidyReply.ts')
+  >('../questions/conversation/tidyReply.ts');
+  vi.mocked(replyToMessage).mockImplementation(async ({ proposals }) => ({
+    ...claim,
+    text: tidyReply(claim.text, proposals),
+  }));
+  const wish = 'Kannst du dir bitte die Mathesache merken';
+  await say(wish, queryOf('chat'));
+  screen.getByText(/^Das habe ich nicht als Auftrag verstanden/);
+  await say('Trag A ein', newTask('A'));
+  await say(wish, queryOf('chat'));
+  screen.getByText(/^Noch ist nichts übernommen/);
+  await press('Eintragen');
+  await screen.findByText('Eingetragen');
+  await say(wish, queryOf('chat'));
+  screen.getByText(/^Zuletzt hast du das bestätigt: Hausaufgabe „A“/);
+  expect(screen.queryByText(claim.text)).toBeNull();
+});
+
 test('after "Eintragen", a correction moves the new entry instead of making a second one', async () => {
   await say('Trag Mathe Workbook für Donnerstag ein');
   await press('Eintragen');

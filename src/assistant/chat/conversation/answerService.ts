@@ -64,7 +64,6 @@ import {
   type Conversation,
   chatHistory,
   currentEntries,
-  hasProposals,
   hasWaitingProposals,
   previousQuery,
   REFUSED_REPLY,
@@ -73,6 +72,7 @@ import {
   withAcceptedEntries,
   withTargetsIn,
 } from './messages.ts';
+import { proposalStatus } from './proposalStatus.ts';
 
 const UNDO_ENTRIES_OFFERED = 5;
 
@@ -294,8 +294,8 @@ async function answerWithAi(
   const answer = composeMessage(text, steps, sources, entries.byCode);
   if (!steps.every(isConversation)) return answer;
 
-  const hadProposals = messages.some(hasProposals);
-  const reply = await replyToMessage({ message: text, chat, hint, hadProposals, now });
+  const proposals = proposalStatus(sources.conversation);
+  const reply = await replyToMessage({ message: text, chat, hint, proposals, now });
   if (!reply) return answer;
   const message = { ...answer.message, content: reply.text, page: reply.page ?? undefined };
   return { message, isWritten: true };

@@ -6,6 +6,8 @@ import { smallTalkReply } from './smallTalk.ts';
 import { NO_PROPOSAL_REPLY, tidyReply, withoutSolution } from './tidyReply.ts';
 import { isQuestion } from './wording.ts';
 
+const NONE_WAITS = { isWaiting: false, text: NO_PROPOSAL_REPLY };
+
 const chipsAfter = (query: AssistantQuery) =>
   followUpSuggestions(query, answerTo(query.intent, query), NOW, MY_SUBJECTS);
 
@@ -72,11 +74,34 @@ test.each<[rule: string, reply: string, tidied?: string]>([
   ['a sentence about the key of a calculator stays', 'Drück den Knopf mit der Wurzel.'],
   ['explanations stay', 'Der Knopf am Mikroskop stellt scharf. Ein Vorschlag: Fang früh an.'],
 ])('tidyReply: %s', (_rule, reply, tidied = reply) => {
-  expect(tidyReply(reply, false)).toBe(tidied);
+  expect(tidyReply(reply, NONE_WAITS)).toBe(tidied);
 });
 
-test('a reply may mention a proposal if there was one', () => {
-  expect(tidyReply('Tipp auf den Knopf.', true)).toBe('Tipp auf den Knopf.');
+test('a reply may point to a proposal that waits, but never claim that something is stored', () => {
+  const waiting = { isWaiting: true, text: 'Noch nicht.' };
+  expect(tidyReply('Tipp auf den Knopf.', waiting)).toBe('Tipp auf den Knopf.');
+  expect(tidyReply('Ich habe es dir eingetragen. Viel Erfolg!', waiting)).toBe('Noch nicht.');
+});
+
+test.each([
+  'Alles klar, ich habe dir die Mathe-Aufgabe für morgen eingetragen, damit du sie nicht vergisst.',
+  'Hab’s notiert!',
+  'Die Aufgabe ist für morgen eingetragen.',
+  'Erledigt!',
+  'Ich merke mir das für dich.',
+  'Das habe ich gelöscht.',
+])('"%s" is never shown', (claim) => {
+  expect(tidyReply(claim, NONE_WAITS)).toBe(NO_PROPOSAL_REPLY);
+});
+
+test.each([
+  'Ich habe noch nichts eingetragen.',
+  'Schreib „Trag Mathe ein“, dann trage ich es ein.',
+  'Sobald du sie eingetragen hast, steht sie unter Planen.',
+  'Das Feuer wurde gelöscht.',
+  'Die Energie wird in ATP gespeichert.',
+])('"%s" claims nothing about the planner', (reply) => {
+  expect(tidyReply(reply, NONE_WAITS)).toBe(reply);
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import { foldGerman, withCapital } from '#/data/base/german.ts';
 import { namesHelpline } from '../../language/distress.ts';
-import { startingWords, wholeWords } from '../patterns.ts';
+import { startingWords, wholeText, wholeWords } from '../patterns.ts';
 import { splitSentences } from '../sentences.ts';
 
 export const NO_PROPOSAL_REPLY =
@@ -9,11 +9,26 @@ const NO_SOLUTION_REPLY =
   'Das nehme ich dir nicht ab – aber ich helfe dir gern, den Weg dahin zu finden.';
 
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
-/** Claims to have proposed or done something: false while the chat contains no proposal. */
-const MADE_UP = wholeWords(
+const STORED =
+  '(?:eingetragen|vorgemerkt|notiert|gemerkt|gespeichert|angelegt|hinzugefuegt|aufgeschrieben|verschoben|geaendert|geloescht|entfernt|umbenannt)';
+/** Claims to store something or to have stored it, which only a tap on a card does. */
+const STORES = wholeWords(
   [
-    'habe? ich [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
-    'ich habe? [^.!?]*(?:vorbereitet|eingetragen|vorgemerkt|angelegt|verschoben|geloescht|vorschlag)',
+    `habe?s? .*${STORED}`,
+    '(?:ist|sind|steht) .*(?:eingetragen|vorgemerkt|notiert)',
+    '(?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?) ich (?:mir|dir|dich|das|es|die|den)',
+    'ich (?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?) (?:mir|dir|dich|das|es|die|den)',
+  ].join('|'),
+);
+const STORES_ALONE = wholeText(
+  `(?:ist |schon |ist schon )?(?:${STORED}|erledigt)|wird (?:gemacht|erledigt)|mache? ich`,
+);
+const CLAIMS_NOTHING = wholeWords('wenn|sobald|falls|dann|du|noch|nicht|nichts|keine?[nrs]?');
+/** Points to a proposal: false while none waits for the pupil. */
+const PROPOSES = wholeWords(
+  [
+    'habe? ich [^.!?]*(?:vorbereitet|vorschlag)',
+    'ich habe? [^.!?]*(?:vorbereitet|vorschlag)',
     '(?:tippe?|klicke?|drueck[en]*) (?:\\w+ ){0,4}(?:knopf|button|karte|vorschlag)(?! (?:mit|am|vom|des|der) )',
     '(?:bestaetige?|uebernimm|uebernehme?|nimm) [^.!?]*vorschlag',
     'mein vorschlag (?:steht|liegt|wartet)',
@@ -24,17 +39,28 @@ const OFFER_START = startingWords(
 );
 const NUMBER_TOKEN = /\d+(?:[.,/]\d+)*[\p{L}²³]*/gu;
 
+/** What is true of the latest proposals. */
+export interface ProposalStatus {
+  /** A card waits for the pupil's tap. */
+  isWaiting: boolean;
+  /** Replaces a reply that claims something else. */
+  text: string;
+}
+
 /**
  * Removes formatting, the opening filler, false claims and closing offers. Empty when the reply was
  * only a filler.
  */
-export function tidyReply(reply: string, hadProposals: boolean): string {
+export function tidyReply(reply: string, { isWaiting, text: status }: ProposalStatus): string {
   const text = withCapital(stripMarkdown(reply).replace(LEADING_FILLER, ''));
   if (namesHelpline(text)) return text;
 
-  const isTrue = (sentence: string) => hadProposals || !MADE_UP.test(foldGerman(sentence));
-  const sentences = splitSentences(text).filter(isTrue);
-  if (text && sentences.length === 0) return NO_PROPOSAL_REPLY;
+  const isTrue = (sentence: string) =>
+    !claimsToStore(sentence) && (isWaiting || !PROPOSES.test(foldGerman(sentence)));
+  const all = splitSentences(text);
+  const sentences = all.filter(isTrue);
+  // A reply that begins with the claim answers an order, and its other sentences would confirm it.
+  if (text && (sentences.length === 0 || claimsToStore(all[0]))) return status;
   const last = sentences.findLastIndex((sentence, index) => index === 0 || !isOffer(sentence));
   return sentences.slice(0, last + 1).join(' ');
 }
@@ -58,6 +84,14 @@ function stripMarkdown(text: string): string {
     .replace(/^\s{0,3}(?:#{1,6}|[-•])\s+/gm, '')
     .replace(/`([^`\n]+)`/g, '$1')
     .trim();
+}
+
+function claimsToStore(sentence: string): boolean {
+  const clauses = foldGerman(sentence).split(/[,;:–]/);
+  return clauses.some((clause) => {
+    const words = clause.replace(/[^a-z]+/g, ' ').trim();
+    return STORES_ALONE.test(words) || (STORES.test(words) && !CLAIMS_NOTHING.test(words));
+  });
 }
 
 function isOffer(sentence: string): boolean {

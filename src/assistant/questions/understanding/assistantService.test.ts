@@ -6,6 +6,7 @@ import {
   startTestBackend,
   type TestBackend,
 } from '../../../../backend/testing/startTestBackend.ts';
+import { NO_PROPOSAL_REPLY } from '../conversation/tidyReply.ts';
 import { queryOf } from '../query.ts';
 import {
   type ChatContext,
@@ -166,7 +167,7 @@ function reply(message: string) {
     message,
     chat: LONG_CHAT,
     hint: SOLVE_HINT,
-    hadProposals: false,
+    proposals: { isWaiting: false, text: NO_PROPOSAL_REPLY },
     now: NOW,
   });
 }

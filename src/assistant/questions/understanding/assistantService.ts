@@ -8,7 +8,7 @@ import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestServi
 import type { AiUpload } from '#/data/services/aiUploadService.ts';
 import { TASK_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
 import type { ShownItem } from '../answer.ts';
-import { NO_PROPOSAL_REPLY, tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
+import { type ProposalStatus, tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
 import { ASSISTANT_PAGES, type AssistantPage, findPage } from '../pages.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from '../query.ts';
 import { type EntryCodeList, type PreviousQuery, withCurrentCodes } from './entryCodes.ts';
@@ -44,8 +44,7 @@ interface MessageToReplyTo {
   message: string;
   chat: ChatContext;
   hint: UnderstoodMessage['hint'];
-  /** Whether an earlier answer of the conversation had proposals. */
-  hadProposals: boolean;
+  proposals: ProposalStatus;
   now: Date;
 }
 
@@ -95,12 +94,12 @@ export async function understandMessage(input: MessageToUnderstand): Promise<Und
 
 /** The AI's reply to a message that needs no look-up or proposal; null if the AI gives none. */
 export async function replyToMessage(input: MessageToReplyTo): Promise<WrittenReply | null> {
-  const { message, hint, hadProposals } = input;
+  const { message, hint, proposals } = input;
   try {
     const { reply, page } = await askAssistantReply(input);
     const allowed = hint === SOLVE_HINT ? withoutSolution(reply, message) : reply;
-    const text = tidyReply(allowed, hadProposals) || allowed;
-    return { text, page: text === NO_PROPOSAL_REPLY ? null : findPage(page) };
+    const text = tidyReply(allowed, proposals) || allowed;
+    return { text, page: text === proposals.text ? null : findPage(page) };
   } catch (error) {
     console.warn('replyToMessage error:', error);
     return null;
