@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { draftsFromTextLines, normalizeUnderstoodTasks } from './deviceDrafts.ts';
 import { dueDateFromText, splitLessonDuePhrase } from './dueFromText.ts';
-import { homeworkTask } from './homeworkDraft.ts';
+import { type HomeworkDraft, homeworkTask } from './homeworkDraft.ts';
 import { isHomeworkLike } from './homeworkWords.ts';
 
 /** The clocks change two days later. */
@@ -39,8 +39,10 @@ test.each<[line: string, title: string, dueKind?: string]>([
 });
 
 test('isHomeworkLike accepts everything but what was written only to try the pen', () => {
-  const homework = ['Aufsatz', 'Zirkel', 'Übungen', 'WB', '24', 'Test verbessern'];
-  const trials = ['Hallo Test', 'abc!', '?!', ''];
+  const homework = ['Aufsatz', 'Zirkel', 'Übungen', 'WB', '24', 'Test verbessern']
+    .map((title): HomeworkDraft => ({ title }))
+    .concat({ title: 'Test', subjectName: 'Bio' }, { title: 'Test', dueDate: '2026-04-02' });
+  const trials = ['Hallo Test', 'abc!', '?!', ''].map((title) => ({ title }));
   expect([...homework, ...trials].filter(isHomeworkLike)).toEqual(homework);
 });
 

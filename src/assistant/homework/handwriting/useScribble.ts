@@ -54,7 +54,7 @@ export function useScribble(open: boolean, onClose: () => void, isPencil: boolea
       files: [image],
       mode: 'handwriting',
     });
-    const homework = drafts.filter(({ title }) => isHomeworkLike(title));
+    const homework = drafts.filter(isHomeworkLike);
     if (homework.length === 0) throw new Error(NO_HOMEWORK_MESSAGE);
     readWriting.current = writing;
     const found = splitCalls(scribbleRows(homework, subjects, taughtSubject, new Date(now())));
