@@ -39,10 +39,12 @@ export async function keepDevicePlanner(account: AccountPlanner): Promise<void> 
     if (own?.weekRotation && hasEntries) {
       own.weekRotation = await inSameWeeks(own.weekRotation, received?.weekRotation);
     }
-    // With new times, the settings and the active year of this device replace those of the account.
-    const stamps = { updatedAt: now(), schoolSelectionUpdatedAt: now() };
+    // With a new time, the settings of this device replace those of the account. The active year does
+    // so by its own time: other devices receive the settings first, and would send their former
+    // choice of a year under a time that is in there.
+    const { schoolSelectionUpdatedAt: _, ...kept } = { ...received, ...own };
     const settings = withListsOf(
-      normalizeSettings({ ...received, ...own, ...stamps, demo: false }),
+      normalizeSettings({ ...kept, updatedAt: now(), demo: false }),
       hasEntries && received,
     );
     await db.settings.put(settings);

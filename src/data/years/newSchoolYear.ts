@@ -1,6 +1,5 @@
 import { now, timeAfter } from '../base/clock.ts';
 import { newId } from '../base/newId.ts';
-import { afterRepair } from '../model/afterRepair.ts';
 import { normalizeSettings } from '../model/normalizeSettings.ts';
 import type {
   Grade,
@@ -150,8 +149,10 @@ export function buildNewSchoolYear(
       const archived = (archivePrevious && isPast(other)) || other.archived;
       // The backend changes no year that has ended before, so its time must stay the same here, too.
       const hasEnded = !other.active && archived === other.archived;
+      if (hasEnded) return other;
       // Not with the present time: if another device has just deleted the year, it would return.
-      return hasEnded ? other : afterRepair({ ...other, active: false, archived });
+      const updatedAt = timeAfter(other.updatedAt ?? 0, 0);
+      return { ...other, active: false, archived, updatedAt };
     }),
     endedYearId: existingYears.find((other) => archivePrevious && other.active && isPast(other))
       ?.id,

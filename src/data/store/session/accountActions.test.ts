@@ -546,6 +546,9 @@ test('while two planners are joined, other devices keep showing the one of the a
       union all select selected_school_year_id from school_selections`);
   expect(await active()).toEqual([{ id: year.id }]);
   expect(await cloudIds('school_years')).toEqual([year.id, TEST_YEAR.id]);
+  // With this time, the other devices would send their former choice as a later one.
+  const sent = `select data ->> 'name' as name, data -> 'schoolSelectionUpdatedAt' as time from user_settings`;
+  expect(await backend.sql(sent)).toEqual([{ name: 'Handy', time: null }]);
 
   vi.unstubAllGlobals();
   await signInAndSettle();
