@@ -139,7 +139,7 @@ test('announced tests show their date; once it has passed, they also say that th
   ]);
   expect(textsOf('.exam-line .meta')).toEqual([
     'Schulaufgabe · Fr, 13. Nov',
-    'Mündlich · Mi, 11. Nov · Note fehlt noch',
+    'Mi, 11. Nov · Note fehlt noch',
   ]);
   screen.getByText('Ziel: 2 o. besser');
 });

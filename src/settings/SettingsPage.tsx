@@ -78,9 +78,9 @@ function Settings() {
               aria-label="Zurück zur Übersicht"
               onClick={backToList}
             />
-            <h1 className="on-page">Einstellungen</h1>
+            <h1 className="on-page">{shown?.label}</h1>
           </header>
-          {shown && <h2 className="vh">{shown.label}</h2>}
+          {shown && <h2 className="vh max-md:hidden">{shown.label}</h2>}
           <Suspense fallback={<SectionLoading />}>
             {shown && <SectionContent section={shown} />}
           </Suspense>

@@ -77,9 +77,9 @@ test('a like that fails offline is undone, with a message', async () => {
   const post = await openFeedAtJonas();
   vi.mocked(loadFeed).mockRejectedValue(offline);
 
-  press('Beitrag liken', post);
-  expect(post.getByRole('button', { name: 'Like entfernen' }).textContent).toBe('12');
-  expect((await post.findByRole('button', { name: 'Beitrag liken' })).textContent).toBe('11');
+  press('Beitrag liken 11', post);
+  post.getByRole('button', { name: 'Like entfernen 12' });
+  await post.findByRole('button', { name: 'Beitrag liken 11' });
   await screen.findByText(/^Keine Verbindung/);
 });
 
@@ -90,14 +90,14 @@ test('a load that began before a like was stored does not take the like back', a
   vi.mocked(loadFeed).mockReturnValueOnce(oldFeed.promise);
   vi.mocked(setPostLike).mockReturnValueOnce(writing.promise);
   press('Aktualisieren');
-  press('Beitrag liken', post);
+  press('Beitrag liken 11', post);
   await act(async () => oldFeed.resolve(DEMO_FEED));
-  post.getByRole('button', { name: 'Like entfernen' });
+  post.getByRole('button', { name: 'Like entfernen 12' });
 
   const posts = DEMO_FEED_POSTS.map((old) => ({ ...old, myLiked: true, likeCount: 20 }));
   vi.mocked(loadFeed).mockResolvedValueOnce({ posts, olderCount: 0 });
   await act(async () => writing.resolve());
-  expect(post.getByRole('button', { name: 'Like entfernen' }).textContent).toBe('20');
+  post.getByRole('button', { name: 'Like entfernen 20' });
 });
 
 test('a comment with a blocked word is not sent', async () => {

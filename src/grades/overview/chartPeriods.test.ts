@@ -46,6 +46,11 @@ test.each<[rule: string, schoolYear: object | undefined, newest: number, starts:
   expect(periods.map(({ start }) => start)).toEqual(starts);
 });
 
+test('the month of the newest result is named, as it may be over', () => {
+  const periods = chartPeriods(september, gradesOn(day(2025, 11, 20)), []);
+  expect(periods[2].label).toBe('seit November');
+});
+
 /** The change since `start` of an average with these values on days 10, 20 and 30. */
 function changeSince(start: number, ...values: number[]): string | undefined {
   const course = values.map((value, index) => ({ date: 10 * (index + 1), value }));

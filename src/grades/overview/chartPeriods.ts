@@ -1,3 +1,4 @@
+import { formatDate } from '#/data/base/dates.ts';
 import type { Grade, SchoolYear } from '#/data/model/records.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { type AverageAt, averageGain } from '../rules/trends.ts';
@@ -6,7 +7,7 @@ import type { GradeSeries } from './trendChart.ts';
 
 /** A period for which the change of the average is shown. */
 export interface ChartPeriod {
-  /** Such as "seit Halbjahr". */
+  /** Such as "seit Halbjahr" or "seit November". */
   label: string;
   start: number;
 }
@@ -30,6 +31,7 @@ export function chartPeriods(
 
   const yearStart = schoolYear?.startDate ?? yearResults[0].date;
   const month = new Date(newest.date);
+  const monthStart = new Date(month.getFullYear(), month.getMonth(), 1).getTime();
   const halfYearStart =
     schoolYear?.oberstufe && termResults.length > 0
       ? termResults[0].date
@@ -37,10 +39,7 @@ export function chartPeriods(
   return [
     { label: 'seit Schuljahr', start: yearStart },
     { label: 'seit Halbjahr', start: halfYearStart },
-    {
-      label: 'seit Monatsanfang',
-      start: new Date(month.getFullYear(), month.getMonth(), 1).getTime(),
-    },
+    { label: `seit ${formatDate(monthStart, { month: 'long' })}`, start: monthStart },
   ];
 }
 

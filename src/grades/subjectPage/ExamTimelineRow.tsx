@@ -20,8 +20,10 @@ interface ExamTimelineRowProps {
 
 export function ExamTimelineRow({ exam, subject, config, needed, onOpen }: ExamTimelineRowProps) {
   const { grade, status } = exam;
+  const title = gradeTitle(grade, config);
+  const kind = gradeKindLabel(grade.kind, config);
   const facts = [
-    gradeKindLabel(grade.kind, config),
+    kind !== title && kind,
     shortDayText(grade.date),
     status === 'ausstehend' && 'Note fehlt noch',
   ];
@@ -31,8 +33,8 @@ export function ExamTimelineRow({ exam, subject, config, needed, onOpen }: ExamT
     <button type="button" className="exam-line w-full" data-status={status} onClick={onOpen}>
       <i className="dot tone" style={{ '--tone': dotTone(status, grade, subject) }} />
       <span className="grow">
-        <b className="title cut">{gradeTitle(grade, config)}</b>
-        <span className="meta cut">{facts.filter(Boolean).join(' · ')}</span>
+        <b className="title">{title}</b>
+        <span className="meta">{facts.filter(Boolean).join(' · ')}</span>
       </span>
       {showsNeeded && needed?.value != null && (
         <span className="flex max-sm:hidden">

@@ -21,11 +21,7 @@ interface ExamsCardProps {
 export function ExamsCard({ subject, exams, needed, config, onOpen, onAdd }: ExamsCardProps) {
   return (
     <section className="card">
-      <SectionHeader
-        icon={<ClipboardList aria-hidden="true" />}
-        title="Alle Prüfungen"
-        right={exams.length > 0 && <StatusLegend />}
-      />
+      <SectionHeader icon={<ClipboardList aria-hidden="true" />} title="Alle Prüfungen" />
       {exams.length > 0 ? (
         <ul className="exam-list">
           {exams.map((exam) => (
@@ -54,18 +50,5 @@ export function ExamsCard({ subject, exams, needed, config, onOpen, onAdd }: Exa
         />
       )}
     </section>
-  );
-}
-
-function StatusLegend() {
-  return (
-    <span className="small flex items-center gap-1.5 max-sm:hidden" aria-hidden="true">
-      <i className="dot tone" style={{ '--tone': 'var(--theme-primary)' }} />
-      anstehend
-      <i className="dot tone ml-2" style={{ '--tone': 'var(--hue-amber)' }} />
-      ausstehend
-      <i className="dot tone ml-2" style={{ '--tone': 'var(--hue-emerald)' }} />
-      vergangen
-    </span>
   );
 }

@@ -62,20 +62,20 @@ test('a friend sees a post with a photo, comments on it, reports it and blocks i
   await expect.poll(() => runSql(anna.page, 'select id from social_posts')).toEqual([]);
 });
 
-/** Accepts the guidelines and signs up, which leads to the empty feed. */
+/** Signs up and accepts the guidelines, which leads to the empty feed. */
 async function joinSocials(viewport: 'phone' | 'desktop') {
   const data = sampleRecords('empty', Date.now());
   data.settings = data.settings.map((settings) => ({ ...settings, birthDate: undefined }));
   const page = await openApp({ path: '/socials', viewport, data });
   await page.getByLabel('Geburtsdatum').fill('2000-01-01');
   await press(page, 'Speichern');
-  await press(page, 'Ich habe verstanden und stimme zu');
 
   const email = `feed-${crypto.randomUUID()}@schule.test`;
   await press(page, 'Neu registrieren');
   await page.getByLabel('E-Mail').fill(email);
   await page.getByLabel('Passwort').fill(PASSWORD);
   await press(page, 'Registrieren');
+  await press(page, 'Ich habe verstanden und stimme zu');
   await page.getByText('Hol deine Freunde dazu').waitFor();
   expect(await page.getByRole('button', { name: /Post|Teile/ }).count()).toBe(0);
   return { page, email };

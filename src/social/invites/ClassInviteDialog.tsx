@@ -51,9 +51,12 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
   const mustAsk = joining.error !== null && isLocationRefusal(joining.error) && !nobodyToAsk;
   const canJoin = joining.error === null || mayWorkLater(joining.error) || nobodyToAsk;
 
+  // When signed out or after such a failure, the invite stays for the sign-in or the next start.
+  const isWaiting = !isSignedIn || mayWorkLater(asking.error ?? joining.error ?? '');
+  const leaveLabel = isWaiting ? 'Später' : 'Abbrechen';
+
   function cancel() {
-    // When signed out or after such a failure, the invite stays for the sign-in or the next start.
-    if (isSignedIn && !mayWorkLater(asking.error ?? joining.error ?? '')) clearPendingInvite();
+    if (!isWaiting) clearPendingInvite();
     onClose();
   }
 
@@ -98,7 +101,7 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
       onClose={onClose}
       buttons={
         <>
-          <Button onClick={cancel}>{hasJoined || hasAsked ? 'Schließen' : 'Abbrechen'}</Button>
+          <Button onClick={cancel}>{hasJoined || hasAsked ? 'Schließen' : leaveLabel}</Button>
           {lacksAccount && <AccountLink onLeave={onClose} />}
           {mustAsk && !hasAsked && (
             <Button variant="primary" busy={asking.busy} onClick={asking.run}>

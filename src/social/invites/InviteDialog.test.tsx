@@ -96,20 +96,20 @@ test.each(['friend=PPPPPP', 'klasse=9b'])(
   },
 );
 
-test.each([
-  ['friend=NNNNNN', 'Später'],
-  ['klasse=9b', 'Abbrechen'],
-])('without a connection, the invite "%s" is kept for the next start', async (query, button) => {
-  open(query);
-  const join = screen.queryByText('Klasse beitreten');
-  if (join) {
-    vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new TypeError('Failed to fetch'));
-    fireEvent.click(join);
-  }
-  await screen.findByText(NO_CONNECTION);
-  fireEvent.click(screen.getByText(button));
-  expect(readPendingInvite()).not.toBeNull();
-});
+test.each(['friend=NNNNNN', 'klasse=9b'])(
+  'without a connection, the invite "%s" is kept for the next start',
+  async (query) => {
+    open(query);
+    const join = screen.queryByText('Klasse beitreten');
+    if (join) {
+      vi.mocked(joinOrCreateClassForPeriod).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+      fireEvent.click(join);
+    }
+    await screen.findByText(NO_CONNECTION);
+    fireEvent.click(screen.getByText('Später'));
+    expect(readPendingInvite()).not.toBeNull();
+  },
+);
 
 test('before joining a class at another school, the pupil is asked whether to change the school', async () => {
   open('klasse=12b&school=B');
@@ -163,7 +163,7 @@ test('an invite is kept for the next start when the request for admission was no
   fireEvent.click(await screen.findByText('Klasse beitreten'));
   fireEvent.click(await screen.findByText('Einlass anfragen'));
   await screen.findByText(NO_CONNECTION);
-  fireEvent.click(screen.getByText('Abbrechen'));
+  fireEvent.click(screen.getByText('Später'));
   expect(readPendingInvite()).not.toBeNull();
 });
 
@@ -194,11 +194,11 @@ test("after the sign-in, a friend's invite says that the parents have to consent
 });
 
 test.each([
-  ['friend=PPPPPP', 'Freund anfragen', 'Später'],
-  ['klasse=9b', 'Klasse beitreten', 'Abbrechen'],
+  ['friend=PPPPPP', 'Freund anfragen'],
+  ['klasse=9b', 'Klasse beitreten'],
 ])(
   'after a failure of the backend, the invite "%s" can be accepted again',
-  async (query, accept, later) => {
+  async (query, accept) => {
     const failure = new Error('Das hat nicht geklappt. Versuche es später noch einmal.');
     const sendFriendRequest = vi.fn().mockRejectedValue(failure);
     useAppStore.setState({ sendFriendRequest });
@@ -207,7 +207,7 @@ test.each([
     fireEvent.click(await screen.findByText(accept));
     await screen.findByText(/^Das hat nicht geklappt/);
     screen.getByText(accept);
-    fireEvent.click(screen.getByText(later));
+    fireEvent.click(screen.getByText('Später'));
     expect(readPendingInvite()).not.toBeNull();
   },
 );

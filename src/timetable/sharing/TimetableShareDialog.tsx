@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { Notice } from '#/shell/kit/Notice.tsx';
+import { SignInNotice } from '#/shell/kit/SignInNotice.tsx';
 import { TabSwitch } from '#/shell/kit/TabSwitch.tsx';
 import { ReceiveScheduleTab } from './ReceiveScheduleTab.tsx';
 import { ShareScheduleTab } from './ShareScheduleTab.tsx';
@@ -37,10 +37,9 @@ function Tabs({ initialTab = 'share', onClose }: TimetableShareDialogProps) {
         ]}
       />
       {!userId && (
-        <Notice kind="info">
-          Zum {tab === 'share' ? 'Teilen' : 'Empfangen'} brauchst du ein Konto. Melde dich in den{' '}
-          <strong>Einstellungen → Profil</strong> an.
-        </Notice>
+        <SignInNotice>
+          Zum {tab === 'share' ? 'Teilen' : 'Empfangen'} brauchst du ein Konto.
+        </SignInNotice>
       )}
       {userId && tab === 'share' && <ShareScheduleTab key={userId} />}
       {userId && tab === 'import' && <ReceiveScheduleTab key={userId} onDone={onClose} />}

@@ -67,11 +67,11 @@ function LikeButton({ post, onToggle }: { post: FeedPost; onToggle: () => void }
       type="button"
       className="reaction-pill is-like tone"
       style={{ '--tone': 'var(--hue-rose)' }}
-      aria-label={post.myLiked ? 'Like entfernen' : 'Beitrag liken'}
       aria-pressed={post.myLiked}
       onClick={onToggle}
     >
       <Heart />
+      <span className="vh">{post.myLiked ? 'Like entfernen' : 'Beitrag liken'}</span>{' '}
       {post.likeCount > 0 && post.likeCount}
     </button>
   );
