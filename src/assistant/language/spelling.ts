@@ -8,6 +8,7 @@ import { remembered, splitWords, wordTable } from './words.ts';
 const WORDS = splitWords(`
   muss muessen soll sollen wir ich ist sind mit zum zur fuer nicht noch habe haben bekommen gekriegt
   geschrieben zurueck zurueckbekommen wann welche welcher wieviel warum
+  weihnachtsferien winterferien faschingsferien osterferien pfingstferien sommerferien herbstferien
   heute morgen uebermorgen gestern vorgestern montag dienstag mittwoch donnerstag freitag samstag
   sonntag woche wochen wochenende ferien naechste naechsten naechster naechstes uebernaechste
   uebernaechsten letzte letzten januar februar maerz april juni juli august september oktober

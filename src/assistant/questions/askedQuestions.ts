@@ -36,6 +36,8 @@ export const ASKED_QUESTIONS: AskedQuestion[] = [
   ['was hab ich in der letzten englisch ex', 'grades Englisch Stegreifaufgabe Sonstige 1'],
   ['was brauch ich in mathe für eine 2', 'needed_grade Mathematik 2'],
   ['wie oft hab ich gefehlt', 'absences'],
+  ['wann sind weinachtsferien', 'holidays weihnachtsferien'],
+  ['wan schreiben wir mathe', 'tests Mathematik'],
   ['wann sind ferien', 'holidays ferien'],
   ['wie lange noch bis zu den ferien', 'holidays ferien'],
   ['wie viele karten muss ich lernen', 'decks'],

@@ -4,6 +4,7 @@ import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
 import { type DatePhrase, parseDatePhrases, sentenceWords } from '../language/datePhrases.ts';
 import { findDates } from '../language/findDates.ts';
+import { meantWord } from '../language/spelling.ts';
 import { splitWords } from '../language/words.ts';
 import {
   isFiller,
@@ -49,6 +50,12 @@ export interface QuestionContext {
  */
 const ARTICLE = /^(?:n?eine?r?|ner?|auf)$/;
 
+/** Such a word is no slip. Names of holidays are corrected, because the answer looks for them. */
+function isKnown(word: string, subjects: Subject[]): boolean {
+  const topic = topicOf(word);
+  return isFiller(word) || (topic ? topic !== 'holidays' : !!findSubjectByWord(word, subjects));
+}
+
 /**
  * Null for several dates, and as soon as one word or date is not understood, because it could
  * change what is asked.
@@ -60,7 +67,9 @@ export function readQuestion(typed: string, context: QuestionContext): Question 
   if (dates.length > 1 || phrases.length !== dates.length || phrases[0]?.isVague) return null;
 
   const [date] = dates;
-  const words = tokens.map((token) => token.replace(/[^\p{L}\p{N}+]+$/u, ''));
+  const words = tokens
+    .map((token) => token.replace(/[^\p{L}\p{N}+]+$/u, ''))
+    .map((word) => (isKnown(word, context.subjects) ? word : meantWord(word)));
   const topics = new Set<Topic>();
   const named = new Set<Subject>();
   const details: Details = { testKind: '', number: null, appointment: '', holidays: '' };
