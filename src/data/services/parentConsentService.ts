@@ -128,6 +128,8 @@ export async function callParentConsentFunction(body: object): Promise<unknown> 
   if (!backend) throw new Error('Die Verbindung zu pultino ist gerade nicht verfügbar.');
   const { data, error, response } = await backend.functions.invoke('parent-consent', { body });
   if (!error) return data;
+  // Perhaps the mail is out, and only the answer was lost.
+  void refreshParentConsent();
   const refusal = await response?.json().catch(() => null);
   throw new Error(
     refusal?.error ??
