@@ -27,6 +27,8 @@ const CHUNK_GROUPS: Rolldown.CodeSplittingGroup[] = [
   { name: 'icons', test: /lucide-react/, minShareCount: 2 },
   { name: commonWithLanding },
   { name: 'app', test: /src[\\/]app[\\/]startApp/ },
+  // Only pages with long lists need it, so it is no part of the kit.
+  { name: 'long-lists', test: /@tanstack|WindowedList/ },
   // Without this group, each shared control would be a separate file, and a page would need dozens.
   { name: 'kit', test: /src[\\/]shell[\\/](kit|hooks|layers|touch)[\\/]/, minShareCount: 2 },
   { name: partOfHome },
