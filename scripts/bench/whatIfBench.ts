@@ -12,7 +12,7 @@ export async function benchWhatIf(browser: Browser): Promise<void> {
   const page = await openAppPage(browser, app.url, { path: '/noten/subject-0', data: 'full' });
   await page.getByRole('button', { name: 'Was-wäre-wenn-Rechner' }).click();
   for (let row = 0; row < ROWS; row += 1) {
-    await page.getByRole('button', { name: 'Hypothetische Note' }).click();
+    await page.getByRole('button', { name: 'Note ausprobieren' }).click();
   }
 
   await slowDown(page);
