@@ -1,7 +1,7 @@
 import { withoutAbsentFields } from '#/data/base/absentFields.ts';
 import { dayStartPlus, isSameDay } from '#/data/base/dates.ts';
 import { type AssistantAnswer, answerOf, type Entry } from '../questions/answer.ts';
-import { parseDateKey, shortDateLabel } from '../questions/answerDays.ts';
+import { nearestWeekday, parseDateKey, shortDateLabel } from '../questions/answerDays.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from '../questions/query.ts';
 import {
   hasTopic,
@@ -29,7 +29,7 @@ export function proposeEntryChanges(scope: Scope): AssistantAnswer {
 
   const isEdit = query.intent === 'edit';
   const actions = isEdit
-    ? candidates.flatMap((entry) => editAction(entry, query) ?? [])
+    ? candidates.flatMap((entry) => editAction(entry, scope) ?? [])
     : candidates.map(deleteAction);
   if (actions.length === 0) return answerOf(nothingToEditLead(query));
   if (actions.length === 1)
@@ -101,11 +101,13 @@ function deleteAction(entry: Entry): AssistantAction {
 }
 
 /** Null when the entry would stay as it is. */
-function editAction(entry: Entry, query: AssistantQuery): AssistantAction | null {
+function editAction(entry: Entry, { query, now }: Scope): AssistantAction | null {
   const oldDate = dateOf(entry);
   const shifted =
     query.shift !== 0 && oldDate !== undefined ? dayStartPlus(oldDate, query.shift) : undefined;
-  const date = parseDateKey(query.date) ?? shifted;
+  const named = parseDateKey(query.date);
+  const isNear = named !== null && query.isAnyWeek && oldDate !== undefined;
+  const date = (isNear ? nearestWeekday(named, oldDate, now) : named) ?? shifted;
   const title = query.title || undefined;
 
   const moves = date !== undefined && (oldDate === undefined || !isSameDay(date, oldDate));

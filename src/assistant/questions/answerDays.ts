@@ -23,6 +23,16 @@ export function dayKeyPlus(date: Date | number, days: number): string {
   return isoLocal(dayStartPlus(date, days));
 }
 
+/**
+ * For an entry that moves to a weekday: the day nearest to its old one. "Auf Donnerstag" is said of
+ * a test on a Friday in three weeks, too. Unchanged if that day is over.
+ */
+export function nearestWeekday(day: number, oldDay: number, now: Date | number): number {
+  const ahead = ((new Date(day).getDay() - new Date(oldDay).getDay() + 10) % 7) - 3;
+  const nearest = dayStartPlus(oldDay, ahead);
+  return ahead !== 0 && calendarDaysBetween(nearest, now) > 0 ? nearest : day;
+}
+
 export function endOfDay(day: Date | number): number {
   return dayStartPlus(day, 1) - 1;
 }

@@ -2,6 +2,7 @@ import { isoLocal, isSameDay } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
 import { BUILTIN_GRADE_KINDS, type GradingConfig } from '#/data/model/settings.ts';
 import { gradeKindLabel, isLargeGradeKind } from '#/grades/rules/gradeKinds.ts';
+import { soundsAsked } from '../language/askedLine.ts';
 import { dayKeyPlus } from './answerDays.ts';
 import { startingWords } from './patterns.ts';
 import { type AssistantIntent, type AssistantQuery, queryOf, SHORT_TESTS } from './query.ts';
@@ -36,6 +37,9 @@ const IS_NO_LOOK_UP = startingWords(
 );
 const ASKS =
   /\?|\b(?:wann|was|welche\w*|wie\w*|wo|ha[bt]\w*|schreib\w*|ist|is|sind|muss|gibt\w*)\b/i;
+
+/** "Die Ex ist jetzt am Donnerstag" tells a new day. */
+const STATES = /^(?!.*\?)\S+ (?:\S+ )*(?:ist|is|sind) /i;
 
 /** "Wie sieht mein Freitag aus?" */
 const LOOKS_LIKE = /(?:sieht|schaut)(\s.+)\saus(?!\S)/i;
@@ -98,6 +102,7 @@ export function parseLookUp(typed: string, context: QuestionContext): AssistantQ
   // "Kann ich das morgen machen?" wants advice, and "Mathe Test 13.10." is an entry.
   const mayDo = words.includes('kann') || words.includes('darf');
   if (mayDo && !topics.has('end') && !topics.has('needed')) return null;
+  if (date && STATES.test(typed) && !soundsAsked(typed)) return null;
   if (date?.isWritten && question.subjects.length > 0 && !ASKS.test(typed)) return null;
   if (topics.size === 0) return findWithoutTopic(question, context);
   const lookUp = LOOK_UPS.find(

@@ -93,6 +93,7 @@ test.each([
   'Wie wird mein Schnitt berechnet?',
   'Wer ist mein Lehrer?',
   'Öffne Noten und lösch die letzte',
+  'Die Englisch Ex ist jetzt am Donnerstag',
 ])('"%s" is left to the AI', (message) => {
   expect(parse(message)).toBeNull();
 });
@@ -117,7 +118,14 @@ test('a short answer such as "am Freitag" adds its day or subject to the order f
   expect(parse('in Mathe', order)).toEqual({ ...order, subjects: ['Mathematik'] });
   expect(parse('Hab ich am Freitag Mathe?', order)?.intent).toBe('school_day');
   const edit = queryOf('edit', { targets: ['T1'], shift: 7 });
-  expect(parse('Nein, Freitag', edit)).toEqual({ ...edit, date: '2026-10-09', shift: 0 });
+  expect(parse('Nein, Freitag', edit)).toEqual({
+    ...edit,
+    date: '2026-10-09',
+    isAnyWeek: true,
+    shift: 0,
+  });
+  const later = { ...order, date: '2026-11-02' };
+  expect(parse('Nein, doch Dienstag', later)).toEqual({ ...order, date: '2026-11-03' });
   expect(parse('in Mathe', edit)).toBeNull();
   expect(parse('Freitag', queryOf('ask', { ask: 'Welcher Tag?' }))).toBeNull();
   expect(parse('Freitag', queryOf('day'))?.intent).toBe('day');

@@ -39,6 +39,8 @@ export interface AssistantQuery {
   title: string;
   /** The day of a new or moved entry, YYYY-MM-DD or empty. */
   date: string;
+  /** Only the weekday of `date` was named: "edit" takes the one nearest to the entry's old day. */
+  isAnyWeek: boolean;
   /** A task kind or grade kind. */
   kind: string;
   /** An id of `ASSISTANT_PAGES`. */
@@ -75,6 +77,7 @@ export const EMPTY_QUERY: AssistantQuery = {
   limit: 0,
   title: '',
   date: '',
+  isAnyWeek: false,
   kind: '',
   page: '',
   refs: [],

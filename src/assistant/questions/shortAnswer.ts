@@ -1,13 +1,15 @@
 import { isoLocal, isSameDay } from '#/data/base/dates.ts';
+import { isWeekday } from '../language/findDates.ts';
 import { parseQuickEntry } from '../quickEntry/parseQuickEntry.ts';
+import { nearestWeekday, parseDateKey } from './answerDays.ts';
 import type { EntryContext } from './entryOrder.ts';
 import { type AssistantIntent, type AssistantQuery, MERGEABLE_INTENTS, queryOf } from './query.ts';
 import { type Question, type QuestionContext, readQuestion } from './readQuestion.ts';
 import { applyWrittenDates } from './understanding/stepDates.ts';
 
 const ASKS = /[?]|\b(?:ha[bmst]\w*|was|wann|wie|welche\w*|is|ist|sind|muss|gibts?)\b/i;
-/** The words "Nein, doch" in "Nein, doch Montag". */
-const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher)[\s,]+)+/i;
+/** The words "Nein, doch auf" in "Nein, doch auf Montag". */
+const CORRECTION = /^(?:(?:nein|nee?|doch|lieber|eher|auf)[\s,]+)+/i;
 const DAY_QUESTIONS: AssistantIntent[] = ['day', 'school_day'];
 const SUBJECT_QUESTIONS: AssistantIntent[] = ['homework', 'tasks', 'tests', 'grades', 'subject'];
 
@@ -41,7 +43,10 @@ export function completeOrder(
   if (!isNewEntry(order)) return null;
   const subjects = answer.subjects.length > 0 ? answer.subjects : order.subjects;
   const date = answer.date ? '' : order.date;
-  return applyWrittenDates({ ...order, subjects, date }, answer.typed, order, now);
+  const completed = applyWrittenDates({ ...order, subjects, date }, answer.typed, order, now);
+  const [day, oldDay] = [completed.date, order.date].map(parseDateKey);
+  const isNear = day && oldDay && isWeekday(answer.date ?? undefined);
+  return isNear ? { ...completed, date: isoLocal(nearestWeekday(day, oldDay, now)) } : completed;
 }
 
 /**
@@ -61,7 +66,7 @@ export function completeByWords(
   }
   const hasDay = order.intent === 'edit' ? order.targets.length > 0 : isNewEntry(order);
   const date = hasDay && lessonDayIn(words, order, context);
-  return date ? { ...order, date, shift: 0 } : null;
+  return date ? { ...order, date, isAnyWeek: false, shift: 0 } : null;
 }
 
 /** Empty unless the answer only names a day, as the capture bar reads it. */

@@ -88,6 +88,7 @@ test.each([
   'Hab’s notiert!',
   'Die Aufgabe ist für morgen eingetragen.',
   'Erledigt!',
+  'Ja, sie ist abgehakt.',
   'Ich merke mir das für dich.',
   'Das habe ich gelöscht.',
 ])('"%s" is never shown', (claim) => {

@@ -10,12 +10,12 @@ const NO_SOLUTION_REPLY =
 
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
 const STORED =
-  '(?:eingetragen|vorgemerkt|notiert|gemerkt|gespeichert|angelegt|hinzugefuegt|aufgeschrieben|verschoben|geaendert|geloescht|entfernt|umbenannt)';
+  '(?:eingetragen|vorgemerkt|notiert|gemerkt|gespeichert|angelegt|hinzugefuegt|aufgeschrieben|verschoben|geaendert|geloescht|entfernt|umbenannt|abgehakt)';
 /** Claims to store something or to have stored it, which only a tap on a card does. */
 const STORES = wholeWords(
   [
     `habe?s? .*${STORED}`,
-    '(?:ist|sind|steht) .*(?:eingetragen|vorgemerkt|notiert)',
+    '(?:ist|sind|steht) .*(?:eingetragen|vorgemerkt|notiert|abgehakt)',
     '(?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?) ich (?:mir|dir|dich|das|es|die|den)',
     'ich (?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?) (?:mir|dir|dich|das|es|die|den)',
   ].join('|'),

@@ -11,7 +11,7 @@ const MAX_DAY_ANSWER_WORDS = 4;
 const REFUSAL = wholeWords('nein|nee?|nicht');
 /** The words of a refusal without a correction, such as "Nein, lass mal". */
 const REFUSAL_WORDS = wordSet(`
-  nein ne nee nicht doch lieber eher danke lass lassen mal noetig schon gut jetzt
+  nein ne nee nicht doch lieber eher danke lass lassen mal noetig schon gut jetzt den die der diese
   das es ich will moechte brauche brauch`);
 
 /**

@@ -6,9 +6,9 @@ import { parseDateKey } from '../answerDays.ts';
 import { wholeWords } from '../patterns.ts';
 import type { AssistantIntent, AssistantQuery } from '../query.ts';
 
-type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date'>;
+type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date' | 'isAnyWeek'>;
 
-const NO_DATES: StepDates = { from: '', to: '', date: '' };
+const NO_DATES: StepDates = { from: '', to: '', date: '', isAnyWeek: false };
 
 // biome-ignore format: a list of words
 const RANGE_INTENTS: AssistantIntent[] = [
@@ -35,7 +35,7 @@ export function applyWrittenDates(
     phrases.length === 0
       ? mentionsDate(text)
       : phrases.some((phrase) => phrase.isVague || isOfLaterWeek(step.date || step.from, phrase));
-  if (isUnread) return step;
+  if (isUnread) return { ...step, isAnyWeek: false };
 
   const dates =
     phrases.length > 0 ? writtenDates(step, phrases, text, now) : carriedDates(step, previous);
@@ -56,8 +56,11 @@ function isOfLaterWeek(day: string, phrase: DatePhrase): boolean {
 
 function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): StepDates {
   if (previous?.intent !== step.intent) return NO_DATES;
-  const carried = (field: keyof StepDates) => (step[field] === previous[field] ? step[field] : '');
-  return { from: carried('from'), to: carried('to'), date: carried('date') };
+  const carried = (field: 'from' | 'to' | 'date') =>
+    step[field] === previous[field] ? step[field] : '';
+  const date = carried('date');
+  const isAnyWeek = date !== '' && previous.isAnyWeek;
+  return { from: carried('from'), to: carried('to'), date, isAnyWeek };
 }
 
 function writtenDates(
@@ -114,6 +117,7 @@ function moveDates(chosen: string, phrases: DatePhrase[], now: Date): Partial<St
   return {
     from: source ? isoLocal(source.from) : '',
     date: target ? isoLocal(asNewDay(target, now).from) : '',
+    isAnyWeek: isWeekday(target),
   };
 }
 
