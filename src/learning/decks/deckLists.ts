@@ -1,5 +1,5 @@
 import { addDays, dayStartMs } from '#/data/base/dates.ts';
-import { deckStyleColor } from '#/data/decks/decks.ts';
+import { deckStyleColor, isVocabDeck } from '#/data/decks/decks.ts';
 import { dueCards, isCardDue } from '#/data/decks/leitner.ts';
 import type { CardTopic, Deck, DeckFolder, Flashcard } from '#/data/model/records.ts';
 import type { StudyRequest } from '../study/session/useStudy.ts';
@@ -64,6 +64,7 @@ export function deckStudyRequest(deck: Deck, cards: Flashcard[], part?: string):
     cards,
     frontLabel: deck.frontLabel,
     backLabel: deck.backLabel,
+    vocab: isVocabDeck(deck),
     color: deckStyleColor(deck),
   };
 }

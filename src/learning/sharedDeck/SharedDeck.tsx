@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { now } from '#/data/base/clock.ts';
 import { countOf } from '#/data/base/german.ts';
 import type { DeckFile } from '#/data/decks/deckFile.ts';
-import { deckStyleColor } from '#/data/decks/decks.ts';
+import { deckStyleColor, isVocabDeck } from '#/data/decks/decks.ts';
 import type { Flashcard } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -25,7 +25,8 @@ interface SharedDeckProps {
 
 export function SharedDeck({ deck, saving }: SharedDeckProps) {
   const [request, setRequest] = useState<StudyRequest | null>(null);
-  const labels = { deckName: deck.name, frontLabel: deck.frontLabel, backLabel: deck.backLabel };
+  const { name: deckName, frontLabel, backLabel } = deck;
+  const labels = { deckName, frontLabel, backLabel, vocab: isVocabDeck(deck) };
 
   async function study(start?: StudyStart) {
     await StudySession.preload();

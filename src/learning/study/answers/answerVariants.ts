@@ -1,5 +1,5 @@
 import { splitArticlePair } from './articles.ts';
-import { objectSpellings, splitObjectChoice, withoutObjects } from './placeholders.ts';
+import { joinObjectChoice, withoutObjects } from './placeholders.ts';
 
 const GENDER_SUFFIX = String.raw`(?:innen|in|er|en|e|n|r|s)(?![\p{L}\p{N}])`;
 
@@ -28,62 +28,94 @@ const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
 /** All numbers are needed for the answer "2, 3, 5", unlike the words of "rot, blau". */
 const NUMBERS_ONLY = /^[-\d., ]+$/;
 
-/** The first two factors of a product, each a number or a symbol: U = R * I is also I * R. */
-const FACTORS = /(?<![\p{L}\d^/.,] ?)([\p{L}\d]+) ?\* ?([\p{L}\d]+)(?![\p{L}\d^.,])/gu;
+/** In "V = a * b * c", the question has named the symbol already. */
+const DEFINED_SYMBOL = /^\p{L}\w? ?= ?([^=]+)$/u;
+
+/** As in "Europäische Union (EU)". */
+const ABBREVIATION_REMARK = /\((\p{Lu}{2,6})\)$/u;
+
+const REMARK = /\(([^)]*)\)/;
+const MAX_REMARKS = 3;
 
 /** Every spelling that is accepted as the expected answer, the whole text first. */
 export function answerVariants(expected: string): string[] {
   const parts = listedMeanings(expected).flatMap(spellingsOf);
-  const spellings = [expected, withoutGenderSuffix(expected), ...parts];
+  const [, side = ''] = DEFINED_SYMBOL.exec(expected) ?? [];
+  const [, abbreviation = ''] = ABBREVIATION_REMARK.exec(expected) ?? [];
+  const spellings = [expected, withoutGenderSuffix(expected), ...parts, side, abbreviation];
   return [...new Set(spellings.map((spelling) => spelling.trim()).filter(Boolean))];
 }
 
 /** The parts of a list of synonyms, of which one is enough as an answer. */
 export function listedMeanings(text: string): string[] {
-  return text.split(';').flatMap(splitShortList).flatMap(splitAtSlash);
+  const parts = text.split(';').flatMap((part) => {
+    const listed = part.split(LIST_COMMA);
+    return areWords(listed) && !FORMULA_PATTERN.test(part) && !NUMBERS_ONLY.test(part)
+      ? listed
+      : [part];
+  });
+  return withFullForms(parts).flat().flatMap(splitAtSlash);
 }
 
-/** Splits a list into its parts, however long they are. */
+/** The parts of a list, however long they are, each with the spellings that are accepted for it. */
+export function neededParts(text: string): string[][] {
+  return withFullForms(listedParts(text)).map((forms) =>
+    forms.flatMap(splitAtSlash).flatMap(spellingsOf),
+  );
+}
+
+/** Splits a typed list into its parts, however long they are. */
 export function splitList(text: string): string[] {
+  return listedParts(text).flatMap(splitAtSlash);
+}
+
+function listedParts(text: string): string[] {
   const parts = text.split(/;| und | oder /).flatMap((part) => part.split(LIST_COMMA));
-  return parts.flatMap(splitAtSlash).filter((part) => part.trim());
+  return parts.filter((part) => part.trim());
 }
 
 export function withoutGenderSuffix(text: string): string {
   return text.replace(GENDER_SUFFIX_PATTERN, '');
 }
 
-/** Splits a list of short parts at its commas. Between longer parts, a comma is punctuation. */
-function splitShortList(text: string): string[] {
-  const parts = text.split(LIST_COMMA);
-  const isList = parts.every((part) => countWords(withoutObjects(withoutRemarks(part))) <= 2);
-  return isList && !FORMULA_PATTERN.test(text) && !NUMBERS_ONLY.test(text) ? parts : [text];
+/** Whether the parts are terms of one or two words. Between longer parts, a comma is punctuation. */
+export function areWords(parts: string[]): boolean {
+  return parts.every((part) => {
+    const [words = ''] = withoutObjects(withAndWithoutRemarks(part)[0]);
+    return words.split(/\s+/).length <= 2;
+  });
+}
+
+/** Adds "heureuse" to the ending in "heureux, -euse", and whatever else it could stand for. */
+function withFullForms(parts: string[]): string[][] {
+  return parts.map((part) => {
+    const [, ending] = /^ ?-(\p{L}+) ?$/u.exec(part) ?? [];
+    const word = parts[0].trim();
+    const stems = ending ? [0, 1, 2, 3].map((cut) => word.slice(0, word.length - cut)) : [];
+    return [part, ...stems.map((stem) => stem + ending)];
+  });
 }
 
 function splitAtSlash(text: string): string[] {
   if (FORMULA_PATTERN.test(text)) return [text];
   if (text.includes(' - ')) return ['$1', '$2'].map((word) => text.replace(WORD_CHOICE, word));
-  const choices = splitArticlePair(text.trim()).flatMap(splitObjectChoice);
+  const choices = splitArticlePair(joinObjectChoice(text).trim());
   return choices.flatMap((part) => part.split(LIST_SLASH));
 }
 
 /** The part as it is written comes first. */
 export function spellingsOf(part: string): string[] {
-  const short = withoutRemarks(part);
-  return [
-    part,
-    withoutGenderSuffix(part),
-    short,
-    part.replace(/[()]/g, ''),
-    part.replace(FACTORS, '$2*$1'),
-    ...objectSpellings(short),
-  ];
+  const female = part.replace(GENDER_SUFFIX_PATTERN, (suffix) => suffix.replaceAll('/', ''));
+  return [part, withoutGenderSuffix(part), female, ...withAndWithoutRemarks(part)];
 }
 
-function withoutRemarks(text: string): string {
-  return text.replace(/\s*\([^)]*\)\s*/g, ' ');
-}
-
-function countWords(text: string): number {
-  return text.trim().split(/\s+/).length;
+/** Every remark in brackets may be missing. The text without all of them comes first. */
+function withAndWithoutRemarks(text: string): string[] {
+  const isReadable = text.split('(').length - 1 <= MAX_REMARKS && !FORMULA_PATTERN.test(text);
+  if (!isReadable || !REMARK.test(text)) return [text];
+  const [, remark = ''] = REMARK.exec(text) ?? [];
+  // In "(er/sie/es) ist", each word can stand alone.
+  return ['', remark, ...remark.split(/[,/] ?/)].flatMap((kept) =>
+    withAndWithoutRemarks(text.replace(REMARK, () => kept)),
+  );
 }

@@ -38,7 +38,7 @@ const ANSWERS: Record<string, Row[]> = {
     ['der/die Schüler/in', 'der Schüler', '+++'],
     ['der/die Schüler/in', 'der', '---'],
     ['Lehrer/in', 'Lehrer', '+++'],
-    ['Lehrer/in', 'Lehrerin', '-~~'],
+    ['Lehrer/in', 'Lehrerin', '+++'],
     ['l’ami / l’amie', "l'amie", '+++'],
     ['be – was/were – been', 'be - was - been', '+++'],
     ['be – was/were – been', 'be - were - been', '+++'],
@@ -85,6 +85,22 @@ const ANSWERS: Record<string, Row[]> = {
     ['ayudar a alg.', 'ayudar a alguien', '+++'],
     ['ayudar a alg.', 'ayudar', '+++'],
     ['petere, peto, petivi (m. Akk.)', 'petere', '+++'],
+    ['vergessen', 'etwas vergessen', '+++'],
+    ['to forget', 'to forget sth.', '+++'],
+    ['jdn. treffen, kennenlernen', 'jemanden kennenlernen', '+++'],
+    ['avoir besoin de qch', 'avoir besoin de quelque chose', '+++'],
+    ['to complain (about sth.)', 'to complain about', '+++'],
+    ['to ask sb. for sth.', 'to ask for', '+++'],
+    ['penser à qn/qc', 'penser à', '+++'],
+    ['warten auf', 'auf jemanden warten', '+++'],
+    ['(sich) etw. (von jdm.) leihen, ausleihen', 'sich etwas leihen', '+++'],
+    ['liberi, liberorum m. Pl.', 'liberi', '+++'],
+    ['liberi, liberorum m. Pl.', 'liberi, liberorum', '+++'],
+    ['virtus, virtutis f.', 'virtus, virtutis', '+++'],
+    ['heureux, -euse', 'heureuse', '+++'],
+    ['heureux, -euse', 'heureux, heureuse', '+++'],
+    ['bonus, -a, -um', 'bonus, bona, bonum', '+++'],
+    ['heureux, -euse', 'heure', '--~'],
     ['Sb', 'sb', '+++'],
   ],
   'words with another prefix': [
@@ -131,6 +147,14 @@ const ANSWERS: Record<string, Row[]> = {
     ['v = s/t', 't', '---'],
     ['v = s/t', 'v = s', '---'],
     ['v = s/t', 'v = t/s', '---'],
+    ['v = s/t', 's/t', '+++'],
+    ['(a + b)(a − b)', '(a-b)(a+b)', '+++'],
+    ['(a + b)(a − b)', '(a+b)(a+b)', '---'],
+    ['a² + 2ab + b²', 'b²+2ab+a²', '+++'],
+    ['a² + 2ab + b²', 'a²-2ab+b²', '---'],
+    ['V = a · b · c', 'V=c*a*b', '+++'],
+    ['A = ½ · g · h', 'A = g*h/2', '+++'],
+    ['A = ½ · g · h', 'A = g*h', '---'],
     ['π · r²', 'π·r²', '+++'],
     ['10²', '10^2', '+++'],
     ['10²', '102', '---'],
@@ -175,6 +199,9 @@ const ANSWERS: Record<string, Row[]> = {
     ['2, 3, 5', '5, 3, 2', '+++'],
     ['2, 3, 5', '2, 3', '---'],
     ['2, 3, 5', '2', '---'],
+    ['0,5', '1/2', '+++'],
+    ['1/2', '2/4', '---'],
+    ['180°', '180 Grad', '+++'],
     ['10 Ω', '10 Ohm', '+++'],
   ],
   dates: [
@@ -189,11 +216,18 @@ const ANSWERS: Record<string, Row[]> = {
     ['9. November 1989', '9.11.1989', '+++'],
     ['14.07.1789', '14. Juli 1789', '+++'],
     ['14. Juli 1789', '14. Juni 1789', '---'],
+    ['14. Juli 1789', 'am 14. Juli 1789', '+++'],
+    ['am 9. November 1918', '9.11.1918', '+++'],
+    ['um 1450', '1450', '+++'],
+    ['1517', 'im Jahr 1517', '+++'],
+    ['18. Jahrhundert', '18. Jh.', '+++'],
+    ['753 v. Chr.', '753 vor Christus', '+++'],
+    ['753 v. Chr.', '753 n. Chr.', '---'],
     ['1914–1918', '1914 bis 1918', '+++'],
   ],
   names: [
     ['Otto von Bismarck', 'otto von bismark', '-~~'],
-    ['Johann Wolfgang von Goethe', 'Johann Wolfgang von Göthe', '-~~'],
+    ['Johann Wolfgang von Goethe', 'Johann Wolfgang von Göthe', '-++'],
     ['Konrad Adenauer', 'Ludwig Erhard', '---'],
   ],
   abbreviations: [
@@ -219,7 +253,12 @@ const ANSWERS: Record<string, Row[]> = {
     ['unas casas', 'casas', '~~~'],
     ['i libri', 'libri', '~~~'],
     ['I go', 'go', '---'],
-    ['Hund', 'der Hund', '---'],
+    ['eine Schere', 'die Schere', '+++'],
+    ['der Schüler', 'ein Schüler', '+++'],
+    ['ein Schüler', 'die Schüler', '---'],
+    ['la maison', 'une maison', '+++'],
+    ['Sache, Ding', 'das Ding', '+++'],
+    ['Hund', 'der Hund', '+++'],
     ["l'arbre", 'l’arbre', '+++'],
     ['l’arbre', 'arbre', '~~~'],
   ],
@@ -236,7 +275,7 @@ const ANSWERS: Record<string, Row[]> = {
   ],
   'umlauts and ß': [
     ['Straße', 'Strasse', '-++'],
-    ['Mädchen', 'Maedchen', '-~~'],
+    ['Mädchen', 'Maedchen', '-++'],
     ['Mädchen', 'Madchen', '-++'],
   ],
   punctuation: [
@@ -277,10 +316,33 @@ const ANSWERS: Record<string, Row[]> = {
   ],
 };
 
-test.each(Object.entries(ANSWERS))('typed answers: %s', (_group, rows) => {
+/** In a deck that is no vocabulary, every part of a list belongs to the answer. */
+const KNOWLEDGE: Row[] = [
+  ['Legislative, Exekutive, Judikative', 'Legislative', '~~~'],
+  ['Legislative, Exekutive, Judikative', 'Legislative und Monarchie', '~~~'],
+  ['Legislative, Exekutive, Judikative', 'Judikative, Legislative, Exekutive', '+++'],
+  ['Legislative, Exekutive, Judikative', 'judikative legislative exekutive', '-++'],
+  ['Legislative, Exekutive, Judikative', 'Monarchie', '---'],
+  ['Adenin, Thymin, Guanin und Cytosin', 'Thymin und Adenin', '~~~'],
+  ['Rot, Grün', 'Rot, Rot', '~~~'],
+  ['ein Staat, in dem das Volk regiert', 'ein Staat', '---'],
+  ['Bundeskanzler/in', 'der Bundeskanzler', '+++'],
+  ['Europäische Union (EU)', 'EU', '+++'],
+  ['Otto von Bismarck', 'Bismarck', '~~~'],
+  ['14. Juli 1789', '1789', '~~~'],
+  ['9,81 m/s²', '9,81', '~~~'],
+  ['9,81 m/s²', '9', '---'],
+  ['16 Bundesländer', '16', '+++'],
+  ['1871', '18. Januar 1871', '+++'],
+];
+
+test.each([
+  ...Object.entries(ANSWERS).map(([group, rows]) => ({ group, rows, isVocab: true })),
+  { group: 'knowledge', rows: KNOWLEDGE, isVocab: false },
+])('typed answers: $group', ({ rows, isVocab }) => {
   const judged = rows.map(([card, typed]): Row => {
     const outcomes = TOLERANCES.map((tolerance) =>
-      answerOutcome(checkAnswer(typed, card, tolerance)),
+      answerOutcome(checkAnswer(typed, card, tolerance, isVocab)),
     );
     return [card, typed, outcomes.map((outcome) => MARKS[outcome]).join('')];
   });
@@ -342,7 +404,7 @@ function outcomeInDeck(deck: string[][], typed: string): string {
 test.each<[expected: string, further: string[]]>([
   ['to go, to walk', ['to go', 'to walk']],
   ['Auto/Wagen', ['Auto', 'Wagen']],
-  ['Schüler/innen', ['Schüler']],
+  ['Schüler/innen', ['Schüler', 'Schülerinnen']],
   ['sauer/süß', ['sauer', 'süß']],
   ['Haus (n.)', ['Haus', 'Haus n.']],
   ['the big house, das Haus', []],

@@ -1,16 +1,26 @@
 import { editDistance } from '#/data/base/editDistance.ts';
 import type { ReviewOutcome } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
-import type { Asking } from '../card/cardSides.ts';
+import { type Asking, isVocabCard } from '../card/cardSides.ts';
 import { poolAnswers } from '../card/choiceOptions.ts';
-import { answerVariants, splitList, withoutGenderSuffix } from './answerVariants.ts';
-import { splitArticle } from './articles.ts';
+import {
+  answerVariants,
+  areWords,
+  neededParts,
+  spellingsOf,
+  splitList,
+  withoutGenderSuffix,
+} from './answerVariants.ts';
+import { isSameGender, splitArticle } from './articles.ts';
+import { formulaForm } from './formulas.ts';
+import { haveSameObjects, withoutObjects } from './placeholders.ts';
 import { splitPronunciation } from './pronunciation.ts';
-import { foldAnswer, keyboardText, plainSpelling } from './typedText.ts';
+import { foldAnswer, keyboardText, plainSpelling, withoutUmlauts } from './typedText.ts';
 
 const WRONG: CheckResult = { ok: false, exact: false };
 const FLAWED: CheckResult = { ok: true, exact: false };
 const EXACT: CheckResult = { ok: true, exact: true };
+const INCOMPLETE: CheckResult = { ...FLAWED, hint: 'Das ist ein Teil der Antwort' };
 
 /** Letters and spaces to remove. Group 1 stays: a symbol of up to 3 letters, as in 5kg or F=ma. */
 const SYMBOL_OR_LETTER =
@@ -19,9 +29,16 @@ const SYMBOL_OR_LETTER =
 /** A short word with a capital inside, in which no typo is allowed: DNA, HCl, XIV. */
 const ABBREVIATION = /(?<!\p{L})(?=\p{L}{2,5}(?!\p{L}))\p{L}+\p{Lu}\p{L}*/gu;
 
+/** In "16 Bundesländer", the question has named what is counted. */
+const COUNT = /^\d+(?= \p{Lu}\p{L}{4,}$)/u;
+
+/** What is nearly right as an answer: a number without its unit, a year, a surname. */
+const MAIN_PART =
+  /^-?[\d.,]*\d(?= \p{L}| ?[°%€]| ?- ?\d{4}$)|(?<=^\d+\. ?(?:\d+\.|\p{L}+) ?)\d{4}$|(?<=^(?:\p{Lu}[\p{L}.-]* (?:(?:de|di|van|von|zu) )?)+)\p{Lu}[\p{L}-]{3,}$/u;
+
 const PREFIXES =
   'ab|ad|an|auf|aus|be|de|dis|ein|endo|ent|er|exo?|ge|her|hin|hyper|hypo|i[lmnr]|inter|intra|' +
-  'makro|mikro|pre|re|sub|un|ver|vor|zer|zu';
+  'makro|mikro|pre|re|sub|um|un|ver|vor|zer|zu';
 const NEGATIONS = 'dis|i[lmnr]|un';
 
 /**
@@ -44,25 +61,53 @@ export interface CheckResult {
 }
 
 /**
- * Judges a typed answer. Several expected answers may be given in any order. One is enough if ";",
- * "/" or, between short answers, a comma separates them: "rot, blau", but not "rot und blau".
+ * Judges a typed answer. Several expected answers may be given in any order. In vocabulary, one is
+ * enough if ";", "/" or, between short answers, a comma separates them: "rot, blau", but not "rot und
+ * blau". Elsewhere, a part of them is nearly right.
  */
-export function checkAnswer(given: string, expected: string, tolerance: Tolerance): CheckResult {
+export function checkAnswer(
+  given: string,
+  expected: string,
+  tolerance: Tolerance,
+  isVocab = false,
+): CheckResult {
   const answer = keyboardText(splitPronunciation(given).word);
   if (answer === '') return WRONG;
 
   const solution = keyboardText(splitPronunciation(expected).word);
-  const variants = answerVariants(solution);
+  const needed = neededParts(solution);
+  const isOneEnough = isVocab || needed.length < 2;
+  const variants = isOneEnough ? answerVariants(solution) : spellingsOf(solution);
   const result = checkVariants(answer, variants, tolerance);
-  const parts = splitList(answer);
-  if (result.ok || parts.length < 2) return result;
+  const parts = typedParts(answer, needed);
+  if (result.ok) return result;
+  if (!isVocab) {
+    const [asked = '', typed = ''] = [solution, answer].map((text) => MAIN_PART.exec(text)?.[0]);
+    if (typed && checkVariants(typed, variants, tolerance).exact) return EXACT;
+    if (answer === COUNT.exec(solution)?.[0]) return EXACT;
+    if (asked && checkVariants(answer, [asked], tolerance).ok) return INCOMPLETE;
+  }
+  if (parts.length < 2 && needed.length < 2) return result;
 
   // Each part is checked on its own, so that their order does not matter.
-  const solutionParts = splitList(solution);
-  const partVariants =
-    parts.length === solutionParts.length ? solutionParts.flatMap(answerVariants) : variants;
-  const results = parts.map((part) => checkVariants(part, partVariants, tolerance));
-  return results.find(({ ok }) => !ok) ?? results.find(({ exact }) => !exact) ?? EXACT;
+  const results = parts.map((part) =>
+    needed.map((spellings) => checkVariants(part, spellings, tolerance)),
+  );
+  const isComplete = needed.every((_, index) => results.some((judged) => judged[index].ok));
+  const partResults = isComplete
+    ? results.map(bestOf)
+    : parts.map((part) => checkVariants(part, variants, tolerance));
+  const flaw = partResults.find(({ ok }) => !ok) ?? partResults.find(({ exact }) => !exact);
+  if (!flaw) return EXACT;
+  const isPart = !isOneEnough && results.flat().some(({ ok }) => ok);
+  return !flaw.ok && isPart && areWords(needed.map(([part]) => part)) ? INCOMPLETE : flaw;
+}
+
+/** The parts of a typed list, which needs no commas if each part is a single word. */
+function typedParts(answer: string, needed: string[][]): string[] {
+  const parts = splitList(answer);
+  const isWordEach = needed.length > 1 && needed.every(([part]) => !part.trim().includes(' '));
+  return parts.length === 1 && isWordEach ? answer.split(' ') : parts;
 }
 
 /** Judges a typed answer. Answers of other cards that ask for the same are right, too. */
@@ -72,7 +117,8 @@ export function checkCardAnswer(
   { pool, asking, tolerance }: { pool: Flashcard[]; asking: Asking; tolerance: Tolerance },
 ): CheckResult {
   const { right, partlyRight, wrong } = poolAnswers(card, pool, asking);
-  const check = (expected: string) => checkAnswer(given, expected, tolerance);
+  const isVocab = isVocabCard(card, asking);
+  const check = (expected: string) => checkAnswer(given, expected, tolerance, isVocab);
   let result = bestOf(right.map(check));
   if (!result.ok && partlyRight.some((answer) => check(answer).ok)) result = FLAWED;
   if (!result.ok || result.exact || result.hint) return result;
@@ -101,30 +147,59 @@ function bestOf(results: CheckResult[]): CheckResult {
 
 function compare(given: string, expected: string, tolerance: Tolerance): CheckResult {
   if (given === expected) return EXACT;
+  if (tolerance !== 'exact') {
+    if (isSameText(given, expected)) return EXACT;
+    if (withoutGaps(given) === withoutGaps(expected)) return FLAWED;
+  }
 
-  const folded = foldAnswer(given);
-  const target = foldAnswer(expected);
-  if (tolerance !== 'exact' && folded === target) return EXACT;
+  const formula = formulaForm(expected);
+  if (formula !== null && formula === formulaForm(given)) return EXACT;
 
-  const words = wordsOf(folded);
+  const words = wordsOf(foldAnswer(given));
   const abbreviations = expected.match(ABBREVIATION) ?? [];
   if (!abbreviations.every((word) => words.includes(foldAnswer(word)))) return WRONG;
 
-  const { article, rest } = splitArticle(folded);
-  const wanted = splitArticle(target);
-  if (wanted.article && wanted.article !== article && isClose(rest, wanted.rest, tolerance)) {
-    // Without a hint, because "tall" may be the answer of another card, and no typo for "to tell".
-    if (!article && rest !== wanted.rest) return FLAWED;
-    return articleFlaw(article, wanted.article);
-  }
-  if (tolerance === 'exact' || (article && article !== wanted.article)) return WRONG;
-  return isClose(folded, target, tolerance) ? FLAWED : WRONG;
+  const result = bestOf(
+    withoutObjects(given).flatMap((text) =>
+      withoutObjects(expected).map((target) => compareWords(text, target, tolerance)),
+    ),
+  );
+  if (!result.exact || haveSameObjects(foldAnswer(given), foldAnswer(expected))) return result;
+  return tolerance === 'exact' ? WRONG : FLAWED;
 }
 
-/** A missing article is a small flaw, a wrong article makes the answer wrong. */
-function articleFlaw(given: string, expected: string): CheckResult {
-  if (given) return { ...WRONG, hint: `Falscher Artikel: „${expected}“, nicht „${given}“` };
-  return { ...FLAWED, hint: expected === 'to' ? '„to“ fehlt' : `Artikel fehlt: „${expected}“` };
+/** Compares two answers without objects. A missing article is a small flaw, a further one is none. */
+function compareWords(given: string, expected: string, tolerance: Tolerance): CheckResult {
+  const { article, rest } = splitArticle(given);
+  const wanted = splitArticle(expected);
+  const isSame = isSameText(rest, wanted.rest);
+  if (!isSame && !isClose(foldAnswer(rest), foldAnswer(wanted.rest), tolerance)) return WRONG;
+
+  if (!article && wanted.article) {
+    // Without a hint, because "tall" may be the answer of another card, and no typo for "to tell". So
+    // may "erinnern", where "sich erinnern" is asked for.
+    if (!isSame || wanted.article === 'sich') return FLAWED;
+    const hint = wanted.article === 'to' ? '„to“ fehlt' : `Artikel fehlt: „${wanted.article}“`;
+    return { ...FLAWED, hint };
+  }
+  if (article === 'sich' && !wanted.article) return WRONG;
+  const fits =
+    !wanted.article || article === wanted.article || isSameGender(article, wanted.article);
+  if (!fits) return { ...WRONG, hint: `Falscher Artikel: „${wanted.article}“, nicht „${article}“` };
+  if (tolerance === 'exact') return rest === wanted.rest ? EXACT : WRONG;
+  return isSame ? EXACT : FLAWED;
+}
+
+function isSameText(text: string, other: string): boolean {
+  return (
+    foldAnswer(text) === foldAnswer(other) ||
+    foldAnswer(withoutUmlauts(text)) === foldAnswer(withoutUmlauts(other))
+  );
+}
+
+/** Without the blanks and apostrophes that pupils forget: "im" for "I'm", "il ya" for "il y a". */
+function withoutGaps(text: string): string {
+  return foldAnswer(text).replace(/(?<=\p{L})[' ](?=\p{L})/gu, '');
 }
 
 /** Allows typos only in words, compared one by one if their number is the same, else as a whole. */

@@ -1,4 +1,5 @@
 import { listedMeanings, spellingsOf } from './answerVariants.ts';
+import { withoutObjects } from './placeholders.ts';
 import { keyboardText, plainSpelling } from './typedText.ts';
 
 /** One meaning on a side of a card, in every spelling; the one on the card comes first. */
@@ -17,7 +18,10 @@ export function meaningsOf(side: string): Meaning[] {
   const text = keyboardText(side);
   // With numbers, a list is one answer ("2, 3, 5") instead of several synonyms.
   const parts = /\d/.test(text) ? [text] : listedMeanings(text);
-  return parts.filter(isFilled).map((part) => spellingsOf(part).filter(isFilled).map(readWord));
+  return parts.filter(isFilled).map((part) => {
+    const spellings = spellingsOf(part).filter(isFilled).map(plainSpelling);
+    return [...spellings, ...spellings.flatMap(withoutObjects)].map(readWord);
+  });
 }
 
 /**
@@ -40,8 +44,7 @@ function isSameWord(word: Word, other: Word): boolean {
   return word.text === other.text && !(word.article && other.article);
 }
 
-function readWord(spelling: string): Word {
-  const text = plainSpelling(spelling);
+function readWord(text: string): Word {
   const [, article = '', noun = text] = GERMAN_NOUN.exec(text) ?? [];
   return { article, text: noun };
 }

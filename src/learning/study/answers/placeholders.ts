@@ -1,5 +1,5 @@
 /** How vocabulary lists abbreviate an object, and the words that it stands for. */
-const PLACEHOLDERS: [abbreviation: string, words: string][] = [
+const ABBREVIATIONS: [abbreviation: string, words: string][] = [
   ['jm?dn', 'jemanden'],
   ['jm?dm', 'jemandem'],
   ['jm?ds', 'jemandes'],
@@ -8,61 +8,63 @@ const PLACEHOLDERS: [abbreviation: string, words: string][] = [
   [String.raw`sb|smb|s\.o`, 'somebody'],
   [String.raw`sth|smth|s\.th`, 'something'],
   ['qq?n', "quelqu'un"],
-  ['qqch|qq?c', 'quelque chose'],
+  ['qq?ch?', 'quelque chose'],
   ['algn?', 'alguien'],
 ];
 
-// "etwas" and "something" are missing: in "etwas Neues", they are more than a placeholder.
-const PERSONS = "jemande[mns]|somebody|someone|quelqu'un|alguien";
-const PLACEHOLDER = wholeWord([...PLACEHOLDERS.map(([short]) => short), PERSONS].join('|'));
-
-const GERMAN_PREPOSITIONS = 'an|auf|aus|bei|durch|für|gegen|in|mit|nach|über|um|unter|von|vor|zu';
-
-/**
- * A placeholder with its preposition, as in "mit jdm. sprechen". In English, only a second object
- * has one ("to remind sb. of sth."): in "to look after sb.", it belongs to the verb.
- */
-const OBJECT = new RegExp(
-  String.raw`(?<!\p{L})(?:(?:${GERMAN_PREPOSITIONS}) (?=j|etw)|à (?=q)|a (?=alg)|(?<=${PLACEHOLDER} )(?:about|for|from|of|on|to|with|de) )?${PLACEHOLDER}(?:'s)?`,
-  'giu',
-);
-
-const CHOICE = new RegExp(`(${PLACEHOLDER}) ?/ ?(${PLACEHOLDER})`, 'giu');
-
-/** Many lists have it for every case, as in "jmd. besuchen". */
-const JEMAND = new RegExp(wholeWord('jm?d'), 'iu');
-
-const SOMEBODY = new RegExp(wholeWord('sb|smb|somebody'), 'iu');
-
 /** The abbreviations as patterns, each with its words. */
-export const SPELLED_OUT = PLACEHOLDERS.map(([short, words]): [RegExp, string] => [
-  new RegExp(wholeWord(short), 'giu'),
+export const SPELLED_OUT = ABBREVIATIONS.map(([short, words]): [RegExp, string] => [
+  new RegExp(String.raw`(?<!\p{L})(?:${short})(?!\p{L})\.?`, 'giu'),
   words,
 ]);
 
-/** Returns "to visit" for "to visit sb.". */
-export function withoutObjects(text: string): string {
-  return text.replace(OBJECT, '');
+const GERMAN_PREPOSITIONS = 'an|auf|aus|bei|durch|für|gegen|in|mit|nach|über|um|unter|von|vor|zu';
+
+/** In "etwas Neues" and "something new", the word is more than a placeholder. */
+const PLACEHOLDER = String.raw`(?:jemand(?:e[mns])?|etwas(?= (?:.* )?\p{Ll}+n$)|(?<=\S )(?:some(?:body|one|thing)|quelqu'un|quelque chose|alguien))(?!\p{L})(?:'s)?`;
+
+const OBJECT = new RegExp(String.raw`(?<!\p{L})${PLACEHOLDER}`, 'giu');
+
+/**
+ * An object with its preposition, as in "mit jemandem sprechen" and "warten auf". In English, only a
+ * second object has one ("to remind somebody of something"): in "to look after somebody", it belongs
+ * to the verb.
+ */
+const OBJECT_WITH_PREPOSITION = new RegExp(
+  String.raw`(?<!\p{L})(?:(?:(?:${GERMAN_PREPOSITIONS}) (?=jemand|etwas)|(?:à|a|de) (?=quel)|(?:a|de) (?=alg)|(?<=some(?:body|one|thing) )(?:about|for|from|of|on|to|with) )?${PLACEHOLDER}|(?<=\p{L} )(?:an|auf|für|mit|nach|über|um|von|vor|à|de)$)`,
+  'giu',
+);
+
+const CHOICE = new RegExp(
+  String.raw`((?<!\p{L})(?:${GERMAN_PREPOSITIONS}|à|a|de) )?(jemande?[mns]?|etwas|some(?:body|one|thing)|quelqu'un|quelque chose|alguien) ?/ ?(?=jemand|etwas|some|quel|alg)`,
+  'giu',
+);
+
+/** Returns "an jemanden an etwas denken" for "an jemanden/etwas denken": a slash splits a list. */
+export function joinObjectChoice(text: string): string {
+  return text.replace(CHOICE, '$1$2 $1');
 }
 
-/** Further spellings: without one or all of the objects, and with other words for "jmd." and "sb.". */
-export function objectSpellings(text: string): string[] {
-  const objects = text.match(OBJECT);
-  if (!objects) return [];
-  return [
-    withoutObjects(text),
-    ...objects.map((object) => text.replace(object, '')),
-    ...['jemanden', 'jemandem'].map((person) => text.replace(JEMAND, person)),
-    text.replace(SOMEBODY, 'someone'),
-    text.replace('someone', 'somebody'),
-  ];
+/** The text without its objects: without their prepositions, too, and with them. */
+export function withoutObjects(text: string): string[] {
+  const shorter = [OBJECT_WITH_PREPOSITION, OBJECT].map((object) =>
+    text.replace(object, '').replace(/\s+/g, ' ').trim(),
+  );
+  return [...new Set(shorter.filter(Boolean))];
 }
 
-/** Returns "jdn. vergessen" and "etw. vergessen" for "jdn./etw. vergessen". */
-export function splitObjectChoice(text: string): string[] {
-  return [...new Set(['$1', '$2'].map((object) => text.replace(CHOICE, object)))];
+/**
+ * Whether one text names no other objects than the other: "jemanden", but not "jemandem". Both come
+ * without accents.
+ */
+export function haveSameObjects(text: string, other: string): boolean {
+  const [few, many] = [text, other].map(objectsOf).sort((a, b) => a.length - b.length);
+  return few.every((object) =>
+    many.some((wanted) => wanted.startsWith(object) || object.startsWith(wanted)),
+  );
 }
 
-function wholeWord(pattern: string): string {
-  return String.raw`(?<!\p{L})(?:${pattern})(?!\p{L})\.?`;
+function objectsOf(text: string): string[] {
+  const objects = text.match(OBJECT_WITH_PREPOSITION) ?? [];
+  return objects.map((object) => object.replace(/^.*(?=some)/, '').replace('someone', 'somebody'));
 }

@@ -16,8 +16,17 @@ const TYPED_SIGNS_PATTERN = new RegExp(
   'gu',
 );
 
+/** The gender and the number of a word: virtutis f., liberorum m. Pl. */
+const GRAMMAR_NOTE = /(?<=\p{L}{3}|-\p{L}+) (?:[mfn]\.?|(?:[mfn]\.? )?(?:Pl|Sg)\.?)(?= ?$)/iu;
+
 /** The first letters of the months' names. */
 const MONTHS = 'jan feb m(?:ä|ae?)r apr mai jun jul aug sep okt nov dez'.split(' ');
+
+/** Each sign with the name that pupils may write instead. */
+const UNITS = [
+  ...['km Kilometer', 'cm Zentimeter', 'mm Millimeter', 'm Meter', 'kg Kilogramm', 'g Gramm'],
+  ...['l Liter', 's Sekunden?', 'min Minuten?', 'h Stunden?', '€ Euro'],
+].map((unit) => unit.split(' '));
 
 /** What pupils type in several ways, and the one form in which it is compared. */
 const SPELLINGS: [pattern: RegExp, plainly: string][] = [
@@ -25,9 +34,21 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
     new RegExp(String.raw`(?<=\d\. ?)${name}\p{L}*\.?`, 'giu'),
     `${index + 1}.`,
   ]),
-  [/(?<=\d) bis (?=\d)/g, '-'],
+  [
+    /^(?:alle|am|im|um|ca\.?|circa|etwa|ungefähr|von)(?: Jahre?)? (?=\d)|(?<=\d) ?n(?:\.|ach) ?Chr\p{L}*\.?$/giu,
+    '',
+  ],
+  [/(?<=\d) ?v(?:\.|or)? ?Chr\p{L}*\.?/giu, ' v Chr'],
+  [/(?<=\d)\.? ?(?:Jh|Jhd|Jhdt|Jahrhundert)(?!\p{L})\.?/giu, '. Jahrhundert'],
+  [/[ -]?(?:Prozent(?!\p{L})|%)-?/giu, '%'],
+  ...UNITS.map(([sign, name]): [RegExp, string] => [
+    new RegExp(String.raw`(?<=\d) ?${name}(?!\p{L})`, 'giu'),
+    sign,
+  ]),
+  [/ ?(?:Grad(?: Celsius)?(?!\p{L})|° ?C(?!\p{L}))/giu, '°'],
+  [/(?<=\d) ?(?:-|bis) ?(?=\d)/g, '-'],
+  [/(?<!\d)(\d\d)(\d\d)-(?=\d\d(?!\d))/g, '$1$2-$1'],
   [/(?<=\d) ?: ?(?=\d)/g, ':'],
-  ...SPELLED_OUT,
   // 1.000 and 1 000 are 1000, 3,14 is 3.14, and 03.10.1990 is 3.10.1990.
   [/(?<=[1-9][\d. ]*)[. ](?=\d{3}(?!\d))/g, ''],
   [/(?<=\d)[.,] ?(?=\d)/g, '.'],
@@ -41,28 +62,31 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
   [/(?<=[\d=+/^](?:\p{L} )*\p{L}) (?=\p{L}(?!\p{L}))/gu, ''],
 ];
 
-/** Replaces signs that a German keyboard lacks by what pupils type instead. */
+/**
+ * Replaces signs that a German keyboard lacks by what pupils type instead, and the abbreviations of
+ * vocabulary lists by what they mean.
+ */
 export function keyboardText(text: string): string {
-  return (
-    text
-      // 10² becomes 10^2, not 102.
-      .replace(/(?<=\d)(?=[⁰¹²³⁴-⁹⁻])|(?=⁻[¹²³⁴-⁹])/g, '^')
-      .replace(/[¹²³\u2070-\u209c]/g, (sign) => sign.normalize('NFKC'))
-      // x² is x2 by now, so a typed x^2 becomes x2, too.
-      .replace(/(?<!\d)\^(?![-−])/g, '')
-      .replace(TYPED_SIGNS_PATTERN, (sign) => TYPED_SIGNS[sign] ?? sign)
-      .replace(/\s+/g, ' ')
-      .trim()
-  );
+  const typed = text
+    // 10² becomes 10^2, not 102.
+    .replace(/(?<=\d)(?=[⁰¹²³⁴-⁹⁻])|(?=⁻[¹²³⁴-⁹])/g, '^')
+    .replace(/[¹²³\u2070-\u209c]/g, (sign) => sign.normalize('NFKC'))
+    // x² is x2 by now, so a typed x^2 becomes x2, too.
+    .replace(/(?<!\d)\^(?![-−])/g, '')
+    .replace(TYPED_SIGNS_PATTERN, (sign) => TYPED_SIGNS[sign] ?? sign)
+    .replace(/\s+/g, ' ')
+    .replace(GRAMMAR_NOTE, '');
+  return replaceAll(typed, SPELLED_OUT).trim();
 }
 
 /** The text with its blanks, punctuation and numbers in one form. */
 export function plainSpelling(text: string): string {
-  const plain = SPELLINGS.reduce(
-    (last, [pattern, plainly]) => last.replace(pattern, plainly),
-    text,
-  );
-  return plain.trim() || text;
+  return replaceAll(text, SPELLINGS).trim() || text;
+}
+
+/** As on a keyboard without umlauts: "Muenchen". */
+export function withoutUmlauts(text: string): string {
+  return text.replace(/[äöü]/gi, (letter) => `${letter.normalize('NFD')[0]}e`);
 }
 
 /** The text without capitals, accents and hyphens. The minus in "a-b" stays. */
@@ -73,4 +97,8 @@ export function foldAnswer(text: string): string {
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
     .replace(/(?<=\p{L}{2})-(?=\p{L})|(?<=\p{L})-(?=\p{L}{2})/gu, ' ');
+}
+
+function replaceAll(text: string, rules: [pattern: RegExp, plainly: string][]): string {
+  return rules.reduce((last, [pattern, plainly]) => last.replace(pattern, plainly), text);
 }

@@ -9,6 +9,7 @@ import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
 import { WindowedList } from '#/shell/kit/WindowedList.tsx';
+import { deckStudyRequest } from '../../decks/deckLists.ts';
 import type { StudyRequest } from '../session/useStudy.ts';
 import { sideLanguage } from '../speech/sideLanguage.ts';
 import { type BoxDeck, type BoxSubject, groupBoxCards } from './boxGroups.ts';
@@ -74,7 +75,6 @@ function SubjectHeading({ subject, cardCount, isFirst }: BoxSubject & { isFirst:
 
 function DeckHeading({ deck, cards, onStudy }: BoxDeck & BoxCardListProps) {
   const color = deckStyleColor(deck ?? {});
-  const { frontLabel, backLabel } = deck ?? {};
   return (
     <div className="flex items-center gap-2.5 pt-1">
       {deck ? (
@@ -91,11 +91,7 @@ function DeckHeading({ deck, cards, onStudy }: BoxDeck & BoxCardListProps) {
         <Badge tone={color}>{countOf(cards.length, 'Karte', 'Karten')}</Badge>
       </div>
       {deck && onStudy && (
-        <Button
-          variant="text"
-          size="sm"
-          onClick={() => onStudy({ deckName: deck.name, cards, frontLabel, backLabel, color })}
-        >
+        <Button variant="text" size="sm" onClick={() => onStudy(deckStudyRequest(deck, cards))}>
           Stapel üben
         </Button>
       )}

@@ -1,3 +1,4 @@
+import { isVocabDeck } from '#/data/decks/decks.ts';
 import type { Deck, Flashcard } from '#/data/model/records.ts';
 import { type Pronunciation, splitPronunciation } from '../answers/pronunciation.ts';
 import { saltedCoin } from './chance.ts';
@@ -9,7 +10,8 @@ export interface Asking {
   direction: StudyDirection;
   frontLabel?: string;
   backLabel?: string;
-  /** By id, for a run over several decks: each card has the labels of its own deck. */
+  vocab?: boolean;
+  /** By id, for a run over several decks: each card has the labels and the kind of its own deck. */
   decks?: ReadonlyMap<string, Deck>;
   /** Decides which cards are reversed when the direction is "mixed"; from `studyRunSalt`. */
   salt: string;
@@ -39,6 +41,12 @@ export function resolveCardSides(card: Flashcard, asking: Asking): CardSides {
     answerLabel: answer.label,
     pron: [answer.text, prompt.text].find(({ ipa }) => ipa),
   };
+}
+
+/** Whether one of several listed answers is enough, because they are synonyms. */
+export function isVocabCard(card: Flashcard, { decks, vocab = false }: Asking): boolean {
+  const deck = decks?.get(card.deckId);
+  return deck ? isVocabDeck(deck) : vocab;
 }
 
 /** Asks every card in the direction in which this one is asked. */

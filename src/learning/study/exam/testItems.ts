@@ -22,7 +22,7 @@ const KIND_CYCLE = ['choice', 'write', 'tf'] as const;
 /** One question of a test, with the card that it is about. */
 export type TestItem = CardQuestion & {
   card: Flashcard;
-  /** Also accepts answers of cards with the same question; absent where only `answer` is right. */
+  /** For a typed answer. Questions from cards also accept answers of cards that ask for the same. */
   check?: (given: string, tolerance: Tolerance) => CheckResult;
   /** The `lang` attribute of all answers and options. Absent for questions by the AI. */
   answerLanguage?: string;
@@ -69,8 +69,13 @@ export function drawTest(
 }
 
 /** `sources` are the cards that the AI was given. */
-export function aiTest(questions: TestQuestion[], sources: Flashcard[]): Test {
-  const items = questions.map((question) => ({ ...question, card: sources[question.cardIndex] }));
+export function aiTest(questions: TestQuestion[], sources: Flashcard[], isVocab = false): Test {
+  const items = questions.map((question) => ({
+    ...question,
+    card: sources[question.cardIndex],
+    check: (given: string, tolerance: Tolerance) =>
+      checkAnswer(given, question.answer, tolerance, isVocab),
+  }));
   return { cards: items.map(({ card }) => card), itemAt: (index) => items[index] };
 }
 

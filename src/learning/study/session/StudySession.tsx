@@ -30,7 +30,9 @@ export function StudySession(props: StudySessionProps) {
   const [deck] = useState(props);
   const [salt] = useState(studyRunSalt);
   const [reviews] = useState(() => createSessionReviews(deck));
-  const { deckName, frontLabel, backLabel, decks, cards, pool = cards, isTrial = false } = deck;
+  const { deckName, cards, pool = cards, isTrial = false } = deck;
+  const { frontLabel, backLabel, vocab, decks } = deck;
+  const deckTexts = { frontLabel, backLabel, vocab };
   const { onClose, onDraft } = useCloseQuestion(props.onClose);
   useCloseOnNewPage(onClose);
 
@@ -50,7 +52,7 @@ export function StudySession(props: StudySessionProps) {
       >
         {phase.name === 'config' && (
           <StudySessionConfig
-            {...{ deckName, frontLabel, backLabel, checkConsent }}
+            {...{ ...deckTexts, deckName, checkConsent }}
             cardCount={cards.length}
             allowAi={canWriteTest}
             aiError={phase.aiError}
@@ -62,7 +64,7 @@ export function StudySession(props: StudySessionProps) {
           <StudyRun
             {...{ cards, pool, reviews, deckName, onClose, onDraft }}
             run={phase}
-            asking={{ direction: phase.options.direction, frontLabel, backLabel, decks, salt }}
+            asking={{ ...deckTexts, decks, salt, direction: phase.options.direction }}
             checkConsent={canGrade ? checkConsent : undefined}
             onDone={(rightShare) => finish(reviews.endRun(), rightShare)}
           />

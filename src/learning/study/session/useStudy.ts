@@ -9,6 +9,7 @@ export interface StudyRequest {
   cards: Flashcard[];
   frontLabel?: string;
   backLabel?: string;
+  vocab?: boolean;
   /** From `deckStyleColor`; the theme's colour without it. */
   color?: string;
   /** Without it, the session opens on the mode picker. */

@@ -69,7 +69,7 @@ async function writeAiTest(request: StudyRequest, choice: StudyStart): Promise<S
   const cards = drawSample(request.cards, limit);
   try {
     const questions = await generateAiTest({ ...request, cards, direction });
-    return { name: 'run', ...choice, aiTest: aiTest(questions, cards) };
+    return { name: 'run', ...choice, aiTest: aiTest(questions, cards, request.vocab) };
   } catch (error) {
     const aiError = backendFailureText(error, 'KI-Prüfung konnte nicht erstellt werden.');
     return { name: 'config', aiError };

@@ -1,0 +1,87 @@
+/** Signs between the sides of a formula or of a reaction. */
+const RELATION = /(->|<=|>=|[=<>])/;
+
+/** A card can come from anybody, and its brackets are read recursively. */
+const MAX_LENGTH = 200;
+
+const TOKEN = /\d+(?:\.\d+)?(?:\^-?\d+)?|\p{L}\d*(?:\^-\d+)?'*|[-+*/()]/gu;
+
+interface Term {
+  sign: string;
+  factors: string[];
+}
+
+/**
+ * A formula in a form that is the same for every order of its summands and factors, and for ½, 0.5
+ * and 1/2. Null if the text, as `plainSpelling` returns it, is no formula.
+ */
+export function formulaForm(text: string): string | null {
+  const isFormula =
+    /[=+*/(]|^\d+\.\d+$/.test(text) && (text.includes('=') || !/\p{L}{4}/u.test(text));
+  if (!isFormula || text.length > MAX_LENGTH) return null;
+  const sides = text.split(RELATION).map((side) => (RELATION.test(side) ? side : sideForm(side)));
+  if (sides.includes(null)) return null;
+  return (sides.length === 3 && sides[1] === '=' ? sides.toSorted() : sides).join(' ');
+}
+
+function sideForm(side: string): string | null {
+  const tokens = side.match(TOKEN) ?? [];
+  if (tokens.join('') !== side.replaceAll(' ', '')) return null;
+  const terms = readSum(tokens);
+  return tokens.length === 0 ? sumText(terms) : null;
+}
+
+/** Reads up to the end or to a closing bracket, and removes what it has read. */
+function readSum(tokens: string[]): Term[] {
+  const terms: Term[] = [];
+  do {
+    const sign = /[-+]/.test(tokens[0]) ? String(tokens.shift()) : '+';
+    terms.push({ sign, factors: readProduct(tokens) });
+  } while (/[-+]/.test(tokens[0]));
+  return terms;
+}
+
+function readProduct(tokens: string[]): string[] {
+  const factors: string[] = [];
+  while (tokens.length > 0 && !/^[-+)]$/.test(tokens[0])) {
+    const operator = /[*/]/.test(tokens[0]) && tokens.shift();
+    const read = readFactor(tokens);
+    factors.push(...(operator === '/' ? read.map(inverse) : read));
+  }
+  return factors.filter((factor) => factor !== '1').sort();
+}
+
+function readFactor(tokens: string[]): string[] {
+  const token = tokens.shift() ?? '';
+  if (token !== '(') return decimalFactors(token);
+  const terms = readSum(tokens);
+  tokens.shift();
+  const power = /^\d+$/.test(tokens[0]) ? tokens.shift() : '';
+  const isProduct = terms.length === 1 && terms[0].sign === '+' && !power;
+  return isProduct ? terms[0].factors : [`(${sumText(terms)})${power}`];
+}
+
+/** 0.5 is 1/2. A typed fraction stays as it is: 2/4 is not what the card asks for. */
+function decimalFactors(number: string): string[] {
+  const [, digits] = /^\d+\.(\d+)$/.exec(number) ?? [];
+  if (!digits) return [number];
+  const denominator = 10 ** digits.length;
+  const numerator = Math.round(Number(number) * denominator);
+  const divisor = commonDivisor(numerator, denominator);
+  return [String(numerator / divisor), `/${denominator / divisor}`];
+}
+
+function commonDivisor(a: number, b: number): number {
+  return b === 0 ? a : commonDivisor(b, a % b);
+}
+
+function inverse(factor: string): string {
+  return factor.startsWith('/') ? factor.slice(1) : `/${factor}`;
+}
+
+function sumText(terms: Term[]): string {
+  return terms
+    .map(({ sign, factors }) => sign + factors.join('*'))
+    .sort()
+    .join('');
+}
