@@ -3,6 +3,8 @@ export interface Searchable<Item> {
   item: Item;
   /** All texts of the record. Every search word must occur in them. */
   text: string;
+  /** The words of the entry itself, without those of its subject, between single blanks. */
+  own: string;
   /** `main` and `detail` determine the score. */
   main: string;
   detail: string;
@@ -10,6 +12,8 @@ export interface Searchable<Item> {
 
 export interface SearchTexts {
   fields: (string | undefined)[];
+  /** What was entered besides `main`. */
+  own?: (string | undefined)[];
   main: string | undefined;
   detail: (string | undefined)[];
 }
@@ -18,6 +22,8 @@ interface MatchOptions<Item> {
   passes?: (item: Item) => boolean;
   bonus?: (item: Item) => number;
   limit?: number;
+  /** Looks only for whole words of the entry itself, or how they begin. */
+  inOwnTexts?: boolean;
 }
 
 const SEARCH_PER_KIND_LIMIT = 3;
@@ -28,10 +34,16 @@ export function searchables<Item>(
   textsOf: (item: Item) => SearchTexts,
 ): Searchable<Item>[] {
   return items.map((item) => {
-    const { fields, main = '', detail } = textsOf(item);
+    const { fields, own = [], main = '', detail } = textsOf(item);
     // A search word has no blank, so it cannot match across two fields.
-    const text = fields.join(' ').toLowerCase();
-    return { item, text, main: main.toLowerCase(), detail: detail.join(' ').toLowerCase() };
+    const joined = (texts: (string | undefined)[]) => texts.join(' ').toLowerCase();
+    return {
+      item,
+      text: joined(fields),
+      own: ` ${textWords(joined([main, ...own])).join(' ')} `,
+      main: main.toLowerCase(),
+      detail: joined(detail),
+    };
   });
 }
 
@@ -41,11 +53,12 @@ export function searchables<Item>(
 export function bestMatches<Item>(
   candidates: Searchable<Item>[],
   words: string[],
-  { passes, bonus, limit = SEARCH_PER_KIND_LIMIT }: MatchOptions<Item> = {},
+  { passes, bonus, limit = SEARCH_PER_KIND_LIMIT, inOwnTexts }: MatchOptions<Item> = {},
 ): Item[] {
   const best: { item: Item; score: number }[] = [];
-  for (const { item, text, main, detail } of candidates) {
-    if (!matchesAllWords(words, text) || (passes && !passes(item))) continue;
+  for (const { item, text, own, main, detail } of candidates) {
+    const isMatch = inOwnTexts ? hasOwnWords(words, own) : matchesAllWords(words, text);
+    if (!isMatch || (passes && !passes(item))) continue;
     const score = matchScore(words, main, detail) + (bonus?.(item) ?? 0);
     const place = best.findLastIndex((other) => other.score >= score) + 1;
     if (place >= limit) continue;
@@ -55,10 +68,20 @@ export function bestMatches<Item>(
   return best.map(({ item }) => item);
 }
 
+/** The words of a text, without its punctuation. */
+export function textWords(text: string): string[] {
+  return text.match(/[\p{L}\p{N}]+/gu) ?? [];
+}
+
 /** All arguments must be in lower case. */
 export function matchScore(words: string[], main: string, detail: string): number {
   if (words.length === 0) return 1;
   return words.reduce((sum, word) => sum + wordScore(word, main, detail), 0);
+}
+
+function hasOwnWords(words: string[], own: string): boolean {
+  // Two letters are mostly an abbreviation ("Ex"), and the beginning of too many words.
+  return words.every((word) => own.includes(word.length < 3 ? ` ${word} ` : ` ${word}`));
 }
 
 function matchesAllWords(words: string[], text: string): boolean {

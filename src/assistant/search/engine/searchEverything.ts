@@ -4,7 +4,7 @@ import type { Grade, Task } from '#/data/model/records.ts';
 import { gradeKindLabel, isTestKind } from '#/grades/rules/gradeKinds.ts';
 import { HOMEWORK_NAMES, normalizeToken, splitWords, wordSet } from '../../language/words.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
-import { bestMatches } from './matching.ts';
+import { bestMatches, matchScore, type Searchable, textWords } from './matching.ts';
 import {
   cardRow,
   deckRow,
@@ -29,6 +29,8 @@ const LONG_LIST = 12;
 export type KindFilter = 'all' | 'grade' | 'task';
 
 interface SearchRequest {
+  /** The whole line as typed; empty if it only adds to what the pupil has picked. */
+  text: string;
   query: SearchQuery;
   /** Its fields filter the records; only its title is searched for. */
   draft: QuickEntryDraft;
@@ -43,8 +45,36 @@ interface Search extends SearchRequest {
   listsTasks: boolean;
 }
 
-/** The best three records of each kind, or more if the search is about grades or about tasks. */
+/** Entries with the typed words come first, whatever else the words mean to the parser. */
 export function searchEverything(index: SearchIndex, request: SearchRequest): SearchResult[] {
+  const rows = [...findTypedWords(index, request), ...findByMeaning(index, request)];
+  return [...new Map(rows.map((row) => [`${row.kind} ${row.id}`, row])).values()];
+}
+
+function findTypedWords(index: SearchIndex, request: SearchRequest): SearchResult[] {
+  const { text, kindFilter, now } = request;
+  const { data } = index;
+  const words = textWords(text.toLowerCase());
+  if (!words.some((word) => word.length >= 2)) return [];
+
+  const find = <Item>(kind: KindFilter, candidates: Searchable<Item>[]) =>
+    kindFilter === 'all' || kindFilter === kind
+      ? bestMatches(candidates, words, { inOwnTexts: true })
+      : [];
+  const score = ({ label, detail }: SearchResult) =>
+    matchScore(words, label.toLowerCase(), detail.toLowerCase());
+  return [
+    ...find('all', index.subjects).map((subject) => subjectRow(subject, data, now)),
+    ...find('all', index.decks).map((deck) => deckRow(deck, data)),
+    ...find('grade', index.grades).map((grade) => gradeRow(grade, data)),
+    ...find('task', index.tasks).map((task) => taskRow(task, data, now)),
+    ...find('all', index.cards).map((card) => cardRow(card, data)),
+    ...find('all', index.friends).map(friendRow),
+  ].sort((a, b) => score(b) - score(a));
+}
+
+/** The best three records of each kind, or more if the search is about grades or about tasks. */
+function findByMeaning(index: SearchIndex, request: SearchRequest): SearchResult[] {
   const { query, draft } = request;
   const listsTasks = asksForTasks(request);
   const words = listsTasks ? [] : searchedWords(request);
@@ -58,7 +88,11 @@ export function searchEverything(index: SearchIndex, request: SearchRequest): Se
 }
 
 /** The pupil's filter, or the kind of records that the line implies. */
-export function searchFocus({ query, draft, kindFilter }: Omit<SearchRequest, 'now'>): KindFilter {
+export function searchFocus({
+  query,
+  draft,
+  kindFilter,
+}: Omit<SearchRequest, 'now' | 'text'>): KindFilter {
   if (kindFilter !== 'all') return kindFilter;
   const isAboutGrades =
     query.testWord || draft.gradeKind || draft.value !== undefined || query.status === 'pending';

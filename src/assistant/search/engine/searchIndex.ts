@@ -24,6 +24,7 @@ export function buildSearchIndex(data: SearchData) {
       const { title, description } = task;
       return {
         fields: [title, description, name, short],
+        own: [description],
         main: title,
         detail: [name, description],
       };
@@ -50,6 +51,7 @@ export function buildSearchIndex(data: SearchData) {
     }),
     decks: searchables(data.decks, (deck) => ({
       fields: [deck.name, deck.description, subjectOf(deck)?.name],
+      own: [deck.description],
       main: deck.name,
       detail: [deck.description],
     })),
@@ -67,7 +69,11 @@ export function buildSearchIndex(data: SearchData) {
 
 function searchableCards(cards: Flashcard[]): Searchable<Flashcard>[] {
   const prepared =
-    preparedCards.get(cards) ?? searchables(cards, ({ front, back }) => twoTexts(front, back));
+    preparedCards.get(cards) ??
+    searchables(cards, ({ front, back, note }) => {
+      const fields = [front, back, note];
+      return { fields, own: fields, main: front, detail: [back, note] };
+    });
   preparedCards.set(cards, prepared);
   return prepared;
 }

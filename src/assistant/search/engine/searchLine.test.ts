@@ -118,7 +118,7 @@ test.each<[text: string, labels: string[]]>([
   ['offen letzte Woche', ['Zirkelübung']],
   ['nächsten Monat', []],
   ['heute', ['5']],
-  ['Schulaufgabe', ['2+', 'Schulaufgabe', 'Für Schulaufgabe lernen']],
+  ['Schulaufgabe', ['Schulaufgabe', 'Für Schulaufgabe lernen', '2+']],
   ['test', ['Schulaufgabe', '2+']],
   ['mathe tests', ['Schulaufgabe', '2+']],
   ['Tests, Mathe?', ['Schulaufgabe', '2+']],
@@ -142,6 +142,37 @@ test('flashcards are found only by words of at least two letters', () => {
   expect(labels('y')).not.toContain('Hypotenuse');
   expect(labels('hy')).toContain('Hypotenuse');
 });
+
+test.each<[text: string, found: string]>([
+  ['Zahnarzt', 'Zahnarzt'],
+  ['sportzeug', 'Sportzeug einpacken'],
+  ['Mathebuch', 'Mathebuch, S. 12'],
+  ['thursday', 'Thursday'],
+  ['Arzt', 'doctor'],
+  ['montag', 'Mia Montag'],
+  ['ex', 'Ex über Brüche'],
+])(
+  'whoever types "%s", a word from an entry, finds "%s" first, whatever else it means',
+  (text, found) => {
+    const records = {
+      subjects: [...DATA.subjects, buildSubject({ id: 'sports', name: 'Sport' })],
+      tasks: [
+        buildTask({ title: 'Heute fällig', dueDate: october(6) }),
+        buildTask({ title: 'Text lesen', dueDate: october(6) }),
+        buildTask({ title: 'Zahnarzt', kind: 'termin', dueDate: october(8) }),
+        buildTask({ title: 'Sportzeug einpacken' }),
+        buildTask({ title: 'Mathebuch, S. 12' }),
+        buildTask({ title: 'Ex über Brüche' }),
+      ],
+      flashcards: [
+        buildFlashcard({ front: 'Thursday', back: 'Donnerstag' }),
+        buildFlashcard({ front: 'doctor', back: 'Arzt, Ärztin' }),
+      ],
+      friends: [{ userId: 'mia', displayName: 'Mia Montag', friendCode: 'QX7Z', status: '' }],
+    };
+    expect(labels(text, [], records)[0]).toBe(found);
+  },
+);
 
 test.each<[text: string, rows: string[]]>([
   [

@@ -57,9 +57,9 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
     now,
   );
   const answer = { line, query, draft, whatIf: null };
+  const hasPicks = Object.keys(overrides).length > 0;
 
   if (!text.trim()) {
-    const hasPicks = Object.keys(overrides).length > 0;
     return { ...answer, draft: hasPicks ? draft : null, rows: searchSuggestions(index.data, now) };
   }
 
@@ -74,7 +74,10 @@ export function answerSearch(line: SearchLine, context: SearchContext): SearchAn
     };
   }
 
-  const found = searchEverything(index, { query, draft, kindFilter, now });
+  const found = searchEverything(index, {
+    ...{ query, draft, kindFilter, now },
+    text: hasPicks ? '' : text,
+  });
   return { ...answer, rows: [...searchCommands(text, context), ...found].slice(0, ROW_LIMIT) };
 }
 
