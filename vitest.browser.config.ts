@@ -2,6 +2,8 @@ import { defineConfig } from 'vitest/config';
 
 // The tests must run in the same time zone as the pages (`scripts/appPage.ts`).
 process.env.TZ = 'Europe/Berlin';
+// They all start at this moment, so that no hour, weekday or season turns one red.
+process.env.TEST_TIME ??= '2026-11-17T18:30';
 
 /** Options for all test files. */
 export const EVERY_TEST = {
