@@ -74,7 +74,7 @@ export async function openAppPage(
     timezoneId: 'Europe/Berlin',
   });
   await context.addInitScript({ content: NEW_FUNCTIONS.map((name) => `delete ${name};`).join('') });
-  await context.addInitScript(shiftClock, clockShiftMs);
+  if (clockShiftMs !== 0) await context.addInitScript(shiftClock, clockShiftMs);
   if (css) await context.addInitScript(addStyles, css);
   if (data === 'demo') await startDemo(context);
   else if (data) {

@@ -16,4 +16,4 @@ export function shiftClock(ms: number): void {
   });
 }
 
-shiftClock(clockShiftMs);
+if (clockShiftMs !== 0) shiftClock(clockShiftMs);
