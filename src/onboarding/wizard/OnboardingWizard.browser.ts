@@ -73,7 +73,6 @@ test('a pupil under 16 asks the parents once, before taking a photo, and can add
   await press(letter, 'Zustimmen');
   await letter.getByText('Vielen Dank für Ihre Zustimmung').waitFor();
 
-  await press(page, 'Schon zugestimmt?');
   await page.getByRole('heading', { name: 'Freunde hinzufügen' }).waitFor();
   await press(page, 'Zurück');
   await press(page, 'Zurück');
