@@ -471,11 +471,13 @@ test('a card does not report a deletion or an undo that did not happen', async (
   expect(buttons('Eintragen')).toEqual([]);
 });
 
-test('proposals that are alternatives cannot be accepted all at once', async () => {
+test('proposals that are alternatives cannot be accepted all at once, and a typed choice belongs to the order', async () => {
   await act(() => store().addTask(buildTask({ title: 'Zirkel kaufen' })));
   await say('Lösch Zirkel', queryOf('delete', { search: 'Zirkel' }));
   expect(buttons('Löschen')).toHaveLength(2);
   expect(buttons(/übernehmen/)).toEqual([]);
+  await say('den zum Kaufen', queryOf('delete', { search: 'kaufen' }));
+  expect(understand.mock.calls[1][0].order).toBe('Lösch Zirkel');
 });
 
 test('the chat accepts four files, and no spreadsheet', () => {

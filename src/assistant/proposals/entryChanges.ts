@@ -1,7 +1,7 @@
 import { withoutAbsentFields } from '#/data/base/absentFields.ts';
 import { dayStartPlus, isSameDay } from '#/data/base/dates.ts';
 import { type AssistantAnswer, answerOf, type Entry } from '../questions/answer.ts';
-import { nearestWeekday, parseDateKey, shortDateLabel } from '../questions/answerDays.ts';
+import { parseDateKey, shortDateLabel, weekdayNear } from '../questions/answerDays.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from '../questions/query.ts';
 import {
   hasTopic,
@@ -101,13 +101,13 @@ function deleteAction(entry: Entry): AssistantAction {
 }
 
 /** Null when the entry would stay as it is. */
-function editAction(entry: Entry, { query, now }: Scope): AssistantAction | null {
+function editAction(entry: Entry, { query }: Scope): AssistantAction | null {
   const oldDate = dateOf(entry);
   const shifted =
     query.shift !== 0 && oldDate !== undefined ? dayStartPlus(oldDate, query.shift) : undefined;
   const named = parseDateKey(query.date);
   const isNear = named !== null && query.isAnyWeek && oldDate !== undefined;
-  const date = (isNear ? nearestWeekday(named, oldDate, now) : named) ?? shifted;
+  const date = (isNear ? weekdayNear(oldDate, named) : named) ?? shifted;
   const title = query.title || undefined;
 
   const moves = date !== undefined && (oldDate === undefined || !isSameDay(date, oldDate));

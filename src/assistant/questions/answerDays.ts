@@ -23,14 +23,18 @@ export function dayKeyPlus(date: Date | number, days: number): string {
   return isoLocal(dayStartPlus(date, days));
 }
 
+/** An entry is seldom moved to an earlier day than this many before its old one. */
+const DAYS_EARLIER = 3;
+
 /**
- * For an entry that moves to a weekday: the day nearest to its old one. "Auf Donnerstag" is said of
- * a test on a Friday in three weeks, too. Unchanged if that day is over.
+ * The day that a weekday means for an entry that moves. `day` is the next one from today on, but "auf
+ * Donnerstag", said of a test on a Friday in three weeks, means the Thursday of that week.
  */
-export function nearestWeekday(day: number, oldDay: number, now: Date | number): number {
-  const ahead = ((new Date(day).getDay() - new Date(oldDay).getDay() + 10) % 7) - 3;
-  const nearest = dayStartPlus(oldDay, ahead);
-  return ahead !== 0 && calendarDaysBetween(nearest, now) > 0 ? nearest : day;
+export function weekdayNear(oldDay: number, day: number): number {
+  if (calendarDaysBetween(oldDay, day) <= DAYS_EARLIER) return day;
+  // From the day before the old one to five days after it.
+  const ahead = ((new Date(day).getDay() - new Date(oldDay).getDay() + 8) % 7) - 1;
+  return dayStartPlus(oldDay, ahead);
 }
 
 export function endOfDay(day: Date | number): number {

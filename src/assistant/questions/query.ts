@@ -39,7 +39,7 @@ export interface AssistantQuery {
   title: string;
   /** The day of a new or moved entry, YYYY-MM-DD or empty. */
   date: string;
-  /** Only the weekday of `date` was named: "edit" takes the one nearest to the entry's old day. */
+  /** Only the weekday of `date` was named: "edit" takes the one near the entry's old day. */
   isAnyWeek: boolean;
   /** A task kind or grade kind. */
   kind: string;

@@ -1,7 +1,7 @@
 import { isoLocal, isSameDay } from '#/data/base/dates.ts';
 import { isWeekday } from '../language/findDates.ts';
 import { parseQuickEntry } from '../quickEntry/parseQuickEntry.ts';
-import { nearestWeekday, parseDateKey } from './answerDays.ts';
+import { parseDateKey, weekdayNear } from './answerDays.ts';
 import type { EntryContext } from './entryOrder.ts';
 import { type AssistantIntent, type AssistantQuery, MERGEABLE_INTENTS, queryOf } from './query.ts';
 import { type Question, type QuestionContext, readQuestion } from './readQuestion.ts';
@@ -46,7 +46,7 @@ export function completeOrder(
   const completed = applyWrittenDates({ ...order, subjects, date }, answer.typed, order, now);
   const [day, oldDay] = [completed.date, order.date].map(parseDateKey);
   const isNear = day && oldDay && isWeekday(answer.date ?? undefined);
-  return isNear ? { ...completed, date: isoLocal(nearestWeekday(day, oldDay, now)) } : completed;
+  return isNear ? { ...completed, date: isoLocal(weekdayNear(oldDay, day)) } : completed;
 }
 
 /**

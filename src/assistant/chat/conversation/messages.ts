@@ -92,11 +92,11 @@ export function askedOrder(messages: ChatMessage[]): string {
 
 /** Whether the answer waits for words of the pupil: "Welchen Eintrag soll ich ändern?" */
 function asksBack(answer: ChatMessage): boolean {
-  const { query, content, isPrivate } = answer;
+  const { query, content, cards, isPrivate } = answer;
   if (!query || isPrivate) return false;
   if (isConversation(query)) return content.endsWith('?');
-  const lacksDetails = MERGEABLE_INTENTS.includes(query.intent) && !hasProposals(answer);
-  return query.intent === 'ask' || lacksDetails;
+  const isSettled = hasProposals(answer) && !cards?.hasAlternatives;
+  return query.intent === 'ask' || (MERGEABLE_INTENTS.includes(query.intent) && !isSettled);
 }
 
 /**

@@ -1,5 +1,5 @@
 import { foldGerman } from '#/data/base/german.ts';
-import { parseDatePhrases } from '../../language/datePhrases.ts';
+import { mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
 import { splitWords, wordSet } from '../../language/words.ts';
 import { CORRECTION_START, wholeWords } from '../patterns.ts';
 import { type AssistantQuery, isConversation, MERGEABLE_INTENTS } from '../query.ts';
@@ -93,6 +93,6 @@ function namesOnlyADay(folded: string, now: Date): boolean {
   return (
     splitWords(folded).length <= MAX_DAY_ANSWER_WORDS &&
     !/\b(?:verschieb|schieb|loesch)/.test(folded) &&
-    parseDatePhrases(folded, now).length > 0
+    (parseDatePhrases(folded, now).length > 0 || mentionsDate(folded))
   );
 }

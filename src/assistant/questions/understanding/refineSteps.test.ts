@@ -41,7 +41,8 @@ test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuer
   ['Bio Test am Montag nach den Ferien', queryOf('create_test', { date: '2026-02-23' }), { date: '2026-02-23' }],
   ['Bio Test am Montag nach Fasching', queryOf('create_test'), { date: '' }],
   ['Schieb Bio auf Montag, wenn wir zurück sind', queryOf('edit', { date: '2026-02-02' }), { date: '2026-02-02' }],
-  ['Schieb Bio auf Montag', queryOf('edit', { date: '2026-01-20' }), { date: MONDAY }],
+  ['Schieb Bio auf Montag', queryOf('edit', { date: '2026-01-20' }), { date: MONDAY, isAnyWeek: true }],
+  ['Schieb Bio auf Mittwoch', queryOf('edit', { date: '2026-01-21' }), { date: '2026-01-21', isAnyWeek: true }],
   ['Am Montag hieß es, der Bio Test ist Freitag', queryOf('create_test', { date: FRIDAY }), { date: FRIDAY }],
   ['Schieb Bio auf Montag von Freitag', queryOf('edit'), { from: FRIDAY, date: MONDAY }],
   ['Benenn Bio vom Freitag um', queryOf('edit'), { from: FRIDAY, date: '' }],
@@ -80,6 +81,7 @@ const examOnMonday = queryOf('create_test', {
 test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merged: Partial<AssistantQuery>]>([
   ['Nein, Freitag', examOnMonday, queryOf('edit'), { ...examOnMonday, date: FRIDAY }],
   ['am 15.1', { ...examOnMonday, date: '' }, queryOf('chat'), { ...examOnMonday, date: THURSDAY }],
+  ['bis nach den Ferien', examOnMonday, queryOf('edit', { date: '2026-02-23' }), { ...examOnMonday, date: '2026-02-23' }],
   ['Nein, Montag nach Fasching', examOnMonday, queryOf('edit', { date: '2026-02-23' }), { ...examOnMonday, date: '2026-02-23' }],
   ['Nein, lieber am Dienstag nach Fasching', examOnMonday, queryOf('edit'), { ...examOnMonday, date: '' }],
   ['Nein, in Deutsch', examOnMonday, queryOf('create_test', { subjects: ['Deutsch'] }), { ...examOnMonday, subjects: ['Deutsch'] }],

@@ -34,7 +34,7 @@ export function applyWrittenDates(
   const isUnread =
     phrases.length === 0
       ? mentionsDate(text)
-      : phrases.some((phrase) => phrase.isVague || isOfLaterWeek(step.date || step.from, phrase));
+      : phrases.some((phrase) => phrase.isVague || isOfLaterWeek(step, asNewDay(phrase, now)));
   if (isUnread) return { ...step, isAnyWeek: false };
 
   const dates =
@@ -48,8 +48,8 @@ export function applyWrittenDates(
  * Whether the model has read from further words which week is meant: "Montag, wenn wir zurück sind".
  * It may count the days wrongly, but not name the right weekday of a wrong week.
  */
-function isOfLaterWeek(day: string, phrase: DatePhrase): boolean {
-  const given = parseDateKey(day) ?? 0;
+function isOfLaterWeek({ date, from }: AssistantQuery, phrase: DatePhrase): boolean {
+  const given = parseDateKey(date || from) ?? 0;
   const isSameWeekday = new Date(given).getDay() === phrase.from.getDay();
   return isWeekday(phrase) && isSameWeekday && given > phrase.from.getTime();
 }
