@@ -171,7 +171,6 @@ test('under 16, a birth date that makes the pupil older is only used after the p
 
   await confirmAsParent(page, parents);
   const finished = page.waitForResponse(/finish_birth_date_change/);
-  await press(page, 'Schon zugestimmt?');
   await page.getByText('KI-Funktionen sind in deinem Alter erlaubt').waitFor();
   await finished;
   await page.reload();
