@@ -62,10 +62,6 @@ const InviteDialog = lazyPart(
 
 const TAB_PAGES = MAIN_TAB_PATHS.map(pageAt);
 
-/** Moves the pages down by the height of the banner. Wide screens have no demo banner. */
-const BELOW_BANNER = '[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
-const BELOW_DEMO_BANNER = 'max-[999.98px]:[--safe-top:calc(env(safe-area-inset-top,0px)+52px)]';
-
 export interface MainFrameProps {
   path: string;
   query: string;
@@ -107,13 +103,8 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       {hasSessionEnded && <SessionEndedBanner />}
       {lastYearNotice && <LastYearBanner {...lastYearNotice} />}
       {oldLevels && <SecondYearBanner levels={oldLevels} />}
-      <main
-        className={classNames(
-          'app-main h-dvh overflow-hidden',
-          isDemo && BELOW_DEMO_BANNER,
-          (lookBack || hasSessionEnded || lastYearNotice || oldLevels) && BELOW_BANNER,
-        )}
-      >
+      {/* The pages begin below the banner (`FrameBanner`). */}
+      <main className="app-main h-dvh overflow-hidden [--safe-top:calc(env(safe-area-inset-top,0px)+var(--banner-space,0px))]">
         <div className="aurora-layer" />
         <div className="pattern-layer" />
         <HomeWallpaperLayer />

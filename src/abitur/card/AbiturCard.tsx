@@ -75,7 +75,7 @@ function CardHeader({ onOpen }: { onOpen: (dialog: Dialog) => void }) {
         <GraduationCap />
       </span>
       <h2 id="abitur-title">Abitur</h2>
-      <span className="small cut order-1 basis-full md:order-none md:flex-1">
+      <span className="small order-1 basis-full md:order-none md:flex-1">
         {calculator.stateName} · {abiturYearText(view)} · Qualifikationsphase
       </span>
       <Button size="sm" icon={<Pencil />} onClick={() => onOpen('editor')}>

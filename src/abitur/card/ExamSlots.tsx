@@ -14,7 +14,7 @@ export function ExamSlots({ view, onEdit }: { view: AbiturView; onEdit: () => vo
   const assigned = exams.filter((exam) => !isEmptySlot(exam));
   return (
     <div>
-      <div className="mb-2 flex items-center justify-between">
+      <div className="mb-2 flex flex-wrap items-center justify-between">
         <h3 className="head text-[1rem]">
           Prüfungsfächer ({assigned.length}/{exams.length})
         </h3>
@@ -56,15 +56,15 @@ function ExamSlot({ exam, subject, position }: ExamSlotProps) {
   return (
     <li className="exam-slot tone" style={{ '--tone': exam.color }}>
       {subject ? <SubjectTile subject={subject} /> : <Tile>{position}</Tile>}
-      <span className="flex items-center gap-1.5">
-        <b className="title cut">{exam.subjectName}</b>
+      <span className="flex flex-wrap items-center gap-x-1.5">
+        <b className="title">{exam.subjectName}</b>
         {exam.isLeistungsfach && <SubjectTag />}
+        <ExamTypeButton
+          subjectId={exam.subjectId}
+          title="Tippen zum Umschalten zwischen schriftlich und mündlich"
+        />
       </span>
-      <ExamTypeButton
-        subjectId={exam.subjectId}
-        title="Tippen zum Umschalten zwischen schriftlich und mündlich"
-      />
-      <span className="num col-span-2 text-second text-xs">
+      <span className="num text-second text-xs">
         {exam.isManual ? `${points} P erfasst` : `Ø ${points} P Prognose`} · {exam.weightedPoints} P
         gewertet
       </span>

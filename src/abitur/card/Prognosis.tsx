@@ -28,7 +28,7 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
           title="Tippen für Wunschschnitt-Cockpit"
           onClick={onOpenCockpit}
         >
-          <span className="caps col-span-full text-inherit">
+          <span className="caps basis-full text-inherit">
             {result.isFinal ? 'Abitur-Ergebnis' : 'Abitur-Prognose'}
           </span>
           {isWithoutGrade(result) ? (

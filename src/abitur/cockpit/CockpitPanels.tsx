@@ -167,7 +167,7 @@ function Panel({
 }) {
   return (
     <section className="well p-4">
-      <header className="flex items-center justify-between gap-2">
+      <header className="flex flex-wrap items-center justify-between gap-2">
         <h3>{title}</h3>
         {right}
       </header>

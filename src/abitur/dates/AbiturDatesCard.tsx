@@ -50,7 +50,7 @@ export function AbiturDatesCard() {
           ))}
           {ohneTermin.map(({ id, name, color }) => (
             <Row key={id} color={color}>
-              <span className="cut grow font-medium text-muted">{name}</span>
+              <span className="grow basis-28 font-medium text-muted">{name}</span>
               <span className="small font-semibold">Termin fehlt</span>
             </Row>
           ))}
@@ -110,7 +110,7 @@ function HeroLink({ eyebrow, title, color, children }: HeroLinkProps) {
       {eyebrow && <span className="caps text-tone-text">{eyebrow}</span>}
       <b className="head flex items-center gap-2 text-xl">
         {color && <i className="dot" />}
-        <span className="cut">{title}</span>
+        <span className="grow wrap-break-word">{title}</span>
       </b>
       <span className="num text-second text-sm">{children}</span>
     </Link>
@@ -122,7 +122,7 @@ function DatedRow({ exam, today }: { exam: AbiturExamDate; today: number }) {
   const ahead = days === 0 ? 'heute' : `in ${countOf(days, 'Tag', 'Tagen')}`;
   return (
     <Row color={exam.color} isPast={days < 0}>
-      <b className="title cut grow">{exam.subjectName}</b>
+      <b className="title grow basis-28">{exam.subjectName}</b>
       <span className="small num whitespace-nowrap">{formatDayMonthShort(exam.date)}</span>
       <span className="small whitespace-nowrap font-semibold">
         {days < 0 ? 'geschrieben' : ahead}
@@ -142,7 +142,10 @@ function Row({
 }) {
   return (
     <li
-      className={classNames('tone flex min-h-11.5 items-center gap-2.5', isPast && 'abitur-faded')}
+      className={classNames(
+        'tone flex min-h-11.5 flex-wrap items-center gap-x-2.5',
+        isPast && 'abitur-faded',
+      )}
       style={{ '--tone': color }}
     >
       <i className={isPast ? 'dot opacity-45' : 'dot'} />

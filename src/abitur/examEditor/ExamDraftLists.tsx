@@ -145,7 +145,7 @@ function SubjectLabel({ subject, faded }: { subject: Subject; faded?: boolean })
       <SubjectTile subject={subject} size="sm" className={faded ? 'opacity-45' : undefined} />
       <span className="grow basis-0">
         <span className="flex items-center gap-1.5">
-          <b className="cut">{subject.name}</b>
+          <b>{subject.name}</b>
           {subject.leistungsfach && <SubjectTag />}
         </span>
         <small>Feld {aufgabenfeldOf(subject)}</small>

@@ -65,8 +65,8 @@ function MatrixHead({ jahrgaenge }: Pick<MatrixTableProps, 'jahrgaenge'>) {
           </th>
         ))}
         <th scope="col">
-          <span className="@min-[520px]:hidden">Abi</span>
-          <span className="@max-[520px]:hidden">Abitur</span>
+          <span className="@min-[32.5rem]:hidden">Abi</span>
+          <span className="@max-[32.5rem]:hidden">Abitur</span>
           <small>Prüfung</small>
         </th>
         <th scope="col">Ø</th>

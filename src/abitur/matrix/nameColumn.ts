@@ -6,7 +6,7 @@ const MATRIX_SNAP_MAX_WIDTH = 520;
 const MATRIX_SNAP_DEAD_ZONE = 8;
 const SNAP_DELAY_MS = 90;
 
-/** `pull` is how far the name column slides out of view to make room for the half-years. */
+/** All widths are those at the usual text size. `pull` is how far the name column slides out of view to make room for the half-years. */
 export function matrixNameLayout(containerWidth: number, termCount: number) {
   const nameWidth = Math.max(MATRIX_NAME_MIN_WIDTH, containerWidth - 2 * MATRIX_COLUMN_WIDTH);
   const pull = Math.min(termCount * MATRIX_COLUMN_WIDTH, nameWidth - MATRIX_NAME_MIN_WIDTH);
@@ -36,14 +36,19 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
   let lastTarget = Number.POSITIVE_INFINITY;
   let snapTimer: ReturnType<typeof setTimeout> | undefined;
 
+  function isWide() {
+    return container.clientWidth / textScale() >= MATRIX_SNAP_MAX_WIDTH;
+  }
+
   function markOpen() {
     container.classList.toggle('is-name-open', isMatrixNameOpen(pull, container.scrollLeft));
   }
 
   function measure(closes: boolean) {
-    const layout = matrixNameLayout(container.clientWidth, termCount);
-    pull = layout.pull;
-    container.style.setProperty('--matrix-name-w', `${layout.nameWidth}px`);
+    const scale = textScale();
+    const layout = matrixNameLayout(container.clientWidth / scale, termCount);
+    pull = layout.pull * scale;
+    container.style.setProperty('--matrix-name-w', `${layout.nameWidth * scale}px`);
     container.style.setProperty('--matrix-name-pull', `${pull}px`);
     if (closes) {
       container.scrollLeft = pull;
@@ -54,7 +59,7 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
   }
 
   function snap() {
-    if (container.clientWidth >= MATRIX_SNAP_MAX_WIDTH) return;
+    if (isWide()) return;
     const target = matrixNameSnapTarget(container.scrollLeft, pull, lastTarget);
     if (target === null) return;
     // Set even when there is nothing left to scroll, because the next swipe is compared with it.
@@ -65,7 +70,7 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
 
   function onScroll() {
     // A table that becomes wide jumps back to 0. That does not count as opening the names.
-    isClosed = container.scrollLeft >= pull - 1 || container.clientWidth >= MATRIX_SNAP_MAX_WIDTH;
+    isClosed = container.scrollLeft >= pull - 1 || isWide();
     markOpen();
     clearTimeout(snapTimer);
     snapTimer = setTimeout(snap, SNAP_DELAY_MS);
@@ -84,4 +89,9 @@ export function followNameColumn(container: HTMLElement, termCount: number): () 
     observer.disconnect();
     container.removeEventListener('scroll', onScroll);
   };
+}
+
+/** The columns grow with the text. */
+function textScale(): number {
+  return Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / 16;
 }

@@ -34,7 +34,7 @@ export function ExamChoiceRow({ subject, tag, children }: ExamChoiceRowProps) {
         <span className="exam-choice-box">{isChosen && <Check />}</span>
         <SubjectTile subject={subject} size="sm" />
         <span className="flex min-w-0 flex-wrap items-center gap-x-2">
-          <b className="cut">{subject.name}</b>
+          <b>{subject.name}</b>
           {tag}
         </span>
       </button>

@@ -99,13 +99,13 @@ function HalfYearRow({ entry, result, onToggleStrike }: HalfYearRowProps) {
   return (
     <li
       className={classNames(
-        'flex min-h-11 items-center gap-2.5',
+        'flex min-h-11 flex-wrap items-center justify-end gap-x-2.5',
         !result.eingebrachtKeys.has(key) && 'abitur-faded',
       )}
     >
       <span className="small num w-9 flex-none">{entry.termLabel}</span>
-      <span className="flex grow items-center gap-1.5">
-        <b className="title hyphens-auto wrap-anywhere line-clamp-2">{entry.subjectName}</b>
+      <span className="flex grow basis-28 items-center gap-1.5">
+        <b className="title">{entry.subjectName}</b>
         {entry.isLeistungsfach && <SubjectTag />}
       </span>
       {result.pflichtKeys.has(key) ? (

@@ -45,7 +45,7 @@ export function WizardSubjectRow({
     <li className="row">
       <SubjectTile subject={subject} size="sm" />
       <span className="grow">
-        <b className="cut">{subject.name}</b>
+        <b>{subject.name}</b>
         {note && <small>{note}</small>}
       </span>
       {children}

@@ -30,7 +30,7 @@ export function AbschlussExamRow({ row, subject, disabled }: AbschlussExamRowPro
           <Check aria-hidden="true" />
         </span>
         <SubjectTile subject={subject} size="sm" />
-        <b className="grow cut">{subjectName}</b>
+        <b className="grow">{subjectName}</b>
         <span className="small">Jahr {jahresfortgang ?? '–'}</span>
       </button>
       {pruefungsfach && <ExamGrades row={row} />}

@@ -100,8 +100,8 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
   return (
     <ul className="rows">
       {rows.map((row) => (
-        <li key={row.subjectId} className="flex min-h-(--tap) items-center gap-[8px]">
-          <b className="title cut grow">{row.subjectName}</b>
+        <li key={row.subjectId} className="flex min-h-(--tap) flex-wrap items-center gap-x-[8px]">
+          <b className="title grow basis-28">{row.subjectName}</b>
           <span className="small num whitespace-nowrap">Jahr {row.jahresfortgang ?? '–'}</span>
           <ArrowRight className="size-[14px] text-muted" aria-hidden="true" />
           {/* The same width with and without a grade, so that the rows are aligned. */}

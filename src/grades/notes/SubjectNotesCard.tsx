@@ -44,7 +44,7 @@ export function SubjectNotesCard({ subject, onOpen, onAdd }: SubjectNotesCardPro
               style={{ '--tone': note.color }}
               onClick={() => onOpen(note)}
             >
-              <b className="title cut grow">{note.title}</b>
+              <b className="title grow">{note.title}</b>
               {note.body && (
                 <TextAlignStart className="size-4 text-muted" role="img" aria-label="mit Text" />
               )}

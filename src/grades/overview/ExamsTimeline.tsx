@@ -159,7 +159,7 @@ const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
       onKeyDown={focusNeighbour}
     >
       <TimelineStateDot state={props.state} />
-      <span className="grow cut basis-28">
+      <span className="grow basis-28">
         <b>{subject.name}</b> <span className="small">· {kind}</span>
       </span>
       {props.state === 'recent' ? (

@@ -68,9 +68,7 @@ function CategoryProfiles({ group: { id, label, subjects } }: { group: CategoryS
         {subjects.map((subject) => (
           <li key={subject.id}>
             <SubjectTile subject={subject} size="sm" />
-            <b className="title hyphens-auto wrap-anywhere line-clamp-2 grow max-sm:m-[10px_28px_30px_0]">
-              {subject.name}
-            </b>
+            <b className="title grow max-sm:m-[10px_28px_30px_0]">{subject.name}</b>
             <GradingProfileSelect
               label={subject.name}
               value={subjectGradingProfile(subject)}

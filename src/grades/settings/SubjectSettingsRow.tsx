@@ -44,12 +44,12 @@ export function SubjectSettingsRow(props: SubjectSettingsRowProps) {
       <SubjectTile subject={subject} />
       {/* The badge follows the name, or begins the second line if a long name fills the first. */}
       <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-px">
-        <b className="title hyphens-auto wrap-anywhere line-clamp-2">
+        <b className="title">
           {name} {short && !name.endsWith(`(${short})`) && <span>({short})</span>}
         </b>
         {badge && <Badge>{badge}</Badge>}
         {details && (
-          <p className={classNames('meta cut grow basis-full', badge && 'max-sm:basis-1/2')}>
+          <p className={classNames('meta grow basis-full', badge && 'max-sm:basis-1/2')}>
             {details}
           </p>
         )}

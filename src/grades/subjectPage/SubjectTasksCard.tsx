@@ -58,7 +58,7 @@ function TaskLine({ task, now, onOpen }: { task: Task; now: number; onOpen: () =
     >
       <Icon className={color} aria-hidden="true" />
       <span className="grow">
-        <b className="title cut">{title}</b>
+        <b className="title">{title}</b>
         <span className="meta">{dueDate === undefined ? 'Ohne Datum' : shortDayText(dueDate)}</span>
       </span>
       {dueDate !== undefined && (

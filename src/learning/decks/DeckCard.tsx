@@ -51,7 +51,7 @@ export const DeckCard = memo(function DeckCard(props: DeckCardProps) {
         <Link to={path} draggable={false} className="flex min-h-11 grow items-center gap-3">
           <SubjectTile subject={{ ...deck, color: deckStyleColor(deck) }} />
           <span className="grow">
-            <b className="title hyphens-auto wrap-anywhere line-clamp-2">{deck.name}</b>
+            <b className="title">{deck.name}</b>
             <span className="meta">
               {isVocabDeck(deck) && 'Vokabeln · '}
               {countOf(cards.length, 'Karte', 'Karten')}

@@ -80,7 +80,7 @@ function RankRow(place: Place) {
       </span>
       <PlaceAvatar {...place} className="size-9" />
       <span className="grow">
-        <b className="cut">
+        <b>
           {displayName}
           {isOwn && ' (du)'}
         </b>
@@ -108,7 +108,7 @@ function PodiumStep(place: Place) {
     >
       <PlaceAvatar {...place} className={index === 0 ? 'size-12' : 'size-10'} />
       <PlaceMedal index={index} className="mt-0.5 size-4" />
-      <b className="title cut max-w-full">
+      <b className="title max-w-full">
         {firstName(place.displayName)}
         {place.isOwn && ' (du)'}
       </b>

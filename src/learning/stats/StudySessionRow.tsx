@@ -32,11 +32,11 @@ export function StudySessionRow({ session }: { session: FocusSession }) {
         <ModeIcon aria-hidden="true" />
       </Tile>
       <span className="grow">
-        <b className="title hyphens-auto wrap-anywhere line-clamp-2">
+        <b className="title">
           {subjectName}
           {test && ` · ${title}`}
         </b>
-        <span className="meta cut">
+        <span className="meta">
           {day} · {FOCUS_MODE_LABELS[session.mode]}
         </span>
       </span>

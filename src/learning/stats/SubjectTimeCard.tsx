@@ -67,7 +67,7 @@ function SubjectRows({ rows, totalMs }: SubjectStudyTotals) {
           title={`${subject.name}: ${studiedTimeText(ms)}`}
         >
           <i className="dot" />
-          <b className="title cut">{subject.name}</b>
+          <b className="title">{subject.name}</b>
           <ProgressBar
             percent={(100 * ms) / (rows[0].ms || 1)}
             label={subject.name}

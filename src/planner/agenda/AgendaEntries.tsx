@@ -13,7 +13,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
 import { isAppointmentItem, type PlannerDeadline } from '../days/dayItems.ts';
-import { agendaItemText, lessonDetailText } from '../days/itemTexts.ts';
+import { agendaItemText, lessonDetails } from '../days/itemTexts.ts';
 import type { PlanActions } from '../days/plan.ts';
 import { useLessonPress } from '../days/useLessonPress.ts';
 import { shortTime } from './agendaDays.ts';
@@ -37,9 +37,7 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
   const color = subject?.color ?? NO_SUBJECT_COLOR;
   const isCancelled = isCancelledLesson(lesson);
   const change = lessonChangeLabel(lesson);
-  const detail = lessonDetailText(lesson, subject);
-  // The text of a change can end with the new room, which must not be cut off.
-  const wrapsDetail = change && !isCancelled;
+  const detail = lessonDetails(lesson, subject).join(' · ');
 
   return (
     <div
@@ -54,12 +52,10 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
           {subject ? <SubjectIcon subject={subject} className="" /> : <BookOpen />}
         </Tile>
         <span className="grow">
-          <b className={classNames('title cut', isCancelled && 'text-muted line-through')}>
+          <b className={classNames('title', isCancelled && 'text-muted line-through')}>
             {subject?.name ?? 'Unterricht'}
           </b>
-          {detail && (
-            <span className={classNames('meta text-second', !wrapsDetail && 'cut')}>{detail}</span>
-          )}
+          {detail && <span className="meta text-second">{detail}</span>}
         </span>
         {change && (
           <Badge caps tone={isCancelled ? 'var(--hue-grey)' : 'var(--hue-amber)'}>

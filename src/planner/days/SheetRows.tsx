@@ -27,7 +27,7 @@ export function SheetAppointmentRow({ task, subject, sub, onOpen }: RowProps & {
     <SheetRow tone={APPOINTMENT_COLOR} onClick={onOpen}>
       <CalendarDays aria-hidden="true" />
       <span className="grow">
-        <b className="title cut">{task.title}</b>
+        <b className="title">{task.title}</b>
         {meta && (
           <span className="meta flex items-center gap-1.5">
             {subject && <i className="dot tone" style={{ '--tone': subject.color }} />}
@@ -52,7 +52,7 @@ export function SheetExamRow({ grade, subject, sub, onOpen }: RowProps & { grade
       )}
       <span className="grow">
         <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
-          <b className="title cut">{subject?.name ?? 'Fach'}</b>
+          <b className="title">{subject?.name ?? 'Fach'}</b>
           <Badge>{gradeKindLabel(grade.kind, config)}</Badge>
           {grade.isPending && (
             <Badge tone="var(--hue-amber)" icon={<Clock />}>
@@ -82,7 +82,7 @@ export function SheetAbiturExamRow(props: { exam: AbiturExamDate; onOpen: () => 
         <GraduationCap />
       </Tile>
       <span className="grow">
-        <b className="title cut">{subjectName}</b>
+        <b className="title">{subjectName}</b>
         <span className="meta">Abiturprüfung</span>
       </span>
     </SheetRow>

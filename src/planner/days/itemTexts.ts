@@ -38,9 +38,9 @@ export function agendaItemText(item: PlannerDeadline, subject: Subject | undefin
 }
 
 /** The caption of the lesson's change if it has one, else its room and teacher. */
-export function lessonDetailText(lesson: OverlaidLesson, subject: Subject | undefined): string {
+export function lessonDetails(lesson: OverlaidLesson, subject: Subject | undefined): string[] {
+  const caption = lessonChangeCaption(lesson);
+  if (caption !== null) return [caption];
   const room = lesson.room?.trim() || subject?.room?.trim();
-  return (
-    lessonChangeCaption(lesson) ?? [room, subject?.teacher?.trim()].filter(Boolean).join(' · ')
-  );
+  return [room, subject?.teacher?.trim()].flatMap((detail) => detail || []);
 }

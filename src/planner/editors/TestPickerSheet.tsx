@@ -63,7 +63,7 @@ function TestButton({ entry, onClick }: { entry: TestPickerEntry; onClick: () =>
         style={{ '--tone': entry.subjectColor }}
       />
       <span className="grow">
-        <b className="cut">{entry.subjectName}</b>
+        <b>{entry.subjectName}</b>
         <small className="text-second">
           {entry.examKindLabel} ·{' '}
           <span className={classNames(entry.urgent && 'font-bold text-tone-text')}>

@@ -36,7 +36,7 @@ function HomeColumnHeader({ title, icon, live, meta }: HomeColumnHeaderProps) {
         icon
       )}
       <h2>{title}</h2>
-      {meta && <span className="small cut">· {meta}</span>}
+      {meta && <span className="small">· {meta}</span>}
     </div>
   );
 }

@@ -45,17 +45,17 @@ export const TaskRow = memo(function TaskRow(props: TaskRowProps) {
       title={task.title}
       wrap={fullText}
       note={fullText ? task.description : undefined}
-      meta={!compact && meta.length > 0 && <span className="cut">{meta.join(' · ')}</span>}
+      meta={!compact && meta.length > 0 && meta.join(' · ')}
       dot={subject?.color}
       done={task.done}
       ticked={task.done || isTicking}
       urgency={urgencyOf(due)}
       onToggle={toggle}
       onOpen={() => onOpen(task)}
+      badge={!compact && due && <DueBadge due={due} />}
       right={
         <>
           {compact && subject && <i className="dot tone" style={{ '--tone': subject.color }} />}
-          {!compact && due && <DueBadge due={due} />}
           {drag && !task.done && <TaskDragHandle task={task} drag={drag} />}
         </>
       }

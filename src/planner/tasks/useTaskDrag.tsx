@@ -43,7 +43,7 @@ function DraggedTask({ task, ref }: { task: Task; ref: Ref<HTMLDivElement> }) {
     <div ref={ref} className="dragged-task" aria-hidden="true">
       <span className="check" />
       <span className="grow">
-        <b className="title cut">{task.title}</b>
+        <b className="title line-clamp-2">{task.title}</b>
         {subject && (
           <span className="meta flex items-center gap-1.5">
             <i className="dot tone" style={{ '--tone': subject.color }} />

@@ -13,7 +13,7 @@ import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { SubjectName } from '#/shell/kit/SubjectName.tsx';
 import type { PlannerDeadline } from '../days/dayItems.ts';
 import { ItemChip } from '../days/ItemChip.tsx';
-import { lessonDetailText } from '../days/itemTexts.ts';
+import { lessonDetails } from '../days/itemTexts.ts';
 import type { PlanActions } from '../days/plan.ts';
 import { useLessonPress } from '../days/useLessonPress.ts';
 
@@ -35,7 +35,7 @@ export function LessonBlock(props: LessonBlockProps) {
   const name = subject?.name ?? 'Fach';
   const isCancelled = isCancelledLesson(lesson);
   const change = lessonChangeLabel(lesson);
-  const info = isCancelled ? '' : lessonDetailText(lesson, subject);
+  const [info, teacher] = isCancelled ? [] : lessonDetails(lesson, subject);
   const openText = countOf(openTasks, 'offene Aufgabe', 'offene Aufgaben');
 
   return (
@@ -71,6 +71,7 @@ export function LessonBlock(props: LessonBlockProps) {
           <span className="lesson-block-info cut">
             {info === subject?.teacher?.trim() ? <User /> : <MapPin />}
             {info}
+            {teacher && <span className="lesson-block-teacher">{` · ${teacher}`}</span>}
           </span>
         )}
       </button>

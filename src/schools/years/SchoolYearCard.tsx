@@ -47,7 +47,7 @@ export function SchoolYearCard(props: SchoolYearCardProps) {
       </span>
       <span className="grow basis-56">
         <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
-          <b className="cut">{year.name}</b>
+          <b>{year.name}</b>
           {badgesOf(year, isSelected).map((text) => (
             <Badge key={text} tone="var(--theme-primary)">
               {text}

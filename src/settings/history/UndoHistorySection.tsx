@@ -89,7 +89,7 @@ function UndoRow({ entry }: { entry: UndoEntry }) {
           <Icon aria-hidden="true" />
         </span>
         <span className="grow">
-          <b className="cut">{entry.label}</b>
+          <b>{entry.label}</b>
           <small>
             {formatUndoTime(entry.createdAt, now())} · {undoActionText(entry)}
           </small>

@@ -118,7 +118,7 @@ export function RowSection() {
             dot={task.subject.color}
             urgency={'urgency' in task ? task.urgency : undefined}
             done={done.includes(task.title)}
-            right={'urgency' in task && <Badge>{DAY_WORDS[task.urgency]}</Badge>}
+            badge={'urgency' in task && <Badge>{DAY_WORDS[task.urgency]}</Badge>}
             onToggle={() => toggle(task.title)}
             onOpen={() => {}}
           />

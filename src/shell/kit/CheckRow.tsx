@@ -3,10 +3,7 @@ import { type ReactNode, type Ref, useId, useLayoutEffect, useRef } from 'react'
 import { passFocusOn } from '../layers/lostFocus.ts';
 import { classNames } from './classNames.ts';
 
-const WHOLE_TEXT = 'whitespace-pre-wrap wrap-anywhere';
-/** Two lines in a narrow column: beside the due label, one line has room for one word only. */
-const CUT_TEXT =
-  'cut hyphens-auto @max-[20rem]/page-column:line-clamp-2 @max-[20rem]/page-column:whitespace-normal';
+const WHOLE_TEXT = 'block whitespace-pre-wrap wrap-anywhere';
 
 interface CheckRowProps {
   ref?: Ref<HTMLDivElement>;
@@ -24,14 +21,16 @@ interface CheckRowProps {
   className?: string;
   /** Tints the row. */
   urgency?: 'today' | 'tomorrow';
-  /** Right end, such as a `Badge` with the day. */
+  /** A `Badge` with the day: at the right or, in a narrow column, in the last line. */
+  badge?: ReactNode;
+  /** Right end, beside the badge. */
   right?: ReactNode;
   onToggle: () => void;
   onOpen: () => void;
 }
 
 export function CheckRow(props: CheckRowProps) {
-  const { title, meta, dot, done, urgency, right, onToggle, onOpen } = props;
+  const { title, meta, dot, done, urgency, badge, right, onToggle, onOpen } = props;
   const titleId = useId();
   const check = useRef<HTMLButtonElement>(null);
   useLayoutEffect(() => {
@@ -61,16 +60,17 @@ export function CheckRow(props: CheckRowProps) {
         <Check />
       </button>
       <button type="button" className="txt" onClick={onOpen}>
-        <span id={titleId} className={classNames('title', props.wrap ? WHOLE_TEXT : CUT_TEXT)}>
+        <span id={titleId} className={classNames('title', props.wrap && WHOLE_TEXT)}>
           {title}
         </span>
-        {props.note && <span className={classNames('small block', WHOLE_TEXT)}>{props.note}</span>}
+        {props.note && <span className={classNames('small', WHOLE_TEXT)}>{props.note}</span>}
         {meta && (
           <span className="meta">
             {dot && <i className="dot tone" style={{ '--tone': dot }} />}
             {meta}
           </span>
         )}
+        {badge}
       </button>
       {right}
     </div>

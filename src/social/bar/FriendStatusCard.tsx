@@ -41,7 +41,7 @@ export function FriendStatusCard(props: FriendStatusCardProps) {
           size="lg"
         />
         <div className="grow">
-          <b className="title cut">{displayName}</b>
+          <b className="title">{displayName}</b>
           <span className={classNames('meta', tone && 'font-medium text-tone-text')}>
             {activityCardText(activity, now)}
           </span>

@@ -92,7 +92,7 @@ function SuggestionRow({ userId, displayName, via, mutualIds, mutualCount }: Fri
       <Avatar name={displayName} />
       <div className="grow">
         <b className="title break-words">{displayName}</b>
-        {via && <span className="meta cut">{via}</span>}
+        {via && <span className="meta">{via}</span>}
         {mutual.length > 0 && (
           <span className="mt-1 flex items-center whitespace-nowrap text-muted text-xs">
             {mutual.slice(0, MUTUAL_AVATARS).map((friend) => (

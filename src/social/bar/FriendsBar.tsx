@@ -115,9 +115,9 @@ function FriendRow({ friend, activity, now, collapsed, onPress }: FriendRowProps
       />
       {!collapsed && (
         <span className="grow">
-          <b className="title cut">{friend.displayName}</b>{' '}
+          <b className="title">{friend.displayName}</b>{' '}
           {activity.kind !== 'free' && (
-            <span className="meta cut font-medium text-tone-text">{status}</span>
+            <span className="meta font-medium text-tone-text">{status}</span>
           )}
         </span>
       )}

@@ -7,7 +7,7 @@ export function MyIdentityRow({ name, avatarUrl, school }: MyIdentity) {
       <Avatar name={name} avatarUrl={avatarUrl} className="size-12 text-base" />
       <div className="min-w-0">
         <b className="title wrap-anywhere">{name}</b>
-        {school && <span className="meta cut">{school}</span>}
+        {school && <span className="meta">{school}</span>}
       </div>
     </div>
   );

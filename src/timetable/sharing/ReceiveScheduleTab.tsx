@@ -55,7 +55,7 @@ function FriendList({ lookup }: { lookup: TimetableLookup }) {
           >
             <Avatar name={friend.displayName} avatarUrl={friend.avatarUrl} />
             <span className="grow">
-              <b className="title cut">{friend.displayName}</b>
+              <b className="title">{friend.displayName}</b>
               <span className="meta">Stundenplan laden</span>
             </span>
             {lookup.loadingFriendId === friend.userId ? (

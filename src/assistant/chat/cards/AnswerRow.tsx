@@ -36,10 +36,10 @@ export function AnswerRow(props: AnswerRowProps) {
       {props.leading}
       {props.tile ?? <AnswerTile subject={subject} icon={icon} tone={tone} />}
       <span className="min-w-0 flex-1">
-        <b className={classNames('title cut', props.strike && 'text-muted line-through')}>
+        <b className={classNames('title', props.strike && 'text-muted line-through')}>
           {props.title}
         </b>
-        {detail && <span className="meta cut">{detail}</span>}
+        {detail && <span className="meta">{detail}</span>}
       </span>
       {props.trailing}
     </>

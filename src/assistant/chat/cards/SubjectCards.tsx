@@ -148,7 +148,7 @@ function GradeGroup(props: { label: string; gradeIds: string[]; system: GradingS
             system={props.system}
             size="sm"
           />
-          <span className="title cut flex-1">{gradeTitle(grade, config)}</span>
+          <span className="title flex-1">{gradeTitle(grade, config)}</span>
           <span className="small tabular-nums">{formatDate(grade.date, SHORT_DATE)}</span>
         </button>
       ))}

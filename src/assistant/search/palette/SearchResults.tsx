@@ -71,14 +71,14 @@ function SearchResultRow({
         <span className="min-w-0 flex-1">
           <span
             className={classNames(
-              'title cut',
+              'title',
               result.kind === 'Fach' && 'font-bold font-display text-lg leading-[1.2]',
               result.taskDone && 'font-medium text-muted line-through',
             )}
           >
             {result.label}
           </span>
-          <span className="meta cut">{result.detail}</span>
+          <span className="meta">{result.detail}</span>
         </span>
         <span className="search-row-kind">{result.kind}</span>
       </button>

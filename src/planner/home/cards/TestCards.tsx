@@ -115,7 +115,7 @@ function HomeGroupCard(props: TestCardFrame & { icon: ReactNode; rows: TestPicke
                 className="tone h-4.5 w-1 shrink-0 rounded-full bg-tone-mark"
                 style={{ '--tone': row.subjectColor }}
               />
-              <b className="title cut grow">{row.subjectName}</b>
+              <b className="title grow">{row.subjectName}</b>
               <span className={classNames('small', row.urgent && 'font-semibold text-tone-text')}>
                 {row.whenLabel}
               </span>

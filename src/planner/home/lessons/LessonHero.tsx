@@ -49,8 +49,8 @@ export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProp
           <LessonTime hero={hero} />
         </span>
         <span className="min-w-0 text-right">
-          {room && <b className="title cut">{room}</b>}
-          {subject.teacher && <span className="meta cut text-second">{subject.teacher}</span>}
+          {room && <b className="title">{room}</b>}
+          {subject.teacher && <span className="meta text-second">{subject.teacher}</span>}
         </span>
       </span>
       {hero.when === 'now' && (

@@ -38,15 +38,10 @@ export function TodayLessonRow(props: TodayLessonRowProps) {
         <SubjectTile subject={subject} size="sm" off={isCancelled} />
       </span>
       <span className="grow basis-16">
-        <span
-          className={classNames('title cut', isCancelled && 'font-medium text-muted line-through')}
-        >
+        <span className={classNames('title', isCancelled && 'font-medium text-muted line-through')}>
           {subject.name}
         </span>
-        {/* The text of a change may end with the new room, which must not be cut off. */}
-        {secondLine && (
-          <span className={classNames('meta', !lesson.change && 'cut')}>{secondLine}</span>
-        )}
+        {secondLine && <span className="meta">{secondLine}</span>}
       </span>
       <LessonBadge {...props} />
     </button>

@@ -201,7 +201,7 @@ function MyProfileLink({ withName = false }: { withName?: boolean }) {
       aria-label={withName ? undefined : 'Zu deinem Profil'}
     >
       <Avatar name={name} avatarUrl={avatarUrl} />
-      {withName && <b className="title cut">{name}</b>}
+      {withName && <b className="title">{name}</b>}
     </Link>
   );
 }
