@@ -1,5 +1,13 @@
 import { now } from '../base/clock.ts';
-import { dayKeyToMs, dayStartPlus, distinctDays } from '../base/dates.ts';
+import {
+  calendarDaysBetween,
+  dayKeyToMs,
+  dayStartPlus,
+  distinctDays,
+  formatClockMinutes,
+  minuteOfDay,
+  relativeDayText,
+} from '../base/dates.ts';
 import type { Flashcard } from '../model/records.ts';
 import { LEITNER_BOX_COUNT } from '../model/schoolConstants.ts';
 
@@ -104,10 +112,21 @@ export function leitnerReview(
   };
 }
 
+/** When the card is due again; 0 if it was never reviewed. */
+export function cardDueAt({ box, reviewedAt }: Pick<Flashcard, 'box' | 'reviewedAt'>): number {
+  if (reviewedAt === undefined) return 0;
+  return reviewedAt + LEITNER_INTERVAL_DAYS[leitnerBox(box) - 1] * LEARNING_DAY_MS;
+}
+
 export function isCardDue(card: Flashcard, time: number = now()): boolean {
-  if (card.reviewedAt === undefined) return true;
-  const restDays = LEITNER_INTERVAL_DAYS[leitnerBox(card.box) - 1];
-  return card.reviewedAt + restDays * LEARNING_DAY_MS <= time;
+  return cardDueAt(card) <= time;
+}
+
+/** Such as "morgen ab 17:15 Uhr": cards return after whole spans of 24 hours, not with a new day. */
+export function dueTimeText(dueAt: number, time: number = now()): string {
+  const minute = new Date(Math.ceil(dueAt / 60_000) * 60_000);
+  const day = relativeDayText(calendarDaysBetween(minute, time));
+  return `${day} ab ${formatClockMinutes(minuteOfDay(minute))} Uhr`;
 }
 
 /** The cards that are due, those of the lowest box first. */

@@ -12,14 +12,18 @@ test('a page that stays open updates the number of due cards as time passes', ()
   setClock(october(5, 19));
   const cards = [buildFlashcard({ box: 2, reviewedAt: october(5, 18) })];
   const { container } = render(<StudyOverview cards={cards} onOpenBox={() => {}} />);
-  expect(container.textContent).toMatch(/Für heute ist alles gelernt\.1 kommt morgen dazu/);
+  expect(container.textContent).toMatch(
+    /Für heute ist alles gelernt\.1 kommt morgen ab 18:00 Uhr dazu/,
+  );
 
   const wakeAt = (time: number) => {
     setClock(time);
     fireEvent(document, new Event('visibilitychange'));
   };
   wakeAt(october(6, 15));
-  expect(container.textContent).toMatch(/Im Moment ist alles gelernt\.1 kommt heute noch dazu/);
+  expect(container.textContent).toMatch(
+    /Im Moment ist alles gelernt\.1 kommt heute ab 18:00 Uhr dazu/,
+  );
   wakeAt(october(6, 18));
-  expect(container.textContent).toMatch(/^Heute fällig1KarteAlle fälligen lernen/);
+  expect(container.textContent).toMatch(/^Jetzt fällig1KarteAlle fälligen lernen/);
 });

@@ -9,34 +9,33 @@ import { Notice } from '#/shell/kit/Notice.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { startStudy } from '../study/session/useStudy.ts';
 import { BoxPiles } from './BoxPiles.tsx';
-import { countDueNext } from './deckLists.ts';
+import { cardsDueNext } from './deckLists.ts';
 
 interface StudyOverviewProps {
   cards: Flashcard[];
   onOpenBox: (box: number) => void;
 }
 
-/** What is due today and how many cards of all decks are in each box. */
+/** What is due now and how many cards of all decks are in each box. */
 export function StudyOverview({ cards, onOpenBox }: StudyOverviewProps) {
   const counts = useMemo(() => boxCounts(cards), [cards]);
   return (
     <div className="stack md:grid-cols-[minmax(260px,1fr)_minmax(0,2fr)]">
-      <DueTodayCard cards={cards} mastered={counts[counts.length - 1]} />
+      <DueNowCard cards={cards} mastered={counts[counts.length - 1]} />
       <LeitnerBoxBars counts={counts} onOpenBox={onOpenBox} />
     </div>
   );
 }
 
-function DueTodayCard({ cards, mastered }: { cards: Flashcard[]; mastered: number }) {
+function DueNowCard({ cards, mastered }: { cards: Flashcard[]; mastered: number }) {
   const time = useNowWith(cards).getTime();
   const due = useMemo(() => dueCards(cards, time), [cards, time]);
-  const next = useMemo(() => countDueNext(cards, time), [cards, time]);
-  const [coming, when] = next.today > 0 ? [next.today, 'heute noch'] : [next.tomorrow, 'morgen'];
+  const next = useMemo(() => cardsDueNext(cards, time), [cards, time]);
 
   return (
     <Card className="flex flex-col justify-between gap-4">
       <div>
-        <h2 className="caps">Heute fällig</h2>
+        <h2 className="caps">Jetzt fällig</h2>
         <p className="flex items-baseline gap-3.5 font-medium text-second">
           <b className="big num text-[4rem]">
             <span className="marker">{due.length}</span>
@@ -55,13 +54,13 @@ function DueTodayCard({ cards, mastered }: { cards: Flashcard[]; mastered: numbe
         </Button>
       ) : (
         <Notice kind="success" isAnswer={false}>
-          {next.today > 0 ? 'Im Moment ist alles gelernt.' : 'Für heute ist alles gelernt.'}
+          {next.isToday ? 'Im Moment ist alles gelernt.' : 'Für heute ist alles gelernt.'}
         </Notice>
       )}
       <div className="grid grid-cols-(--two-columns) gap-3 text-second text-sm">
         <p>
-          <b className="head num block text-xl">{coming}</b> {coming === 1 ? 'kommt' : 'kommen'}{' '}
-          {when} dazu
+          <b className="head num block text-xl">{next.count}</b>{' '}
+          {next.count === 1 ? 'kommt' : 'kommen'} {next.when} dazu
         </p>
         <p>
           <b className="head num block text-xl">

@@ -1,19 +1,19 @@
 import { expect, test } from 'vitest';
 import { buildFlashcard } from '#/testing/buildRecords.ts';
-import { cardsByTopic, countDueNext, decksByFolder, searchDecks } from './deckLists.ts';
+import { cardsByTopic, cardsDueNext, decksByFolder, searchDecks } from './deckLists.ts';
 
 const at = (day: number, hour: number) => new Date(2026, 2, day, hour).getTime();
 
 // It is 10:00 on the 10th. Cards of box 2 are due one day after their review, of box 3 three days.
-test.each<[rule: string, box: number, reviewedAt: number, today: number, tomorrow: number]>([
-  ['due already', 2, at(9, 9), 0, 0],
-  ['due tonight', 2, at(9, 20), 1, 0],
-  ['due at midnight', 2, at(10, 0), 0, 1],
-  ['due tomorrow night', 3, at(8, 23), 0, 1],
-  ['due at the midnight after tomorrow', 3, at(9, 0), 0, 0],
-])('countDueNext: %s', (_rule, box, reviewedAt, today, tomorrow) => {
+test.each<[rule: string, box: number, reviewedAt: number, count: number, when: string]>([
+  ['due already', 2, at(9, 9), 0, 'morgen'],
+  ['due tonight', 2, at(9, 20), 1, 'heute ab 20:00 Uhr'],
+  ['due at midnight', 2, at(10, 0), 1, 'morgen ab 0:00 Uhr'],
+  ['due tomorrow night', 3, at(8, 23), 1, 'morgen ab 23:00 Uhr'],
+  ['due at the midnight after tomorrow', 3, at(9, 0), 0, 'morgen'],
+])('cardsDueNext: %s', (_rule, box, reviewedAt, count, when) => {
   const cards = [buildFlashcard({ box, reviewedAt })];
-  expect(countDueNext(cards, at(10, 10))).toEqual({ today, tomorrow });
+  expect(cardsDueNext(cards, at(10, 10))).toMatchObject({ count, when });
 });
 
 test.each([

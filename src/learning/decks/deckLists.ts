@@ -1,6 +1,6 @@
-import { addDays, dayStartMs } from '#/data/base/dates.ts';
+import { dayStartPlus } from '#/data/base/dates.ts';
 import { deckStyleColor, isVocabDeck } from '#/data/decks/decks.ts';
-import { dueCards, isCardDue } from '#/data/decks/leitner.ts';
+import { cardDueAt, dueCards, dueTimeText } from '#/data/decks/leitner.ts';
 import type { CardTopic, Deck, DeckFolder, Flashcard } from '#/data/model/records.ts';
 import type { StudyRequest } from '../study/session/useStudy.ts';
 
@@ -41,14 +41,17 @@ export function cardsByTopic(topics: CardTopic[], cards: Flashcard[]): TopicCard
   return rest ? [...sections, { cards: rest }] : sections;
 }
 
-/** How many more cards become due later today, and how many tomorrow. */
-export function countDueNext(cards: Flashcard[], time: number) {
-  const dueBefore = (daysAhead: number) => {
-    const midnight = addDays(dayStartMs(time), daysAhead).getTime();
-    return cards.filter((card) => isCardDue(card, midnight - 1)).length;
+/** How many cards become due later today or else tomorrow, and when the first one does. */
+export function cardsDueNext(cards: Flashcard[], time: number) {
+  const dueTimes = cards.map(cardDueAt).filter((dueAt) => dueAt > time);
+  const dueBefore = (day: number) => dueTimes.filter((dueAt) => dueAt < dayStartPlus(time, day));
+  const today = dueBefore(1);
+  const next = today.length > 0 ? today : dueBefore(2);
+  return {
+    count: next.length,
+    isToday: today.length > 0,
+    when: next.length > 0 ? dueTimeText(Math.min(...next), time) : 'morgen',
   };
-  const dueNow = cards.filter((card) => isCardDue(card, time)).length;
-  return { today: dueBefore(1) - dueNow, tomorrow: dueBefore(2) - dueBefore(1) };
 }
 
 /** The due cards, or all when none is due. */

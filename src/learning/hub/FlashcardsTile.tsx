@@ -1,10 +1,13 @@
 import { Layers, Play } from 'lucide-react';
-import { Link } from 'react-router';
+import { useMemo, useState } from 'react';
+import { Link, useNavigate } from 'react-router';
 import { countOf } from '#/data/base/german.ts';
 import { dueCards } from '#/data/decks/leitner.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useNowWith } from '#/shell/hooks/useNowWith.ts';
 import { Button } from '#/shell/kit/Button.tsx';
-import { useDueCards } from '../decks/useDueCards.ts';
+import { cardsDueNext } from '../decks/deckLists.ts';
+import { DeckEditorDialog } from '../flashcards/DeckEditorDialog.tsx';
 import { LeitnerPiles } from '../stats/LeitnerPiles.tsx';
 import { startStudy, useFlashcards } from '../study/session/useStudy.ts';
 import { HeadLink, HubFigure, HubTile } from './HubTile.tsx';
@@ -12,7 +15,11 @@ import { HeadLink, HubFigure, HubTile } from './HubTile.tsx';
 export function FlashcardsTile() {
   const cards = useFlashcards();
   const decks = useAppStore((state) => state.decks);
-  const dueCount = useDueCards(cards).length;
+  const time = useNowWith(cards).getTime();
+  const dueCount = useMemo(() => dueCards(cards, time).length, [cards, time]);
+  const next = useMemo(() => cardsDueNext(cards, time), [cards, time]);
+  const navigate = useNavigate();
+  const [isCreating, setIsCreating] = useState(false);
   const deckNames = decks.slice(0, 2).map(({ name }) => name);
 
   return (
@@ -20,7 +27,7 @@ export function FlashcardsTile() {
       <HeadLink to="/karteikarten" icon={<Layers />} title="Karteikarten" />
       <div className="mb-3 flex items-start justify-between gap-3">
         <HubFigure
-          caption={<span className="caps">Heute fällig</span>}
+          caption={<span className="caps">Jetzt fällig</span>}
           value={dueCount}
           unit={dueCount === 1 ? 'Karte' : 'Karten'}
         />
@@ -34,6 +41,11 @@ export function FlashcardsTile() {
           </Button>
         )}
       </div>
+      {next.count > 0 && (
+        <p className="small mb-3">
+          {next.count} {next.count === 1 ? 'kommt' : 'kommen'} {next.when} dazu
+        </p>
+      )}
       {cards.length > 0 ? (
         <LeitnerPiles cards={cards} onStartStudy={startStudy} />
       ) : (
@@ -46,10 +58,21 @@ export function FlashcardsTile() {
             {decks.length > 2 && ' …'}
           </span>
         )}
-        <Link className="hub-link" to="/karteikarten">
-          {decks.length > 0 ? countOf(decks.length, 'Kasten', 'Kästen') : 'Kasten anlegen'}
-        </Link>
+        {decks.length > 0 ? (
+          <Link className="hub-link" to="/karteikarten">
+            {countOf(decks.length, 'Kasten', 'Kästen')}
+          </Link>
+        ) : (
+          <button type="button" className="hub-link" onClick={() => setIsCreating(true)}>
+            Kasten anlegen
+          </button>
+        )}
       </p>
+      <DeckEditorDialog
+        open={isCreating}
+        onClose={() => setIsCreating(false)}
+        onCreated={({ id }) => navigate(`/karteikarten/${id}`)}
+      />
     </HubTile>
   );
 }

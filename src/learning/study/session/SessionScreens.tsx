@@ -1,7 +1,7 @@
 import { PartyPopper, RotateCcw, Sparkles, Sprout, Trophy } from 'lucide-react';
 import { useState } from 'react';
-import { relativeDayText } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import { dueTimeText } from '#/data/decks/leitner.ts';
 import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -109,11 +109,11 @@ function Count({ count, label, className }: { count: number; label: string; clas
   );
 }
 
-/** Such as "Wieder dran: 2 Karten sofort · 5 morgen · 1 in 3 Tagen". */
+/** Such as "Wieder dran: 2 Karten sofort · 5 morgen ab 17:15 Uhr". */
 function returnText(returns: RunResult['returns']): string {
-  const parts = returns.map(({ days, cardCount }, index) => {
+  const parts = returns.map(({ dueAt, cardCount }, index) => {
     const cards = index === 0 ? countOf(cardCount, 'Karte', 'Karten') : cardCount;
-    return `${cards} ${days === 0 ? 'sofort' : relativeDayText(days)}`;
+    return `${cards} ${dueAt ? dueTimeText(dueAt) : 'sofort'}`;
   });
   return `Wieder dran: ${parts.join(' · ')}`;
 }

@@ -355,15 +355,16 @@ test('test: answers that the AI or the pupil accepts count in the score and move
 });
 
 test('the end screen counts the first answers of the run, and says when the cards are due again', () => {
+  vi.setSystemTime(new Date(2026, 9, 5, 17, 14, 30));
   study([house, tree], 'flip');
   press(' ', '3', ' ', '1', ' ', '3');
   expect(shown()).toContain('1 gewusst0 fast1 noch nicht');
-  expect(shown()).toContain('Wieder dran: 1 Karte sofort · 1 in 7 Tagen');
+  expect(shown()).toContain('Wieder dran: 1 Karte sofort · 1 in 7 Tagen ab 17:15 Uhr');
 
   tap('Nochmal lernen');
   press(' ', '3', ' ', '3');
   expect(shown()).toContain('2 gewusst0 fast0 noch nicht');
-  expect(shown()).toContain('Wieder dran: 1 Karte sofort · 1 in 7 Tagen');
+  expect(shown()).toContain('Wieder dran: 1 Karte sofort · 1 in 7 Tagen ab 17:15 Uhr');
 });
 
 test('the end screen does not praise a run without a right answer', async () => {

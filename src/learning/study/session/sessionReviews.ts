@@ -1,4 +1,5 @@
 import {
+  cardDueAt,
   LEITNER_INTERVAL_DAYS,
   leitnerReview,
   type ReviewOutcome,
@@ -18,8 +19,8 @@ export interface ReviewStorage {
 export interface RunResult {
   /** The number of cards by their first answer in the run. */
   counts: Record<ReviewOutcome, number>;
-  /** In how many days the cards are due again, the soonest first. */
-  returns: { days: number; cardCount: number }[];
+  /** When the cards of each box are all due again, the soonest first; absent for those due now. */
+  returns: { dueAt?: number; cardCount: number }[];
 }
 
 /** How the answers of a study mode reach the Leitner boxes. */
@@ -46,8 +47,8 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
   const answers = new Map<string, ReviewOutcome>();
   /** The cards whose answer in the run was stored. */
   const storedCards = new Set<string>();
-  /** The boxes in which the session has put the cards. */
-  const boxes = new Map<string, number>();
+  /** What the session has stored about the cards. */
+  const reviewed = new Map<string, ReviewPatch>();
 
   function restore(card: Flashcard, patch: ReviewPatch | null) {
     if (patch) restoreCard(card.id, patch);
@@ -59,7 +60,7 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
       if (isFirst) answers.set(card.id, outcome);
       if (tracker.first(card)) {
         storedCards.add(card.id);
-        boxes.set(card.id, leitnerReview(card, outcome).box);
+        reviewed.set(card.id, leitnerReview(card, outcome));
         onReview(card.id, outcome);
       }
       return isFirst;
@@ -68,7 +69,7 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
       answers.set(card.id, outcome);
       if (!storedCards.has(card.id)) return;
       const patch = tracker.overrule(card.id, outcome);
-      if (patch) boxes.set(card.id, patch.box);
+      if (patch) reviewed.set(card.id, patch);
       restore(card, patch);
     },
     undo(card) {
@@ -76,7 +77,8 @@ export function createSessionReviews({ onReview, restoreCard }: ReviewStorage): 
       if (storedCards.delete(card.id)) restore(card, tracker.undo(card.id));
     },
     endRun() {
-      const result = { counts: countsOf(answers), returns: returnsOf([...answers.keys()], boxes) };
+      const reviews = [...answers.keys()].flatMap((id) => reviewed.get(id) ?? []);
+      const result = { counts: countsOf(answers), returns: returnsOf(reviews) };
       answers.clear();
       storedCards.clear();
       return result;
@@ -90,9 +92,10 @@ function countsOf(answers: Map<string, ReviewOutcome>): RunResult['counts'] {
   return counts;
 }
 
-function returnsOf(cardIds: string[], boxes: Map<string, number>): RunResult['returns'] {
+function returnsOf(reviews: ReviewPatch[]): RunResult['returns'] {
   return LEITNER_INTERVAL_DAYS.flatMap((days, index) => {
-    const cardCount = cardIds.filter((id) => boxes.get(id) === index + 1).length;
-    return cardCount > 0 ? { days, cardCount } : [];
+    const dueTimes = reviews.filter(({ box }) => box === index + 1).map(cardDueAt);
+    if (dueTimes.length === 0) return [];
+    return { cardCount: dueTimes.length, dueAt: days > 0 ? Math.max(...dueTimes) : undefined };
   });
 }
