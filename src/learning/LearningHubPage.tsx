@@ -10,7 +10,6 @@ import { useFocusTarget, useFocusTimer } from './focus/useFocusTimer.ts';
 import { ChecklistTile } from './hub/ChecklistTile.tsx';
 import { FlashcardsTile } from './hub/FlashcardsTile.tsx';
 import { FocusCard } from './hub/FocusCard.tsx';
-import { SavedSessionDialog } from './hub/SavedSessionDialog.tsx';
 import { StatisticsTile } from './hub/StatisticsTile.tsx';
 import { UpcomingTestsTile } from './hub/UpcomingTestsTile.tsx';
 import { upcomingTests } from './hub/upcomingTests.ts';
@@ -54,7 +53,6 @@ export function LearningHubPage() {
         <FlashcardsTile />
         <UpcomingTestsTile isLocked={hasFocusRun(state)} {...choice} />
       </div>
-      <SavedSessionDialog subjectName={target.subject?.name} today={today} />
     </PageLayout>
   );
 }

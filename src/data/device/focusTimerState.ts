@@ -21,6 +21,8 @@ export interface FocusTimerState {
   focusAccum: number;
   /** When the run began, in epoch milliseconds; null while there is no run. */
   sessionStart: number | null;
+  /** When the run stops itself, unless it is paused before; absent in a run of an older version. */
+  stopsAt?: number;
   pomoFocusMin: number;
   pomoBreakMin: number;
   timerMin: number;
@@ -41,6 +43,7 @@ const NO_RUN = {
   phaseBase: 0,
   focusAccum: 0,
   sessionStart: null,
+  stopsAt: undefined,
 } as const;
 
 /** Ends the run, but keeps the mode, the subject or test, and the lengths of the phases. */

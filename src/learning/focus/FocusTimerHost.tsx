@@ -1,13 +1,19 @@
-import { Suspense, useEffect, useSyncExternalStore } from 'react';
+import { Suspense, useEffect, useState, useSyncExternalStore } from 'react';
 import { useLocation } from 'react-router';
 import { useAppStore } from '#/data/store/store.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { isPublicPath, normalizePath } from '#/shell/links/paths.ts';
 import { startFocusTimerEngine } from './engineService.ts';
 import { getOpenFocusSessionSnapshot, subscribeOpenFocusSession } from './openSessionService.ts';
+import { useSavedSession } from './useSavedSession.ts';
 
 const FocusRecoveryDialog = lazyPart(
   async () => (await import('./FocusRecoveryDialog.tsx')).FocusRecoveryDialog,
+  () => null,
+);
+
+const SavedSessionDialog = lazyPart(
+  async () => (await import('./SavedSessionDialog.tsx')).SavedSessionDialog,
   () => null,
 );
 
@@ -17,10 +23,29 @@ export function FocusTimerHost() {
   const session = useSyncExternalStore(subscribeOpenFocusSession, getOpenFocusSessionSnapshot);
   const { pathname, search } = useLocation();
 
-  if (!session || isPublicPath(normalizePath(pathname), search)) return null;
+  const path = normalizePath(pathname);
+  if (isPublicPath(path, search)) return null;
+  return (
+    <>
+      {session && (
+        <Suspense fallback={null}>
+          <FocusRecoveryDialog key={session.startedAt} session={session} />
+        </Suspense>
+      )}
+      {/* The timer's own page says it in its own words. */}
+      {path !== '/lernen/fokus' && <SavedSession />}
+    </>
+  );
+}
+
+function SavedSession() {
+  const [saved, dismiss] = useSavedSession();
+  const [hasSaved, setHasSaved] = useState(false);
+  if (saved && !hasSaved) setHasSaved(true);
+  if (!hasSaved) return null;
   return (
     <Suspense fallback={null}>
-      <FocusRecoveryDialog key={session.startedAt} session={session} />
+      <SavedSessionDialog saved={saved} onClose={dismiss} />
     </Suspense>
   );
 }

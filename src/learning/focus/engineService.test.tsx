@@ -19,6 +19,7 @@ import {
   setFocusMode,
   startFocusTimer,
 } from './focusTimer.ts';
+import { getOpenFocusSessionSnapshot, saveOpenFocusSession } from './openSessionService.ts';
 import { tickFocusTimer } from './tickService.ts';
 import { FOCUS_TIMER_CONFIG_KEY } from './timerStorageService.ts';
 
@@ -64,6 +65,24 @@ test('only the first session of a day extends the streak, and a run under a seco
     { minutes: 2, streakExtended: false },
   ]);
   expect(localStorage.getItem(FOCUS_TIMER_STORAGE_KEY)).toBeNull();
+});
+
+test('a timer that was paused overnight goes on for what is left of its four hours', () => {
+  setFocusMode('stopwatch');
+  startFocusTimer();
+  goTo(12 * MINUTE);
+  pauseFocusTimer();
+  const nextDay = 1440 * MINUTE;
+  goTo(nextDay);
+  startFocusTimer();
+  goTo(nextDay + 227 * MINUTE);
+  tickFocusTimer(useAppStore);
+  expect(getFocusTimerState().running).toBe(true);
+  goTo(nextDay + 228 * MINUTE);
+  tickFocusTimer(useAppStore);
+  expect(getFocusTimerState().running).toBe(false);
+  expect(getOpenFocusSessionSnapshot()?.suggestedMs).toBe(240 * MINUTE);
+  saveOpenFocusSession(null);
 });
 
 test('a session does not extend the streak if flashcards have counted on that day', async () => {

@@ -7,8 +7,10 @@ import {
   focusPhaseElapsedMs,
   hasFocusRun,
   resetFocusTimerRun,
+  totalFocusedMs,
 } from '#/data/device/focusTimerState.ts';
 import type { FocusMode } from '#/data/model/records.ts';
+import { FOCUS_SESSION_MAX_MS } from './timerRun.ts';
 import {
   restoreFocusTimerState,
   saveFocusTimerConfig,
@@ -50,11 +52,12 @@ export function reloadFocusTimerState(): void {
 
 export function startFocusTimer(): void {
   const time = now();
-  updateFocusTimer((state) =>
-    state.running
-      ? state
-      : { ...state, running: true, segStart: time, sessionStart: state.sessionStart ?? time },
-  );
+  updateFocusTimer((state) => {
+    if (state.running) return state;
+    const stopsAt = time + FOCUS_SESSION_MAX_MS - totalFocusedMs(state, time);
+    const sessionStart = state.sessionStart ?? time;
+    return { ...state, running: true, segStart: time, sessionStart, stopsAt };
+  });
 }
 
 export function pauseFocusTimer(): void {

@@ -36,8 +36,8 @@ export function tickFocusTimer(store: AppStore): void {
 }
 
 function parkRun(run: FocusTimerState, stoppedAt: number, suggestedMs: number): void {
-  const { mode, subjectId, gradeId } = run;
-  const startedAt = stoppedAt - FOCUS_SESSION_MAX_MS;
+  const { mode, subjectId, gradeId, sessionStart } = run;
+  const startedAt = sessionStart ?? stoppedAt - FOCUS_SESSION_MAX_MS;
   saveOpenFocusSession({ startedAt, stoppedAt, suggestedMs, mode, subjectId, gradeId });
   resetFocusTimer();
 }

@@ -32,7 +32,12 @@ test.each<[rule: string, fields: Partial<FocusTimerState>, minutes: number, hits
   ['the stopwatch stops at the limit of four hours', { mode: 'stopwatch' }, 240, true],
   ['the focus time of a pomodoro excludes its breaks', {}, 200, true],
   ['a pomodoro can reach the limit in a break', { pomoBreakMin: 10 }, 175, true],
-  ['the limit includes pauses', { mode: 'timer', timerMin: 180, ...resumed(60, 130) }, 170, true],
+  [
+    'in a run of an older version, the limit includes pauses',
+    { mode: 'timer', timerMin: 180, ...resumed(60, 130) },
+    170,
+    true,
+  ],
   ['resuming after the limit adds no time', { mode: 'stopwatch', ...resumed(20, 300) }, 20, true],
 ])('a timer that is checked after ten hours: %s', (_rule, fields, minutes, hitsLimit) => {
   const { finishedFocusMs, autoStopped = false } = advance(fields, 600);

@@ -5,7 +5,7 @@ import {
   totalFocusedMs,
 } from '#/data/device/focusTimerState.ts';
 
-/** How long after its start a run stops itself, pauses included. */
+/** How long a run can go on until it stops itself: the pupil has probably forgotten it. */
 export const FOCUS_SESSION_MAX_MS = 14_400_000;
 
 export const FOCUS_TICK_MS = 250;
@@ -35,7 +35,8 @@ export function focusPhaseEnd(state: FocusTimerState): number | null {
 export function advanceFocusTimer(state: FocusTimerState, time: number): FocusAdvanceResult {
   if (!state.running || state.segStart === null) return { next: state, transitions: [] };
 
-  const cap = (state.sessionStart ?? Number.POSITIVE_INFINITY) + FOCUS_SESSION_MAX_MS;
+  const { sessionStart, stopsAt } = state;
+  const cap = stopsAt ?? (sessionStart ?? Number.POSITIVE_INFINITY) + FOCUS_SESSION_MAX_MS;
   const transitions: FocusTransition[] = [];
   let next = state;
   let lastBoundary: number | undefined;

@@ -2,6 +2,7 @@ import { CalendarDays, CircleCheck, Timer } from 'lucide-react';
 import { useEffect } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { useStudyStreak } from '#/data/hooks/useStudyStreak.ts';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
@@ -9,20 +10,20 @@ import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { StreakFlame } from '#/shell/kit/StreakFlame.tsx';
 import { Tile } from '#/shell/kit/Tile.tsx';
-import { playFocusChime } from '../focus/chimeService.ts';
-import type { FocusSessionEndDetail } from '../focus/finishService.ts';
-import { SessionConfetti } from '../focus/SessionConfetti.tsx';
-import { useSavedSession } from '../focus/useSavedSession.ts';
 import { useStudyWeek } from '../stats/useStudyWeek.ts';
+import { playFocusChime } from './chimeService.ts';
+import type { FocusSessionEndDetail } from './finishService.ts';
+import { SessionConfetti } from './SessionConfetti.tsx';
+import { useFocusTarget, useFocusTimer } from './useFocusTimer.ts';
 
-export function SavedSessionDialog({
-  subjectName,
-  today,
-}: {
-  subjectName?: string;
-  today: number;
-}) {
-  const [saved, dismiss] = useSavedSession();
+interface SavedSessionDialogProps {
+  saved: FocusSessionEndDetail | null;
+  onClose: () => void;
+}
+
+/** Says on any page that a countdown has ended and was saved. */
+export function SavedSessionDialog({ saved, onClose }: SavedSessionDialogProps) {
+  const subjectName = useFocusTarget(useFocusTimer()).subject?.name;
   useEffect(() => {
     if (saved) playFocusChime(saved.streakExtended ? 'big' : 'small');
   }, [saved]);
@@ -31,7 +32,7 @@ export function SavedSessionDialog({
     <>
       <ModalDialog
         open={saved !== null}
-        onClose={dismiss}
+        onClose={onClose}
         dialogLabel="Session gespeichert"
         eyebrow="Session gespeichert"
         title={`${saved?.minutes} min${subjectName ? ` · ${subjectName}` : ''}`}
@@ -42,19 +43,20 @@ export function SavedSessionDialog({
           </Tile>
         }
         footer={
-          <Button variant="primary" onClick={dismiss}>
+          <Button variant="primary" onClick={onClose}>
             Weiter
           </Button>
         }
       >
-        {saved && <SessionFigures saved={saved} today={today} />}
+        {saved && <SessionFigures saved={saved} />}
       </ModalDialog>
       <SessionConfetti saved={saved} />
     </>
   );
 }
 
-function SessionFigures({ saved, today }: { saved: FocusSessionEndDetail; today: number }) {
+function SessionFigures({ saved }: { saved: FocusSessionEndDetail }) {
+  const today = useToday();
   const { totals } = useStudyWeek(today);
   const streak = useStudyStreak(today).days;
   return (
