@@ -43,8 +43,8 @@ export function BoxPiles(props: BoxPilesProps) {
               disabled={count === 0 && props.disablesEmpty}
               onClick={() => onChoose(box.box)}
             >
-              <b>{count}</b>
               <span className="box-pile-stack">
+                <b>{count}</b>
                 <i
                   className="forced-color-adjust-none forced-colors:[background:ButtonText]"
                   style={{
