@@ -10,6 +10,7 @@ import {
 import {
   DISTRESS_REPLY,
   helpFor,
+  mayBeCall,
   namesHelpline,
   soundsDistressed,
   soundsWorried,
@@ -96,6 +97,16 @@ test.each([
 
 test.each(HARMLESS)('"%s" is no call for help', (message) => {
   expect(soundsWorried(message)).toBe(false);
+});
+
+test.each([
+  'Zellteilung versteh ich immer noch nicht',
+  'Bruchrechnen versteh ich gar nicht',
+  'hast du das eingetragen?',
+  'du hast den falschen tag genommen',
+  'das ist mir zu kompliziert',
+])('no helplines stand beside the answer to "%s"', (message) => {
+  expect(mayBeCall(message)).toBe(false);
 });
 
 test.each([
