@@ -28,16 +28,6 @@ describe('parseDeckJson', () => {
   });
 
   test.each([
-    'Hund\tdog\r\nrot, blau\tred - blue\r\n',
-    'Hund - dog\n\nrot, blau – red - blue',
-    'Hund = dog\nrot, blau = red - blue',
-    'Hund; dog\nrot, blau;red - blue',
-  ])('reads a word list: %j', (text) => {
-    const colours = { front: 'rot, blau', back: 'red - blue' };
-    expect(parseDeckJson(text).cards).toEqual([card, colours]);
-  });
-
-  test.each([
     ['', 'Es wurde kein Text eingegeben.'],
     ['``````', 'Es wurde kein Text eingegeben.'],
     ['Gerne! }{', 'Das ist kein gültiges JSON. Kopiere die komplette Antwort der KI.'],

@@ -44,11 +44,6 @@ interface ImportedDeck {
   cards: Flashcard[];
 }
 
-/** The lines of a word list, by what separates the two sides; a tab comes from a spreadsheet. */
-const WORD_LINES = ['\t', ' = ', ' [-–—] ', ';'].map(
-  (separator) => new RegExp(`^(?<front>.*?\\S)\\s*${separator}\\s*(?<back>\\S.*)$`),
-);
-
 /** Its message is German, for the pupil. */
 export class DeckFileError extends Error {}
 
@@ -212,8 +207,6 @@ function parseJsonObject(text: string): unknown {
 function parseEmbeddedObject(content: string): unknown {
   const [start, end] = [content.indexOf('{'), content.lastIndexOf('}')];
   if (start === -1 || end < start) {
-    const cards = parseWordList(content);
-    if (cards) return { cards };
     throw new DeckFileError('Das ist kein gültiges JSON. Kopiere die komplette Antwort der KI.');
   }
   try {
@@ -223,14 +216,6 @@ function parseEmbeddedObject(content: string): unknown {
       'Das JSON konnte nicht gelesen werden. Bitte die KI-Antwort unverändert einfügen.',
     );
   }
-}
-
-/** Reads lines such as "house - Haus"; null if the text is no such list. */
-function parseWordList(text: string): object[] | null {
-  const lines = text.split(/\r?\n/).filter((line) => line.trim());
-  const pattern = WORD_LINES.find((one) => lines.every((line) => one.test(line)));
-  if (lines.length < 2 || !pattern) return null;
-  return lines.map((line) => ({ ...pattern.exec(line)?.groups }));
 }
 
 function parseCard(card: Record<string, unknown>): DeckFileCard {

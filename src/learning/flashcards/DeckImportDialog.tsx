@@ -2,6 +2,7 @@ import { Check, ChevronDown, Copy, FileUp } from 'lucide-react';
 import { useMemo, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { type DeckFile, DeckFileError, parseDeckJson } from '#/data/decks/deckFile.ts';
+import { parseWordList } from '#/data/decks/wordList.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -37,7 +38,7 @@ export function DeckImportDialog(props: DeckImportDialogProps) {
 function DeckImport(props: DeckImportDialogProps) {
   const { open, onClose, intoDeckId, initialText } = props;
   const [text, setText] = useState(initialText ?? '');
-  const { file, error } = useMemo(() => readText(text), [text]);
+  const { file, skippedLines = 0, error } = useMemo(() => readText(text), [text]);
   const hasAi = useAiFeatures().cards;
   const isShared = initialText !== undefined;
   const hasPrompt = hasAi && !isShared;
@@ -70,7 +71,13 @@ function DeckImport(props: DeckImportDialogProps) {
       {!isShared && <FileText hasPrompt={hasPrompt} text={text} onChange={setText} />}
       {error && <Notice>{error}</Notice>}
       {file && isShared && <SharedDeckLine file={file} />}
-      {file && !isShared && <ImportPreview file={file} isIntoDeck={intoDeckId !== undefined} />}
+      {file && !isShared && (
+        <ImportPreview
+          file={file}
+          skippedLines={skippedLines}
+          isIntoDeck={intoDeckId !== undefined}
+        />
+      )}
       <SaveFailure error={importing.error} />
     </ModalDialog>
   );
@@ -165,7 +172,13 @@ function FileText(props: { hasPrompt: boolean; text: string; onChange: (text: st
   );
 }
 
-function ImportPreview({ file, isIntoDeck }: { file: DeckFile; isIntoDeck: boolean }) {
+interface ImportPreviewProps {
+  file: DeckFile;
+  skippedLines: number;
+  isIntoDeck: boolean;
+}
+
+function ImportPreview({ file, skippedLines, isIntoDeck }: ImportPreviewProps) {
   return (
     <Notice kind="success" title="Bereit zum Import">
       <div className="my-1.5 flex flex-wrap gap-1.5 *:max-w-full">
@@ -175,6 +188,12 @@ function ImportPreview({ file, isIntoDeck }: { file: DeckFile; isIntoDeck: boole
         <Badge>{cardsText(file)}</Badge>
         {file.topics && <Badge>{countOf(file.topics.length, 'Thema', 'Themen')}</Badge>}
       </div>
+      {skippedLines > 0 && (
+        <p>
+          {countOf(skippedLines, 'Zeile hat', 'Zeilen haben')} keine zweite Seite und{' '}
+          {skippedLines === 1 ? 'wird' : 'werden'} ausgelassen.
+        </p>
+      )}
       {isIntoDeck && 'Die Karten werden in den aktuellen Kasten eingefügt.'}
     </Notice>
   );
@@ -184,8 +203,10 @@ function cardsText({ cards }: DeckFile): string {
   return countOf(cards.length, 'Karte', 'Karten');
 }
 
-function readText(text: string): { file?: DeckFile; error?: string } {
+function readText(text: string): { file?: DeckFile; skippedLines?: number; error?: string } {
   if (!text.trim()) return {};
+  const list = !text.includes('{') && parseWordList(text);
+  if (list) return list;
   try {
     return { file: parseDeckJson(text) };
   } catch (error) {
