@@ -33,7 +33,9 @@ export function AiCardWizard(props: AiCardWizardProps) {
 }
 
 function WizardDialog(props: AiCardWizardProps) {
-  const { checkConsent, modal } = useAiConsent();
+  // With a deck, the wizard opens where photos are added. Otherwise the step before asks.
+  const onRefuse = props.intoDeckId ? props.onClose : undefined;
+  const { checkConsent, modal } = useAiConsent({ onRefuse });
   const wizard = useAiCardWizard(props.intoDeckId, checkConsent);
   const { step, form, busy } = wizard;
   const previous = busy ? null : stepBefore(step, wizard.targetDeck !== undefined);
