@@ -7,10 +7,10 @@ export function listText(parts: string[]): string {
   return new Intl.ListFormat('de-DE').format(parts);
 }
 
-/** Punctuation ends a sentence only before white space, so "3.14" stays whole. */
+/** "3.14" and "am 28. verschoben" end no sentence. */
 export function splitSentences(text: string): string[] {
   return text
     .trim()
-    .split(/(?<=[.!?…]["“”„’']*)\s+/)
+    .split(/(?<=[.!?…]["“”„’']*)\s+(?!\p{Ll})/u)
     .filter(Boolean);
 }

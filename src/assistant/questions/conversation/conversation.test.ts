@@ -91,6 +91,12 @@ test.each([
   'Ja, sie ist abgehakt.',
   'Ich merke mir das für dich.',
   'Das habe ich gelöscht.',
+  'Ich habe dich für morgen krankgemeldet.',
+  'Ich habe die Schulaufgabe auf den 28. gesetzt.',
+  'Das Geodreieck steht jetzt auf deiner Liste.',
+  'Bio ist auch erledigt!',
+  'Dein Test wurde auf Montag verschoben.',
+  'Ich denk dran!',
 ])('"%s" is never shown', (claim) => {
   expect(tidyReply(claim, NONE_WAITS)).toBe(NO_PROPOSAL_REPLY);
 });
@@ -101,6 +107,9 @@ test.each([
   'Sobald du sie eingetragen hast, steht sie unter Planen.',
   'Das Feuer wurde gelöscht.',
   'Die Energie wird in ATP gespeichert.',
+  'Im Satz „Ich habe das Buch gelesen“ steht das Perfekt.',
+  'Ich habe mich verrechnet, richtig sind 12.',
+  'Ich habe einen Tipp für dich: Lies laut.',
 ])('"%s" claims nothing about the planner', (reply) => {
   expect(tidyReply(reply, NONE_WAITS)).toBe(reply);
 });

@@ -11,13 +11,23 @@ const NO_SOLUTION_REPLY =
 const LEADING_FILLER = /^(?:hi|hey|hallo|alles klar|okay|ok|klar|gerne?)\s*[!,.–-]+\s*/i;
 const STORED =
   '(?:eingetragen|vorgemerkt|notiert|gemerkt|gespeichert|angelegt|hinzugefuegt|aufgeschrieben|verschoben|geaendert|geloescht|entfernt|umbenannt|abgehakt)';
-/** Claims to store something or to have stored it, which only a tap on a card does. */
+const PLANNER = '(?:liste|planer|kalender|stundenplan)';
+const ENTRY = `(?:${PLANNER}|\\w*(?:aufgabe|test|pruefung|klausur|termin|note|erinnerung)|ex|referat)`;
+/** The AI can only have said or misunderstood something; only a tap on a card does more. */
+const ONLY_SAID =
+  '(?:ge(?:sagt|meint|nannt|zeigt|irrt|dacht|lesen)|erklaert|beschrieben|erwaehnt|verstanden|vertan|verrechnet|verwechselt|uebersehen)';
+const PARTICIPLE = '(?:\\w*ge\\w+(?:t|en)|(?:be|ver|er|ent)\\w+(?:t|en)|\\w+iert)';
+/** Claims to have done something in the planner, or promises it. */
 const STORES = wholeWords(
   [
+    `(?:ich habe?|habe? ich)\\b(?!.*\\b${ONLY_SAID}\\b).* ${PARTICIPLE}`,
     `habe?s? .*${STORED}`,
-    '(?:ist|sind|steht) .*(?:eingetragen|vorgemerkt|notiert|abgehakt)',
-    '(?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?) ich (?:mir|dir|dich|das|es|die|den)',
-    'ich (?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?) (?:mir|dir|dich|das|es|die|den)',
+    '(?:ist|sind|steht) .*(?:eingetragen|vorgemerkt|notiert|abgehakt|erledigt)',
+    `${ENTRY} .*(?:ist|sind|wurden?) .*${STORED}`,
+    `(?:ist|steht) .*(?:im|in deine[mr]|auf deiner) ${PLANNER}`,
+    '(?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?|fuege?|speichere?) ich (?:mir|dir|dich|das|es|sie|die|den)',
+    'ich (?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?|fuege?|speichere?) (?:mir|dir|dich|das|es|sie|die|den)',
+    'ich (?:denke? d(?:a)?ran|werde dich .*erinnern|sage? dir .*bescheid)',
   ].join('|'),
 );
 const STORES_ALONE = wholeText(
@@ -87,7 +97,8 @@ function stripMarkdown(text: string): string {
 }
 
 function claimsToStore(sentence: string): boolean {
-  const clauses = foldGerman(sentence).split(/[,;:–]/);
+  const unquoted = sentence.replace(/„[^“]*“/g, '');
+  const clauses = foldGerman(unquoted).split(/[,;:–]/);
   return clauses.some((clause) => {
     const words = clause.replace(/[^a-z]+/g, ' ').trim();
     return STORES_ALONE.test(words) || (STORES.test(words) && !CLAIMS_NOTHING.test(words));
