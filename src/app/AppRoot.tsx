@@ -1,4 +1,4 @@
-import { Suspense, useDeferredValue } from 'react';
+import { Suspense, useDeferredValue, useState } from 'react';
 import { Navigate, useLocation } from 'react-router';
 import { nextIdle } from '#/data/base/nextIdle.ts';
 import { isAppUser } from '#/data/device/appUser.ts';
@@ -8,6 +8,7 @@ import { useActivityPing } from '#/data/hooks/useActivityPing.ts';
 import { useExitDemoOnSignIn } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PublicEntry, preloadEntry } from '#/onboarding/PublicEntry.tsx';
+import { useDelay } from '#/shell/hooks/useDelay.ts';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { normalizePath } from '#/shell/links/paths.ts';
 import { useOpenedLinks } from '#/shell/links/useOpenedLinks.ts';
@@ -60,6 +61,8 @@ const NativeEffects = lazyPart(
   async () => (await import('./NativeEffects.tsx')).NativeEffects,
   nothing,
 );
+
+const SLOW_START_MS = 1000;
 
 /** Fetches the code of the page that shows first. */
 export async function preloadFirstPage(): Promise<void> {
@@ -133,7 +136,8 @@ function AppScreen() {
 
   return (
     <>
-      <Suspense key={screen} fallback={null}>
+      {/* Not keyed by screen: `SlowStart` stays until the code of the first screen has loaded. */}
+      <Suspense fallback={null}>
         <ScreenContent
           screen={screen}
           path={path}
@@ -179,7 +183,7 @@ function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
         </div>
       );
     case 'loading':
-      return <p className="grid min-h-dvh animate-pulse place-items-center">Lädt …</p>;
+      return <SlowStart />;
     case 'not-found':
       return <NotFoundPage />;
     case 'kit':
@@ -195,6 +199,13 @@ function ScreenContent({ screen, version, ...frame }: ScreenContentProps) {
     case 'planner':
       return <MainFrame {...frame} />;
   }
+}
+
+/** Most planners load at once, and a text would only flicker. */
+function SlowStart() {
+  const [isSlow, setIsSlow] = useState(false);
+  useDelay(true, SLOW_START_MS, () => setIsSlow(true));
+  return isSlow && <p className="grid min-h-dvh animate-pulse place-items-center">Lädt …</p>;
 }
 
 function nothing() {
