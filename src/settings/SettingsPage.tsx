@@ -78,7 +78,7 @@ function Settings() {
               aria-label="Zurück zur Übersicht"
               onClick={backToList}
             />
-            <h1 className="on-page">{shown?.label}</h1>
+            <h1 className="on-page grow basis-0 hyphens-auto wrap-anywhere">{shown?.label}</h1>
           </header>
           {shown && <h2 className="vh max-md:hidden">{shown.label}</h2>}
           <Suspense fallback={<SectionLoading />}>

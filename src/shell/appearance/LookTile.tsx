@@ -18,7 +18,7 @@ export function LookTile({ name, active, onClick, children }: LookTileProps) {
         {children}
         {active && <CheckBadge />}
       </span>
-      <b className="cut">{name}</b>
+      <b>{name}</b>
     </button>
   );
 }

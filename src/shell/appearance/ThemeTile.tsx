@@ -38,7 +38,7 @@ export function ThemeTile({ palette, dark, active, title, rainbow, onClick }: Th
         </span>
         {active && <CheckBadge />}
       </span>
-      <b className="cut">{title}</b>
+      <b>{title}</b>
     </button>
   );
 }
