@@ -428,7 +428,16 @@ describe('a class at a school without coordinates', () => {
     const away = { p_lat: null, p_lon: null };
     await expect(joinClass(ben, schoolId, away)).rejects.toThrow('Ohne deinen Standort');
     expect(await joinClass(sara, schoolId, { p_letter: 'c' })).toBe(founded);
-    expect((await sara.client.from('shared_tasks').select('title')).data).toEqual([]);
+    const sharedWithSara = async () =>
+      (await sara.client.from('shared_tasks').select('title').throwOnError()).data;
+    expect(await sharedWithSara()).toEqual([]);
+
+    // Near the school, class and courses come back together, and so does the shared homework.
+    const overview = { p_school_period_id: ben.periodId, p_since: 0 };
+    expect(await call(ben, 'homework_overview', overview)).toMatchObject({ former_letter: 'c' });
+    await joinClass(ben, schoolId, { p_letter: 'c' });
+    expect((await members()).filter((one) => one.user_id === ben.id)).toHaveLength(2);
+    expect(await sharedWithSara()).toEqual([{ title: 'Schreib mir' }]);
   });
 
   test('brings none of its members along when operators join the school to another', async () => {

@@ -14,6 +14,7 @@ import {
 export interface HomeworkOverview extends GroupContacts {
   /** The name of the class that the pupil has asked to join; null once the pupil is in a group. */
   requestedClass: string | null;
+  formerLetter: string | null;
   /** The shared homework by due date, without the pupil's own. */
   shared: SharedTask[];
   /** Display names of the pupils who share homework, by user id. */
@@ -24,6 +25,8 @@ export interface HomeworkOverview extends GroupContacts {
 interface OverviewAnswer {
   memberships: MembershipRow[];
   requested_class: string | null;
+  /** Absent in answers of an earlier backend. */
+  former_letter?: string | null;
   tasks: SharedTaskRow[];
   /** Only the members who share homework. */
   members: { group_id: string; user_id: string }[];
@@ -54,6 +57,7 @@ export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<Hom
   return {
     memberships: answer.memberships.map(membershipFromRow),
     requestedClass: answer.requested_class,
+    formerLetter: answer.former_letter ?? null,
     shared: sharedTasksFromRows(answer.tasks),
     names,
     membersByGroup,

@@ -22,13 +22,14 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
     year,
     settings,
   );
+  const formerLetter = useAppStore((state) => state.formerLetter);
   const [chosenLevel, setLevel] = useState<number>();
   const [chosenLetter, setLetter] = useState<string>();
   const [requestedName, setRequestedName] = useState<string | null>(null);
   const [hasAsked, setHasAsked] = useState(false);
   const { run, busyId, error } = useRowAction();
   const level = chosenLevel ?? suggestedLevel;
-  const letter = chosenLetter ?? suggestedLetter;
+  const letter = chosenLetter ?? formerLetter ?? suggestedLetter;
 
   // The pupil may have sent a request before this form was opened.
   useEffect(() => {

@@ -79,11 +79,12 @@ export async function readReceivedHomework(): Promise<void> {
   setState({ myKlasseId: myClass?.groupId ?? null, myKlasseName: myClass?.name ?? null });
 
   if (!overview) return;
-  const { requestedClass } = overview;
+  const { requestedClass, formerLetter } = overview;
   // A pupil who has asked to join a class need not be told to join one.
   setState({
     hasJoinedGroup: memberships.length > 0 || requestedClass !== null,
     requestedClass,
+    formerLetter,
   });
   const { settings } = getState();
   const receiver: Receiver = {
@@ -113,7 +114,13 @@ async function readOverview(userId: string, periodId: string): Promise<HomeworkO
 }
 
 function showNothingReceived({ hasJoinedGroup }: { hasJoinedGroup: boolean }): Promise<void> {
-  setState({ hasJoinedGroup, requestedClass: null, myKlasseId: null, myKlasseName: null });
+  setState({
+    hasJoinedGroup,
+    requestedClass: null,
+    formerLetter: null,
+    myKlasseId: null,
+    myKlasseName: null,
+  });
   return showReceived(NOTHING_RECEIVED);
 }
 

@@ -48,6 +48,7 @@ const INITIAL_DATA: AppData = {
   myKlasseName: null,
   hasJoinedGroup: true,
   requestedClass: null,
+  formerLetter: null,
   classSubjectNames: [],
   myProfile: null,
   friends: [],

@@ -138,6 +138,11 @@ export interface AppData {
   hasJoinedGroup: boolean;
   /** The name of the class that has yet to answer the pupil's request to join. */
   requestedClass: string | null;
+  /**
+   * The letter of the class to which the pupil can return now that the school has been checked;
+   * empty if the class has none, or if there are only courses.
+   */
+  formerLetter: string | null;
   /** Subjects in which others share homework, but which the pupil does not have. */
   classSubjectNames: string[];
   myProfile: UserProfile | null;

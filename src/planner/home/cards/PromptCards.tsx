@@ -116,7 +116,8 @@ export function CourseStepCard({ event, actions }: EventCardProps<'course-step'>
   );
 }
 
-function classPromptTexts({ needsSchool, isOberstufe, requestedClass }: ClassPrompt) {
+function classPromptTexts(prompt: ClassPrompt) {
+  const { needsSchool, isOberstufe, requestedClass, isReturning } = prompt;
   if (requestedClass) {
     return {
       title: `${requestedClass}: Anfrage läuft`,
@@ -131,6 +132,8 @@ function classPromptTexts({ needsSchool, isOberstufe, requestedClass }: ClassPro
   }
   return {
     title: isOberstufe ? 'Tritt deinen Kursen bei' : 'Tritt deiner Klasse bei',
-    detail: 'Damit du Hausaufgaben & mehr automatisch teilst.',
+    detail: isReturning
+      ? 'Deine Schule ist jetzt geprüft: Alle treten einmal neu bei.'
+      : 'Damit du Hausaufgaben & mehr automatisch teilst.',
   };
 }

@@ -27,6 +27,8 @@ export interface ClassPrompt {
   isOberstufe: boolean;
   /** The class that has yet to let the pupil in; null when the pupil has to act. */
   requestedClass: string | null;
+  /** Whether the pupil was in a class or course until the school was checked. */
+  isReturning: boolean;
 }
 
 /** Asks whether the pupil is in the second year of the upper school, not in the first. */

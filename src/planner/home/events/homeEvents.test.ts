@@ -160,7 +160,12 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
   [
     'the question about courses for the next year replaces the prompt to join courses',
     {
-      classPrompt: { needsSchool: false, isOberstufe: true, requestedClass: null },
+      classPrompt: {
+        needsSchool: false,
+        isOberstufe: true,
+        requestedClass: null,
+        isReturning: false,
+      },
       courseStep: { toGrade: 13 } as HomeEventInput['courseStep'],
     },
     [{ kind: 'course-step', request: { toGrade: 13 } }],

@@ -84,6 +84,7 @@ function useClassPrompt(now: Date): ClassPrompt | null {
   const year = useActiveSchoolYear();
   const period = useActiveSchoolPeriod();
   const requestedClass = useAppStore((state) => state.requestedClass);
+  const isReturning = useAppStore((state) => state.formerLetter !== null);
   const isDue = useAppStore(
     (state) =>
       isRealPupil(state) &&
@@ -95,8 +96,8 @@ function useClassPrompt(now: Date): ClassPrompt | null {
   return useMemo(() => {
     if (!groups || !isDue || !period) return null;
     const needsSchool = schoolIdForPeriod(period, year) === null;
-    return { needsSchool, isOberstufe: year?.oberstufe === true, requestedClass };
-  }, [groups, isDue, period, year, requestedClass]);
+    return { needsSchool, isOberstufe: year?.oberstufe === true, requestedClass, isReturning };
+  }, [groups, isDue, period, year, requestedClass, isReturning]);
 }
 
 function useSubstitutionPrompt(): HomeEventInput['dsbAvailable'] {
