@@ -9,12 +9,13 @@ export function useFriendLists(): void {
   const isSignedIn = useAppStore((state) => state.authUser !== null);
   const isDemo = useAppStore((state) => state.settings?.demo ?? false);
   const name = useAppStore((state) => state.settings?.name?.trim());
+  // The name may be entered while the profile is still being read.
+  const profileName = useAppStore((state) => state.myProfile?.displayName);
 
   useEffect(() => {
-    const { myProfile, loadFriends } = useAppStore.getState();
     // `loadFriends` copies the name from the settings to the profile.
-    const hasNewName = myProfile && name && myProfile.displayName !== name;
-    const isOutdated = isSignedIn ? hasNewName : isDemo || myProfile;
-    if (isOutdated) void loadFriends();
-  }, [isSignedIn, isDemo, name]);
+    const hasNewName = profileName && name && profileName !== name;
+    const isOutdated = isSignedIn ? hasNewName : isDemo || profileName;
+    if (isOutdated) void useAppStore.getState().loadFriends();
+  }, [isSignedIn, isDemo, name, profileName]);
 }
