@@ -23,7 +23,7 @@ const LIST_SLASH = new RegExp(
 /** In a sequence, a slash leaves the choice between two words: be - was/were - been. */
 const WORD_CHOICE = new RegExp(String.raw`(\S+) ?${LIST_SLASH.source} ?(\S+)`, 'gu');
 
-const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]/u;
+const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]|\p{L} ?\/ ?\d/u;
 
 /** All numbers are needed for the answer "2, 3, 5", unlike the words of "rot, blau". */
 const NUMBERS_ONLY = /^[-\d., ]+$/;

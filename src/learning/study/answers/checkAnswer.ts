@@ -146,7 +146,7 @@ function bestOf(results: CheckResult[]): CheckResult {
 }
 
 function compare(given: string, expected: string, tolerance: Tolerance): CheckResult {
-  if (given === expected) return EXACT;
+  if (given === expected || given === withShortYear(expected)) return EXACT;
   if (tolerance !== 'exact') {
     if (isSameText(given, expected)) return EXACT;
     if (withoutGaps(given) === withoutGaps(expected)) return FLAWED;
@@ -188,6 +188,11 @@ function compareWords(given: string, expected: string, tolerance: Tolerance): Ch
   if (!fits) return { ...WRONG, hint: `Falscher Artikel: „${wanted.article}“, nicht „${article}“` };
   if (tolerance === 'exact') return rest === wanted.rest ? EXACT : WRONG;
   return isSame ? EXACT : FLAWED;
+}
+
+/** Returns "9.11.18" for "9.11.1918". */
+function withShortYear(text: string): string {
+  return text.replace(/(?<=^\d+\.\d+\.)\d\d(?=\d\d$)/, '');
 }
 
 function isSameText(text: string, other: string): boolean {

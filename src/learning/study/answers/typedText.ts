@@ -28,8 +28,15 @@ const UNITS = [
   ...['l Liter', 's Sekunden?', 'min Minuten?', 'h Stunden?', '€ Euro'],
 ].map((unit) => unit.split(' '));
 
+/** "ue" and "u" are typed for "ü". */
+const NUMBER_WORDS = 'zwei drei vier f(?:ü|ue?)nf sechs sieben acht neun zehn'.split(' ');
+
 /** What pupils type in several ways, and the one form in which it is compared. */
 const SPELLINGS: [pattern: RegExp, plainly: string][] = [
+  ...NUMBER_WORDS.map((word, index): [RegExp, string] => [
+    new RegExp(String.raw`(?<!\p{L})${word}(?= \p{Lu})`, 'gu'),
+    `${index + 2}`,
+  ]),
   ...MONTHS.map((name, index): [RegExp, string] => [
     new RegExp(String.raw`(?<=\d\. ?)${name}\p{L}*\.?`, 'giu'),
     `${index + 1}.`,
