@@ -47,6 +47,14 @@ test('on a phone, a typed line becomes chips, is saved as a grade and undone, an
   await button(page, 'Aufgabe').tap();
   await button(page, 'Eintrag speichern').tap();
   await page.getByText('Mathematik-Hausaufgabe · Ex 2+ Brüche').waitFor();
+
+  // An order that was stored as homework goes to the chat without being typed again.
+  await page.keyboard.type('Hak alles von heute ab');
+  await button(page, 'Eintrag speichern').tap();
+  await button(page, 'Rückgängig').tap();
+  await button(page, 'An pultino KI senden').tap();
+  await page.getByText(/^Dafür brauche ich die KI/).waitFor();
+  await page.getByText('Hak alles von heute ab').waitFor();
 });
 
 test('the editor of a doubtful line asks the pupil to check it, until the day is changed', async () => {

@@ -22,6 +22,8 @@ export interface CaptureLine extends ChipsAndText {
   caret?: number;
   /** The chip that this keystroke created; it is shown growing out of the typed words. */
   newChip?: QuickCaptureChip;
+  /** Its entry was undone, and nothing has been typed or chosen since. */
+  isTakenBack?: boolean;
 }
 
 export const EMPTY_LINE: CaptureLine = { chips: [], pending: '', overrides: {}, picker: null };

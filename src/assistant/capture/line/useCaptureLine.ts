@@ -69,7 +69,12 @@ export function useCaptureLine(context: ChipContext, isChatting: boolean) {
     /** Brings back the line as it was, unless the pupil has typed something new. */
     putBack() {
       // Whoever takes an entry back may have noticed that others see it.
-      const saved = { ...line, overrides: { ...overrides, shared: false }, picker: null };
+      const saved = {
+        ...line,
+        overrides: { ...overrides, shared: false },
+        picker: null,
+        isTakenBack: true,
+      };
       const isNew = ({ chips, pending }: CaptureLine) => chips.length > 0 || pending.trim() !== '';
       setLine((current) => (isNew(current) ? current : saved));
     },
