@@ -118,6 +118,17 @@ test('with the AI switched off, the device still answers simple questions, and n
   expect(screen.queryByText('Zirkel')).toBeNull();
 });
 
+test('homework that begins like an order to the AI can be entered with a tap', async () => {
+  await press('Chat schließen');
+  await act(() => store().setSettings({ aiEnabled: false }));
+  await say('Beantworte Fragen 1-3 Mathe');
+  await press('In den Planer eintragen');
+  await press('Eintragen');
+  await waitFor(() => expect(titles()).toEqual(['Beantworte Fragen 1-3', 'Zirkel']));
+  await say('Erklär mir Photosynthese');
+  expect(buttons('In den Planer eintragen')).toEqual([]);
+});
+
 test('a tap on a suggestion keeps the text that the pupil has begun', async () => {
   fireEvent.change(input(), { target: { value: 'Und wer ist' } });
   await press('Offene Hausaufgaben');
@@ -384,6 +395,23 @@ test('a correction that names a subject moves only its entry', async () => {
   expect(previous?.query.targets.map((code) => previous.entries.get(code))).toMatchObject([
     { task: { subjectId: maths.id } },
   ]);
+});
+
+test('the entries of a proposal are known to the next message, also if a search has found them', async () => {
+  const previousTargets = (call: number) => {
+    const { previous } = understand.mock.calls[call][0];
+    return previous?.query.targets.map((code) => previous.entries.get(code));
+  };
+  await act(() => store().addTask(buildTask({ title: 'Heft kaufen' })));
+  await say('Der Zirkel fällt weg', queryOf('delete', { search: 'Zirkel' }));
+  await say('Ach, der wird nur verschoben', queryOf('delete', { refs: [1] }));
+  expect(screen.getAllByText('Diesen Eintrag löschen?')).toHaveLength(2);
+  expect(previousTargets(1)).toMatchObject([{ task: { title: 'Zirkel' } }]);
+
+  const both = ['T1', 'T2'];
+  await say('Beides auf Freitag', queryOf('edit', { targets: both, date: '2031-01-17' }));
+  await say('Das Heft erst später', queryOf('chat'));
+  expect(previousTargets(3)).toMatchObject([{ task: { title: 'Heft kaufen' } }]);
 });
 
 test('a new room of a subject also counts for its lessons, which have rooms of their own after a photo', async () => {

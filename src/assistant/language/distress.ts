@@ -57,8 +57,8 @@ export function calmPartsOf(message: string): string[] {
   const { points, danger, worry } = readSigns(message);
   if (danger > 0) return [];
   const parts = message.split(/[.,;:!?()+\n–]+(?:\s|$)|\s(?:und|aber|weil)\s/);
-  const calm = parts.filter((part) => part.trim() && !weighMessage(part).isEnough);
-  return worry === 0 && points <= CLEAR_POINTS ? [message, ...calm] : calm;
+  if (worry === 0 && points <= CLEAR_POINTS) return [message, ...parts];
+  return parts.filter((part) => part.trim() && !weighMessage(part).isEnough);
 }
 
 /** What the device itself says to a call for help or a worry; null for any other text. */

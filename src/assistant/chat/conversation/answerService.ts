@@ -3,7 +3,6 @@ import { now as clockNow } from '#/data/base/clock.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
-import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
@@ -62,6 +61,7 @@ import {
   askedOrder,
   type ChatMessage,
   type Conversation,
+  changedEntries,
   chatHistory,
   currentEntries,
   hasWaitingProposals,
@@ -70,7 +70,7 @@ import {
   shownItems,
   WAITING_REPLY,
   withAcceptedEntries,
-  withTargetsIn,
+  withNamedTargets,
 } from './messages.ts';
 import { proposalStatus } from './proposalStatus.ts';
 
@@ -120,8 +120,8 @@ export async function answerRequest(
   { conversation, ...rest }: AnswerSources,
 ): Promise<ChatAnswer> {
   const data = rest.readData();
-  const subject = findSubjectInText(request.text, data.subjects);
-  const meant = withTargetsIn(subject, withAcceptedEntries(conversation, data));
+  const accepted = withAcceptedEntries(conversation, data);
+  const meant = withNamedTargets(request.text, data.subjects, accepted);
   const sources = { ...rest, conversation: meant };
   const { preset, files } = request;
   if (preset) return composeMessage(request.text, [preset], sources);
@@ -153,7 +153,7 @@ export async function answerRequest(
   }
   if (!query && isWorry) return answerWorry(text, sources);
   if (!query && request.isForSchool) return answerForSchool(text, sources);
-  if (!query) return answerWithAi(text, [], sources);
+  if (!query) return withPlannerOffer(await answerWithAi(text, [], sources), text, context);
   const answer = composeMessage(text, [query], sources);
   return isWorry ? withHelp(answer) : answer;
 }
@@ -207,6 +207,18 @@ async function answerForSchool(text: string, sources: AnswerSources): Promise<Ch
   const answer = await answerWithAi(text, [], sources);
   const isRisky = answer.isWritten && calmPartsOf(text).length === 0;
   return isRisky ? privateReply(DISTRESS_REPLY) : answer;
+}
+
+/** "Beantworte die Fragen auf S. 12 in Geschichte" is for the AI, or else homework. */
+function withPlannerOffer(answer: ChatAnswer, text: string, context: ParserContext): ChatAnswer {
+  const { message } = answer;
+  const isUnderstood = message.query && !isConversation(message.query);
+  const isTask = isAssistantRequest(text) && !isQuestion(text) && !isOrder(text);
+  if (isUnderstood || !isTask) return answer;
+  const query = entryOfDraft(parseQuickEntry({ ...context, text }), context);
+  if (!query) return answer;
+  const suggestions = [{ label: 'In den Planer eintragen', query }];
+  return { ...answer, message: { ...message, suggestions } };
 }
 
 /** The reply to "yes" or "no" after a proposal. Only a tap on its card accepts the proposal. */
@@ -335,12 +347,18 @@ function composeMessage(
   const cards = cardsOfAnswer({ ...answer, actions }, steps, context);
   const [query] = steps;
   const subjects = subjectsByUsage(data.subjects, data.tasks, data.grades);
+  // Also those that were found by a search, so that the next message can correct the order.
+  const isOneOrder = steps.length === 1 && !answer.hasAlternatives;
+  const changed = changedEntries(isOneOrder ? answer.actions : []);
   return {
     message: {
       role: 'assistant',
       content: cards.subjectReports.length === 1 ? '' : answer.lead,
-      query: withCodesOfShown(query, context.shown, entries),
-      entries,
+      query:
+        changed.size > 0
+          ? { ...query, targets: [...changed.keys()] }
+          : withCodesOfShown(query, context.shown, entries),
+      entries: new Map([...entries, ...changed]),
       suggestions: followUpSuggestions(query, answer, now, subjects),
       cards,
       isPrivate: steps.some(({ intent }) => PRIVATE_INTENTS.includes(intent)),

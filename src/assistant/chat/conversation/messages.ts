@@ -1,5 +1,6 @@
 import type { Subject } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
 import type { EntriesByCode, Entry, ShownItem } from '../../questions/answer.ts';
 import type { ChatSuggestion } from '../../questions/conversation/chatSuggestions.ts';
@@ -12,6 +13,7 @@ import {
   queryOf,
 } from '../../questions/query.ts';
 import { entryId } from '../../questions/understanding/entryCodes.ts';
+import { hasTitleWord } from '../../questions/understanding/meantEntries.ts';
 import type { AssistantCards } from '../cards/assistantCards.ts';
 
 const HISTORY_LINES = 6;
@@ -126,20 +128,32 @@ export function withAcceptedEntries(
   return { messages: messages.map(accepted), events };
 }
 
-/** A correction that names a subject is about its entries only: "Nein, Mathe doch am Mittwoch". */
-export function withTargetsIn(
-  subject: Subject | null,
+/**
+ * A correction that names a subject or a title is about its entries only: "Nein, Mathe doch am
+ * Mittwoch".
+ */
+export function withNamedTargets(
+  text: string,
+  subjects: Subject[],
   { messages, events }: Conversation,
 ): Conversation {
+  const subject = findSubjectInText(text, subjects);
+  function isNamed(entry: Entry): boolean {
+    const { subjectId } = 'task' in entry ? entry.task : entry.grade;
+    return subject ? subjectId === subject.id : hasTitleWord(entry, text);
+  }
   function narrowed(message: ChatMessage): ChatMessage {
     const { query, entries } = message;
     const targets = query?.targets.filter((code) => {
       const entry = entries?.get(code);
-      return entry && ('task' in entry ? entry.task : entry.grade).subjectId === subject?.id;
+      return entry && isNamed(entry);
     });
-    return query && targets?.length ? { ...message, query: { ...query, targets } } : message;
+    // "Und Englisch auch" means none of the entries in German.
+    const isAboutOthers = subject !== null && entries !== undefined;
+    const isNarrower = targets && (targets.length > 0 || isAboutOthers);
+    return query && isNarrower ? { ...message, query: { ...query, targets } } : message;
   }
-  return subject ? { messages: messages.map(narrowed), events } : { messages, events };
+  return { messages: messages.map(narrowed), events };
 }
 
 /** The entries as they are now, without those that are gone. */
@@ -183,7 +197,20 @@ export function shownItems(messages: ChatMessage[]): ShownItem[] {
   return [
     ...cards.taskIds.map((id) => ({ type: 'task' as const, id })),
     ...cards.gradeIds.map((id) => ({ type: 'grade' as const, id })),
+    ...[...changedEntries(cards.actions)].map(([id, entry]) => ({
+      type: 'task' in entry ? ('task' as const) : ('grade' as const),
+      id,
+    })),
   ];
+}
+
+/** The entries that proposals change or remove, by their ids. */
+export function changedEntries(actions: AssistantAction[]): EntriesByCode {
+  const entries = actions.flatMap((action): Entry[] => {
+    if (action.type === 'edit_task' || action.type === 'delete_task') return [action];
+    return action.type === 'edit_grade' || action.type === 'delete_grade' ? [action] : [];
+  });
+  return new Map(entries.map((entry) => [entryId(entry), entry]));
 }
 
 export function chatHistory(messages: ChatMessage[]) {

@@ -97,6 +97,7 @@ test.each([
   'Bio ist auch erledigt!',
   'Dein Test wurde auf Montag verschoben.',
   'Ich denk dran!',
+  'Ich sage dir am 27. Bescheid.',
 ])('"%s" is never shown', (claim) => {
   expect(tidyReply(claim, NONE_WAITS)).toBe(NO_PROPOSAL_REPLY);
 });

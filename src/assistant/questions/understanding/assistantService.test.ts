@@ -87,6 +87,12 @@ test('the AI gets to read the entries that an order to change some can mean, and
   ]);
 });
 
+test('a code is ignored unless the AI has read its entry', async () => {
+  await prepare({ json: { query: { intent: 'delete', targets: ['T1', 'T2'] } } });
+  const { steps } = await understand('Lösch den Aufsatz');
+  expect(steps).toMatchObject([{ targets: ['T1'] }]);
+});
+
 test('a correction finds the open entries of the last answer, although their codes have changed', async () => {
   const doneSince = buildTask({ title: 'S. 42', subjectId: maths.id, dueDate: january(15) });
   const before = buildEntryCodes([doneSince, essay, poster], [], MY_SUBJECTS, config, NOW);

@@ -83,6 +83,7 @@ export async function understandMessage(input: MessageToUnderstand): Promise<Und
   return settleSteps(steps, {
     message,
     order,
+    said: input.chat.history.findLast(({ role }) => role === 'user')?.text,
     document,
     subjects,
     shownCount,
@@ -131,8 +132,13 @@ async function askAssistantUnderstand(input: MessageToUnderstand, previous: Assi
     await requestAi('ai-assistant', body, REQUEST_OPTIONS),
   );
   if (!answer.success) throw new Error('pultino KI hat keine Antwort geliefert.');
+  const known = [...meant, ...(previous?.targets ?? [])];
   return {
-    steps: normalizeSteps(answer.output.query, subjects),
+    // A code that the model has made up can be that of any entry.
+    steps: normalizeSteps(answer.output.query, subjects).map((step) => ({
+      ...step,
+      targets: step.targets.filter((code) => known.includes(code)),
+    })),
     document: answer.output.document ?? document,
   };
 }

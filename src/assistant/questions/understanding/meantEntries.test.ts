@@ -34,6 +34,8 @@ test.each<[message: string, codes: string, order?: string, previous?: AssistantQ
   ['die in Bio', 'T2', 'Verschieb die Aufgabe auf Freitag'],
   ['Nein, doch Freitag', 'T2', '', afterEdit],
   ['Ich versteh das nicht', '', '', afterEdit],
+  ['Verschieb Mathe von morgen auf Samstag', 'T1'],
+  ['Nur die Hausaufgaben', 'T1', '', queryOf('edit', { targets: ['T1', 'T3', 'P1'] })],
 ])('with "%s", the AI gets to read "%s"', (message, codes, order = '', previous) => {
   const about = { message, order, previous: previous ?? null, subjects: MY_SUBJECTS, config, now: NOW };
   expect(meantEntries(byCode, about).join(' ')).toBe(codes);

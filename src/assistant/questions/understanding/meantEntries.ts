@@ -48,35 +48,41 @@ const MIN_BEGINNING = 4;
 export function meantEntries(entries: EntriesByCode, order: Order): string[] {
   const text = [order.order, order.message].filter(Boolean).join(' | ');
   const folded = foldGerman(text);
-  const { intent, targets = [] } = order.previous ?? {};
-  const corrects =
-    (intent === 'edit' || intent === 'delete') && CORRECTION_START.test(foldGerman(order.message));
-  const isOrder = corrects || DELETES.test(folded) || CHANGES.test(folded);
-  if (!isOrder || QUESTION_START.test(foldGerman(order.message))) return [];
+  if (QUESTION_START.test(foldGerman(order.message))) return [];
 
   const codesOf = (isMeant: (entry: Entry) => boolean) =>
     [...entries].filter(([, entry]) => isMeant(entry)).map(([code]) => code);
-  const named = codesOf((entry) => isNamed(entry, text, order.subjects));
-  if (named.length > 0) return named;
-
   const isOfKind = kindFilter(folded, order.config);
+  const { intent, targets = [] } = order.previous ?? {};
+  const continues = intent === 'edit' || intent === 'delete';
+  const corrects = continues && CORRECTION_START.test(foldGerman(order.message));
+  if (!corrects && !DELETES.test(folded) && !CHANGES.test(folded)) {
+    // "Nur die Hausaufgaben" chooses among the entries of the last order.
+    const chosen = continues && isOfKind ? codesOf(isOfKind) : [];
+    return chosen.filter((code) => targets.includes(code));
+  }
+
   const days = oldDays(text, order.now);
+  const named = codesOf((entry) => isNamed(entry, text, order.subjects));
+  const ofDays = named.filter((code) => isOfDays(entries.get(code), days));
+  if (named.length > 0) return ofDays.length > 0 ? ofDays : named;
+
   const namesNothing = !isOfKind && days.length === 0;
   if (namesNothing && !ALL.test(folded)) return targets;
   // The chat never deletes all at once, and what is done has no code.
   if (DELETES.test(folded) && (namesNothing || DONE.test(folded))) return [];
-  return codesOf(
-    (entry) =>
-      (isOfKind?.(entry) ?? true) &&
-      (days.length === 0 || days.some((range) => isInRange(range, dayOf(entry)))),
-  );
+  return codesOf((entry) => (isOfKind?.(entry) ?? true) && isOfDays(entry, days));
 }
 
-/** Whether the text contains the entry's subject or a word of its title. */
 function isNamed(entry: Entry, text: string, subjects: Subject[]): boolean {
-  const { title = '', subjectId } = 'task' in entry ? entry.task : entry.grade;
+  const { subjectId } = 'task' in entry ? entry.task : entry.grade;
   const subject = subjects.find(({ id }) => id === subjectId);
-  if (subject && findSubjectInText(text, [subject])) return true;
+  return Boolean(subject && findSubjectInText(text, [subject])) || hasTitleWord(entry, text);
+}
+
+/** Whether the text contains a word of the entry's title. */
+export function hasTitleWord(entry: Entry, text: string): boolean {
+  const { title = '' } = 'task' in entry ? entry.task : entry.grade;
   const words = topicWords(text);
   return topicWords(title).some((word) => words.some((other) => isAlike(word, other)));
 }
@@ -116,8 +122,9 @@ function oldDays(text: string, now: Date): { from: number; to: number }[] {
   return phrases.filter(isOld).map(({ from, to }) => ({ from: from.getTime(), to: to.getTime() }));
 }
 
-function dayOf(entry: Entry): number | undefined {
-  return 'task' in entry ? entry.task.dueDate : entry.grade.date;
+function isOfDays(entry: Entry | undefined, days: { from: number; to: number }[]): boolean {
+  const day = entry && ('task' in entry ? entry.task.dueDate : entry.grade.date);
+  return days.length === 0 || days.some((range) => isInRange(range, day));
 }
 
 function isAlike(word: string, other: string): boolean {

@@ -1,7 +1,7 @@
 import { foldGerman } from '#/data/base/german.ts';
 import { mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
 import { splitWords, wordSet } from '../../language/words.ts';
-import { CORRECTION_START, wholeWords } from '../patterns.ts';
+import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';
 import { type AssistantQuery, isConversation, MERGEABLE_INTENTS } from '../query.ts';
 
 const INSISTING_WORDS = wholeWords('doch|trotzdem|nochmal|jetzt|noch mal');
@@ -36,7 +36,9 @@ export function mergeWithPrevious(
   if (isConversation(step) && isRefusal(folded)) return step;
 
   const corrects = CORRECTION_START.test(folded);
-  const insists = INSISTING_WORDS.test(folded) && PRONOUNS.test(folded);
+  // "Wann ist das nochmal?" asks.
+  const insists =
+    INSISTING_WORDS.test(folded) && PRONOUNS.test(folded) && !QUESTION_START.test(folded);
   if (corrects ? isOtherThanEdit(step, previous) : !insists || isOtherOrder(step, previous)) {
     return step;
   }

@@ -3,6 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { COLOR_WORDS } from '#/data/subjects/colorWords.ts';
 import { findSubjectInText } from '#/data/subjects/findSubject.ts';
+import { mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
 import { CORRECTION_START, QUESTION_START, wholeWords } from '../patterns.ts';
 import { ACTION_INTENTS, type AssistantQuery, queryOf } from '../query.ts';
 import { matchSubjectToLearn, searchWords, subjectNames } from '../searchWords.ts';
@@ -15,6 +16,8 @@ export interface Refinement {
   message: string;
   /** What the pupil has said before, if the message answers a question about it. */
   order?: string;
+  /** The pupil's last message before this one. */
+  said?: string;
   /** The text of the attachments; empty without any. */
   document: string;
   subjects: Subject[];
@@ -49,7 +52,8 @@ export function refineStep(
 
   const refs = REFERENCE_WORDS.test(folded) ? merged.refs : [];
   // "Verschieb Mathe auf Freitag" – "Welche Aufgabe?" – "Die von Montag"
-  const written = order ? `${order} | ${text}` : text;
+  const before = order || (refersToDay(merged, text, refinement) ? refinement.said : '');
+  const written = before ? `${before} | ${text}` : text;
   const step = applyWrittenDates({ ...merged, refs }, written, previous, now);
   switch (step.intent) {
     case 'edit':
@@ -64,6 +68,12 @@ export function refineStep(
     default:
       return step;
   }
+}
+
+/** "Ich bin morgen krank" – "Was verpasse ich da?" */
+function refersToDay({ intent, from }: AssistantQuery, text: string, { now }: Refinement): boolean {
+  const namesDay = parseDatePhrases(text, now).length > 0 || mentionsDate(text);
+  return from !== '' && !namesDay && !ACTION_INTENTS.includes(intent);
 }
 
 /**

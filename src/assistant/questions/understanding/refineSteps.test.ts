@@ -98,6 +98,7 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   ['Nein, doch Freitag', queryOf('edit', { targets: ['T1'], search: 'Workbook' }), queryOf('create_task', { title: 'Workbook' }), { intent: 'edit', targets: ['T1'], date: FRIDAY }],
   ['Nein, trag noch das Plakat ein', queryOf('edit', { targets: ['T1'], search: 'Workbook' }), queryOf('create_task', { title: 'Plakat' }), { intent: 'create_task', title: 'Plakat' }],
   ['Nein, lösch es', queryOf('edit', { targets: ['T1'] }), queryOf('delete', { targets: ['T1'] }), { intent: 'delete', targets: ['T1'] }],
+  ['Wann ist das nochmal?', queryOf('edit', { targets: ['T1'] }), queryOf('find', { search: 'Heft' }), { intent: 'find' }],
   ['Nein, die dritte', queryOf('delete', { targets: ['T1'] }), queryOf('delete', { refs: [3] }), { targets: [], refs: [3] }],
 ])('how "%s" is understood after a proposal', (message, previous, step, merged) => {
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
@@ -106,6 +107,7 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
 // biome-ignore format: one conversation per row
 test.each<[order: string, answer: string, step: AssistantQuery, refined: Partial<AssistantQuery>]>([
   ['Verschieb die Aufgabe auf Freitag', 'die Mathe Hausaufgabe', queryOf('edit', { targets: ['T1'] }), { targets: ['T1'], date: FRIDAY }],
+  ['Verschieb die Aufgabe auf Freitag', 'nein, dann auf Montag', queryOf('edit', { date: MONDAY }), { date: MONDAY }],
   ['Verschieb die Aufgabe auf Freitag', 'die von Montag', queryOf('edit'), { from: MONDAY, date: FRIDAY }],
   ['Der Test ist erst Freitag', 'den am Montag', queryOf('edit', { date: FRIDAY }), { from: MONDAY, date: FRIDAY }],
   ['Trag eine Ex für Freitag ein', 'Bio natürlich', queryOf('create_test', { subjects: ['Biologie'] }), { date: FRIDAY, kind: 'stegreif' }],
@@ -125,6 +127,22 @@ test('"alles auf Montag, Bio auf Freitag" moves Biology to Friday and the rest t
     { targets: ['T1'], date: MONDAY },
     { targets: ['T2'], date: FRIDAY },
   ]);
+});
+
+test('a day that stands at the end of several entries counts for all of them', () => {
+  const { steps } = settle('Mathe S. 44 und Bio AB, beides bis Freitag', [
+    queryOf('create_task', { quote: 'Mathe S. 44', date: FRIDAY }),
+    queryOf('create_task', { quote: 'Bio AB, beides bis Freitag', date: FRIDAY }),
+    queryOf('create_task', { quote: 'Mathe S. 44', date: MONDAY }),
+  ]);
+  expect(steps.map(({ date }) => date)).toEqual([FRIDAY, FRIDAY, '']);
+});
+
+test('a question can be about the day that the pupil has named before', () => {
+  const step = queryOf('day', { from: FRIDAY });
+  const fields = { said: 'Ich bin morgen krank' };
+  expect(settle('Was verpasse ich da?', [step], fields).steps).toMatchObject([{ from: THURSDAY }]);
+  expect(settle('Was verpasse ich da?', [step]).steps).toMatchObject([{ from: '' }]);
 });
 
 const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';

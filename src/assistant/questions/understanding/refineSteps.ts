@@ -63,10 +63,17 @@ function refineByQuote(step: AssistantQuery, refinement: Refinement): AssistantQ
   const refined = refineStep(step, text, refinement);
 
   const isNewEntry = step.intent === 'create_task' || step.intent === 'create_test';
-  const lacksItsLine = document !== '' && !isQuoteOf(step, document);
-  return isNewEntry && lacksItsLine && refined.intent === step.intent
-    ? withDocumentFacts(refined, step, refinement)
-    : refined;
+  if (!isNewEntry || refined.intent !== step.intent) return refined;
+  if (document !== '' && !isQuoteOf(step, document)) {
+    return withDocumentFacts(refined, step, refinement);
+  }
+  // "Mathe S. 44 und Bio AB, alles bis Freitag": only one of the quotes has the day.
+  return { ...refined, date: refined.date || writtenDay(step, message, refinement.now) };
+}
+
+/** The step's date, if the text names that day. */
+function writtenDay({ date }: AssistantQuery, text: string, now: Date): string {
+  return parseDatePhrases(text, now).some(({ from }) => isoLocal(from) === date) ? date : '';
 }
 
 /**
@@ -78,10 +85,7 @@ function withDocumentFacts(
   step: AssistantQuery,
   { document, config, now }: Refinement,
 ): AssistantQuery {
-  const isWritten = parseDatePhrases(document, now).some(
-    ({ from }) => isoLocal(from) === step.date,
-  );
-  const dated = { ...refined, date: refined.date || (isWritten ? step.date : '') };
+  const dated = { ...refined, date: refined.date || writtenDay(step, document, now) };
   if (step.intent !== 'create_test' || !step.kind) return dated;
   return { ...dated, kind: step.kind, title: detectTestKind(step.title, config) ? '' : step.title };
 }

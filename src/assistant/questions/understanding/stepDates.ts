@@ -110,7 +110,8 @@ function moveDates(chosen: string, phrases: DatePhrase[], now: Date): Partial<St
   const namesOldDayOnly = phrases.length === 1 && phrases[0].prep === 'von';
   const target = namesOldDayOnly
     ? undefined
-    : (phrases.find(({ prep }) => prep === 'auf') ??
+    : // The last one, because an answer can correct the order before it.
+      (phrases.findLast(({ prep }) => prep === 'auf') ??
       phrases.find((phrase) => isoLocal(asNewDay(phrase, now).from) === chosen) ??
       phrases.at(-1));
   const source = phrases.find((phrase) => phrase !== target);
