@@ -435,9 +435,16 @@ describe('a class at a school without coordinates', () => {
     // Near the school, class and courses come back together, and so does the shared homework.
     const overview = { p_school_period_id: ben.periodId, p_since: 0 };
     expect(await call(ben, 'homework_overview', overview)).toMatchObject({ former_letter: 'c' });
+    await shareHomework(ben, founded, { title: 'Schreib mir bis Montag' });
+    expect(await sharedWithSara()).toEqual([]);
+    await backend.sql(`insert into push_subscriptions (endpoint, user_id, p256dh, auth)
+      values ('sara', '${sara.id}', '', '')`);
+    expect(
+      await backend.sql(`select from social_event_devices('${ben.id}', 'shared_task', 'task')`),
+    ).toEqual([]);
     await joinClass(ben, schoolId, { p_letter: 'c' });
     expect((await members()).filter((one) => one.user_id === ben.id)).toHaveLength(2);
-    expect(await sharedWithSara()).toEqual([{ title: 'Schreib mir' }]);
+    expect(await sharedWithSara()).toEqual([{ title: 'Schreib mir bis Montag' }]);
   });
 
   test('brings none of its members along when operators join the school to another', async () => {
