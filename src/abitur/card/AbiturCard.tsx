@@ -8,7 +8,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAbitur, useTooEarly } from '../choices/useAbitur.ts';
 import { AbiturTargetCockpit } from '../cockpit/AbiturTargetCockpit.tsx';
-import { struckWarning } from '../engine/warnings.ts';
+import { SURPLUS_WARNING, struckWarning } from '../engine/warnings.ts';
 import { ExamSubjectEditorDialog } from '../examEditor/ExamSubjectEditorDialog.tsx';
 import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { abiturYearText, UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
@@ -49,6 +49,7 @@ export function AbiturCard() {
           <ExamSlots view={view} onEdit={() => setDialog('editor')} />
           <DoubledExams examSubjectIds={view.countingExamIds} />
           <UncountedExams />
+          {view.result.hasSurplusDuties && <Notice kind="warning">{SURPLUS_WARNING}</Notice>}
           {view.result.struckDuties.length > 0 && (
             <Notice kind="warning">{struckWarning(view.result)}</Notice>
           )}

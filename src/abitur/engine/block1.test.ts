@@ -3,6 +3,7 @@ import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import { plainCourses, type TermPoints, upperSchoolYear } from '#/testing/upperSchoolYear.ts';
 import { abiturCalculatorFor } from './calculators.ts';
 import { ABITUR_RULE_SETS, abiturStateKey } from './ruleSets.ts';
+import { SURPLUS_WARNING } from './warnings.ts';
 
 const compute = (state: string, points: TermPoints, abitur?: Partial<AbiturSettings>) =>
   abiturCalculatorFor(state).compute(upperSchoolYear(points, abitur));
@@ -186,4 +187,24 @@ test('a subject group is reported if too many of its results are struck', () => 
   const result = compute('bayern', { Ethik: [9, 9] }, { struckKeys: ['Ethik:1', 'Ethik:2'] });
   const gap = { bereich: 'Religion/Ethik', gefordert: 3, moeglich: 2 };
   expect(result.einbringungsLuecken).toContainEqual(gap);
+});
+
+test('duties are only left out, with a warning, if no choice of subjects has room for all', () => {
+  const subjects = (names: string) =>
+    Object.fromEntries(names.split(', ').map((name) => [name, four(10)]));
+
+  const withRoom = {
+    ...subjects('Physik LK, Chemie LK, Kunst, Biologie, Deutsch, Mathe, Englisch, Religion'),
+    Geschichte: four(5),
+  };
+  const bremen = compute('bremen', withRoom, { examSubjectIds: Object.keys(withRoom).slice(0, 4) });
+  expect([...bremen.pflichtKeys]).toContain('Geschichte:4');
+  expect(bremen.hasSurplusDuties).toBe(false);
+
+  const withoutRoom = subjects(
+    'Deutsch LK, Mathe LK, Geschichte, Sport, Geografie, Englisch, Französisch, Biologie, Kunst, Politik',
+  );
+  const examSubjectIds = Object.keys(withoutRoom).slice(0, 5);
+  const hessen = compute('hessen', withoutRoom, { examSubjectIds });
+  expect(hessen.warnings).toEqual([SURPLUS_WARNING]);
 });

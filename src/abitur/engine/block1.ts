@@ -18,6 +18,8 @@ export interface BlockISelection extends Omit<CourseSelection, 'mandatory' | 'ot
   /** Exam subjects and advanced courses: all their results must count. */
   mandatoryIds: string[];
   einbringungsLuecken: BringInGap[];
+  /** The exam subjects, advanced courses and duties need more results than can count. */
+  hasSurplusDuties: boolean;
   /** From the key of a result that a duty requires to the subjects of the duty. */
   einbringungsPflicht: Map<string, string>;
   paper: PaperInBlockI;
@@ -60,7 +62,7 @@ export function selectBlockI(
     results,
     wished: results.filter(({ subjectId }) => fullSubjectIds.includes(subjectId)),
   };
-  const { required, gaps, rating } = fulfilDuties(courses, {
+  const { required, surplus, gaps, rating } = fulfilDuties(courses, {
     start: results.filter(({ subjectId }) => mandatoryIds.includes(subjectId)),
     duties: dutiesFor(ruleSet, courses, examSubjectIds),
     maxCount: rules.maxCourses - paper.replacedCount,
@@ -81,6 +83,7 @@ export function selectBlockI(
     advancedIds,
     mandatoryIds,
     einbringungsLuecken: gaps,
+    hasSurplusDuties: surplus > 0,
     einbringungsPflicht,
     paper,
   };

@@ -28,6 +28,8 @@ export type Required = Map<HalfYearResult, string | undefined>;
 
 interface Fulfilment<Rating> {
   required: Required;
+  /** How many results must count, but exceed what can count. */
+  surplus: number;
   gaps: BringInGap[];
   /** Subjects that fulfil a duty alone. */
   usedIds: string[];
@@ -51,7 +53,7 @@ interface Aim<Rating> {
   isBetter: (rating: Rating, other: Rating) => boolean;
 }
 
-/** Fulfils all duties with those subjects that give the best rating. */
+/** Fulfils as many duties as can count, with those subjects that give the best rating. */
 export function fulfilDuties<Rating>(
   courses: Course[],
   { start, duties, maxCount, rate, isBetter }: Aim<Rating>,
@@ -61,12 +63,19 @@ export function fulfilDuties<Rating>(
   const required: Required = new Map(
     strongest.slice(0, maxCount).map((result) => [result, undefined]),
   );
-  const first: Fulfilment<Rating> = { required, gaps: [], usedIds: [], rating: rate(required) };
+  const surplus = strongest.length - required.size;
+  const rating = rate(required);
+  const first: Fulfilment<Rating> = { required, surplus, gaps: [], usedIds: [], rating };
   let best: Fulfilment<Rating> | undefined;
+
+  const isPreferred = (one: Fulfilment<Rating>, other: Fulfilment<Rating>) =>
+    one.surplus === other.surplus
+      ? isBetter(one.rating, other.rating)
+      : one.surplus < other.surplus;
 
   function follow(before: Fulfilment<Rating>, [duty, ...later]: Duty[]) {
     // Further duties never add points, so what is no better now cannot become the best.
-    if (best && !isBetter(before.rating, best.rating)) return;
+    if (best && !isPreferred(before, best)) return;
     if (!duty) {
       best = before;
       return;
@@ -75,12 +84,14 @@ export function fulfilDuties<Rating>(
     const gaps = [...before.gaps, ...gapsOf(duty, ways)];
     const next = ways
       .map((way): Fulfilment<Rating> => {
-        const required = withResults(before.required, duty, way, maxCount);
+        const { required, cutCount } = withResults(before.required, duty, way, maxCount);
+        const surplus = before.surplus + cutCount;
         const isSame = required.size === before.required.size;
         const rating = isSame ? before.rating : rate(required);
-        return { required, gaps, usedIds: [...before.usedIds, ...usedBy(duty, way)], rating };
+        const usedIds = [...before.usedIds, ...usedBy(duty, way)];
+        return { required, surplus, gaps, usedIds, rating };
       })
-      .sort((a, b) => Number(isBetter(b.rating, a.rating)) - Number(isBetter(a.rating, b.rating)));
+      .sort((a, b) => Number(isPreferred(b, a)) - Number(isPreferred(a, b)));
     for (const fulfilment of next) follow(fulfilment, later);
   }
 
@@ -127,20 +138,23 @@ function resultsOf(group: Course[], { lastTwo }: Duty): HalfYearResult[] {
 }
 
 /** Adds results until there are enough, as far as they can still count. */
-function withResults(before: Required, duty: Duty, way: Way, maxCount: number): Required {
-  const required = new Map(before);
+function withResults(before: Required, duty: Duty, way: Way, maxCount: number) {
+  const required: Required = new Map(before);
+  let cutCount = 0;
   for (const group of way.groups) {
     const results = resultsOf(group, duty);
     const free = results.filter((result) => !required.has(result));
     const missing = way.count - (results.length - free.length);
-    const added = free.slice(0, Math.max(0, Math.min(missing, maxCount - required.size)));
+    const wanted = free.slice(0, Math.max(0, missing));
+    const added = wanted.slice(0, maxCount - required.size);
+    cutCount += wanted.length - added.length;
     const completeIds = group.filter(({ isComplete }) => isComplete).map(({ id }) => id);
     for (const result of added) {
       const isDuty = !completeIds.includes(result.subjectId);
       required.set(result, isDuty ? kindsLabel(duty.of) : undefined);
     }
   }
-  return required;
+  return { required, cutCount };
 }
 
 function usedBy({ from }: Duty, { groups }: Way): string[] {

@@ -8,6 +8,7 @@ interface WarningBasis extends HurdleFigures {
   courseCountWarning: string | null;
   struckDuties: HalfYearResult[];
   einbringungsLuecken: BringInGap[];
+  hasSurplusDuties: boolean;
   hjlSchnitt: number | null;
   examDetails: AbiturExamDetail[];
   chosenExamCount: number;
@@ -18,6 +19,7 @@ export function abiturWarnings(basis: WarningBasis): string[] {
   const gaps = [
     ...(basis.courseCountWarning ? [basis.courseCountWarning] : []),
     ...basis.einbringungsLuecken.map(gapWarning),
+    ...(basis.hasSurplusDuties ? [SURPLUS_WARNING] : []),
     ...(basis.struckDuties.length > 0 ? [struckWarning(basis)] : []),
   ];
   const hurdles =
@@ -33,6 +35,9 @@ export function abiturWarnings(basis: WarningBasis): string[] {
   const choose = `Wähle ${examDetails.length} Abiturprüfungsfächer (aktuell ${chosenExamCount} gewählt).`;
   return [choose, ...gaps, ...hurdles];
 }
+
+export const SURPLUS_WARNING =
+  'Bei deinen Prüfungsfächern müssten mehr Halbjahre zählen, als in Block I zählen können. Frag deine Schule, ob du sie so wählen kannst.';
 
 const COUNT_WORDS: Record<number, string> = { 2: 'zwei', 3: 'drei' };
 
