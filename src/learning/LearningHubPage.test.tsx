@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { MemoryRouter, useLocation } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
@@ -51,6 +51,13 @@ test('the streak and the week go on in a new school year', () => {
   openHub();
   expect(screen.getByTitle('Tage in Folge gelernt').textContent).toBe('3 Tage');
   expect(screen.getByText(/^Diese Woche/).textContent).toBe('Diese Woche 30 min');
+});
+
+test('a pupil without flashcards creates the first deck right there', () => {
+  useAppStore.setState({ decks: [], flashcards: [] });
+  openHub();
+  fireEvent.click(screen.getByRole('button', { name: 'Kasten anlegen' }));
+  screen.getByRole('dialog', { name: 'Neuer Kasten' });
 });
 
 test("today's test is no longer listed after school", () => {
