@@ -32,7 +32,7 @@ export function ExamTimelineRow({ exam, subject, config, needed, onOpen }: ExamT
   return (
     <button type="button" className="exam-line w-full" data-status={status} onClick={onOpen}>
       <i className="dot tone" style={{ '--tone': dotTone(status, grade, subject) }} />
-      <span className="grow">
+      <span className="grow basis-24">
         <b className="title">{title}</b>
         <span className="meta">{facts.filter(Boolean).join(' · ')}</span>
       </span>

@@ -38,7 +38,7 @@ export function SubjectHeader(props: SubjectHeaderProps) {
         <div className="grow">
           <h1
             className={classNames(
-              'wrap-anywhere',
+              'hyphens-auto wrap-anywhere',
               subject.name.length > LONG_NAME && 'max-sm:text-(length:--fs-xl)',
             )}
           >

@@ -57,7 +57,7 @@ function TaskLine({ task, now, onOpen }: { task: Task; now: number; onOpen: () =
       style={{ '--tone': isUrgent ? 'var(--hue-orange)' : undefined }}
     >
       <Icon className={color} aria-hidden="true" />
-      <span className="grow">
+      <span className="grow basis-24">
         <b className="title">{title}</b>
         <span className="meta">{dueDate === undefined ? 'Ohne Datum' : shortDayText(dueDate)}</span>
       </span>

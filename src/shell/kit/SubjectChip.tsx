@@ -18,7 +18,7 @@ export function SubjectChip({ name, color, icon, solid = false, size = 'md' }: S
     <span
       className={classNames(
         'tone inline-flex min-w-0 max-w-full items-center gap-1 rounded-full border font-semibold',
-        isSmall ? 'h-5.5 px-2' : 'h-6.5 px-2.5',
+        isSmall ? 'min-h-5.5 px-2' : 'min-h-6.5 px-2.5',
         isSmall && !solid ? 'text-2xs' : 'text-xs',
         solid
           ? 'border-transparent bg-tone text-white shadow-raised'

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { classNames } from '../kit/classNames.ts';
 
 /** Between the banner and the page. */
-const GAP_PX = 8;
+const GAP_PX = 6;
 
 interface FrameBannerProps {
   icon: ReactNode;

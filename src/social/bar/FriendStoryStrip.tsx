@@ -83,14 +83,14 @@ function Story({ caption, title, onPress, children }: StoryProps) {
   return (
     <button
       type="button"
-      className="grid w-[70px] shrink-0 justify-items-center gap-2 rounded-sm pt-1.5 font-semibold text-body text-sm"
+      className="grid w-[4.375rem] shrink-0 justify-items-center gap-2 rounded-sm pt-1.5 font-semibold text-body text-sm"
       title={title}
       aria-label={title}
       onClick={onPress}
     >
       {children}
       <span className="on-page">
-        <span className="cut block max-w-[70px]">{caption}</span>
+        <span className="cut block max-w-[4.375rem]">{caption}</span>
       </span>
     </button>
   );

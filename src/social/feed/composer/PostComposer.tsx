@@ -90,7 +90,7 @@ function Prompt({ hasPosted, onOpen, onChoosePhoto }: PromptProps) {
       <button
         ref={opener}
         type="button"
-        className="cut min-h-11 grow rounded-full bg-well px-3.5 font-medium text-muted max-[389px]:text-sm"
+        className="min-h-11 grow hyphens-auto wrap-anywhere rounded-[22px] bg-well px-3.5 py-1.5 font-medium text-muted max-[389px]:text-sm"
         onClick={onOpen}
       >
         Teile deinen Lernfortschritt …

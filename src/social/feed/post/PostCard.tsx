@@ -25,14 +25,16 @@ export const PostCard = memo(function PostCard(props: PostCardProps) {
       className="card arrives overflow-hidden p-0"
       aria-label={`Beitrag von ${post.authorName}`}
     >
-      <div className="flex items-center gap-2 py-2.5 pr-1.5 pl-4">
+      <div className="flex flex-wrap items-center justify-end gap-x-2 py-2.5 pr-1.5 pl-4">
         <AuthorLink post={post} />
-        {post.subject && (
-          <span className="flex max-w-[36%]">
-            <SubjectChip name={post.subject} color={post.subjectColor} />
-          </span>
-        )}
-        <PostMenu {...props} />
+        <div className="flex items-center gap-2">
+          {post.subject && (
+            <span className="flex max-w-32 sm:max-w-56">
+              <SubjectChip name={post.subject} color={post.subjectColor} />
+            </span>
+          )}
+          <PostMenu {...props} />
+        </div>
       </div>
       {post.caption && (
         <p className="wrap-anywhere mx-4 mb-3.5 whitespace-pre-line text-[1rem] text-body leading-normal">
@@ -68,13 +70,13 @@ function AuthorLink({ post }: { post: FeedPost }) {
   const now = useNow();
   return (
     <Link
-      className="flex min-h-11 grow items-center gap-3 rounded-sm"
+      className="flex min-h-11 grow basis-36 items-center gap-3 rounded-sm"
       to={post.mine ? '/profil' : `/freunde/${post.userId}`}
       title={`Profil von ${post.authorName}`}
     >
       <Avatar name={post.authorName} avatarUrl={post.authorAvatar} />
       <span className="grow">
-        <b className="title wrap-anywhere line-clamp-2">
+        <b className="title">
           {post.authorName}
           {post.mine && <span className="font-medium text-muted"> · du</span>}
         </b>

@@ -44,7 +44,7 @@ export function ReactionBar(props: ReactionBarProps) {
           {emoji}
         </button>
       ))}
-      <div className="flex flex-auto items-center justify-between gap-2">
+      <div className="flex flex-auto flex-wrap items-center justify-between gap-2">
         <button
           type="button"
           className="reaction-pill bg-transparent px-2"
