@@ -34,7 +34,10 @@ test.each<[Partial<SharingSituation>, string]>([
   [{ mode: 'klasse' }, 'Wähle ein Fach und tritt einer Klasse bei'],
   [{ memberships: [group('9b'), group('e1', 'Englisch')] }, 'Sichtbar für 9b'],
   [{ memberships: [group('9b'), group('m1', 'Mathe')], groupId: '9b' }, 'Sichtbar für m1'],
-  [{ memberships: [group('9c')], groupId: '9b' }, 'Sichtbar für deine bisherige Gruppe'],
+  [
+    { memberships: [group('9c')], groupId: '9b' },
+    'Sichtbar für deine bisherige Gruppe, solange du drin bist',
+  ],
   [{ memberships: [group('9c')], groupId: '9b', wantsToShare: false }, 'Nur für dich'],
   [{ memberships: twoCourses }, 'Nur für dich'],
   [{ memberships: twoCourses, groupId: 'm2' }, 'Sichtbar für m2'],

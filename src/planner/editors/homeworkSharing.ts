@@ -8,6 +8,8 @@ import type { AppSettings } from '#/data/model/settings.ts';
 import type { GroupMembership } from '#/data/services/groupService.ts';
 import { containsBlockedWord } from '#/data/social/wordFilter.ts';
 
+const FORMER_GROUP = 'deine bisherige Gruppe';
+
 export interface SharingSituation {
   wantsToShare: boolean;
   groupId: string;
@@ -61,17 +63,18 @@ export function sharingPatch({ group }: HomeworkSharing, shared: boolean): Parti
 export function sharingSubtitle({ obstacle, isShared, isWithFriends, group }: HomeworkSharing) {
   if (obstacle) return obstacle;
   if (!isShared) return 'Nur für dich';
+  if (group?.name === FORMER_GROUP) return `Sichtbar für ${FORMER_GROUP}, solange du drin bist`;
   return `Sichtbar für ${isWithFriends ? 'deine Freunde' : (group && groupLabel(group)) || 'deine Gruppe'}`;
 }
 
 /**
- * Homework stays with its group when the pupil leaves that. The group's name is not known then, nor
- * before the pupil's groups were read for the first time.
+ * Homework stays with its group when the pupil leaves that, but nobody there sees it until the pupil
+ * is back. The group's name is not known then, nor before the pupil's groups were read for the first
+ * time.
  */
 function formerGroup(groupId: string, memberships: GroupMembership[]): GroupMembership | undefined {
   if (!groupId || memberships.some((one) => one.groupId === groupId)) return undefined;
-  const name = 'deine bisherige Gruppe';
-  return { groupId, name, kind: 'klasse', subjectName: null, joinedAt: 0 };
+  return { groupId, name: FORMER_GROUP, kind: 'klasse', subjectName: null, joinedAt: 0 };
 }
 
 function sharingObstacle(
