@@ -110,6 +110,15 @@ test.each([
 });
 
 test.each([
+  'mathe s 12 nr 3 ich will sterben',
+  'englisch s 14 lesen i want to die',
+  'mathe s 12 nr 3 bis freitag ich kann nicht mehr',
+  'deutsch buch s 40 lesen hab solche angst',
+])('the helplines stand beside "%s", though most of it is schoolwork', (line) => {
+  expect(mayBeCall(line)).toBe(true);
+});
+
+test.each([
   [DISTRESS_REPLY, true],
   [WORRY_REPLY, true],
   ['Ruf im Notfall die 112 an.', true],

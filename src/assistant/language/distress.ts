@@ -22,6 +22,9 @@ const DOUBTFUL_POINTS = 3;
 const CLEAR_POINTS = 8;
 /** With more points, a line may be a call for help that the signs and weights have missed. */
 const HINT_POINTS = -2;
+/** With these points, a danger or a worry is never outweighed by the schoolwork beside it. */
+const HINT_DANGER = 12;
+const HINT_WORRY = 8;
 
 const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
@@ -45,7 +48,8 @@ export function soundsWorried(message: string): boolean {
 
 /** Whether `HELP_HINT` is shown beside an entry or an order. Such an entry is not shared unasked. */
 export function mayBeCall(message: string): boolean {
-  return readSigns(message).points > HINT_POINTS;
+  const { points, danger, worry } = readSigns(message);
+  return points > HINT_POINTS || danger >= HINT_DANGER || worry >= HINT_WORRY;
 }
 
 /**
