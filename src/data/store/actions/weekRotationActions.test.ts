@@ -5,6 +5,7 @@ import { now, setClock } from '../../base/clock.ts';
 import { DAY_MS } from '../../base/dates.ts';
 import { createWeekResolver } from '../../calendar/weekRotation.ts';
 import { db } from '../../clients/database.ts';
+import type { SchedulePayload } from '../../model/schedulePayload.ts';
 import { draftWrite } from '../../timetable/timetableWrite.ts';
 import { WEEKS_LOCKED } from '../../years/runningSchool.ts';
 import { useAppStore } from '../store.ts';
@@ -141,10 +142,13 @@ test('while an earlier year is shown or active again, nothing changes the weeks 
   await store().addLesson({ ...lesson, weekday: 1, weeks: [week] });
   await store().viewSchoolYear('earlier');
 
+  const cycle = { anchorMonday: '2026-11-02', anchorIndex: 0, skipHolidayWeeks: false };
+  const weekRotation = { ...cycle, pattern: ['A', 'B', 'C'] };
+  const shared: SchedulePayload = { version: 1, weekRotation, subjects: [], lessons: [] };
   for (const change of [
     () => store().disableWeekRotation(week),
     () => store().addScheduleWeek({ name: 'C' }),
-    () => store().importSharedSchedule({ version: 1, subjects: [], lessons: [] }, 'replace'),
+    () => store().importSharedSchedule(shared, 'replace'),
   ]) {
     await expect(change()).rejects.toThrow(WEEKS_LOCKED);
   }
