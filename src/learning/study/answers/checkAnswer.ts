@@ -15,7 +15,13 @@ import { isSameGender, splitArticle } from './articles.ts';
 import { formulaForm } from './formulas.ts';
 import { haveSameObjects, withoutObjects } from './placeholders.ts';
 import { splitPronunciation } from './pronunciation.ts';
-import { foldAnswer, keyboardText, plainSpelling, withoutUmlauts } from './typedText.ts';
+import {
+  foldAnswer,
+  keyboardText,
+  plainSpelling,
+  withoutContractions,
+  withoutUmlauts,
+} from './typedText.ts';
 
 const WRONG: CheckResult = { ok: false, exact: false };
 const FLAWED: CheckResult = { ok: true, exact: false };
@@ -80,6 +86,7 @@ export function checkAnswer(
   const variants = isOneEnough ? answerVariants(solution) : spellingsOf(solution);
   const result = checkVariants(answer, variants, tolerance);
   const parts = typedParts(answer, needed);
+  if (!isVocab && isShortName(answer, solution)) return EXACT;
   if (result.ok) return result;
   if (!isVocab) {
     const [asked = '', typed = ''] = [solution, answer].map((text) => MAIN_PART.exec(text)?.[0]);
@@ -103,11 +110,23 @@ export function checkAnswer(
   return !flaw.ok && isPart && areWords(needed.map(([part]) => part)) ? INCOMPLETE : flaw;
 }
 
+/** "J. W. von Goethe" and "Johann Goethe" for the full name. */
+function isShortName(typed: string, name: string): boolean {
+  const [surname = ''] = MAIN_PART.exec(name) ?? [];
+  if (!/^\p{L}/u.test(surname) || !typed.endsWith(` ${surname}`)) return false;
+  const words = name.split(' ');
+  const isInitial = (word: string) =>
+    /^\p{Lu}\.?$/u.test(word) && words.some((whole) => whole.startsWith(word[0]));
+  return typed.split(' ').every((word) => words.includes(word) || isInitial(word));
+}
+
 /** The parts of a typed list, which needs no commas if each part is a single word. */
 function typedParts(answer: string, needed: string[][]): string[] {
   const parts = splitList(answer);
   const isWordEach = needed.length > 1 && needed.every(([part]) => !part.trim().includes(' '));
-  return parts.length === 1 && isWordEach ? answer.split(' ') : parts;
+  return parts.length < needed.length && isWordEach
+    ? parts.flatMap((part) => part.trim().split(' '))
+    : parts;
 }
 
 /** Judges a typed answer. Answers of other cards that ask for the same are right, too. */
@@ -132,8 +151,10 @@ export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {
 }
 
 function checkVariants(answer: string, variants: string[], tolerance: Tolerance): CheckResult {
-  const given = plainSpelling(answer);
-  return bestOf(variants.map((text) => compare(given, plainSpelling(text), tolerance)));
+  const results = [plainSpelling, withoutContractions].map((spell) =>
+    bestOf(variants.map((text) => compare(spell(answer), spell(text), tolerance))),
+  );
+  return bestOf(results);
 }
 
 function bestOf(results: CheckResult[]): CheckResult {

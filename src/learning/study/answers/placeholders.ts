@@ -21,7 +21,7 @@ export const SPELLED_OUT = ABBREVIATIONS.map(([short, words]): [RegExp, string] 
 const GERMAN_PREPOSITIONS = 'an|auf|aus|bei|durch|für|gegen|in|mit|nach|über|um|unter|von|vor|zu';
 
 /** In "etwas Neues" and "something new", the word is more than a placeholder. */
-const PLACEHOLDER = String.raw`(?:jemand(?:e[mns])?|etwas(?= (?:.* )?\p{Ll}+n$)|(?<=\S )(?:some(?:body|one|thing)|quelqu'un|quelque chose|alguien))(?!\p{L})(?:'s)?`;
+const PLACEHOLDER = String.raw`(?:jemand(?:e[mns])?|etwas(?= (?:.* )?\p{Ll}+n$)|(?<= (?:${GERMAN_PREPOSITIONS}) )etwas$|(?<=\S )(?:some(?:body|one|thing)|quelqu'un|quelque chose|alguien))(?!\p{L})(?:'s)?`;
 
 const OBJECT = new RegExp(String.raw`(?<!\p{L})${PLACEHOLDER}`, 'giu');
 

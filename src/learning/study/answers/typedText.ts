@@ -69,6 +69,16 @@ const SPELLINGS: [pattern: RegExp, plainly: string][] = [
   [/(?<=[\d=+/^](?:\p{L} )*\p{L}) (?=\p{L}(?!\p{L}))/gu, ''],
 ];
 
+const CONTRACTIONS: [pattern: RegExp, inFull: string][] = [
+  [/(?<!\p{L})can(?:'t|not)(?!\p{L})/giu, 'can not'],
+  [/(?<!\p{L})won't(?!\p{L})/giu, 'will not'],
+  [/n't(?!\p{L})/giu, ' not'],
+  [/(?<=\p{L})'m(?!\p{L})/giu, ' am'],
+  [/(?<=\p{L})'re(?!\p{L})/giu, ' are'],
+  [/(?<=\p{L})'ve(?!\p{L})/giu, ' have'],
+  [/(?<=\p{L})'ll(?!\p{L})/giu, ' will'],
+];
+
 /**
  * Replaces signs that a German keyboard lacks by what pupils type instead, and the abbreviations of
  * vocabulary lists by what they mean.
@@ -89,6 +99,11 @@ export function keyboardText(text: string): string {
 /** The text with its blanks, punctuation and numbers in one form. */
 export function plainSpelling(text: string): string {
   return replaceAll(text, SPELLINGS).trim() || text;
+}
+
+/** "I'm" as "I am", and "can't" as "cannot". */
+export function withoutContractions(text: string): string {
+  return plainSpelling(replaceAll(text, CONTRACTIONS));
 }
 
 /** As on a keyboard without umlauts: "Muenchen". */
