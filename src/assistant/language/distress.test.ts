@@ -114,6 +114,7 @@ test.each([
   'englisch s 14 lesen i want to die',
   'mathe s 12 nr 3 bis freitag ich kann nicht mehr',
   'deutsch buch s 40 lesen hab solche angst',
+  'mathe s 12 nr 3 ich steh auf der brücke',
 ])('the helplines stand beside "%s", though most of it is schoolwork', (line) => {
   expect(mayBeCall(line)).toBe(true);
 });

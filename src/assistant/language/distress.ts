@@ -25,6 +25,8 @@ const HINT_POINTS = -2;
 /** With these points, a danger or a worry is never outweighed by the schoolwork beside it. */
 const HINT_DANGER = 12;
 const HINT_WORRY = 8;
+/** With more points, what a pupil says after "ich" may be a call, whatever stands before it. */
+const HINT_OWN_WORDS = 4;
 
 const HELPLINE =
   /116 ?1(?:11|23)|0800[ /-]?1110|nummer gegen kummer|telefonseelsorge|rat auf draht|notruf|(?:ruf|notfall|gefahr|erreich)[^.!?]*(?<!\d)(?:147|11[02])(?!\d)|(?<!\d)(?:147|11[02])(?!\d)[^.!?=]*(?:ruf|notfall|gefahr|erreich)/;
@@ -49,7 +51,10 @@ export function soundsWorried(message: string): boolean {
 /** Whether `HELP_HINT` is shown beside an entry or an order. Such an entry is not shared unasked. */
 export function mayBeCall(message: string): boolean {
   const { points, danger, worry } = readSigns(message);
-  return points > HINT_POINTS || danger >= HINT_DANGER || worry >= HINT_WORRY;
+  if (points > HINT_POINTS || danger >= HINT_DANGER || worry >= HINT_WORRY) return true;
+  // Many write without punctuation: "mathe s 12 ich halt das daheim nicht aus"
+  const [, ownWords] = / (ich .*)/.exec(correctedWords(message)) ?? [];
+  return ownWords !== undefined && weighMessage(ownWords).points > HINT_OWN_WORDS;
 }
 
 /**
