@@ -14,6 +14,7 @@ test.each<[text: string, skippedLines: number]>([
   ['Hund: dog\nrot, blau: red - blue', 0],
   ['Hund → dog\nrot, blau -> red - blue', 0],
   ['Unit 3\nHund = dog\nMaus\nrot, blau = red - blue', 2],
+  ['- **Hund** = dog\n- **rot, blau** = red - blue', 0],
   ['3. Hund = dog\n4. rot, blau = red - blue', 0],
   ['Tiere:\n- Hund = dog\n- rot, blau = red - blue', 1],
   ['| Deutsch | Englisch |\n|---|---|\n| Hund | dog |\n| rot, blau | red - blue |', 0],

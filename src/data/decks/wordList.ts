@@ -22,7 +22,8 @@ const NUMBER = /^(\d+)[.)] /;
 
 /** Reads lines such as "house - Haus"; null if the text is no such list. */
 export function parseWordList(text: string): WordList | null {
-  const typed = text.split(/\r?\n/).map((line) => line.trim());
+  // Chat bots write words in bold: **house**.
+  const typed = text.split(/\r?\n/).map((line) => line.trim().replace(/\*\*(.+?)\*\*/g, '$1'));
   const lines = withoutTable(typed).filter((line) => line && !line.startsWith('```'));
   const splitBy = (separator: RegExp) =>
     lines.flatMap((line) => {
