@@ -28,6 +28,8 @@ test.each<[message: string, codes: string, order?: string, previous?: AssistantQ
   ['Verschieb die Aufgabe auf Samstag', 'T1 T2'],
   ['Verschieb alles von morgen auf Samstag', 'T1'],
   ['Verschieb alles um einen Tag', 'T1 T2 T3 T4 P1'],
+  ['Korrigier alle Fehler in meinem Text', ''],
+  ['Stell dir vor, alles wäre anders', ''],
   ['Lösch alle Termine', 'T4'],
   ['Lösch alles', ''],
   ['Lösch alle erledigten Aufgaben', ''],

@@ -3,7 +3,7 @@ import type { Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectInText } from '#/data/subjects/findSubject.ts';
 import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
-import { type DatePhrase, parseDatePhrases } from '../../language/datePhrases.ts';
+import { type DatePhrase, mentionsDate, parseDatePhrases } from '../../language/datePhrases.ts';
 import { WEEKDAY_WORDS } from '../../language/dateWords.ts';
 import { isTodoVerb } from '../../language/todoWords.ts';
 import { wordSet } from '../../language/words.ts';
@@ -68,7 +68,10 @@ export function meantEntries(entries: EntriesByCode, order: Order): string[] {
   if (named.length > 0) return ofDays.length > 0 ? ofDays : named;
 
   const namesNothing = !isOfKind && days.length === 0;
-  if (namesNothing && !ALL.test(folded)) return targets;
+  // "Verschieb alles um einen Tag", but not "Korrigier alle Fehler"
+  const namesDay = mentionsDate(text) || parseDatePhrases(text, order.now).length > 0;
+  const meansAll = ALL.test(folded) && (namesDay || DELETES.test(folded));
+  if (namesNothing && !meansAll) return targets;
   // The chat never deletes all at once, and what is done has no code.
   if (DELETES.test(folded) && (namesNothing || DONE.test(folded))) return [];
   return codesOf((entry) => (isOfKind?.(entry) ?? true) && isOfDays(entry, days));
