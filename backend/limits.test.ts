@@ -420,8 +420,13 @@ describe('a class at a school without coordinates', () => {
       backend.sql(`select user_id from school_period_memberships where group_id
         in (select id from groups where school_id = '${schoolId}')`);
     expect(await members()).toHaveLength(4);
+    await backend.sql(`update user_settings set data = data
+      || '{"mySchoolId": "${schoolId}", "classReminderSnoozedUntil": 9000000000000}'`);
 
     await backend.sql('update schools set latitude = 48.14, longitude = 11.58');
+    expect(
+      await backend.sql(`select from user_settings where data ? 'classReminderSnoozedUntil'`),
+    ).toEqual([]);
     expect(await members()).toEqual([{ user_id: anna.id }, { user_id: cem.id }]);
     // Nobody is left who could answer.
     expect(await call(sara, 'my_class_request', { p_school_period_id: sara.periodId })).toBeNull();

@@ -1876,6 +1876,10 @@ CREATE OR REPLACE FUNCTION private.open_placed_school()
 AS $function$
 begin
   perform private.end_provisional_members(new.id);
+  -- A device takes the settings over if they are later than its own.
+  update public.user_settings s
+    set data = s.data - 'classReminderSnoozedUntil', updated_at = s.updated_at + interval '1 millisecond'
+    where s.data ->> 'mySchoolId' = new.id::text and s.data ? 'classReminderSnoozedUntil';
   return null;
 end $function$;
 
