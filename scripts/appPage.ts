@@ -73,6 +73,8 @@ export async function openAppPage(
     locale: 'de-DE',
     timezoneId: 'Europe/Berlin',
   });
+  // Generous: on a busy machine, loading three landing pages at once took more than 20 s.
+  context.setDefaultTimeout(60_000);
   await context.addInitScript({ content: NEW_FUNCTIONS.map((name) => `delete ${name};`).join('') });
   if (clockShiftMs !== 0) await context.addInitScript(shiftClock, clockShiftMs);
   if (css) await context.addInitScript(addStyles, css);

@@ -1,6 +1,7 @@
 import type { Browser } from 'playwright-core';
+import { pupilRecords } from '#/testing/signedInPupil.ts';
+import { signUpLater } from '#/testing/wayIn.ts';
 import { openAppPage } from '../appPage.ts';
-import { fullPupil } from '../fullPupil.ts';
 import { SLOWED, slowDown } from './figures.ts';
 import { servedApp } from './serving.ts';
 
@@ -10,8 +11,13 @@ const ROUNDS = 10;
 /** How long the page takes for a movement of the pen, on an empty and on a full sheet. */
 export async function benchHandwriting(browser: Browser): Promise<void> {
   await using app = await servedApp();
-  const data = { ...fullPupil(Date.now()) };
-  const page = await openAppPage(browser, app.url, { data, viewport: 'desktop' });
+  const page = await openAppPage(browser, app.url, {
+    path: '/einstellungen?section=data',
+    viewport: 'desktop',
+    data: pupilRecords(17, { aiConsentAccepted: true }),
+  });
+  await signUpLater(page);
+  await page.goto('/');
   await page.getByRole('button', { name: 'Kritzeln' }).click();
   await page.locator('.scribble-paper canvas').hover();
   await page.mouse.down();

@@ -47,8 +47,6 @@ const NO_BLUR =
 export async function openApp(options?: AppPageOptions): Promise<Page> {
   const css = options?.reducedMotion === 'no-preference' ? undefined : NO_BLUR;
   const page = await openAppPage(browser, app.url, { ...QUIET, css, ...options });
-  // Generous: on a busy machine, loading three landing pages at once took more than 20 s.
-  page.setDefaultTimeout(60_000);
   page.on('pageerror', (error) => crashes.push(error));
   page.on('console', (message) => {
     // The browser logs what the page's own policy or its host's headers have blocked.
