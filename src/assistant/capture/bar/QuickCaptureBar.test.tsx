@@ -167,6 +167,11 @@ test('the toast says with whom homework is shared, and changes that with one tap
   fireEvent.click(await screen.findByText('Mit 9b teilen', {}, { timeout: 4000 }));
   await screen.findByText(/Seite 42 · Sichtbar für 9b$/);
   expect(await db.tasks.toArray()).toMatchObject([{ shared: true, sharedGroupId: 'b' }]);
+
+  paste('Mathe Buch S. 40 lesen hab solche Angst');
+  press('Enter');
+  await screen.findByText(/Angst · Nur für dich$/, {}, { timeout: 4000 });
+  expect(screen.queryByText('Mit 9b teilen')).toBeNull();
 });
 
 test('sharing is offered only with an account, and never for what may be a call for help', async () => {
