@@ -452,6 +452,22 @@ describe('a class at a school without coordinates', () => {
     expect(await sharedWithSara()).toEqual([{ title: 'Schreib mir bis Montag' }]);
   });
 
+  test('gives back all courses of the upper school with the first that a pupil enters again', async () => {
+    const physics = await joinCourse(ben, schoolId, 'Physik');
+    await joinCourse(ben, schoolId, 'Musik');
+    await backend.sql('update schools set latitude = 48.14, longitude = 11.58');
+    const mine = async () =>
+      (await ben.client.from('school_period_memberships').select().throwOnError()).data;
+    expect(await mine()).toEqual([]);
+    await call(ben, 'join_course_for_period', {
+      p_school_period_id: ben.periodId,
+      p_group_id: physics,
+      p_lat: 48.14,
+      p_lon: 11.58,
+    });
+    expect(await mine()).toHaveLength(2);
+  });
+
   test('brings none of its members along when operators join the school to another', async () => {
     const other = await call(ben, 'propose_school', {
       p_name: 'Waldschulle',
