@@ -97,6 +97,7 @@ test.each([
   'Bio ist auch erledigt!',
   'Dein Test wurde auf Montag verschoben.',
   'Ich denk dran!',
+  'Ja, alles ist gespeichert.',
   'Ich sage dir am 27. Bescheid.',
 ])('"%s" is never shown', (claim) => {
   expect(tidyReply(claim, NONE_WAITS)).toBe(NO_PROPOSAL_REPLY);
@@ -108,6 +109,7 @@ test.each([
   'Sobald du sie eingetragen hast, steht sie unter Planen.',
   'Das Feuer wurde gelöscht.',
   'Die Energie wird in ATP gespeichert.',
+  'Sie ist in den Bindungen gespeichert.',
   'Im Satz „Ich habe das Buch gelesen“ steht das Perfekt.',
   'Ich habe mich verrechnet, richtig sind 12.',
   'Ich habe einen Tipp für dich: Lies laut.',

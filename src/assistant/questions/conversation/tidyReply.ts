@@ -24,6 +24,7 @@ const STORES = wholeWords(
     `habe?s? .*${STORED}`,
     '(?:ist|sind|steht) .*(?:eingetragen|vorgemerkt|notiert|abgehakt|erledigt)',
     `${ENTRY} .*(?:ist|sind|wurden?) .*${STORED}`,
+    `(?:alles|das|es|sie) (?:ist|sind|wurden?) (?:(?:jetzt|nun|schon|bereits|auch) )*${STORED}`,
     `(?:ist|steht) .*(?:im|in deine[mr]|auf deiner) ${PLANNER}`,
     '(?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?|fuege?|speichere?) ich (?:mir|dir|dich|das|es|sie|die|den)',
     'ich (?:trage?|merke?|notiere?|erinnere?|verschiebe?|loesche?|fuege?|speichere?) (?:mir|dir|dich|das|es|sie|die|den)',
