@@ -1,4 +1,5 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { MemoryRouter, useLocation } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { newId } from '#/data/base/newId.ts';
@@ -38,6 +39,16 @@ function Feature({ knownBirthDate }: { knownBirthDate?: string }) {
   const gate = useAiConsent({ knownBirthDate });
   checkConsent = gate.checkConsent;
   return gate.modal;
+}
+
+function PhotoScreen() {
+  const { modal } = useAiConsent({ onRefuse: onCancel });
+  return (
+    <>
+      <output>{useLocation().pathname}</output>
+      {modal}
+    </>
+  );
 }
 
 /** Starts an AI feature; `ended` is the promise that `checkConsent` returned. */
@@ -115,6 +126,14 @@ test('a screen for photos asks as soon as it opens, but not for a birth date tha
   screen.getByRole('heading', { name: 'KI-Funktionen aktivieren' });
   expect(screen.queryByLabelText('Wann hast du Geburtstag?')).toBeNull();
   press('Abbrechen');
+  await vi.waitFor(() => expect(onCancel).toHaveBeenCalledOnce());
+});
+
+test('nobody who signs in before entering anything is asked whether to leave the form', async () => {
+  useAppStore.setState({ authUser: null });
+  render(<PhotoScreen />, { wrapper: MemoryRouter });
+  fireEvent.click(await screen.findByRole('link', { name: 'Anmelden' }));
+  expect(screen.getByRole('status').textContent).toBe('/einstellungen');
   await vi.waitFor(() => expect(onCancel).toHaveBeenCalledOnce());
 });
 
