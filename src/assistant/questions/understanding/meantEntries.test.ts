@@ -29,6 +29,8 @@ test.each<[message: string, codes: string, order?: string, previous?: AssistantQ
   ['Verschieb alles von morgen auf Samstag', 'T1'],
   ['Verschieb alles um einen Tag', 'T1 T2 T3 T4 P1'],
   ['Korrigier alle Fehler in meinem Text', ''],
+  ['Stell mir Fragen zu Bio', ''],
+  ['Setz Bio auf Montag', 'T2'],
   ['Stell dir vor, alles wäre anders', ''],
   ['Lösch alle Termine', 'T4'],
   ['Lösch alles', ''],

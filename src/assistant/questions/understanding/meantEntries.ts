@@ -29,7 +29,7 @@ const DELETES = wholeWords(
   '(?:loesch|entfern|streich)(?:e|en|st)?|geloescht|gestrichen|abgesagt|raus|weg',
 );
 const CHANGES = wholeWords(
-  '(?:(?:ver)?schieb|verleg|aender|(?:um)?benenn|korrigier|tausch|stell|setz)(?:e|en|st|t)?|verschoben|geaendert|spaeter|frueher|sondern|statt',
+  '(?:(?:ver)?schieb|verleg|aender|(?:um)?benenn|korrigier|tausch)(?:e|en|st|t)?|(?:stell|setz)(?:e|en|st|t)?(?= .* (?:auf|um)(?!\\w))|verschoben|geaendert|spaeter|frueher|sondern|statt',
 );
 const ALL = wholeWords('alles?|allen');
 const DONE = wholeWords('(?:erledigt|fertig)(?:e[ns]?)?');
