@@ -11,7 +11,7 @@ export const EVERY_TEST = {
   // These limits only end tests that hang, so they are long enough for a slow or busy machine.
   testTimeout: 180_000,
   hookTimeout: 180_000,
-  expect: { poll: { timeout: 20_000 } },
+  expect: { poll: { timeout: 60_000 } },
 };
 
 /** Options for test files that start a database of their own. */
