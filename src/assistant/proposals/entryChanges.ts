@@ -107,7 +107,7 @@ function editAction(entry: Entry, { query }: Scope): AssistantAction | null {
     query.shift !== 0 && oldDate !== undefined ? dayStartPlus(oldDate, query.shift) : undefined;
   const named = parseDateKey(query.date);
   const isNear = named !== null && query.isAnyWeek && oldDate !== undefined;
-  const date = (isNear ? weekdayNear(oldDate, named) : named) ?? shifted;
+  const date = (isNear ? weekdayNear(oldDate, named, query.isEarlier) : named) ?? shifted;
   const title = query.title || undefined;
 
   const moves = date !== undefined && (oldDate === undefined || !isSameDay(date, oldDate));

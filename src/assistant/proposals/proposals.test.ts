@@ -51,6 +51,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['create_deck', { title: 'BRUECHE' }, 'Einen Kasten namens „BRUECHE“ gibt es schon.', []],
   ['edit', { targets: ['T1', 'T2', 'P1'], shift: -1 }, 'Diese Einträge so ändern?', [`${EXERCISE} ändern auf So., 18. Jan.`, `${EXAM} ändern auf Mi., 21. Jan.`]],
   ['edit', { targets: ['P1'], date: '2026-01-16', isAnyWeek: true }, 'So ändern?', [`${EXAM} ändern auf Fr., 23. Jan.`]],
+  ['edit', { targets: ['P1'], date: '2026-01-16', isAnyWeek: true, isEarlier: true }, 'So ändern?', [`${EXAM} ändern auf Fr., 16. Jan.`]],
   ['edit', { targets: ['T1'], date: '2026-01-15', isAnyWeek: true }, 'So ändern?', [`${EXERCISE} ändern auf Do., 22. Jan.`]],
   ['edit', { targets: ['T1'], refs: [1], date: '2026-01-19' }, 'Das ist schon so eingetragen – Mo., 19. Jan.', []],
   ['edit', { targets: ['T9'], refs: [1, 2], title: 'Erörterung' }, 'So ändern?', [`${ESSAY} ändern mit Titel „Erörterung“`]],

@@ -28,9 +28,14 @@ const DAYS_EARLIER = 3;
 
 /**
  * The day that a weekday means for an entry that moves. `day` is the next one from today on, but "auf
- * Donnerstag", said of a test on a Friday in three weeks, means the Thursday of that week.
+ * Donnerstag", said of a test on a Friday in three weeks, means the Thursday of that week. If the
+ * entry moves to an earlier day ("schon am Donnerstag"), it is the last one before the old day.
  */
-export function weekdayNear(oldDay: number, day: number): number {
+export function weekdayNear(oldDay: number, day: number, isEarlier = false): number {
+  if (isEarlier) {
+    const back = ((new Date(oldDay).getDay() - new Date(day).getDay() + 6) % 7) + 1;
+    return Math.max(day, dayStartPlus(oldDay, -back));
+  }
   if (calendarDaysBetween(oldDay, day) <= DAYS_EARLIER) return day;
   // From the day before the old one to five days after it.
   const ahead = ((new Date(day).getDay() - new Date(oldDay).getDay() + 8) % 7) - 1;

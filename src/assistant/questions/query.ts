@@ -41,6 +41,8 @@ export interface AssistantQuery {
   date: string;
   /** Only the weekday of `date` was named: "edit" takes the one near the entry's old day. */
   isAnyWeek: boolean;
+  /** The entry moves to an earlier day: "schon am Donnerstag". */
+  isEarlier: boolean;
   /** A task kind or grade kind. */
   kind: string;
   /** An id of `ASSISTANT_PAGES`. */
@@ -78,6 +80,7 @@ export const EMPTY_QUERY: AssistantQuery = {
   title: '',
   date: '',
   isAnyWeek: false,
+  isEarlier: false,
   kind: '',
   page: '',
   refs: [],

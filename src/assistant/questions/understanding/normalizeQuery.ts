@@ -79,7 +79,7 @@ export function normalizeSteps(query: unknown, subjects: Subject[]): AssistantQu
 export function normalizeQuery(raw: unknown, subjects: Subject[]): AssistantQuery {
   const step = v.parse(StepSchema, { ...EMPTY_QUERY, ...(typeof raw === 'object' ? raw : null) });
   const isKnown = (name: string) => subjects.some((subject) => subject.name === name);
-  return { ...step, isAnyWeek: false, subjects: step.subjects.filter(isKnown) };
+  return { ...step, isAnyWeek: false, isEarlier: false, subjects: step.subjects.filter(isKnown) };
 }
 
 function trimmedText(maxLength: number) {

@@ -42,6 +42,7 @@ test.each<[message: string, step: AssistantQuery, refined: Partial<AssistantQuer
   ['Bio Test am Montag nach Fasching', queryOf('create_test'), { date: '' }],
   ['Schieb Bio auf Montag, wenn wir zurück sind', queryOf('edit', { date: '2026-02-02' }), { date: '2026-02-02' }],
   ['Schieb Bio auf Montag', queryOf('edit', { date: '2026-01-20' }), { date: MONDAY, isAnyWeek: true }],
+  ['Bio ist schon am Montag', queryOf('edit'), { date: MONDAY, isAnyWeek: true, isEarlier: true }],
   ['Schieb Bio auf Mittwoch', queryOf('edit', { date: '2026-01-21' }), { date: '2026-01-21', isAnyWeek: true }],
   ['Am Montag hieß es, der Bio Test ist Freitag', queryOf('create_test', { date: FRIDAY }), { date: FRIDAY }],
   ['Schieb Bio auf Montag von Freitag', queryOf('edit'), { from: FRIDAY, date: MONDAY }],

@@ -6,14 +6,18 @@ import { parseDateKey } from '../answerDays.ts';
 import { wholeWords } from '../patterns.ts';
 import type { AssistantIntent, AssistantQuery } from '../query.ts';
 
-type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date' | 'isAnyWeek'>;
+type StepDates = Pick<AssistantQuery, 'from' | 'to' | 'date' | 'isAnyWeek' | 'isEarlier'>;
 
-const NO_DATES: StepDates = { from: '', to: '', date: '', isAnyWeek: false };
+const NO_DATES: StepDates = { from: '', to: '', date: '', isAnyWeek: false, isEarlier: false };
 
 // biome-ignore format: a list of words
 const RANGE_INTENTS: AssistantIntent[] = [
   'homework', 'tasks', 'termine', 'tests', 'grades', 'find', 'holidays', 'friends', 'subject', 'decks', 'study', 'absences',
 ];
+
+const EARLIER = wholeWords(
+  'schon|bereits|frueher|vor(?:ge|zu)?(?:zieh|zog|verleg)\\w*|zieh\\w* .*vor',
+);
 
 /** These intents ask about the past. */
 const BACKWARD_INTENTS: AssistantIntent[] = ['grades', 'study', 'absences'];
@@ -60,7 +64,8 @@ function carriedDates(step: AssistantQuery, previous: AssistantQuery | null): St
     step[field] === previous[field] ? step[field] : '';
   const date = carried('date');
   const isAnyWeek = date !== '' && previous.isAnyWeek;
-  return { from: carried('from'), to: carried('to'), date, isAnyWeek };
+  const isEarlier = isAnyWeek && previous.isEarlier;
+  return { from: carried('from'), to: carried('to'), date, isAnyWeek, isEarlier };
 }
 
 function writtenDates(
@@ -80,7 +85,8 @@ function writtenDates(
     case 'create_deck':
       return { date: newDay(date, phrases, now) };
     case 'edit':
-      return shift === 0 ? moveDates(date, phrases, now) : {};
+      if (shift !== 0) return {};
+      return { ...moveDates(date, phrases, now), isEarlier: EARLIER.test(foldGerman(text)) };
     case 'delete':
       return { from: isoLocal(first.from) };
     case 'day':
