@@ -172,7 +172,10 @@ test('a wrong number of advanced courses, and rules that nobody has compared, ar
     act(() => useAppStore.getState().setSettings({ region: { country: 'DE', subdivision } }));
   const uncompared = 'noch nicht mit der Verordnung verglichen';
   await moveTo('DE-HE');
-  expect(screen.getAllByText('Markiere zwei Leistungsfächer (aktuell 1).')).toHaveLength(2);
+  const countWarnings = () => screen.getAllByText('Markiere zwei Leistungsfächer (aktuell 1).');
+  expect(countWarnings()).toHaveLength(2);
+  tap('Cockpit');
+  expect(countWarnings()).toHaveLength(3);
   screen.getByText('Abitur-Prognose');
   expect(screen.queryByText(new RegExp(uncompared))).toBeNull();
   await moveTo('DE-TH');

@@ -4,6 +4,7 @@ import { useMemo, useState } from 'react';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { toAbiturGrade } from '../engine/gradeTable.ts';
@@ -72,11 +73,12 @@ function CockpitBody({
   targetGrade: number;
   onChoose: (grade: number) => void;
 }) {
-  const { input } = useAbitur();
+  const { input, result } = useAbitur();
   const plan = useMemo(() => planTargetGrade({ ...input, targetGrade }), [input, targetGrade]);
   return (
     <div className="target-cockpit">
       <div>
+        {result.courseCountWarning && <Notice kind="warning">{result.courseCountWarning}</Notice>}
         <TargetPanel plan={plan} onChoose={onChoose} />
         <NeededAveragePanel plan={plan} />
       </div>
