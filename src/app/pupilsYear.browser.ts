@@ -106,13 +106,12 @@ async function shareHomework(page: Page, classmate: Page): Promise<void> {
 
 async function studyDeck(page: Page): Promise<void> {
   await openTab(page, 'Lernen');
-  await page.getByRole('link', { name: 'Kasten anlegen' }).click();
-  await page.getByRole('button', { name: 'Neuer Kasten' }).last().click();
+  await press(page, 'Kasten anlegen');
   await page.getByLabel('Name', { exact: true }).fill('Unit 3');
   await press(page, 'Speichern');
   await press(page, 'Karte hinzufügen');
-  await page.getByLabel(/^Vorderseite/).fill('the engine');
-  await page.getByLabel(/^Rückseite/).fill('der Motor');
+  await page.getByRole('textbox', { name: /^Vorderseite/ }).fill('the engine');
+  await page.getByRole('textbox', { name: /^Rückseite/ }).fill('der Motor');
   await press(page, 'Speichern');
 
   await press(page, '1 fällige lernen');
@@ -126,7 +125,6 @@ async function studyDeck(page: Page): Promise<void> {
 }
 
 async function focus(page: Page): Promise<void> {
-  await press(page, 'Zurück');
   await press(page, 'Zurück');
   await press(page, 'Freies Lernen');
   await page.getByRole('dialog').getByRole('button', { name: 'Englisch', exact: true }).click();
