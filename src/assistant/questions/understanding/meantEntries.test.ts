@@ -24,6 +24,7 @@ test.each<[message: string, codes: string, order?: string, previous?: AssistantQ
   ['Wie verschiebe ich die Matheaufgabe?', ''],
   ['Trag Mathe S. 43 für Freitag ein', ''],
   ['Verschieb die Matheaufgabe auf Samstag', 'T1 P1'],
+  ['Frau Kern hat Mathe verschoben', 'T1 P1'],
   ['Lösch das mit dem Zeichnen der Zellteilung, brauch ich nicht mehr', 'T2'],
   ['Verschieb die Aufgabe auf Samstag', 'T1 T2'],
   ['Verschieb alles von morgen auf Samstag', 'T1'],

@@ -36,7 +36,7 @@ const DONE = wholeWords('(?:erledigt|fertig)(?:e[ns]?)?');
 const TASKS = wholeWords('aufgaben?');
 const TESTS = wholeWords('pruefung(?:en)?');
 
-const SMALL_WORDS = wordSet('nicht mehr nur auch sondern statt brauch brauche gestern');
+const SMALL_WORDS = wordSet('nicht mehr nur auch sondern statt brauch brauche gestern frau herr');
 
 /** A word that only begins like another one must have this length: "Zahnarzttermin", "Referate". */
 const MIN_BEGINNING = 4;
