@@ -1,6 +1,7 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { Group } from '#/data/services/groupService.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { TEST_YEAR } from '#/testing/testStore.ts';
 import { SchoolPanel } from './SchoolPanel.tsx';
 import { fetchSchoolGroups } from './schoolGroupsService.ts';
@@ -29,4 +30,13 @@ test('without a connection, a pupil is not asked to join a class, and a class al
   await returnToPage();
   await screen.findByText(/^Keine Verbindung/);
   screen.getByText('9b');
+});
+
+test('a pupil who was in a class until the school was checked enters it again with one tap', async () => {
+  vi.mocked(fetchSchoolGroups).mockResolvedValue({ ...SCHOOL, groups: [], myGroupIds: new Set() });
+  useAppStore.setState({ formerLetter: 'b' });
+  const period = { id: 'period', schoolYearId: TEST_YEAR.id, gradeLevel: 9 } as never;
+  render(<SchoolPanel schoolId="school" period={period} year={TEST_YEAR} />);
+  const enter = await screen.findByRole('button', { name: 'Klasse 9b betreten' });
+  expect(enter).toHaveProperty('disabled', false);
 });
