@@ -469,6 +469,9 @@ describe('a class at a school without coordinates', () => {
   });
 
   test('brings none of its members along when operators join the school to another', async () => {
+    // Once the other school had its place, Ben had to leave this class there.
+    await joinClass(ben, schoolId, { p_letter: 'c' });
+    await backend.sql('update schools set latitude = 48.14, longitude = 11.58');
     const other = await call(ben, 'propose_school', {
       p_name: 'Waldschulle',
       p_region_subdivision: null,
@@ -479,7 +482,7 @@ describe('a class at a school without coordinates', () => {
       p_school_period_id: ben.periodId,
       p_school_id: other,
     });
-    await joinClass(ben, other);
+    await joinClass(ben, other, { p_letter: 'c' });
     await backend.sql(`select join_schools('${other}', '${schoolId}')`);
     expect(await ben.client.from('school_period_memberships').select()).toMatchObject({ data: [] });
   });

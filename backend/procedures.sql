@@ -330,6 +330,7 @@ begin
   end if;
   if period.school_id is distinct from p_school_id then
     delete from public.school_period_memberships m where m.school_period_id = period.id;
+    delete from public.former_memberships f where f.school_period_id = period.id;
   end if;
   update public.school_periods p set school_id = p_school_id, updated_at = now() where p.id = period.id
     returning * into period;
