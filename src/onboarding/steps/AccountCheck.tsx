@@ -57,20 +57,24 @@ async function isAccountEmpty(): Promise<boolean> {
     // Waits for the sync that the sign-in has started. Pulls again if that sync failed, or if it had
     // ended before this check: the account may have got a planner since then.
     await startAutoSync();
-    if (lastSyncedAt !== null || useAppStore.getState().syncStatus === 'error')
-      await pullFromCloud();
+    if (lastSyncedAt !== null || !hasReadAccount()) await pullFromCloud();
   } catch (cause) {
     throw new Error(`Angemeldet – aber es ging nicht weiter: ${backendFailureText(cause)}`, {
       cause,
     });
   }
 
-  const { settings, syncStatus } = useAppStore.getState();
-  if (settings?.onboarded) return false;
-  if (syncStatus === 'error') {
+  if (useAppStore.getState().settings?.onboarded) return false;
+  if (!hasReadAccount()) {
     throw new Error(
       'Angemeldet – aber deine Daten konnten nicht geladen werden. Prüf die Internetverbindung und versuch es noch einmal.',
     );
   }
   return true;
+}
+
+/** After a failure, the next try may already be running. */
+function hasReadAccount(): boolean {
+  const { lastSyncedAt, syncStatus } = useAppStore.getState();
+  return lastSyncedAt !== null && syncStatus !== 'error';
 }

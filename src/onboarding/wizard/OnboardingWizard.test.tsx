@@ -50,7 +50,8 @@ function showAt(step: OnboardingStep, answers: Partial<OnboardingAnswers> = {}) 
 }
 
 function signIn() {
-  useAppStore.setState({ authUser: { id: 'lena' }, startAutoSync: async () => {} });
+  const startAutoSync = async () => useAppStore.setState({ lastSyncedAt: 1 });
+  useAppStore.setState({ authUser: { id: 'lena' }, startAutoSync });
 }
 
 function type(label: string, value: string) {
@@ -82,12 +83,13 @@ test('"Neu anfangen" asks before it deletes the answers', () => {
 test('when the account cannot be read, trying again continues at the interrupted step', async () => {
   const pullFromCloud = vi.fn(async () => false);
   signIn();
-  useAppStore.setState({ syncStatus: 'error', pullFromCloud });
+  // The first sync has failed, and the next one is running.
+  useAppStore.setState({ startAutoSync: async () => {}, syncStatus: 'syncing', pullFromCloud });
   showAt('grade', { noAccount: false });
   await wait();
   expect([title(), readOnboardingDraft()?.stepKey]).toEqual(['Das hat nicht geklappt', 'grade']);
 
-  useAppStore.setState({ syncStatus: 'idle' });
+  useAppStore.setState({ syncStatus: 'idle', lastSyncedAt: 1 });
   press('Nochmal versuchen');
   await wait();
   expect(title()).toBe('In welcher Stufe bist du?');
