@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { ANONYMOUS } from '../../src/data/social/wordFilter.ts';
 import { errorAnswer, type FunctionContext, type Message } from './context.ts';
 import { schoolDayOf } from './schoolTime.ts';
 
@@ -182,7 +183,7 @@ async function describe(request: ParentRequest, admin: SupabaseClient): Promise<
   const name = profile?.display_name;
   return Response.json({
     // A parent would not know who that is.
-    childName: name === 'Anonym' ? undefined : name,
+    childName: name === ANONYMOUS ? undefined : name,
     kind: request.kind,
     status: request.status,
     expired: isExpired(request),

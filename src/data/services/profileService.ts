@@ -6,7 +6,7 @@ import {
   generateFriendCode,
   normalizeFriendCode,
 } from '../social/friendCodes.ts';
-import { BLOCKED_NAME_MESSAGE, isBlockedName } from '../social/wordFilter.ts';
+import { ANONYMOUS, BLOCKED_NAME_MESSAGE, isBlockedName } from '../social/wordFilter.ts';
 import { IDS_PER_REQUEST, inBatches } from '../sync/tombstones.ts';
 import {
   NO_BACKEND_MESSAGE,
@@ -128,7 +128,7 @@ async function createProfile(account: SignedIn): Promise<UserProfile> {
   for (let tries = 0; tries < FRIEND_CODE_INSERT_TRIES; tries++) {
     const row = {
       user_id: account.userId,
-      display_name: 'Anonym',
+      display_name: ANONYMOUS,
       friend_code: generateFriendCode(),
     };
     const { error } = await account.backend.from('user_profiles').insert(row);

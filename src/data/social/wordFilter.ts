@@ -1,3 +1,6 @@
+/** What others read of a pupil without a name. */
+export const ANONYMOUS = 'Anonym';
+
 export const BLOCKED_NAME_MESSAGE =
   'Dieser Name enthält unerlaubte Wörter. Bitte wähle einen anderen.';
 
@@ -47,5 +50,5 @@ export function isBlockedName(name: string | null | undefined): boolean {
 
 export function displayNameOrAnonymous(name: string | null | undefined): string {
   const trimmed = name?.trim();
-  return trimmed && !isBlockedName(trimmed) ? trimmed : 'Anonym';
+  return trimmed && !isBlockedName(trimmed) ? trimmed : ANONYMOUS;
 }
