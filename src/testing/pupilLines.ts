@@ -10238,6 +10238,7 @@ export const TYPING_PUPILS: TypingPupil[] = [
       ['Arztbesuch Attest bis Freitag', 'task 27.11.'],
       ['Klassenfahrt Einverständnis bis Freitag', 'task 27.11.'],
       ['Klassenfahrt Rucksack bis Montag', 'ask absence'],
+      ['Arzt Rechnung bis Montag', 'ask absence'],
       ['bis Freitag krank mit Attest', 'absence 24.11.-27.11.'],
       ['beim Arzt, bis Freitag krank', 'absence 24.11.-27.11.'],
       ['keine hausaufgaben in bio', 'ask task'],
