@@ -6,7 +6,10 @@ const MATRIX_SNAP_MAX_WIDTH = 520;
 const MATRIX_SNAP_DEAD_ZONE = 8;
 const SNAP_DELAY_MS = 90;
 
-/** All widths are those at the usual text size. `pull` is how far the name column slides out of view to make room for the half-years. */
+/**
+ * All widths are those at the usual text size. `pull` is how far the name column slides out of view
+ * to make room for the half-years.
+ */
 export function matrixNameLayout(containerWidth: number, termCount: number) {
   const nameWidth = Math.max(MATRIX_NAME_MIN_WIDTH, containerWidth - 2 * MATRIX_COLUMN_WIDTH);
   const pull = Math.min(termCount * MATRIX_COLUMN_WIDTH, nameWidth - MATRIX_NAME_MIN_WIDTH);

@@ -31,9 +31,8 @@ const openSyncChannels: RealtimeChannel[] = [];
 
 /**
  * Listens to changes of shared homework and of the pupil's records, settings and friendships, and to
- * what others decide about the pupil.
- * Changes that this device made are reported, too. There is one channel for everything: the backend
- * limits how many are joined at a time.
+ * what others decide about the pupil. Changes that this device made are reported, too. There is one
+ * channel for everything: the backend limits how many are joined at a time.
  */
 export async function subscribeSyncChannel(userId: string, handlers: LiveHandlers): Promise<void> {
   const backend = await openBackend();
