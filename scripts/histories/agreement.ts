@@ -91,26 +91,32 @@ export async function expectAgreement(
 
 /**
  * Throws unless the guest's account has all tasks that the guest has entered on these devices, and
- * the pupil's has none of them.
+ * the pupil's has none of them. On a slow machine, requests run into their limits, so the guest may
+ * have to sign in more than once before everything is sent.
  */
 export async function expectSeparation(
   backend: TestBackend,
   email: string,
   devices: SimulatedDevice[],
   guest: Guest,
+  patienceMs: number,
 ): Promise<void> {
-  // What the guest's account has not received yet waits until the guest signs in there again.
-  for (const device of devices) await lend(backend, device, email, guest);
-  for (const [pupil, titles] of [
-    [guest.email, guest.titles],
-    [email, []],
-  ] as const) {
-    const records = Object.entries(await cloudRecords(backend, pupil));
-    const tasks = records.filter(([key]) => key.startsWith('tasks|')).map(([, task]) => task);
-    const found = (tasks as { title?: string }[]).map(({ title = '' }) => title);
-    const ofGuest = found.filter((title) => title.startsWith(GUEST));
-    expectSame(`the guest's tasks of ${pupil}`, ofGuest.sort(), titles.toSorted());
-  }
+  await onceQuiet(patienceMs, async () => {
+    // What the guest's account has not received yet waits until the guest signs in there again.
+    for (const device of devices) await lend(backend, device, email, guest);
+    const entered = guest.titles.toSorted();
+    expectSame(`the tasks of ${guest.email}`, await guestTasks(backend, guest.email), entered);
+    expectSame(`the guest's tasks of ${email}`, await guestTasks(backend, email), []);
+  });
+}
+
+/** The sorted titles of the guest's tasks in an account. */
+async function guestTasks(backend: TestBackend, email: string): Promise<string[]> {
+  const tasks = await backend.sql<{ title: string }>(
+    `select data ->> 'title' as title from tasks r join auth.users u on u.id = user_id
+      where email = '${email}' and data ->> 'title' like '${GUEST}%'`,
+  );
+  return tasks.map(({ title }) => title).sort();
 }
 
 /** What the devices did to the record that a failure names, and when the cloud deleted it. */

@@ -60,9 +60,13 @@ const COMMANDS = {
   /** Returns whether the account was deleted, and with it everything on this device. */
   deleteAccount: async () => !(await store().deleteAccount()),
   owner: plannerOwner,
-  async addTaskAsGuest(_: number, title: string) {
-    if (!store().settings?.onboarded) await startYear('Klasse 5');
+  /** Returns false if a bad connection has kept the guest out: the app then says so. */
+  async addTaskAsGuest(_: number, title: string): Promise<boolean> {
+    if (store().authUser?.id !== (workerData as DeviceStart).guestId) return false;
+    if (!store().settings?.onboarded) await ifPossible(() => startYear('Klasse 5'));
+    if (!store().settings?.onboarded) return false;
     await store().addTask({ title, kind: 'todo', done: false, priority: 2 });
+    return true;
   },
   ...PLANNER_COMMANDS,
   pull: () => store().syncNow(),
@@ -108,8 +112,10 @@ watchConfirmedChanges();
 
 parentPort?.on('message', async ({ id, command }: { id: number; command: Command }) => {
   const { name, pick = 0, text = '' } = command;
-  // Before the first school year has arrived, the app does not show the planner yet.
-  const isPossible = !(name in PLANNER_COMMANDS) || store().activeSchoolYearId !== null;
+  // Before the first school year has arrived, the app does not show the planner yet. If the pupil
+  // could not sign in after the guest, the planner is still the guest's.
+  const isOwn = plannerOwner() !== (workerData as DeviceStart).guestId;
+  const isPossible = !(name in PLANNER_COMMANDS) || (isOwn && store().activeSchoolYearId !== null);
   const run = COMMANDS[name] as (pick: number, text: string) => unknown;
   try {
     const result = isPossible && (await run(pick, text));

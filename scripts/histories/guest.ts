@@ -31,8 +31,8 @@ export async function lend(
   await device.run('goOnline');
   await enter(device, guest.email);
   if (title) {
-    guest.titles.push(`${GUEST} ${title}`);
-    await device.run('addTaskAsGuest', 0, `${GUEST} ${title}`);
+    const task = `${GUEST} ${title}`;
+    if (await device.run('addTaskAsGuest', 0, task)) guest.titles.push(task);
   } else await device.run('settle', 0, guest.email);
   await device.run('signOut');
   await enter(device, email);

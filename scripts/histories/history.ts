@@ -177,7 +177,9 @@ async function runHistory(
       const isCheckDue = taken % STEPS_BETWEEN_CHECKS === 0 || taken === steps.length;
       if (!isCheckDue) continue;
       await expectAgreement(backend, email, devices, patienceMs);
-      if (guest.titles.length > 0) await expectSeparation(backend, email, devices, guest);
+      if (guest.titles.length > 0) {
+        await expectSeparation(backend, email, devices, guest, patienceMs);
+      }
     }
     return null;
   } catch (cause) {

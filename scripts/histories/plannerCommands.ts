@@ -9,7 +9,7 @@ import { useAppStore } from '#/data/store/store.ts';
 
 /** What the app says when it refuses an action, as without a network. */
 const REFUSALS =
-  /fetch failed|Verbindung|Cloud-Stand|A-\/B-Wochen kannst du nur|Einstellungen konnten nicht geladen/;
+  /fetch failed|Failed to fetch|Verbindung|Cloud-Stand|A-\/B-Wochen kannst du nur|Einstellungen konnten nicht geladen/;
 
 const YEAR_MS = 365 * DAY_MS;
 
