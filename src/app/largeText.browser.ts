@@ -1,14 +1,40 @@
 import { expect, test } from 'vitest';
+import { now } from '#/data/base/clock.ts';
+import { openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
+import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
+import { pupilRecords } from '#/testing/signedInPupil.ts';
+import { VIEWPORTS } from '../../scripts/appPage.ts';
+
+const css = ':root { --system-scale: 2 }';
 
 test('on a phone with the largest text, every word of the main pages can be read', async () => {
-  const page = await openApp({ data: 'full', css: ':root { --system-scale: 2 }' });
+  const page = await openApp({ data: 'full', css });
   for (const path of ['/', '/planen', '/noten', '/lernen', '/einstellungen?section=subjects']) {
     await page.goto(path);
     await page.locator('main h1').first().waitFor({ state: 'attached' });
     await page.waitForLoadState('networkidle');
     expect(await page.evaluate(cutTexts), path).toEqual([]);
   }
+});
+
+test('with the largest text, the settings of the Abitur stay in the window, below the course table', async () => {
+  const page = await openApp({ data: fullUpperSchool(now()), css, path: '/noten?view=overview' });
+  const settings = await page.getByTitle('Abitur-Einstellungen').boundingBox();
+  expect(settings && settings.x + settings.width).toBeLessThan(VIEWPORTS.phone.width);
+});
+
+test('with the largest text, nothing covers the own friend code, and the running lesson has its full name', async () => {
+  const { page } = await openSignedIn({ data: pupilRecords(17, {}), css });
+  await page.clock.setSystemTime(new Date(now()).setHours(9, 0));
+  await page.goto('/');
+  const lesson = page.getByRole('button', { name: /^GERADE JETZT/ }).locator('strong');
+  expect(await lesson.evaluate((name) => name.scrollHeight - name.clientHeight)).toBeLessThan(2);
+
+  await page.goto('/einstellungen?section=friends');
+  const code = await page.getByText(/^[A-Z0-9]{6}$/).boundingBox();
+  const copy = await page.getByTitle('Code kopieren').boundingBox();
+  expect(code && code.y + code.height).toBeLessThanOrEqual(copy?.y ?? 0);
 });
 
 /** Runs in the page; returns the texts that are wider than a box that cuts them, or the window. */

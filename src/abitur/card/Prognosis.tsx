@@ -131,8 +131,9 @@ function AbiturBlockBar({
         </span>
       </p>
       <PointsBar earned={earned} expected={prognose} max={max} hurdle={hurdle} />
-      <p className="points-bar-scale">
-        <span>0 P</span>
+      <p className="points-bar-scale @container">
+        {/* With large text, the hurdle would cover it. */}
+        <span className="@max-[12rem]:invisible">0 P</span>
         <span className="absolute -translate-x-1/2" style={{ left: `${percentOf(hurdle, max)}%` }}>
           ▲ {hurdle} P Hürde
         </span>

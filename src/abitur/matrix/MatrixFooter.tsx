@@ -14,7 +14,7 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
   const { totalHjlStruck, einbringungsLuecken } = result;
 
   return (
-    <footer className="mt-3 grid gap-3">
+    <footer className="mt-3 grid grid-cols-1 gap-3">
       <div className="flex flex-wrap items-center gap-x-1.5 gap-y-2">
         <MatrixStatChip label="Block I" value={result.prognoseBlockI} max={MAX_BLOCK_I} />
         <MatrixStatChip label="Block II" value={result.prognoseBlockII} max={MAX_BLOCK_II} />
@@ -24,7 +24,7 @@ export function MatrixFooter({ onOpenSetup }: { onOpenSetup: () => void }) {
           max={result.bestK}
           hint={totalHjlStruck > 0 ? `${totalHjlStruck} geklammert` : undefined}
         />
-        <span className="ml-auto flex items-center gap-2">
+        <span className="ml-auto flex flex-wrap items-center justify-end gap-2">
           <span className="small" title="Keine Garantie für die Richtigkeit der errechneten Noten.">
             Ohne Gewähr
           </span>

@@ -27,7 +27,7 @@ export function FriendCodeBand({ code, qrButton, copiedLabel = 'Kopiert' }: Frie
     <div className="@container grid gap-1.5">
       <span className="small">Dein Freundecode</span>
       <div className="flex flex-wrap items-center justify-end gap-0.5 rounded-control bg-well p-1 pl-3.5">
-        <b className="grow select-all font-bold font-mono text-lg text-strong tracking-[.14em]">
+        <b className="flex-auto select-all font-bold font-mono text-lg text-strong tracking-[.14em]">
           {code ?? '······'}
         </b>
         {qrButton && (

@@ -14,8 +14,8 @@ export function AddFriendByCodeCard({ onScan }: { onScan: () => void }) {
   return (
     <Card className="grid grid-cols-1 gap-3">
       <SectionHeader className="mb-0" icon={<UserPlus />} title="Freund hinzufügen" />
-      <div className="flex items-center gap-2">
-        <div className="relative flex min-w-0 grow items-center">
+      <div className="flex flex-wrap items-center justify-end gap-2">
+        <div className="relative flex grow basis-36 items-center">
           <FriendCodeInput request={request} className="pr-11" placeholder="z. B. A3BK9F" />
           <Button
             variant="text"

@@ -87,7 +87,7 @@ function TestCard(props: TestCardFrame & { subjectName: string; detail?: string 
     <EventCard tone={props.tone}>
       <div className="home-event-test">
         <span className="home-event-eyebrow">{props.eyebrow}</span>
-        <strong className="head mt-px line-clamp-2 text-xl wrap-anywhere">
+        <strong className="head mt-px line-clamp-8 text-xl wrap-anywhere">
           {props.subjectName}
         </strong>
         {props.detail && <span className="meta mt-1">{props.detail}</span>}

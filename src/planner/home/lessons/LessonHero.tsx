@@ -41,7 +41,7 @@ export function LessonHero({ hero, hasHomework, onOpen, onEdit }: LessonHeroProp
             </Badge>
             {hasHomework && <Badge>HA offen</Badge>}
           </span>
-          <strong className="head line-clamp-2 text-xl wrap-anywhere">{subject.name}</strong>
+          <strong className="head line-clamp-8 text-xl wrap-anywhere">{subject.name}</strong>
         </span>
       </span>
       <span className="flex flex-wrap items-end justify-between gap-x-3">

@@ -195,7 +195,7 @@ function MyProfileLink({ withName = false }: { withName?: boolean }) {
   const { name, avatarUrl } = useMyIdentity();
   return (
     <Link
-      className="flex min-h-11 min-w-10 items-center gap-3 rounded-full"
+      className="flex min-h-11 min-w-[40px] items-center gap-3 rounded-full"
       to="/profil"
       title="Zu deinem Profil"
       aria-label={withName ? undefined : 'Zu deinem Profil'}
