@@ -28,6 +28,7 @@ test.each<[message: string, codes: string, order?: string, previous?: AssistantQ
   ['Lösch das mit dem Zeichnen der Zellteilung, brauch ich nicht mehr', 'T2'],
   ['Verschieb die Aufgabe auf Samstag', 'T1 T2'],
   ['Verschieb alles von morgen auf Samstag', 'T1'],
+  ['Verschieb Buch abholen auf Samstag', ''],
   ['Verschieb alles um einen Tag', 'T1 T2 T3 T4 P1'],
   ['Korrigier alle Fehler in meinem Text', ''],
   ['Stell mir Fragen zu Bio', ''],
