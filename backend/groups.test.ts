@@ -120,8 +120,19 @@ test('after two schools were joined, their classes of one name are one, with its
   expect(await call(cem, 'open_class_join_requests', { p_group_id: classId })).toMatchObject([
     { display_name: 'Sara' },
   ]);
-  const { data: received } = await cem.client.from('shared_tasks').select('group_id');
-  expect(received).toEqual([{ group_id: classId }]);
+  const received = async () => {
+    const tasks = cem.client.from('shared_tasks').select('title, group_id');
+    return (await tasks.order('title').throwOnError()).data;
+  };
+  expect(await received()).toEqual([{ title: 'S. 42', group_id: classId }]);
+  // Ben's device still names the class that was deleted.
+  await shareHomework(ben, bens, { title: 'S. 43' });
+  await shareHomework(ben, bens, { id: 'written offline' });
+  await expect(shareHomework(sara, bens, { id: 'of a stranger' })).rejects.toThrow('row-level');
+  expect(await received()).toEqual([
+    { title: 'S. 42', group_id: classId },
+    { title: 'S. 43', group_id: classId },
+  ]);
 
   // The copy of the name in the settings follows, unless the pupil has typed another one.
   const schoolsInSettings = () =>

@@ -420,6 +420,10 @@ describe('a class at a school without coordinates', () => {
       backend.sql(`select user_id from school_period_memberships where group_id
         in (select id from groups where school_id = '${schoolId}')`);
     expect(await members()).toHaveLength(4);
+    const bensGroups = () =>
+      backend.sql(`select group_id, joined_at from school_period_memberships
+        where user_id = '${ben.id}' order by group_id`);
+    const groupsBefore = await bensGroups();
     await backend.sql(`update user_settings set data = data
       || '{"mySchoolId": "${schoolId}", "classReminderSnoozedUntil": 9000000000000}'`);
 
@@ -448,16 +452,22 @@ describe('a class at a school without coordinates', () => {
       await backend.sql(`select from social_event_devices('${ben.id}', 'shared_task', 'task')`),
     ).toEqual([]);
     await joinClass(ben, schoolId, { p_letter: 'c' });
-    expect((await members()).filter((one) => one.user_id === ben.id)).toHaveLength(2);
+    // Classmates' homework without a due date is offered if it is newer than the membership.
+    expect(await bensGroups()).toEqual(groupsBefore);
     expect(await sharedWithSara()).toEqual([{ title: 'Schreib mir bis Montag' }]);
   });
 
   test('gives back all courses of the upper school with the first that a pupil enters again', async () => {
     const physics = await joinCourse(ben, schoolId, 'Physik');
     await joinCourse(ben, schoolId, 'Musik');
+    const mine = async () => {
+      const memberships = ben.client
+        .from('school_period_memberships')
+        .select('group_id, joined_at');
+      return (await memberships.order('group_id').throwOnError()).data;
+    };
+    const before = await mine();
     await backend.sql('update schools set latitude = 48.14, longitude = 11.58');
-    const mine = async () =>
-      (await ben.client.from('school_period_memberships').select().throwOnError()).data;
     expect(await mine()).toEqual([]);
     await call(ben, 'join_course_for_period', {
       p_school_period_id: ben.periodId,
@@ -465,7 +475,8 @@ describe('a class at a school without coordinates', () => {
       p_lat: 48.14,
       p_lon: 11.58,
     });
-    expect(await mine()).toHaveLength(2);
+    expect(before).toHaveLength(2);
+    expect(await mine()).toEqual(before);
   });
 
   test('brings none of its members along when operators join the school to another', async () => {

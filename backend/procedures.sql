@@ -97,16 +97,18 @@ begin
     delete from public.class_join_requests r
       where r.user_id = period.user_id and r.school_period_id = period.id and r.approved is null;
   end if;
-  insert into public.school_period_memberships (school_period_id, group_id, user_id, is_provisional)
-    values (period.id, p_group_id, period.user_id, not private.is_placed(joined.school_id)) on conflict do nothing;
+  insert into public.school_period_memberships (school_period_id, group_id, user_id, is_provisional, joined_at)
+    values (period.id, p_group_id, period.user_id, not private.is_placed(joined.school_id), coalesce(
+      (select f.joined_at from public.former_memberships f where (f.school_period_id, f.group_id) = (period.id, p_group_id)), now()))
+    on conflict do nothing;
 
   if not private.is_placed(joined.school_id) then return; end if;
   with former as (
     delete from public.former_memberships f using public.groups g
       where f.school_period_id = period.id and g.id = f.group_id and (joined.kind = 'klasse' or g.grade_level >= 11)
       returning f.*, g.kind, g.school_id)
-  insert into public.school_period_memberships (school_period_id, group_id, user_id)
-    select f.school_period_id, f.group_id, f.user_id from former f
+  insert into public.school_period_memberships (school_period_id, group_id, user_id, joined_at)
+    select f.school_period_id, f.group_id, f.user_id, f.joined_at from former f
     where f.kind = 'kurs' and f.school_id = joined.school_id
       and not exists (select from public.group_bans b where (b.user_id, b.group_id) = (f.user_id, f.group_id))
     on conflict do nothing;
@@ -816,7 +818,8 @@ begin
   if exists (select from public.feature_flags f where f.key = 'school_location_check' and not f.enabled) then return; end if;
   with ended as (
     delete from public.school_period_memberships m where m.group_id = any (group_ids) and m.is_provisional returning m.*)
-  insert into public.former_memberships select e.school_period_id, e.group_id, e.user_id from ended e on conflict do nothing;
+  insert into public.former_memberships select e.school_period_id, e.group_id, e.user_id, e.joined_at from ended e
+    on conflict do nothing;
   -- Nobody is left to answer these. The pupils can enter by their position now.
   delete from public.class_join_requests r where r.group_id = any (group_ids) and r.approved is null
     and not exists (select from public.school_period_memberships m where m.group_id = r.group_id);
@@ -940,6 +943,17 @@ begin
     perform private.apply_course_decision(earlier.id, later, decision);
   end loop;
   update public.school_periods p set continued_in = later.id where p.id = earlier.id;
+end $function$;
+
+CREATE OR REPLACE FUNCTION private.follow_joined_group()
+ RETURNS trigger
+ LANGUAGE plpgsql
+ SECURITY DEFINER
+ SET search_path TO ''
+AS $function$
+begin
+  new.group_id := coalesce((select j.group_id from public.joined_groups j where j.former_id = new.group_id), new.group_id);
+  return new;
 end $function$;
 
 CREATE OR REPLACE FUNCTION private.follow_school_name()
@@ -1437,6 +1451,8 @@ begin
     update public.class_join_requests r set group_id = double.into_id
       where r.group_id = double.from_id and not exists (select from public.class_join_requests other
         where (other.group_id, other.user_id) = (double.into_id, r.user_id));
+    update public.joined_groups set group_id = double.into_id where group_id = double.from_id;
+    insert into public.joined_groups values (double.from_id, double.into_id);
     delete from public.groups where id = double.from_id;
   end loop;
 
