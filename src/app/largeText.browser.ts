@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { openSignedIn } from '#/testing/account.ts';
@@ -6,6 +7,7 @@ import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
 import { VIEWPORTS } from '../../scripts/appPage.ts';
 
+const WIDTH = VIEWPORTS.phone.width;
 const css = ':root { --system-scale: 2 }';
 
 test('on a phone with the largest text, every word of the main pages can be read', async () => {
@@ -20,11 +22,10 @@ test('on a phone with the largest text, every word of the main pages can be read
 
 test('with the largest text, the settings of the Abitur stay in the window, below the course table', async () => {
   const page = await openApp({ data: fullUpperSchool(now()), css, path: '/noten?view=overview' });
-  const settings = await page.getByTitle('Abitur-Einstellungen').boundingBox();
-  expect(settings && settings.x + settings.width).toBeLessThan(VIEWPORTS.phone.width);
+  expect(await rightEdge(page.getByTitle('Abitur-Einstellungen'))).toBeLessThan(WIDTH);
 });
 
-test('with the largest text, nothing covers the own friend code, and the running lesson has its full name', async () => {
+test('with the largest text, a pupil can read the running lesson and the own friend code, and set reminders', async () => {
   const { page } = await openSignedIn({ data: pupilRecords(17, {}), css });
   await page.clock.setSystemTime(new Date(now()).setHours(9, 0));
   await page.goto('/');
@@ -35,7 +36,15 @@ test('with the largest text, nothing covers the own friend code, and the running
   const code = await page.getByText(/^[A-Z0-9]{6}$/).boundingBox();
   const copy = await page.getByTitle('Code kopieren').boundingBox();
   expect(code && code.y + code.height).toBeLessThanOrEqual(copy?.y ?? 0);
+
+  await page.goto('/einstellungen?section=notifications');
+  // The second button sets how many days before a test the reminder comes.
+  expect(await rightEdge(page.getByTitle('Mehr').nth(1))).toBeLessThan(WIDTH);
 });
+
+function rightEdge(button: Locator): Promise<number> {
+  return button.evaluate((box) => box.getBoundingClientRect().right);
+}
 
 /** Runs in the page; returns the texts that are wider than a box that cuts them, or the window. */
 function cutTexts(): string[] {

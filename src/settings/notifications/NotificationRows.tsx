@@ -58,7 +58,7 @@ export function Dimmable({ isDimmed, className, children }: DimmableProps) {
 
 function NotificationOptionRow({ label, children }: { label: string; children: ReactNode }) {
   return (
-    <div className="flex min-h-12 items-center justify-between gap-3">
+    <div className="flex min-h-12 flex-wrap items-center gap-x-3 *:ml-auto">
       {label}
       {children}
     </div>
