@@ -45,8 +45,10 @@ export async function deleteAccount(
   const held = await Promise.all(others.map((other) => other.run<Records>('syncedRecords')));
   if (!(await device.run('deleteAccount'))) return;
   const changes = await Promise.all(devices.map((one) => one.run<Changes>('changes')));
+  // A deletion is always lost, even if another device has a copy of the same time.
   const lost = [...latestChanges(changes.flatMap(({ confirmed }) => confirmed))].filter(
-    ([key, { changedAt }]) => !held.some((records) => (records[key]?.updatedAt ?? 0) >= changedAt),
+    ([key, { isDeletion, changedAt }]) =>
+      isDeletion || !held.some((records) => (records[key]?.updatedAt ?? 0) >= changedAt),
   );
   const excuses = lost.map(([key, { changedAt }]) => ({ id: key.split('|')[1], until: changedAt }));
   await backend.sql(`insert into excuses
