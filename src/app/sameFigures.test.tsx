@@ -268,6 +268,7 @@ async function chatAnswer(text: string): Promise<ChatMessage> {
       conversation: { messages: [], events: [] },
       readData: result.current,
       requestAiAccess: async () => 'off',
+      showHelpHint: () => {},
     },
   );
   return message;
