@@ -6,10 +6,13 @@ import { press } from '#/testing/wayIn.ts';
 test('a deck can be sent again after a failure, and the friend imports it once', async () => {
   const { mia, lena } = await twoFriends();
 
-  await mia.page.goto('/karteikarten');
-  await press(mia.page, 'Aktionen für Unit 4');
-  await mia.page.getByRole('menuitem', { name: 'Teilen' }).click();
-  await press(mia.page, 'Lena');
+  const chooseLena = async () => {
+    await mia.page.goto('/karteikarten');
+    await press(mia.page, 'Aktionen für Unit 4');
+    await mia.page.getByRole('menuitem', { name: 'Teilen' }).click();
+    await press(mia.page, 'Lena');
+  };
+  await chooseLena();
   // The deck arrives, but the answer is lost.
   await mia.page.route('**/send_deck*', async (route) => {
     await route.fetch();
@@ -18,6 +21,7 @@ test('a deck can be sent again after a failure, and the friend imports it once',
   await press(mia.page, 'An 1 senden');
   await mia.page.getByText(/^Senden fehlgeschlagen: Keine Verbindung/).waitFor();
   await mia.page.unroute('**/send_deck*');
+  await chooseLena();
   await press(mia.page, 'An 1 senden');
   await mia.page.getByText('An 1 Freund:in gesendet!').waitFor();
 

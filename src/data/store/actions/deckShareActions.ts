@@ -1,5 +1,6 @@
 import { newId } from '../../base/newId.ts';
 import { exportDeck } from '../../decks/deckFile.ts';
+import { readStored, removeStored, writeStored } from '../../device/deviceStorage.ts';
 import type { Deck } from '../../model/records.ts';
 import { getState, setState } from '../core/state.ts';
 import type { IncomingDeckShare } from '../core/types.ts';
@@ -13,8 +14,8 @@ const loadService = () => import('../../services/deckShareService.ts');
  */
 const removedIds = new Set<string>();
 
-/** The id under which a deck is sent, until that has succeeded. */
-const sendingIds = new Map<string, string>();
+/** Before the id of a deck: the key of the id under which it is sent, until that has succeeded. */
+const SENDING_KEY = 'pultino:deck_sending:';
 
 /** Decks that friends send each other. */
 export const deckShareActions = {
@@ -28,11 +29,11 @@ export const deckShareActions = {
       cardTopics.filter((topic) => topic.deckId === deckId),
       flashcards.filter((card) => card.deckId === deckId),
     );
-    const sendingId = sendingIds.get(deckId) ?? newId();
-    sendingIds.set(deckId, sendingId);
+    const sendingId = readStored(SENDING_KEY + deckId) ?? newId();
+    writeStored(SENDING_KEY + deckId, sendingId);
     const { sendDeck } = await loadService();
     await sendDeck(sendingId, file, friendIds);
-    sendingIds.delete(deckId);
+    removeStored(SENDING_KEY + deckId);
     return friendIds.length;
   },
 
