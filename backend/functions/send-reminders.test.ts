@@ -117,11 +117,9 @@ test('each kind of reminder is sent once and at the right minute, also by a serv
     '04-08 12:00 Klausur bevorstehend: Mathe: Schulaufgabe (12h)',
     '04-09 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
   ];
-  const before = await backend.sql('select * from reminder_plans');
   expect(await play('03-16T12:00', '04-10T12:00')).toEqual(expected);
 
-  const [{ next_at }] = before;
-  await backend.sql(`update reminder_plans set next_at = '${next_at}', sent = '{}'`);
+  await backend.sql(`update reminder_plans set next_at = '2027-03-16T12:00+01', sent = '{}'`);
   const inUtc = await runInZone(
     'UTC',
     `import { playReminders } from './backend/testing/playReminders.ts';

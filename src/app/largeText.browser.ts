@@ -27,7 +27,7 @@ test('with the largest text, the settings of the Abitur stay in the window, belo
 
 test('with the largest text, a pupil can read the running lesson and the own friend code, and set reminders', async () => {
   const { page } = await openSignedIn({ data: pupilRecords(17, {}), css });
-  await page.clock.setSystemTime(new Date(now()).setHours(9, 0));
+  await page.clock.setSystemTime(new Date(2027, 0, 13, 9));
   await page.goto('/');
   const lesson = page.getByRole('button', { name: /^GERADE JETZT/ }).locator('strong');
   expect(await lesson.evaluate((name) => name.scrollHeight - name.clientHeight)).toBeLessThan(2);

@@ -75,7 +75,9 @@ function Page() {
 }
 
 async function press(name: string | RegExp) {
-  fireEvent.click(await screen.findByRole('button', { name }));
+  await screen.findByRole('button', { name });
+  // Found again, because the page may have replaced the button meanwhile.
+  fireEvent.click(screen.getByRole('button', { name }));
 }
 
 function send(value: string) {
