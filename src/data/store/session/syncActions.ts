@@ -149,10 +149,6 @@ async function begin(run: AutoSync): Promise<void> {
   forgetRefusals();
   const isInStep = (await synchronise(false)) !== null;
   if (autoSync !== run) return;
-  // The sign-in may have replaced the planner, which a sync that breaks off early does not load.
-  // Without settings, the device may have only some of the school years, and a load would activate
-  // one of them.
-  if (!isInStep && (await db.settings.get('app'))?.onboarded) await getState().load();
   // Only after the sync: if a wipe failed, only this device still had the deleted records.
   stopIgnoringDeletions();
   if (isInStep) reactions.republishTimetable();
