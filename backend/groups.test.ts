@@ -105,7 +105,14 @@ test('after two schools were joined, their classes of one name are one, with its
     update user_settings set data = data || '{"mySchoolId": "${other}", "school": "Pauker"}'
       where user_id = '${sara.id}'`);
   const bens = await joinClass(ben, other);
-  await joinCourse(ben, other, 'Physik');
+  const bensCourse = await joinCourse(ben, other, 'Physik');
+  const course = await joinCourse(cem, schoolId, 'Physik');
+  const switchedOff = (id: string) => ({
+    homeworkCourseDisabledGroupIds: [id],
+    homeworkCourseEnabledByMembershipKey: { [`${id}:${cem.id}`]: false },
+  });
+  await backend.sql(`update user_settings set data = data || '${JSON.stringify(switchedOff(bensCourse))}'
+    where user_id = '${ben.id}'`);
   await call(sara, 'request_class_access', {
     p_school_id: other,
     p_grade_level: 8,
@@ -133,6 +140,9 @@ test('after two schools were joined, their classes of one name are one, with its
     { title: 'S. 42', group_id: classId },
     { title: 'S. 43', group_id: classId },
   ]);
+
+  const { data: settings } = await ben.client.from('user_settings').select('data').single();
+  expect(settings?.data).toMatchObject(switchedOff(course));
 
   // The copy of the name in the settings follows, unless the pupil has typed another one.
   const schoolsInSettings = () =>

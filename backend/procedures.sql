@@ -1442,6 +1442,13 @@ begin
     where a.school_id = p_from and b.school_id = p_into and b.approved and not b.archived
     order by a.id, b.id
   loop
+    -- The settings name the courses, and members of courses, whose homework is switched off.
+    update public.user_settings s
+      set data = replace(s.data::text, double.from_id::text, double.into_id::text)::jsonb,
+        updated_at = s.updated_at + interval '1 millisecond'
+      where s.data::text like '%' || double.from_id || '%' and s.user_id in (
+        select m.user_id from public.school_period_memberships m where m.group_id = double.from_id
+        union select f.user_id from public.former_memberships f where f.group_id = double.from_id);
     update public.school_period_memberships set group_id = double.into_id where group_id = double.from_id;
     update public.former_memberships set group_id = double.into_id where group_id = double.from_id;
     update public.shared_tasks set group_id = double.into_id where group_id = double.from_id;
