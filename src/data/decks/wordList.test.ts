@@ -16,6 +16,8 @@ test.each<[text: string, skippedLines: number]>([
   ['Unit 3\nHund = dog\nMaus\nrot, blau = red - blue', 2],
   ['- **Hund** = dog\n- **rot, blau** = red - blue', 0],
   ['3. Hund = dog\n4. rot, blau = red - blue', 0],
+  ['1. Hund = dog\n2. Maus =\n3. rot, blau = red - blue', 1],
+  ['1\tHund\tdog\n2\trot, blau\tred - blue', 0],
   ['Tiere:\n- Hund = dog\n- rot, blau = red - blue', 1],
   ['| Deutsch | Englisch |\n|---|---|\n| Hund | dog |\n| rot, blau | red - blue |', 0],
 ])('reads the word list %j', (text, skippedLines) => {
@@ -27,6 +29,11 @@ test.each<[text: string, skippedLines: number]>([
 test('the day of a date is no number of the list', () => {
   const list = parseWordList('14. Juli 1789 = Bastille\n9. November 1989 = Mauerfall');
   expect(list?.file.cards[0].front).toBe('14. Juli 1789');
+});
+
+test('numbers with their names are cards', () => {
+  const list = parseWordList('1\tone\n2\ttwo');
+  expect(list?.file.cards.map(({ front }) => front)).toEqual(['1', '2']);
 });
 
 test.each([

@@ -6,6 +6,12 @@ interface WordList {
   skippedLines: number;
 }
 
+interface Pair {
+  line: string;
+  front: string;
+  back: string;
+}
+
 /**
  * What can separate the two sides of a line; a tab comes from a spreadsheet. Of those that split
  * equally many lines, the first one is taken.
@@ -18,30 +24,48 @@ const SEPARATORS = ['\t', ' = ', ' [-–—] ', ' ?(?:→|[-=]>) ?', ';', ': ', 
 const TABLE_RULE = /^[|\s:]*-{3,}[-|\s:]*$/;
 
 const BULLET = /^[-–•*·] /;
-const NUMBER = /^(\d+)[.)] /;
+/** "3." or "3)"; in a spreadsheet, a column of numbers. */
+const NUMBER = /^(\d{1,3})(?:[.)] |\t)/;
 
 /** Reads lines such as "house - Haus"; null if the text is no such list. */
 export function parseWordList(text: string): WordList | null {
   // Chat bots write words in bold: **house**.
   const typed = text.split(/\r?\n/).map((line) => line.trim().replace(/\*\*(.+?)\*\*/g, '$1'));
   const lines = withoutTable(typed).filter((line) => line && !line.startsWith('```'));
-  const splitBy = (separator: RegExp) =>
-    lines.flatMap((line) => {
-      const [, front, back] = separator.exec(line) ?? [];
-      return back ? [{ front, back }] : [];
-    });
-  const pairs = SEPARATORS.map(splitBy).reduce((best, one) =>
-    one.length > best.length ? one : best,
-  );
+  const marked = pairsIn(lines);
+  const mark = markOf(marked, lines);
+  const unmarked = mark ? pairsIn(lines.map((line) => line.replace(mark, ''))) : [];
+  // In "7<tab>seven", the number is no mark, but the first side.
+  const pairs = unmarked.length < marked.length ? marked : unmarked;
   // Of a sentence by a chat bot, hardly any line has two sides.
   if (pairs.length < 2 || pairs.length * 2 < lines.length) return null;
 
-  const fronts = withoutMarks(pairs.map(({ front }) => front));
-  const cards = pairs.map(({ back }, index) => ({ front: fronts[index], back }));
+  const cards = pairs.map(({ front, back }) => ({ front, back }));
   return {
     file: parseDeckJson(JSON.stringify({ cards })),
     skippedLines: lines.length - pairs.length,
   };
+}
+
+function pairsIn(lines: string[]): Pair[] {
+  const splitBy = (separator: RegExp) =>
+    lines.flatMap((line) => {
+      const [, front, back] = separator.exec(line) ?? [];
+      return back ? [{ line, front, back }] : [];
+    });
+  return SEPARATORS.map(splitBy).reduce((best, one) => (one.length > best.length ? one : best));
+}
+
+/**
+ * The bullets or numbers with which all pairs begin. Lines without a second side are counted, too,
+ * and "14." from dates is no number of a list.
+ */
+function markOf(pairs: Pair[], lines: string[]): RegExp | undefined {
+  const beginWith = (mark: RegExp) => pairs.every(({ line }) => mark.test(line));
+  const numbers = lines.flatMap((line) => NUMBER.exec(line)?.[1] ?? []).map(Number);
+  const isCounted = numbers.every((number, index) => number === numbers[0] + index);
+  if (isCounted && beginWith(NUMBER)) return NUMBER;
+  return beginWith(BULLET) ? BULLET : undefined;
 }
 
 /** Turns the rows of a Markdown table into lines with tabs, without its heading. */
@@ -50,13 +74,4 @@ function withoutTable(lines: string[]): string[] {
   return lines
     .filter((_, index) => rule < 0 || (index !== rule && index !== rule - 1))
     .map((line) => line.replace(/^\| ?| ?\|$/g, '').replace(/ ?\| ?/, '\t'));
-}
-
-/** Removes the bullets or the numbers of a list, but not "14." from dates. */
-function withoutMarks(fronts: string[]): string[] {
-  const first = Number(NUMBER.exec(fronts[0])?.[1]);
-  const isNumbered = fronts.every((front, index) => NUMBER.exec(front)?.[1] === `${first + index}`);
-  if (isNumbered) return fronts.map((front) => front.replace(NUMBER, ''));
-  const hasBullets = fronts.every((front) => BULLET.test(front));
-  return hasBullets ? fronts.map((front) => front.replace(BULLET, '')) : fronts;
 }
