@@ -21,12 +21,13 @@ export function SharingNote<Row extends HomeworkRow>({ rows, onChange }: Sharing
     const sharing = sharingOf(homeworkTask(row, subjects));
     return sharing ? [{ ...row, sharing }] : [];
   });
-  const audiences = Map.groupBy(shares, ({ id, sharing }) =>
-    sharing.isShared ? sharingSubtitle(sharing) : id,
+  // What the pupil has decided on keeps its line, so that a second tap cannot share the next one.
+  const audiences = Map.groupBy(shares, ({ id, shared, sharing }) =>
+    sharing.isShared && shared === undefined ? sharingSubtitle(sharing) : id,
   );
 
   return [...audiences].map(([audience, alike]) => {
-    const [{ title, sharing }] = alike;
+    const [{ id, title, sharing }] = alike;
     return (
       <AudienceNote
         key={audience}
@@ -36,7 +37,7 @@ export function SharingNote<Row extends HomeworkRow>({ rows, onChange }: Sharing
           onChange(rows.map((row) => (ids.has(row.id) ? { ...row, shared } : row)));
         }}
       >
-        : {sharing.isShared ? countOf(alike.length, 'Aufgabe', 'Aufgaben') : `„${title.trim()}“`}
+        : {audience === id ? `„${title.trim()}“` : countOf(alike.length, 'Aufgabe', 'Aufgaben')}
       </AudienceNote>
     );
   });

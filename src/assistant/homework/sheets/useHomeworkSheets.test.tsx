@@ -149,11 +149,16 @@ test('the rows say who will see the homework, and one tap shares a row or keeps 
   await press('Foto');
   await recognizeFiles(1);
   await screen.findByText('Sichtbar für deine Freunde: 1 Aufgabe');
-  await press('Nicht teilen');
-  expect(screen.queryByText(/^Sichtbar für/)).toBeNull();
-  expect(screen.getAllByText(/^Nur für dich/)).toHaveLength(3);
-  fireEvent.click(screen.getAllByText('Mit deinen Freunden teilen')[1]);
-  screen.getByText('Sichtbar für deine Freunde: 1 Aufgabe');
+  fireEvent.click(screen.getAllByText('Mit deinen Freunden teilen')[0]);
+  // The line stays, so that the second tap of a double tap does not share the next one.
+  const lines = screen.getAllByText(/^(Nur|Sichtbar) für/).map(({ textContent }) => textContent);
+  expect(lines).toEqual([
+    'Sichtbar für deine Freunde: 1 Aufgabe',
+    'Sichtbar für deine Freunde: „Kurvendiskussion“',
+    'Nur für dich: „Nachhilfe bei Tom“',
+  ]);
+  fireEvent.click(screen.getAllByText('Nicht teilen')[0]);
+  expect(screen.getAllByText(/^Nur für dich/)).toHaveLength(2);
   await press('4 Aufgaben speichern');
   await vi.waitFor(() => expect(storedTitles()).toHaveLength(4));
   const shared = useAppStore.getState().tasks.filter((task) => task.shared);
