@@ -4,7 +4,7 @@ import type { AppSettings } from '#/data/model/settings.ts';
 import { openSignedIn, setupAt } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { mailedLink, pupilRecords, returnToPage, runSql } from '#/testing/signedInPupil.ts';
-import { birthDateAt, press } from '#/testing/wayIn.ts';
+import { birthDateAt, passLook, press } from '#/testing/wayIn.ts';
 
 const FRIENDS_SECTION = '/einstellungen?section=friends';
 
@@ -69,16 +69,21 @@ test('two pupils become friends by QR code, and one can see the profile of the o
   expect(await themeColorOf(lena)).toBe(ownColor);
 });
 
-test('in the setup, accepting an invite sends a friend request to its sender, even if another friend code has been typed', async () => {
+test('in the setup, accepting an invite asks for a missing name and sends a friend request to its sender, even if another friend code has been typed', async () => {
   const ben = await openPupil(17, { name: 'Ben' });
   const { page: lena } = await openSignedIn({
     path: `/join?friend=${await friendCodeOf(ben)}&name=Ben`,
-    setup: setupAt('friends', [], { birthDate: birthDateAt(17) }),
+    setup: setupAt('friends', [], { name: '', birthDate: birthDateAt(17) }),
   });
   await lena.getByLabel('Freundecode').fill('ZZZZZZ');
   await press(lena, /^Einladung von Ben/);
+  await lena.getByRole('dialog').getByLabel('Name').fill('Lena');
+  await lena.getByRole('dialog').getByRole('button', { name: 'Weiter' }).click();
   await press(ben, 'Anfrage von Lena annehmen');
   await lena.getByText('Ben ist dein Freund').waitFor();
+  await press(lena, 'Weiter');
+  await passLook(lena);
+  await lena.getByRole('heading', { name: /Lena/ }).waitFor();
 });
 
 test('a parent consents and withdraws through the mail, and an invite waits for the consent', async () => {

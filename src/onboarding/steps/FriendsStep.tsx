@@ -28,6 +28,7 @@ const QrScanner = lazyPart(async () => (await import('#/social/qr/QrScanner.tsx'
 
 interface FriendsStepProps {
   name: string;
+  setName: (name: string) => void;
   avatar: string;
   birthDate: string;
   next: () => void;
@@ -37,7 +38,7 @@ export function FriendsStep(props: FriendsStepProps) {
   const { name, avatar } = props;
   const [isScanning, setIsScanning] = useState(false);
   useLayer(isScanning, () => setIsScanning(false));
-  const step = useFriendsStep(name, props.birthDate);
+  const step = useFriendsStep(name, props.setName, props.birthDate);
   const progress = useProgressLines(step.sentCodes);
   const { openInvite } = step;
 

@@ -4,12 +4,13 @@ import { useAppStore } from '#/data/store/store.ts';
 import { introducePupil } from '#/shell/consent/useIntroduction.ts';
 import { clearPendingInvite, readPendingInvite } from '#/shell/links/invites.ts';
 import type { FormMessage } from '#/social/friends/useFriendRequestForm.ts';
+import { askForName } from '#/social/profile/ownName.tsx';
 import type { QrScanResult } from '#/social/qr/scanResult.ts';
 
 export type FriendsStepState = ReturnType<typeof useFriendsStep>;
 
 /** Sends friend requests immediately, not only when the setup is finished. */
-export function useFriendsStep(name: string, birthDate: string) {
+export function useFriendsStep(name: string, setName: (name: string) => void, birthDate: string) {
   const [invite] = useState(pendingFriendInvite);
   const [code, setCode] = useState(invite?.code ?? '');
   const [sentCodes, setSentCodes] = useState<string[]>([]);
@@ -28,6 +29,7 @@ export function useFriendsStep(name: string, birthDate: string) {
     setMessage(null);
     try {
       await introduction.current;
+      setName(await askForName(name));
       await useAppStore.getState().sendFriendRequest(friendCode);
       if (pendingFriendInvite()?.code === friendCode) clearPendingInvite();
       setSentCodes((codes) => [...new Set([...codes, friendCode])]);

@@ -230,7 +230,7 @@ test("a friend's invite that was accepted in the setup is not shown again in the
   signIn();
   useAppStore.setState({ sendFriendRequest, setSettings: settled, loadFriends: settled });
   savePendingInvite({ type: 'friend', code: 'ABCDEF', inviterName: 'Ben', createdAt: 0 });
-  showAt('friends', { noAccount: false });
+  showAt('friends', { name: 'Lena', noAccount: false });
   await wait();
   await act(vi.dynamicImportSettled);
   press(/^Einladung von Ben/);

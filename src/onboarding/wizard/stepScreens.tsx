@@ -67,13 +67,19 @@ export const STEP_SCREENS: Record<OnboardingStep, FunctionComponent<Wizard>> = {
   done: Summary,
 };
 
-function Friends({ answers, next }: Wizard) {
+function Friends({ answers, change, next }: Wizard) {
   const { name, avatar, birthDate } = answers;
   // The parents may have consented in an earlier step, for the AI that reads timetables.
   if (useMustAskParents(birthDate)) return <FriendsConsentNotice person={answers} next={next} />;
   return (
     <Suspense>
-      <FriendsStep name={name} avatar={avatar} birthDate={birthDate} next={next} />
+      <FriendsStep
+        name={name}
+        setName={(entered) => change((current) => ({ ...current, name: entered }))}
+        avatar={avatar}
+        birthDate={birthDate}
+        next={next}
+      />
     </Suspense>
   );
 }

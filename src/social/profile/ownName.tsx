@@ -13,11 +13,14 @@ export async function saveName(name: string): Promise<void> {
   setMyProfile(profile);
 }
 
-/** Call this before a friend request is sent. Asks only before the first one, and only for a missing name. */
-export async function askForName(): Promise<void> {
-  const { authUser, settings, friends, outgoingRequests } = useAppStore.getState();
+/**
+ * Call this before a friend request is sent. Asks only before the first one, and only for a missing
+ * name. Returns the pupil's name, which a setup knows before it is in the settings.
+ */
+export async function askForName(known = useAppStore.getState().settings?.name ?? '') {
+  const { authUser, friends, outgoingRequests } = useAppStore.getState();
   const isFirst = friends.length + outgoingRequests.length === 0;
-  if (!authUser || !isFirst || settings?.name?.trim()) return;
+  if (!authUser || !isFirst || known.trim()) return known;
 
   let name = '';
   const isEntered = await askToConfirm({
@@ -35,5 +38,7 @@ export async function askForName(): Promise<void> {
     confirmLabel: 'Weiter',
     cancelLabel: 'Ohne Namen',
   });
-  if (isEntered && name) await saveName(name);
+  if (!isEntered || !name) return known;
+  await saveName(name);
+  return name;
 }
