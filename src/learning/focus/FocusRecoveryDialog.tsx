@@ -39,6 +39,7 @@ export function FocusRecoveryDialog({ session }: { session: OpenFocusSession }) 
     <ModalDialog
       open={!isHidden}
       onClose={() => setIsHidden(true)}
+      opensItself
       title="Wie lange hast du gelernt?"
       maxWidth="28rem"
       zIndexClass="z-(--z-dialog-2)"

@@ -22,6 +22,7 @@ export function FocusResultDialog({ targetTitle }: { targetTitle: string }) {
       <ModalDialog
         open={saved !== null}
         onClose={dismiss}
+        opensItself
         title={isStreak ? 'Streak verlängert!' : 'Session gespeichert'}
         maxWidth="28rem"
         headerBadge={

@@ -33,6 +33,7 @@ export function SavedSessionDialog({ saved, onClose }: SavedSessionDialogProps) 
       <ModalDialog
         open={saved !== null}
         onClose={onClose}
+        opensItself
         dialogLabel="Session gespeichert"
         eyebrow="Session gespeichert"
         title={`${saved?.minutes} min${subjectName ? ` · ${subjectName}` : ''}`}

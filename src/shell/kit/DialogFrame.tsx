@@ -24,6 +24,8 @@ export interface DialogFields extends Omit<SheetHeaderProps, 'title'> {
   maxWidth?: string;
   /** For a dialog over another full-screen layer. */
   zIndexClass?: string;
+  /** For a dialog that opens without a tap: what the pupil is typing elsewhere goes on. */
+  opensItself?: boolean;
   /** For a dialog that Back and Escape close before newer ones. */
   backPriority?: number;
   contentClassName?: string;
@@ -58,7 +60,7 @@ function DialogLayer(props: DialogFrameProps) {
   const { open, onClose, onLeave = onClose, onTapBeside = onClose } = props;
   const { onDelete, footer, maxWidth = '32rem' } = props;
   const sheet = useSheetPresentation(open, onLeave);
-  const panel = useFocusTrap<HTMLElement>(open);
+  const panel = useFocusTrap<HTMLElement>(open, props.opensItself);
   const width = sheet.isSheetPresentation ? undefined : `min(${maxWidth}, 100% - 48px)`;
 
   return (
