@@ -47,6 +47,26 @@ test('Back leads through the set-up of the upper school one step at a time', asy
   expect(new URL(page.url()).pathname).toBe('/noten');
 });
 
+test('the exams can be changed by keyboard without starting at the top after each choice', async () => {
+  const page = await openApp({
+    path: '/noten?view=overview',
+    viewport: 'desktop',
+    data: fullUpperSchool(now()),
+  });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const focused = () => page.evaluate(() => document.activeElement?.ariaLabel);
+  await button('Fächer anpassen').first().press('Enter');
+  for (const [pressed, next] of [
+    ['Fach abwählen: Deutsch', 'Fach abwählen: Mathematik'],
+    ['Fach abwählen: Biologie', 'Fach abwählen: Geschichte'],
+    ['Als Abiturfach: Physik', 'Als Abiturfach: Französisch'],
+    ['Als Abiturfach: Kunst', 'Abiturfächer anpassen'],
+  ]) {
+    await button(pressed).press('Enter');
+    await expect.poll(focused).toBe(next);
+  }
+});
+
 test('Back leads from the explanation of the formulas to the grading settings', async () => {
   const page = await openApp({ path: '/einstellungen?section=grading', data: 'upper' });
   await press(page, /^Berechnungsformeln/);

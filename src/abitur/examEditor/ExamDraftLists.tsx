@@ -1,4 +1,5 @@
 import { Check, X } from 'lucide-react';
+import type { KeyboardEvent } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
@@ -7,6 +8,7 @@ import { classNames } from '#/shell/kit/classNames.ts';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { SheetSection } from '#/shell/kit/SheetSection.tsx';
 import { SubjectTile } from '#/shell/kit/Tile.tsx';
+import { passFocusOn } from '#/shell/layers/lostFocus.ts';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { aufgabenfeldOf, checkDreiFelder, checkKernfach } from '../engine/subjectClasses.ts';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
@@ -88,7 +90,11 @@ export function ChosenExams({ view, draft, onChange }: DraftListProps) {
               icon={<X />}
               title="Fach abwählen"
               aria-label={`Fach abwählen: ${subject.name}`}
-              onClick={() => onChange(withoutExam(draft, subject.id))}
+              onKeyDown={ignoreRepeat}
+              onClick={({ currentTarget }) => {
+                passFocusOn(currentTarget, '[title="Fach abwählen"]');
+                onChange(withoutExam(draft, subject.id));
+              }}
             />
           </li>
         ))}
@@ -120,7 +126,13 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
               variant="soft"
               aria-label={`Als Abiturfach: ${subject.name}`}
               disabled={isFull}
-              onClick={() => onChange(withExam(draft, subject.id, view))}
+              onKeyDown={ignoreRepeat}
+              onClick={({ currentTarget }) => {
+                // The last choice disables the other buttons. From the sheet, Tab leads to "Speichern".
+                const isLast = draft.examIds.length + 1 >= view.maxExamCount;
+                passFocusOn(currentTarget, isLast ? '.sheet' : '[aria-label^="Als Abiturfach"]');
+                onChange(withExam(draft, subject.id, view));
+              }}
             >
               Als Abiturfach
             </Button>
@@ -129,6 +141,11 @@ export function AvailableSubjects({ view, draft, onChange }: DraftListProps) {
       </ul>
     </SheetSection>
   );
+}
+
+/** A key that is still held would also press the button of the next row. */
+function ignoreRepeat(event: KeyboardEvent) {
+  if (event.repeat) event.preventDefault();
 }
 
 function RuleMet({ children }: { children: string }) {

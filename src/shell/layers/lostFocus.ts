@@ -16,14 +16,15 @@ export function catchLostFocus(): void {
 }
 
 /**
- * For a button that disappears with its row: the same button of a neighbouring row gets the focus,
- * or the heading if this was the only row.
+ * For a button that disappears with its row: the same button of a neighbouring row gets the focus.
+ * If this was the only row, the dialog around it does, or the page's heading.
  */
 export function passFocusOn(button: HTMLElement, selector: string): void {
   if (document.activeElement !== button) return;
   const buttons = [...document.querySelectorAll<HTMLElement>(selector)].filter(isWithinReach);
   const place = buttons.indexOf(button);
-  const next = buttons[place + 1] ?? buttons[place - 1];
+  const next =
+    buttons[place + 1] ?? buttons[place - 1] ?? button.closest<HTMLElement>('[role=dialog]');
   if (next) next.focus({ preventScroll: true });
   else focusHeading();
 }
