@@ -20,6 +20,13 @@ test('on a phone with the largest text, every word of the main pages can be read
   }
 });
 
+test('with the largest text, the day on the rail covers no word of a lesson', async () => {
+  const page = await openApp({ data: 'full', css, path: '/planen' });
+  const text = page.locator('.agenda-lesson > :last-child').first();
+  const thumb = await page.locator('.day-rail-thumb').boundingBox();
+  expect(await rightEdge(text)).toBeLessThanOrEqual(thumb?.x ?? 0);
+});
+
 test('with the largest text, the settings of the Abitur stay in the window, below the course table', async () => {
   const page = await openApp({ data: fullUpperSchool(now()), css, path: '/noten?view=overview' });
   expect(await rightEdge(page.getByTitle('Abitur-Einstellungen'))).toBeLessThan(WIDTH);
@@ -42,8 +49,8 @@ test('with the largest text, a pupil can read the running lesson and the own fri
   expect(await rightEdge(page.getByTitle('Mehr').nth(1))).toBeLessThan(WIDTH);
 });
 
-function rightEdge(button: Locator): Promise<number> {
-  return button.evaluate((box) => box.getBoundingClientRect().right);
+function rightEdge(element: Locator): Promise<number> {
+  return element.evaluate((box) => box.getBoundingClientRect().right);
 }
 
 /** Runs in the page; returns the texts that are wider than a box that cuts them, or the window. */

@@ -40,7 +40,7 @@ export function TrendLegend({ subject, target, onOpenTargetDialog }: TrendLegend
 /** How the average has changed since the beginning of each period. */
 export function PeriodChanges({ changes }: { changes: PeriodChange[] }) {
   return (
-    <dl className="order-3 flex w-full justify-between gap-[18px] text-muted min-[1000px]:order-none min-[1000px]:w-auto">
+    <dl className="order-3 flex w-full flex-wrap justify-between gap-x-[18px] text-muted min-[1000px]:order-none min-[1000px]:w-auto">
       {changes.map(({ label, change }) => (
         <div key={label}>
           <dt className="text-xs/normal">{label}</dt>
