@@ -64,7 +64,7 @@ export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatP
         </ChatHandlersContext>
         {isThinking && <WorkingRow>Denkt nach …</WorkingRow>}
       </div>
-      <div className="px-2">{isOpen && <HelpHint />}</div>
+      <div className="px-2">{isOpen && <HelpHint focusLine={frame.focusLine} />}</div>
     </section>
   );
 }

@@ -230,8 +230,10 @@ test('an entry that may be a call for help is stored privately, and the helpline
   expect(store().tasks.find(({ title }) => title === 'Quark lesen')?.shared).toBe(false);
   await say('Mathe S. 12');
   screen.getByText(/116\s111/);
+  screen.getByRole('button', { name: 'Hinweis schließen' }).focus();
   await press('Hinweis schließen');
   expect(screen.queryByText(/116\s111/)).toBeNull();
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
 });
 
 test('an order that may be a call for help is carried out, and the helplines stand beside it even if it fails', async () => {
@@ -247,7 +249,9 @@ test('an order that may be a call for help is carried out, and the helplines sta
   await say('Lösch den Zirkel, ich hab solche Angst');
   screen.getByText('Kein Netz.');
   screen.getByText(/116\s111/);
+  screen.getByRole('button', { name: 'Hinweis schließen' }).focus();
   await press('Hinweis schließen');
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
 });
 
 test.each([{ aiEnabled: false }, { aiConsentAccepted: false }])(

@@ -40,7 +40,7 @@ export function AboveBar({ bar }: { bar: CaptureBar }) {
     <div className="capture-above">
       {hasHelpHint && (
         <div className="capture-panel self-stretch">
-          <HelpHint />
+          <HelpHint focusLine={() => inputRef.current?.focus()} />
         </div>
       )}
       {saveError && (
