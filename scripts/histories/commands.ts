@@ -204,8 +204,9 @@ async function syncedRecords(): Promise<Record<string, unknown>> {
 
 /** The lists of the state that differ from what the database holds. */
 async function staleLists(): Promise<object[]> {
-  // Without a school year, the app does not show the planner yet.
-  if ((await db.schoolYears.count()) === 0) return [];
+  // Without a school year and settings, the app does not show the planner yet.
+  const isOnboarded = (await db.settings.get('app'))?.onboarded;
+  if (!isOnboarded || (await db.schoolYears.count()) === 0) return [];
   // Loading derives the school periods and drops old undo entries, so these two may differ.
   const names = RECORD_TABLE_NAMES.filter((name) => !/schoolPeriods|undoHistory/.test(name));
   const rows = await Promise.all(names.map((name) => db.table(name).toArray()));

@@ -14,12 +14,12 @@ import type { SchoolYear } from '../model/records.ts';
 import { RECORD_TABLE_NAMES } from '../model/recordTables.ts';
 import type { AppSettings, WeekRotation } from '../model/settings.ts';
 import { pushedAtOf } from '../sync/cloudRead.ts';
-import { leaveOwner } from '../sync/heldChanges.ts';
+import { leaveOwner, storeNewer } from '../sync/heldChanges.ts';
 import { joinedLists } from '../sync/settingKeys.ts';
 import { queueSettings, SETTINGS_KEY } from '../sync/syncQueue.ts';
 import { renewIds } from './foreignIdService.ts';
 import { photosOutOfReach } from './otherPlannerService.ts';
-import type { AccountPlanner, PlannerContents } from './plannerContentsService.ts';
+import { type AccountPlanner, devicePlanner } from './plannerContentsService.ts';
 import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
 // Joins the planner of a device with that of an account. The next sync sends the result: the school
@@ -52,17 +52,18 @@ export async function keepDevicePlanner(account: AccountPlanner): Promise<void> 
   });
 }
 
-export async function keepAccountPlanner(
-  account: AccountPlanner,
-  device: PlannerContents,
-): Promise<void> {
-  const hasEntries = device.holds === 'entries';
+export async function keepAccountPlanner(account: AccountPlanner): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
+    // Read here, since the pupil may have entered something after the planners were compared.
+    const device = await devicePlanner();
+    const hasEntries = device.holds === 'entries';
     const dropped = [...RECORD_TABLE_NAMES, 'syncQueue'];
     if (hasEntries) await storeInactive(device.years, account.years);
     else await Promise.all(dropped.map((name) => db.table(name).clear()));
-    // Stored at once: otherwise the next load would activate one of the device's years.
+    // Stored at once: otherwise the next load would activate one of the device's years. With its
+    // subjects, the pupil can enter a grade before the first sync has ended.
     await putUnstamped('schoolYears', account.years);
+    await storeNewer('subjects', account.subjects);
 
     const own = await db.settings.get('app');
     const received = account.settings?.data;

@@ -21,6 +21,7 @@ export interface PlannerCounts {
 export interface PlannerContents {
   holds: Holding;
   years: SchoolYear[];
+  subjects: Subject[];
   counts: PlannerCounts;
 }
 
@@ -122,12 +123,12 @@ function contentsOf(
 ): PlannerContents {
   const countIn = (name: RecordTableName) => entryCounts[ENTRY_TABLES.indexOf(name)] ?? 0;
   const counts = { subjects: subjects.length, grades: countIn('grades'), tasks: countIn('tasks') };
-  if (years.length === 0 && !isOnboarded) return { holds: 'nothing', years, counts };
+  if (years.length === 0 && !isOnboarded) return { holds: 'nothing', years, subjects, counts };
 
   const setUpAt = Math.max(...years.map(({ createdAt }) => createdAt));
   const hasEntries =
     entryCounts.some((count) => count > 0) ||
     years.some(({ abitur }) => abitur) ||
     subjects.some(({ updatedAt = 0 }) => updatedAt > setUpAt + SETUP_MS);
-  return { holds: hasEntries ? 'entries' : 'setup', years, counts };
+  return { holds: hasEntries ? 'entries' : 'setup', years, subjects, counts };
 }

@@ -36,7 +36,7 @@ beforeEach(async () => {
 
 async function settle(years: SchoolYear[]) {
   await putUnstamped('schoolYears', years);
-  const settled = await normalizeSchoolYearsOnLoad(years, [], [], [], [], settings);
+  const settled = await normalizeSchoolYearsOnLoad(years, [], [], [], [], settings, true);
   expect(await db.schoolYears.toArray()).toEqual(settled.schoolYears);
   return settled;
 }
@@ -77,10 +77,28 @@ test('a repair increases `updatedAt` by 1 ms, so that any real change is newer',
   expect(await db.syncQueue.toArray()).toMatchObject([{ data: { updatedAt: 11 } }]);
 });
 
+test('while the account may have other years, repairs are shown, but nothing is stored', async () => {
+  claimPlanner('mia');
+  const waiting = { ...year, active: false, updatedAt: 11 };
+  const subject = buildSubject({ updatedAt: 3 });
+  await putUnstamped('schoolYears', [waiting]);
+  await putUnstamped('subjects', [subject]);
+  const read = async (years: SchoolYear[]) => {
+    const subjects = [{ ...subject }];
+    const settled = await normalizeSchoolYearsOnLoad(years, subjects, [], [], [], settings, false);
+    return [settled.activeSchoolYearId, subjects[0].schoolYearId];
+  };
+  expect(await read([waiting])).toEqual(['year', 'year']);
+  expect(await read([])).toEqual([null, undefined]);
+  expect(await db.schoolYears.toArray()).toEqual([waiting]);
+  expect(await db.subjects.toArray()).toEqual([subject]);
+  expect(await db.syncQueue.count()).toBe(0);
+});
+
 test('a repair does not overwrite a year that has changed since it was read', async () => {
   const read = { ...year, archived: undefined };
   await putUnstamped('schoolYears', [{ ...read, name: 'Mein Jahr', updatedAt: 20 }]);
-  await normalizeSchoolYearsOnLoad([read], [], [], [], [], settings);
+  await normalizeSchoolYearsOnLoad([read], [], [], [], [], settings, true);
   expect(await db.schoolYears.get('year')).toMatchObject({ name: 'Mein Jahr', updatedAt: 20 });
 });
 
@@ -90,7 +108,7 @@ test('if there is no school year, records without one get a new year; others kee
   await putUnstamped('subjects', [subject]);
   await putUnstamped('grades', [grade]);
 
-  const settled = await normalizeSchoolYearsOnLoad([], [subject], [grade], [], [], settings);
+  const settled = await normalizeSchoolYearsOnLoad([], [subject], [grade], [], [], settings, true);
   const [created] = settled.schoolYears;
   expect(created).toMatchObject({ name: '2025/26', cohort: '2025/26', active: true });
   expect(await db.schoolPeriods.toArray()).toMatchObject([{ schoolYearId: created.id }]);
@@ -102,7 +120,8 @@ test('if there is no school year, records without one get a new year; others kee
 test('two tabs that load at the same time create only one year and one period', async () => {
   const subject = buildSubject();
   await db.subjects.add(subject);
-  const settleInTab = () => normalizeSchoolYearsOnLoad([], [{ ...subject }], [], [], [], settings);
+  const settleInTab = () =>
+    normalizeSchoolYearsOnLoad([], [{ ...subject }], [], [], [], settings, true);
   const [first, second] = await Promise.all([settleInTab(), settleInTab()]);
   expect(second).toEqual(first);
   expect(await db.schoolYears.count()).toBe(1);

@@ -34,7 +34,8 @@ type YearRecord = SyncedRecord & { schoolYearId?: string };
 
 /**
  * Repairs the school years that were just read, so that they are complete and exactly one is
- * active. Records without a year get the active one, in the database and in the given lists.
+ * active. Records without a year get the active one, in the database and in the given lists. While
+ * the account may have other years (`isWhole` is false), the repairs are only shown, not stored.
  */
 export async function normalizeSchoolYearsOnLoad(
   years: SchoolYear[],
@@ -43,6 +44,7 @@ export async function normalizeSchoolYearsOnLoad(
   tasks: Task[],
   lessons: Lesson[],
   settings: AppSettings | null,
+  isWhole: boolean,
 ): Promise<{ schoolYears: SchoolYear[]; activeSchoolYearId: string | null }> {
   const records: [Table<YearRecord, string>, YearRecord[]][] = [
     [db.subjects, subjects],
@@ -52,14 +54,17 @@ export async function normalizeSchoolYearsOnLoad(
   ];
   // Records with a `schoolYearId` need no new year: theirs may still arrive from the account.
   const needsYear =
+    isWhole &&
     years.length === 0 &&
     records.some(([, list]) => list.some(({ schoolYearId }) => !schoolYearId));
   const known = needsYear ? await addDefaultYear(settings) : years;
   if (known.length === 0) return { schoolYears: [], activeSchoolYearId: null };
 
-  const schoolYears = await settleYears(known, settings);
+  const schoolYears = settledYears(known, settings);
+  const repaired = schoolYears.filter((year) => !known.includes(year));
+  if (isWhole && repaired.length > 0) await storeRepaired(repaired, known);
   const activeSchoolYearId = schoolYears.find(({ active }) => active)?.id ?? null;
-  if (activeSchoolYearId) await assignYear(activeSchoolYearId, records);
+  if (activeSchoolYearId) await assignYear(activeSchoolYearId, records, isWhole);
   return { schoolYears, activeSchoolYearId };
 }
 
@@ -163,22 +168,15 @@ export async function fetchSchoolPlace(
   }
 }
 
-async function settleYears(
-  years: SchoolYear[],
-  settings: AppSettings | null,
-): Promise<SchoolYear[]> {
+function settledYears(years: SchoolYear[], settings: AppSettings | null): SchoolYear[] {
   const normalized = years.map((year) => normalizeSchoolYear(year, settings));
   const marked = normalized.filter(({ active }) => active);
   const activeYear = latestYear(marked.length > 0 ? marked : normalized);
-  const settled = normalized.map((year, index) => {
+  return normalized.map((year, index) => {
     const active = year === activeYear;
     const isSettled = year.active === active && sameContent(year, years[index]);
     return isSettled ? years[index] : afterRepair({ ...year, active });
   });
-
-  const repaired = settled.filter((year) => !years.includes(year));
-  if (repaired.length > 0) await storeRepaired(repaired, years);
-  return settled;
 }
 
 /** Stores and queues repaired years, except those that have changed since they were read. */
@@ -228,6 +226,7 @@ async function addDefaultYear(settings: AppSettings | null): Promise<SchoolYear[
 async function assignYear(
   schoolYearId: string,
   records: [Table<YearRecord, string>, YearRecord[]][],
+  isStored: boolean,
 ): Promise<void> {
   const assign = (record: YearRecord) => {
     if (!record.schoolYearId) Object.assign(record, afterRepair({ ...record, schoolYearId }));
@@ -237,11 +236,13 @@ async function assignYear(
     .filter(({ list }) => list.length > 0);
   if (homeless.length === 0) return;
 
-  await db.transaction('rw', db.subjects, db.grades, db.tasks, db.lessons, async () => {
-    for (const { table, list } of homeless) {
-      const ids = list.map(({ id }) => id);
-      await table.where('id').anyOf(ids).modify(assign);
-    }
-  });
+  if (isStored) {
+    await db.transaction('rw', db.subjects, db.grades, db.tasks, db.lessons, async () => {
+      for (const { table, list } of homeless) {
+        const ids = list.map(({ id }) => id);
+        await table.where('id').anyOf(ids).modify(assign);
+      }
+    });
+  }
   for (const { list } of homeless) list.forEach(assign);
 }

@@ -112,7 +112,8 @@ async function allEntries(): Promise<SyncQueueEntry[]> {
   return settings?.onboarded ? [...entries, settingsEntry(settings, [])] : entries;
 }
 
-async function storeNewer(table: string, records: SyncedRecord[]): Promise<void> {
+/** Stores received records of a cloud table, except where this device has a newer copy. */
+export async function storeNewer(table: string, records: SyncedRecord[]): Promise<void> {
   const name = localTableFor(table);
   if (!name || records.length === 0) return;
   await db.transaction('rw', db.table(name), async () => {

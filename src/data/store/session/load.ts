@@ -107,6 +107,7 @@ async function skipWaitOnNewDevice(): Promise<void> {
 
 async function rebuildState(): Promise<void> {
   noteShownChanges();
+  const knewAccount = knowsAccount();
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
@@ -116,7 +117,9 @@ async function rebuildState(): Promise<void> {
     const friendTasks = await db.friendTasks.toArray();
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
     const settings = stored && (await repairSettings(stored, rotationLessons(tables)));
-    const view = await findActiveView(tables, settings ?? null);
+    // A pull or a sign-in may have begun or ended while the tables were read.
+    const isWhole = knewAccount && knowsAccount();
+    const view = await findActiveView(tables, settings ?? null, isWhole);
 
     setState((state) => {
       const rebuilt = {
@@ -234,7 +237,7 @@ async function mergeStored(name: keyof typeof DUPLICATES, ids: string[]): Promis
 /** Moves lessons out of rotation weeks that another device has replaced. */
 async function leaveReplacedWeeks(lessons: Lesson[], settings?: AppSettings): Promise<Lesson[]> {
   const replaced = lessonsOfReplacedWeeks(lessons, settings?.weekRotation);
-  if (replaced.length === 0 || !knowsWeeks()) return lessons;
+  if (replaced.length === 0 || !knowsAccount()) return lessons;
   const { lessons: moved } = await changeRecords(['lessons'], async () => {
     const stored = await db.lessons.bulkGet(idsOf(replaced));
     const found = stored.filter((lesson) => lesson !== undefined);
@@ -254,8 +257,8 @@ async function renewSettings(): Promise<void> {
   });
 }
 
-/** Before the first pull, the account may have newer rotation weeks than this device. */
-function knowsWeeks(): boolean {
+/** Before the first pull, the account may have other school years and newer rotation weeks. */
+function knowsAccount(): boolean {
   const { authUser } = getState();
   return authUser ? hasPulledAll(authUser.id) : !hasAccount();
 }
@@ -271,7 +274,7 @@ function rotationLessons({ schoolYears, lessons }: ReadTables): Lesson[] {
 }
 
 async function repairSettings(stored: AppSettings, lessons: Lesson[]): Promise<AppSettings> {
-  const inWeeks = knowsWeeks() ? lessons : [];
+  const inWeeks = knowsAccount() ? lessons : [];
   const isDemoOver = getState().authUser !== null && !isDemoModeStarted();
   const repaired = repairedSettings(stored, inWeeks, isDemoOver);
   const keys = ['system', 'weekRotation', 'demo', 'scheduleShareDefaultMigrated'] as const;
@@ -304,6 +307,7 @@ interface LoadedView extends ActiveView {
 async function findActiveView(
   tables: ReadTables,
   settings: AppSettings | null,
+  isWhole: boolean,
 ): Promise<LoadedView> {
   const { subjects, grades, tasks, lessons } = tables;
   const { schoolYears, activeSchoolYearId } = await normalizeSchoolYearsOnLoad(
@@ -313,9 +317,10 @@ async function findActiveView(
     tasks,
     lessons,
     settings,
+    isWhole,
   );
   const isRepaired = schoolYears.some((year) => !tables.schoolYears.includes(year));
-  if (isRepaired) void getState().sendChanges();
+  if (isWhole && isRepaired) void getState().sendChanges();
   const periods = await settlePeriods(schoolYears, tables.schoolPeriods);
   tables.schoolYears = schoolYears;
   tables.schoolPeriods = periods;

@@ -239,11 +239,10 @@ async function bothPlanners(user: AuthUser): Promise<Planners | null> {
   const { accountPlanner, devicePlanner } = await import(
     '../../services/plannerContentsService.ts'
   );
-  return {
-    owner: await confirmOwner(backend, user),
-    device: await devicePlanner(),
-    account: await accountPlanner(backend, user.id),
-  };
+  const owner = await confirmOwner(backend, user);
+  const account = await accountPlanner(backend, user.id);
+  // Last: on a slow connection, the pupil may have entered something meanwhile.
+  return { owner, account, device: await devicePlanner() };
 }
 
 async function joinPlanners(
@@ -251,7 +250,7 @@ async function joinPlanners(
   planners: Planners,
   user: AuthUser,
 ): Promise<void> {
-  const { device, account } = planners;
+  const { account } = planners;
   const isOwn = isReturning(user.id);
   // The account still has this planner, so the changes that have waited are all that it lacks.
   if (isOwn && areSame(planners)) return;
@@ -260,7 +259,7 @@ async function joinPlanners(
   // If the rest fails, the planner must not be nobody's: another pupil could take it over.
   if (isOwn) claimPlanner(user.id);
   if (side === 'merge') return;
-  if (side === 'account') await joining.keepAccountPlanner(account, device);
+  if (side === 'account') await joining.keepAccountPlanner(account);
   else await joining.keepDevicePlanner(account);
 }
 
@@ -348,7 +347,10 @@ async function admit(user: AuthUser): Promise<void> {
   const { authUser: before, loginKnown } = getState();
   const isNew = before?.id !== user.id;
   accountCheck = null;
+  const isJoined = plannerOwner() !== user.id || isReturning(user.id);
   if (plannerOwner() !== user.id) await changeOwner(user.id);
+  // What the pupil enters during the first sync, which may take long, belongs to this planner.
+  if (isJoined) await getState().load();
   noteOwnerEmail(user.email);
   noteReturning(null);
   forgetSession();
