@@ -294,6 +294,16 @@ test('a refused consent ends the request, and no second message is accepted whil
   expect(understand).not.toHaveBeenCalled();
 });
 
+test('whoever answers a proposal by keyboard has the focus in the line again', async () => {
+  await say('Trag A ein', newTask('A'));
+  for (const name of ['Eintragen', 'Rückgängig']) {
+    (await screen.findByRole('button', { name })).focus();
+    await press(name);
+    await waitFor(() => expect(screen.queryByRole('button', { name })).toBeNull());
+    expect(document.activeElement).toBe(input());
+  }
+});
+
 test('the AI is sent what was said, chosen and cancelled before, but not what failed', async () => {
   await say('Trag A ein', newTask('A'));
   await press('Abbrechen');

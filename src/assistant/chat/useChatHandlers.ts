@@ -1,4 +1,4 @@
-import { createContext, use, useMemo } from 'react';
+import { createContext, type MouseEvent, use, useMemo } from 'react';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
@@ -46,6 +46,13 @@ export function useChatHandlers(driver: ConversationDriver, frame: ChatFrame) {
       cardsEnabled,
       tasksEnabled,
       navigate,
+      /** For a button that disappears: pressed by keyboard, it would take the focus with it. */
+      thenFocusLine:
+        (action: () => void) =>
+        ({ detail: clickCount }: MouseEvent) => {
+          action();
+          if (clickCount === 0) frame.focusLine();
+        },
       attachments: attachmentHandlers(tools, askAssistant),
       openTask: (task: Task) => openDialog('taskDetail', { task }),
       openGrade: (initial: Grade) => openDialog('grade', { initial }),

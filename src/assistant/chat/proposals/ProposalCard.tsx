@@ -72,7 +72,7 @@ function Bottom(props: ProposalCardProps) {
 }
 
 function Buttons({ action, state, superseded, onRun, onCancel }: ProposalCardProps) {
-  const { cardsEnabled } = useChat();
+  const { cardsEnabled, thenFocusLine } = useChat();
   const { run, danger } = ACTION_CARD_LABELS[action.type];
   const isBusy = state.status === 'busy';
   const isDeck = action.type === 'create_deck';
@@ -82,11 +82,11 @@ function Buttons({ action, state, superseded, onRun, onCancel }: ProposalCardPro
   return (
     <>
       <div className="proposal-buttons">
-        <Button disabled={isBusy} onClick={onCancel}>
+        <Button disabled={isBusy} onClick={thenFocusLine(onCancel)}>
           Abbrechen
         </Button>
         {canFill && (
-          <Button disabled={isBusy} onClick={() => onRun(false)}>
+          <Button disabled={isBusy} onClick={thenFocusLine(() => onRun(false))}>
             {label}
           </Button>
         )}
@@ -94,7 +94,7 @@ function Buttons({ action, state, superseded, onRun, onCancel }: ProposalCardPro
           variant={danger ? 'danger' : 'primary'}
           icon={canFill ? <Sparkles /> : <Check />}
           disabled={isBusy}
-          onClick={() => onRun(canFill)}
+          onClick={thenFocusLine(() => onRun(canFill))}
         >
           {isBusy ? '…' : canFill ? 'Mit KI füllen' : label}
         </Button>

@@ -2,6 +2,7 @@ import { CheckCheck } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '#/shell/kit/Button.tsx';
 import type { AssistantAction } from '../../proposals/action.ts';
+import { useChat } from '../useChatHandlers.ts';
 import { ProposalCard } from './ProposalCard.tsx';
 import { useProposals } from './useProposals.ts';
 
@@ -14,6 +15,7 @@ interface ProposalListProps {
 
 export function ProposalList({ actions, hasAlternatives, superseded }: ProposalListProps) {
   const { states, run, runAll, undo, cancel } = useProposals(actions, superseded);
+  const { thenFocusLine } = useChat();
   const [hasAcceptedAll, setHasAcceptedAll] = useState(false);
   const isWaiting = !superseded && states.some(({ status }) => status === 'idle');
   const offersAll = actions.length > 1 && isWaiting && !hasAlternatives && !hasAcceptedAll;
@@ -26,7 +28,7 @@ export function ProposalList({ actions, hasAlternatives, superseded }: ProposalL
   return (
     <>
       {offersAll && (
-        <Button variant="soft" icon={<CheckCheck />} onClick={acceptAll}>
+        <Button variant="soft" icon={<CheckCheck />} onClick={thenFocusLine(acceptAll)}>
           Alle {actions.length} übernehmen
         </Button>
       )}

@@ -24,7 +24,7 @@ interface DoneRowProps {
 }
 
 export function DoneRow({ result = {}, label, isUndoing, onUndo }: DoneRowProps) {
-  const { navigate } = useChat();
+  const { navigate, thenFocusLine } = useChat();
   const { note = label, open, undo } = result;
   return (
     <div className="flex flex-wrap items-center justify-end gap-2">
@@ -42,7 +42,12 @@ export function DoneRow({ result = {}, label, isUndoing, onUndo }: DoneRowProps)
         </Button>
       )}
       {undo && (
-        <Button size="sm" icon={<AssistantIcon name="undo" />} busy={isUndoing} onClick={onUndo}>
+        <Button
+          size="sm"
+          icon={<AssistantIcon name="undo" />}
+          busy={isUndoing}
+          onClick={thenFocusLine(onUndo)}
+        >
           Rückgängig
         </Button>
       )}
