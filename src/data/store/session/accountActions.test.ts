@@ -1,4 +1,13 @@
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import {
+  afterAll,
+  afterEach,
+  beforeAll,
+  beforeEach,
+  expect,
+  onTestFinished,
+  test,
+  vi,
+} from 'vitest';
 import {
   buildFlashcard,
   buildGrade,
@@ -223,6 +232,18 @@ test('changes made just before and after signing out offline are sent at the nex
   expect(await cloudIds('subjects')).toEqual([]);
   expect(store()).toMatchObject({ subjects: [], settings: { name: 'Mia M.', customHue: 200 } });
 });
+
+/** Holds these requests back until the returned function is called, or the test ends. */
+function holdRequests(method: 'GET' | 'POST', path: string): () => void {
+  const { fetch } = globalThis;
+  const { promise, resolve } = Promise.withResolvers<void>();
+  vi.stubGlobal('fetch', async (...[input, init]: Parameters<typeof fetch>) => {
+    if (init?.method === method && String(input).includes(path)) await promise;
+    return fetch(input, init);
+  });
+  onTestFinished(() => resolve());
+  return resolve;
+}
 
 /** Stores settings and records in the account, as another device of the pupil would. */
 async function fillAccount(
@@ -580,10 +601,11 @@ test('a grade that is entered during a slow first sync belongs to the planner of
   const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
   const subjects = [buildSubject({ id: 'there', schoolYearId: year.id, updatedAt: now() })];
   await fillAccount(user, { name: 'Konto' }, { school_years: [year], subjects });
-  await backend.dev('answers', { target: 'rpc/account_state', delayMs: 1000 });
+  const release = holdRequests('POST', '/rpc/account_state');
   await store().signIn(EMAIL, PASSWORD);
   expect(store()).toMatchObject({ syncStatus: 'syncing', subjects: [{ id: 'there' }] });
   await store().addGrade(buildGrade({ subjectId: 'there', value: 2 }));
+  release();
   await signInAndSettle();
   const entered = [{ subjectId: 'there', schoolYearId: year.id, value: 2 }];
   expect(store().grades).toMatchObject(entered);
@@ -597,15 +619,50 @@ test('a grade that is entered during a slow first sync belongs to the planner of
   expect(store().grades).toMatchObject(entered);
 });
 
+test('a task that is entered during a slow first sync moves into the school year begun meanwhile', async () => {
+  await enterPlanner(false);
+  const user = await backend.signUp(EMAIL);
+  const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
+  const subject = buildSubject({ id: 'there', schoolYearId: year.id, updatedAt: now() });
+  await fillAccount(user, { name: 'Konto' }, { school_years: [year], subjects: [subject] });
+  const release = holdRequests('POST', '/rpc/account_state');
+  await store().signIn(EMAIL, PASSWORD);
+  await store().addTask({ title: 'Lesen', kind: 'todo', done: false, priority: 2 });
+  const ended = { ...year, active: false, archived: true, updatedAt: now() + 1 };
+  const next = { ...year, id: 'next-year', name: 'Klasse 10', createdAt: now() };
+  await fillAccount(user, { name: 'Konto' }, { school_years: [ended, next] });
+  release();
+  await signInAndSettle();
+  expect(store()).toMatchObject({ activeSchoolYearId: next.id, tasks: [{ title: 'Lesen' }] });
+});
+
+test('without an account’s session, the planner keeps one active school year and entries without a year', async () => {
+  await enterPlanner(true);
+  await store().signUp(EMAIL, PASSWORD);
+  await signInAndSettle();
+  await store().signOut();
+  await db.schoolYears.update(TEST_YEAR.id, { active: false });
+  await db.schoolYears.add({ ...TEST_YEAR, id: 'earlier', active: false });
+  await db.grades.add(buildGrade({ id: 'old', subjectId: 'here', schoolYearId: undefined }));
+  await restart();
+  // Without a stored choice, the year that was changed last would become the active one.
+  await store().updateSchoolYear('earlier', { name: 'Klasse 8' });
+  await restart();
+  expect(shownYears()).toEqual(['2026/27 (aktiv)', 'Klasse 8']);
+  expect(await db.grades.get('old')).toMatchObject({ schoolYearId: TEST_YEAR.id });
+});
+
 test('what is entered while a slow sign-in compares the planners is not dropped', async () => {
   await enterPlanner(false);
   const user = await backend.signUp(EMAIL);
   const year = { ...TEST_YEAR, id: 'account-year', createdAt: now(), updatedAt: now() };
   await fillAccount(user, { name: 'Konto' }, { school_years: [year] });
-  await backend.dev('answers', { target: 'tables/school_years', delayMs: 500 });
+  const release = holdRequests('GET', '/school_years');
   const signingIn = store().signIn(EMAIL, PASSWORD);
-  await expect.poll(() => backend.dev('requests?target=tables/school_years')).toHaveLength(2);
+  // Both are read at the same time, after the owner of the planner.
+  await expect.poll(() => backend.dev('requests?target=tables/user_settings')).toHaveLength(2);
   await store().addGrade(buildGrade({ subjectId: 'here', value: 2 }));
+  release();
   await signingIn;
   await signInAndSettle();
   expect(await db.grades.toArray()).toMatchObject([{ value: 2 }]);
@@ -623,9 +680,11 @@ test('an earlier school year that has waited is not activated if the first sync 
 
   await backend.dev('answers', { target: 'rpc/account_state', status: 500, json: {} });
   // The live channel reports the new name before the account's years have been read.
-  await backend.dev('answers', { target: 'tables/school_years', times: 9, delayMs: 300 });
+  const release = holdRequests('GET', '/school_years');
   await store().signIn(EMAIL, PASSWORD);
   await store().startAutoSync();
+  await expect.poll(shownYears).toEqual(['Klasse 8 (aktiv)']);
+  release();
   await signInAndSettle();
   expect(shownYears()).toEqual(['2026/27 (aktiv)', 'Klasse 8']);
 });
@@ -1200,11 +1259,13 @@ test('a pull waits until a running replaceCloud has ended', async () => {
   await backend.signUp(EMAIL);
   await signInAndSettle();
   await db.subjects.clear();
-  await backend.dev('answers', { target: 'tables/sync_tombstones', delayMs: 500 });
+  const release = holdRequests('POST', '/sync_tombstones');
 
   const replacing = store().replaceCloud();
-  await vi.waitUntil(() => store().syncStatus === 'syncing');
-  await Promise.all([replacing, store().syncNow()]);
+  await expect.poll(() => store().syncStatus).toBe('syncing');
+  const syncing = store().syncNow();
+  release();
+  await Promise.all([replacing, syncing]);
   expect(await cloudIds('subjects')).toEqual([]);
 });
 

@@ -3,6 +3,7 @@ import { lessonsOfReplacedWeeks } from '../../calendar/weekRotation.ts';
 import { db, isDatabaseMissing, putUnstamped } from '../../clients/database.ts';
 import { isDemoModeStarted } from '../../demo/demoModeService.ts';
 import { isAppUser } from '../../device/appUser.ts';
+import { wasInCloud } from '../../device/plannerOwner.ts';
 import { afterRepair } from '../../model/afterRepair.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Lesson, SchoolPeriod, Subject, SyncedRecord, Term } from '../../model/records.ts';
@@ -107,7 +108,7 @@ async function skipWaitOnNewDevice(): Promise<void> {
 
 async function rebuildState(): Promise<void> {
   noteShownChanges();
-  const knewAccount = knowsAccount();
+  const knewYears = knowsYears();
   try {
     const [stored, tables] = await Promise.all([db.settings.get('app'), readTables()]);
     tables.subjects = migrateSubjects(tables.subjects);
@@ -118,7 +119,7 @@ async function rebuildState(): Promise<void> {
     tables.undoHistory = recentUndoEntries(tables.undoHistory);
     const settings = stored && (await repairSettings(stored, rotationLessons(tables)));
     // A pull or a sign-in may have begun or ended while the tables were read.
-    const isWhole = knewAccount && knowsAccount();
+    const isWhole = knewYears && knowsYears();
     const view = await findActiveView(tables, settings ?? null, isWhole);
 
     setState((state) => {
@@ -257,10 +258,18 @@ async function renewSettings(): Promise<void> {
   });
 }
 
-/** Before the first pull, the account may have other school years and newer rotation weeks. */
+/** Before the first pull, the account may have newer rotation weeks than this device. */
 function knowsAccount(): boolean {
   const { authUser } = getState();
   return authUser ? hasPulledAll(authUser.id) : !hasAccount();
+}
+
+/**
+ * Whether the account's school years have ever been read. Not only since the start: a pupil who is
+ * signed out or has no network may use this planner for months.
+ */
+function knowsYears(): boolean {
+  return knowsAccount() || wasInCloud();
 }
 
 /** The settings get missing rotation weeks from these lessons. */

@@ -47,6 +47,7 @@ import {
   resumeHeldChanges,
 } from '../../sync/heldChanges.ts';
 import { SETTINGS_KEY } from '../../sync/syncQueue.ts';
+import { continueLastYear } from '../actions/schoolYearActions.ts';
 import { appStore, getState, setState } from '../core/state.ts';
 import type { AccountQuestion, AppData, AuthUser } from '../core/types.ts';
 import { admissionOf } from './admission.ts';
@@ -349,8 +350,12 @@ async function admit(user: AuthUser): Promise<void> {
   accountCheck = null;
   const isJoined = plannerOwner() !== user.id || isReturning(user.id);
   if (plannerOwner() !== user.id) await changeOwner(user.id);
-  // What the pupil enters during the first sync, which may take long, belongs to this planner.
-  if (isJoined) await getState().load();
+  if (isJoined) {
+    // What the pupil enters during the first sync, which may take long, belongs to this planner.
+    await getState().load();
+    // Also if another device begins a new school year meanwhile.
+    await continueLastYear();
+  }
   noteOwnerEmail(user.email);
   noteReturning(null);
   forgetSession();
