@@ -158,24 +158,21 @@ test.each([
   expect(await call(body, kim)).toEqual({ error });
 });
 
-test.each([
-  ['mama@bücher.de', 'Mama@xn--bcher-kva.de'],
-  ['mama@gmail.com', 'm.ama@googlemail.com'],
-  ['mama+1@example.de', 'mama+2@example.de'],
-])('%s and %s are one mailbox, which gets six mails a day', async (...spellings) => {
-  const sent = Array.from({ length: 8 }, (_, index) => askAsChild(index, spellings[index % 2]));
-  await Promise.all(sent);
+test('the spellings of an address are one mailbox, and those with comments or quotes are refused', async () => {
+  const spellings = [
+    'mama@bücher.de',
+    'M.ama@xn--bcher-kva.de',
+    'mama+1@BÜCHER.de',
+    'ma.ma@bücher.de',
+  ];
+  const ask = async (parentEmail: string, index: number) => {
+    const child = await backend.signUp(`${index}@example.de`, '2015-01-01');
+    return call({ action: 'request', parentEmail }, child);
+  };
+  const mails = [...spellings, ...spellings].map((address, index) => ask(address, index));
+  await Promise.all(mails);
   expect(await backend.dev('outbox')).toHaveLength(6);
-});
 
-test('mails to addresses that may not exist do not keep a child from asking the parent', async () => {
-  const others = ['mama+1@example.de', 'm.ama@example.de'];
-  const sent = Array.from({ length: 14 }, (_, index) => askAsChild(index, others[index % 2]));
-  await Promise.all(sent);
-  await ask({ action: 'request', parentEmail: 'mama@example.de' });
-});
-
-test('an address with comments or quotes is refused', async () => {
   const refused = { error: 'Bitte gib eine gültige E-Mail-Adresse ein.' };
   for (const parentEmail of [
     'mama(1)@x.de',
@@ -222,12 +219,6 @@ test('a request whose mail could not be sent is not stored, and can be repeated 
 
 async function ask(body: object): Promise<void> {
   expect(await call(body, kim)).toEqual({ ok: true });
-}
-
-/** Each child has an account of its own. */
-async function askAsChild(index: number, parentEmail: string): Promise<void> {
-  const child = await backend.signUp(`${index}@example.de`, '2015-01-01');
-  await call({ action: 'request', parentEmail }, child);
 }
 
 function decide(token: string, decision: 'grant' | 'revoke'): Promise<unknown> {

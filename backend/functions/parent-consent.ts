@@ -11,8 +11,6 @@ const MAILS_TO_PARENT_PER_DAY = 6;
 const MAX_EMAIL_LENGTH = 254;
 /** A mail server also reads 'mama(1)@…', '"mama"@…' and the like as "mama@…". */
 const PLAIN_ADDRESS = /^[A-Za-z\d._+-]+@([\p{L}\d-]+\.)+\p{L}[\p{L}\d-]+$/u;
-/** Services that deliver to the same mailbox with and without dots. */
-const IGNORES_DOTS = ['gmail.com', 'proton.me', 'protonmail.com', 'pm.me'];
 const LINK_MS = 30 * 24 * 60 * 60 * 1000;
 
 type Kind = 'consent' | 'birthDate';
@@ -104,17 +102,15 @@ async function mayWriteTo(admin: SupabaseClient, email: string): Promise<boolean
 }
 
 /**
- * The same for all spellings of an address, or null if its domain is invalid: "müller.de" is also
- * "xn--mller-kva.de". Not every service knows addresses with a "+", so they are counted apart.
- * Otherwise mails that never arrive could keep a child from asking the parent.
+ * The same for all spellings of an address, or null if its domain is invalid. Mail services ignore
+ * what follows a "+", and some ignore dots; "müller.de" is also "xn--mller-kva.de".
  */
 function mailboxOf(email: string): string | null {
   const [name, domain] = email.toLowerCase().split('@');
   const host = URL.parse(`http://${domain}`)?.hostname;
   if (!host) return null;
   const provider = host === 'googlemail.com' ? 'gmail.com' : host;
-  const plain = name.replace(/\+.*/, '+');
-  return `${IGNORES_DOTS.includes(provider) ? plain.replaceAll('.', '') : plain}@${provider}`;
+  return `${name.replace(/\+.*/, '').replaceAll('.', '')}@${provider}`;
 }
 
 async function lastRequest(admin: SupabaseClient, kind: Kind, userId: string) {
