@@ -53,13 +53,16 @@ test('a change is not merged into the undo entry of a device whose clock is ahea
   expect(labels()).toHaveLength(2);
 });
 
-test('undo entries created at the same time are all kept', async () => {
-  const { id } = await store().addSubject(buildSubject());
+test('undo entries created at the same time are all kept, the last one first', async () => {
+  const { id } = await store().addSubject(buildSubject({ name: 'Mathe' }));
   const grades = [1, 2, 3].map((value) => store().addGrade(buildGrade({ subjectId: id, value })));
   await Promise.all(grades);
-  expect(labels()).toHaveLength(4);
+  await store().updateSubject(id, { name: 'Algebra' });
+  const ends = () => [labels().length, labels()[0], labels().at(-1)];
+  const expected = [5, 'Fach „Mathe“ umbenannt', 'Fach „Mathe“ angelegt'];
+  expect(ends()).toEqual(expected);
   await restart();
-  expect(labels()).toHaveLength(4);
+  expect(ends()).toEqual(expected);
 });
 
 test('undoing a change restores the old record with a newer change time', async () => {

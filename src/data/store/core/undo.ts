@@ -31,7 +31,11 @@ export function recentUndoEntries(entries: UndoEntry[], time = now()): UndoEntry
  */
 export async function recordUndoEntry(entry: NewUndoEntry): Promise<JournalChanges> {
   const journal = await db.undoHistory.toArray();
-  const added = mergedEntry({ ...entry, id: newId(), createdAt: now() }, journal);
+  const times = new Set(journal.map(({ createdAt }) => createdAt));
+  let createdAt = now();
+  // Of two changes in the same millisecond, the later one is the newer one, too.
+  while (times.has(createdAt)) createdAt += 1;
+  const added = mergedEntry({ ...entry, id: newId(), createdAt }, journal);
   const others = journal.filter(({ id }) => id !== added.id);
   const kept = new Set(recentUndoEntries([added, ...others]));
   return {
