@@ -1,11 +1,13 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { restart, startWithYear } from '#/testing/testStore.ts';
+import { setClock } from '../../base/clock.ts';
 import type { Absence } from '../../model/records.ts';
 import { useAppStore } from '../store.ts';
 
 const store = useAppStore.getState;
 
 beforeEach(() => startWithYear());
+afterEach(() => setClock(null));
 
 function buildAbsence(fields: Partial<Absence> = {}): Omit<Absence, 'id' | 'createdAt'> {
   const day = { startDate: 1, endDate: 1, scope: 'day', missed: [] } as const;
@@ -50,6 +52,7 @@ test('absences of the upper school belong to the active half-year', async () => 
 });
 
 test('the next half-year still lists absences that are not excused yet, but no excused ones', async () => {
+  setClock(new Date(2026, 9, 5).getTime());
   await startWithYear({ oberstufe: true });
   const absence = await store().addAbsence(buildAbsence({ excuseDueDate: 9 }));
   await store().addAbsence(buildAbsence({ status: 'entschuldigt' }));
