@@ -25,6 +25,7 @@ export const OWN_DATABASE = {
 /** Tests that depend on the speed of gestures or animations, so only two files run at a time. */
 const ALONE = [
   'src/grades/entry/gradeEntry.browser.ts',
+  'src/planner/PlannerPage.browser.ts',
   'src/settings/appearance/AppearanceSection.browser.ts',
   'src/shell/layers/LayerRouter.browser.ts',
   'src/shell/navigation/PageCarousel.browser.ts',
