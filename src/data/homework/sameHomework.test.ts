@@ -11,6 +11,22 @@ const homework = (title: string, fields?: Partial<Homework>) => ({
 test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   ['one exercise in common', homework('S. 12 Nr. 3, 4'), homework('Seite 12/4'), true],
   ['another page', homework('S. 12 Nr. 3'), homework('S. 13 Nr. 3'), false],
+  [
+    'each has an exercise of its own',
+    homework('S. 12 Nr. 3, 4'),
+    homework('S. 12 Nr. 4, 5'),
+    false,
+  ],
+  ['another part of an exercise', homework('Nr. 3a'), homework('Nr. 3b'), false],
+  ['a part, and the whole exercise', homework('Nr. 3 a)'), homework('Aufg. 3'), true],
+  ['other pages', homework('Vokabeln S. 12'), homework('Vokabeln S. 14'), false],
+  ['one names the book, too', homework('Buch S. 80 lesen'), homework('S. 80 lesen'), true],
+  [
+    'the number of a unit is no exercise',
+    homework('Vokabeln Unit 3'),
+    homework('Text Unit 3'),
+    false,
+  ],
   ['the same page without an exercise', homework('S. 12'), homework('s. 12 '), true],
   ['a missing page fits any', homework('S. 12 Nr. 3'), homework('Aufgabe 3'), true],
   ['two of three words in common', homework('Brüche kürzen üben'), homework('Brüche kürzen'), true],
