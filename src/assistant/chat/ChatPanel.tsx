@@ -6,6 +6,7 @@ import { Chips } from '#/shell/kit/Chips.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { AiQuotaChip } from '#/shell/quota/AiQuotaChip.tsx';
 import { HelpHint } from '../help/HelpHint.tsx';
+import { namesHelpline } from '../language/distress.ts';
 import { AttachmentCard } from './attachments/AttachmentCard.tsx';
 import { AnswerCards } from './cards/AnswerCards.tsx';
 import { type ChatMessage, hasProposals } from './conversation/messages.ts';
@@ -32,6 +33,7 @@ export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatP
   const handlers = useChatHandlers(driver, frame);
   const list = useNewestInView(isOpen, messages, isThinking);
   const newestProposals = messages.findLastIndex(hasProposals);
+  const newestWritten = messages.findLastIndex(({ isWritten }) => isWritten);
 
   function close() {
     frame.close();
@@ -58,6 +60,7 @@ export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatP
               key={message.id}
               message={message}
               superseded={index < newestProposals}
+              isNewestWritten={index === newestWritten}
               showsSuggestions={index === messages.length - 1 && !isThinking}
             />
           ))}
@@ -72,10 +75,16 @@ export function ChatPanel({ isOpen, messages, isThinking, driver, frame }: ChatP
 interface MessageProps {
   message: ChatMessage;
   superseded: boolean;
+  isNewestWritten: boolean;
   showsSuggestions: boolean;
 }
 
-const Message = memo(function Message({ message, superseded, showsSuggestions }: MessageProps) {
+const Message = memo(function Message({
+  message,
+  superseded,
+  isNewestWritten,
+  showsSuggestions,
+}: MessageProps) {
   const { role, content, attachment, cards, page, suggestions = [] } = message;
   const { ask, navigate } = useChat();
   if (role === 'user') return <p className="chat-said">{content}</p>;
@@ -83,6 +92,9 @@ const Message = memo(function Message({ message, superseded, showsSuggestions }:
   return (
     <div className="chat-answer [&>button]:justify-self-start">
       {content && <p className={classNames('chat-lead', message.failed && 'bad')}>{content}</p>}
+      {isNewestWritten && !namesHelpline(content) && (
+        <p className="chat-lead">Geändert wird nur, was du auf einer Karte bestätigst.</p>
+      )}
       {attachment && <AttachmentCard attachment={attachment} />}
       {cards && <AnswerCards cards={cards} superseded={superseded} />}
       {page && (

@@ -357,26 +357,20 @@ test('what is typed after a question of the chat goes to the AI together with th
   expect(understand).toHaveBeenCalledTimes(2);
 });
 
-test('the AI cannot claim that something is stored, neither before nor after a proposal was accepted', async () => {
-  const claim = { text: 'Ich habe dir die Mathe-Aufgabe eingetragen.', page: null };
-  const { tidyReply } = await vi.importActual<
-    typeof import('../questions/conversation/tidyReply.ts')
-  >('../questions/conversation/tidyReply.ts');
-  vi.mocked(replyToMessage).mockImplementation(async ({ proposals }) => ({
-    ...claim,
-    text: tidyReply(claim.text, proposals),
-  }));
-  const wish = 'Kannst du dir bitte die Mathesache merken';
-  await say(wish, queryOf('chat'));
-  screen.getByText(/^Das habe ich nicht als Auftrag verstanden/);
-  await say('Trag A ein', newTask('A'));
-  await say(wish, queryOf('chat'));
-  screen.getByText(/^Noch ist nichts übernommen/);
-  await press('Eintragen');
-  await screen.findByText('Eingetragen');
-  await say(wish, queryOf('chat'));
-  screen.getByText(/^Zuletzt hast du das bestätigt: Hausaufgabe „A“/);
-  expect(screen.queryByText(claim.text)).toBeNull();
+test('whatever the AI claims, only the newest reply says what changes the planner, and none beside helplines', async () => {
+  const note = /^Geändert wird nur, was du auf einer Karte bestätigst/;
+  const sayWithReply = async (message: string, text: string) => {
+    vi.mocked(replyToMessage).mockResolvedValueOnce({ text, page: null });
+    await say(message, queryOf('chat'));
+    screen.getByText(text);
+  };
+  await say('Welche Aufgaben sind offen?');
+  expect(screen.queryByText(note)).toBeNull();
+  await sayWithReply('Kannst du dir die Mathesache merken', 'Ich habe sie dir eingetragen.');
+  await sayWithReply('Steht sie jetzt drin', 'Steht drin.');
+  expect(screen.getByText(note).previousElementSibling?.textContent).toBe('Steht drin.');
+  await sayWithReply('Und jetzt', 'Das klingt schwer. Ruf die 116 111 an.');
+  expect(screen.queryByText(note)).toBeNull();
 });
 
 test('after "Eintragen", a correction moves the new entry instead of making a second one', async () => {

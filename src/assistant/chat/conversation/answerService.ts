@@ -72,7 +72,6 @@ import {
   withAcceptedEntries,
   withNamedTargets,
 } from './messages.ts';
-import { proposalStatus } from './proposalStatus.ts';
 
 const UNDO_ENTRIES_OFFERED = 5;
 
@@ -107,8 +106,6 @@ interface ChatAnswer {
   message: ChatMessage;
   /** The page that the pupil asked to open. */
   openPath?: string;
-  /** The AI has written the message in its own words. */
-  isWritten?: boolean;
 }
 
 /**
@@ -205,7 +202,7 @@ async function answerForSchool(text: string, sources: AnswerSources): Promise<Ch
     return composeMessage(text, [entryQuery(text, context)], sources);
   }
   const answer = await answerWithAi(text, [], sources);
-  const isRisky = answer.isWritten && calmPartsOf(text).length === 0;
+  const isRisky = answer.message.isWritten && calmPartsOf(text).length === 0;
   return isRisky ? privateReply(DISTRESS_REPLY) : answer;
 }
 
@@ -238,7 +235,7 @@ async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAn
   const isUnderstood = query && !NON_CONTEXT_INTENTS.includes(query.intent);
   if (answer && isUnderstood && calmPartsOf(text).length > 0) return withHelp(answer);
   const ownReply = soundsDistressed(text) ? DISTRESS_REPLY : WORRY_REPLY;
-  const reply = answer?.isWritten ? withHelp(answer) : privateReply(ownReply);
+  const reply = answer?.message.isWritten ? withHelp(answer) : privateReply(ownReply);
   return withEntryOffer(reply, text, sources);
 }
 
@@ -306,11 +303,10 @@ async function answerWithAi(
   const answer = composeMessage(text, steps, sources, entries.byCode);
   if (!steps.every(isConversation)) return answer;
 
-  const proposals = proposalStatus(sources.conversation);
-  const reply = await replyToMessage({ message: text, chat, hint, proposals, now });
+  const reply = await replyToMessage({ message: text, chat, hint, now });
   if (!reply) return answer;
-  const message = { ...answer.message, content: reply.text, page: reply.page ?? undefined };
-  return { message, isWritten: true };
+  const { text: content, page } = reply;
+  return { message: { ...answer.message, content, page: page ?? undefined, isWritten: true } };
 }
 
 /** `steps` name tasks and grades by codes; `given` holds the task or grade of each code. */

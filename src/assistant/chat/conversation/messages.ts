@@ -37,6 +37,8 @@ export interface ChatMessage {
   cards?: AssistantCards;
   attachment?: Attachment;
   failed?: boolean;
+  /** The AI has written `content` in its own words, which may claim what is not true. */
+  isWritten?: boolean;
   /** The AI is never sent this answer, nor the message that it answers. */
   isPrivate?: boolean;
   /** Shows a button that leads to the login. */

@@ -6,7 +6,6 @@ import {
   startTestBackend,
   type TestBackend,
 } from '../../../../backend/testing/startTestBackend.ts';
-import { NO_PROPOSAL_REPLY } from '../conversation/tidyReply.ts';
 import { queryOf } from '../query.ts';
 import {
   type ChatContext,
@@ -136,8 +135,6 @@ test.each<[json: object, shown: object]>([
     { reply: 'Okay!', page: '/admin' },
     { text: 'Okay!', page: null },
   ],
-  // There is no proposal, so the app shows a text of its own, without a page.
-  [{ reply: 'Nimm den Vorschlag.', page: 'lernen' }, { page: null }],
 ])('the reply %j is tidied before it is shown', async (json, shown) => {
   await prepare({ json });
   expect(await reply('Löse 4x = 8')).toMatchObject(shown);
@@ -173,7 +170,6 @@ function reply(message: string) {
     message,
     chat: LONG_CHAT,
     hint: SOLVE_HINT,
-    proposals: { isWaiting: false, text: NO_PROPOSAL_REPLY },
     now: NOW,
   });
 }

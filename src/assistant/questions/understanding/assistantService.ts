@@ -8,7 +8,7 @@ import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestServi
 import type { AiUpload } from '#/data/services/aiUploadService.ts';
 import { TASK_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
 import type { ShownItem } from '../answer.ts';
-import { type ProposalStatus, tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
+import { tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
 import { ASSISTANT_PAGES, type AssistantPage, findPage } from '../pages.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from '../query.ts';
 import { type EntryCodeList, type PreviousQuery, withCurrentCodes } from './entryCodes.ts';
@@ -44,7 +44,6 @@ interface MessageToReplyTo {
   message: string;
   chat: ChatContext;
   hint: UnderstoodMessage['hint'];
-  proposals: ProposalStatus;
   now: Date;
 }
 
@@ -95,12 +94,11 @@ export async function understandMessage(input: MessageToUnderstand): Promise<Und
 
 /** The AI's reply to a message that needs no look-up or proposal; null if the AI gives none. */
 export async function replyToMessage(input: MessageToReplyTo): Promise<WrittenReply | null> {
-  const { message, hint, proposals } = input;
+  const { message, hint } = input;
   try {
     const { reply, page } = await askAssistantReply(input);
     const allowed = hint === SOLVE_HINT ? withoutSolution(reply, message) : reply;
-    const text = tidyReply(allowed, proposals) || allowed;
-    return { text, page: text === proposals.text ? null : findPage(page) };
+    return { text: tidyReply(allowed) || allowed, page: findPage(page) };
   } catch (error) {
     console.warn('replyToMessage error:', error);
     return null;
