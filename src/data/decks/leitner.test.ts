@@ -4,6 +4,7 @@ import type { Flashcard } from '../model/records.ts';
 import {
   averageDailyReviews,
   boxCounts,
+  cardDueAt,
   cardReviewsAsSessions,
   cardsInBox,
   deckMastery,
@@ -44,6 +45,24 @@ test.each<[box: number, outcome: ReviewOutcome, next: number, correct: number, w
     wrongCount: wrong,
   });
 });
+
+test.each<[rule: string, hour: number, outcome: ReviewOutcome, box: number, dueDay: number]>([
+  ['right on the same evening changes nothing', 21, 'correct', 3, 23],
+  ['partly right on the day before changes nothing', 71, 'partial', 3, 23],
+  ['wrong on the same evening moves it back', 21, 'wrong', 1, 20],
+  ['right on the day moves it on, even hours earlier', 79, 'correct', 4, 30],
+])(
+  'a card that was reviewed at 18:00 and rests for 3 days: %s',
+  (_rule, hour, outcome, box, dueDay) => {
+    const card = buildCard({ box: 3, reviewedAt: time });
+    const reviewed = {
+      ...card,
+      ...leitnerReview(card, outcome, new Date(2026, 10, 20, hour).getTime()),
+    };
+    expect(reviewed.box).toBe(box);
+    expect(new Date(cardDueAt(reviewed)).getDate()).toBe(dueDay);
+  },
+);
 
 test('a card is due if it was never reviewed, is in the first box, or has waited as long as its box demands', () => {
   const card = buildCard({ box: 3, reviewedAt: time });

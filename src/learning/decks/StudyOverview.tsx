@@ -80,7 +80,7 @@ function LeitnerBoxBars(props: { counts: number[]; onOpenBox: (box: number) => v
         className="@max-[310px]:*:first:hidden"
         icon={<Layers aria-hidden="true" />}
         title="Lernstufen"
-        right={<span className="small">Richtig → eine Stufe weiter</span>}
+        right={<span className="small">Fällig und richtig → eine Stufe weiter</span>}
       />
       <BoxPiles
         counts={props.counts}

@@ -50,10 +50,10 @@ test('deleting a topic keeps its cards, unless the mode is "wipe"', async () => 
   expect(store().flashcards).toMatchObject([{ id: kept.card.id }]);
 });
 
-test('each right answer moves a card up one box, even if several are stored at once; a wrong one or a reset moves it to box 1', async () => {
+test('right answers move a card up one box a day, and each of them counts; a wrong one or a reset moves it to box 1', async () => {
   const { deck, card } = await addDeckWithCard();
   await Promise.all([1, 2, 3].map(() => store().reviewCards(new Map([[card.id, 'correct']]))));
-  expect(store().flashcards[0]).toMatchObject({ box: 4, correctCount: 3 });
+  expect(store().flashcards[0]).toMatchObject({ box: 2, correctCount: 3 });
   await store().reviewCards(new Map([[card.id, 'wrong']]));
   expect(store().flashcards[0]).toMatchObject({ box: 1, wrongCount: 1 });
 

@@ -95,7 +95,7 @@ function Boxes({
             tone={color}
             icon={<Inbox aria-hidden="true" />}
             title={`Keine Karten in ${label}`}
-            description="Karten steigen mit jeder richtigen Antwort eine Stufe auf und wandern bei Fehlern zurück in Stufe 1. Lerne jetzt deine Karteikästen, um diese Stufe zu füllen!"
+            description="Fällige Karten steigen mit einer richtigen Antwort eine Stufe auf und wandern bei Fehlern zurück in Stufe 1. Lerne jetzt deine Karteikästen, um diese Stufe zu füllen!"
           />
         )}
       </div>
