@@ -15,12 +15,6 @@ export type FriendHomeworkPrefs = Pick<
   'homeworkFriendEnabledByUserId' | 'homeworkFriendSubjectsByUserId'
 >;
 
-/** A member of one of the pupil's groups. */
-interface Contact {
-  userId: string;
-  courseSubjects: string[];
-}
-
 /** The key of the setting that switches off homework of one member of a course. */
 export function membershipKey(groupId: string, userId: string): string {
   return `${groupId}:${userId}`;
@@ -28,26 +22,23 @@ export function membershipKey(groupId: string, userId: string): string {
 
 /** Homework of classmates and course members is switched on until the pupil switches it off. */
 export function isContactHomeworkEnabled(
-  contact: Contact,
+  userId: string,
   group: Pick<GroupMembership, 'groupId' | 'kind'>,
   subjectName: string | undefined,
   ownSubjectNames: string[],
-  myCourseSubjectNames: string[],
   prefs: ContactHomeworkPrefs,
 ): boolean {
   if (group.kind === 'kurs') {
-    const key = membershipKey(group.groupId, contact.userId);
+    const key = membershipKey(group.groupId, userId);
     return (
       !prefs.homeworkCourseDisabledGroupIds.includes(group.groupId) &&
       prefs.homeworkCourseEnabledByMembershipKey[key] !== false
     );
   }
 
-  // Subjects that the pupil or the classmate takes as a course are shared only through that course.
   const { homeworkClassDisabledSubjects: muted, homeworkClassSubjectsByUserId: chosen } = prefs;
-  const excluded = [...muted, ...myCourseSubjectNames, ...contact.courseSubjects];
-  if (!subjectName || matchesAnySubjectName(subjectName, excluded)) return false;
-  return isWanted(subjectName, ownSubjectNames, chosen[contact.userId]);
+  if (!subjectName || matchesAnySubjectName(subjectName, muted)) return false;
+  return isWanted(subjectName, ownSubjectNames, chosen[userId]);
 }
 
 /** Homework of a friend is received only after the pupil has switched it on. */

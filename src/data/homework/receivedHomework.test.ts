@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import type { GroupMembership } from '../services/groupService.ts';
 import type { SharedTask } from '../services/sharedTaskService.ts';
-import { type GroupContacts, receivedFromFriends, receivedFromGroups } from './receivedHomework.ts';
+import { type OfferedHomework, receivedHomework } from './receivedHomework.ts';
 
 const october = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 const NOW = october(14, 15);
@@ -16,13 +16,13 @@ const membership = (groupId: string, subjectName: string | null): GroupMembershi
 });
 const ben = { userId: 'ben', displayName: 'Ben' };
 const me = { userId: 'me', displayName: 'Mia' };
-const contacts: GroupContacts = {
+const contacts: Omit<OfferedHomework, 'shared'> = {
   memberships: [membership('8b', null), membership('course', 'Englisch')],
   membersByGroup: new Map([
     ['8b', [me, ben, { userId: 'cem', displayName: 'Cem' }]],
     ['course', [me, ben]],
   ]),
-  courseSubjectsByUser: new Map([['ben', ['Physik']]]),
+  names: new Map(),
 };
 
 const shared = (fields: Partial<SharedTask>): SharedTask => ({
@@ -53,8 +53,7 @@ test.each<Case>([
   ['not from before the pupil joined', { createdAt: october(9), dueDate: october(13) }, {}, false],
   ['older homework that is due today', { createdAt: october(9), dueDate: october(14) }, {}, true],
   ['not in a subject that the pupil does not have', { subjectName: 'Latein' }, {}, false],
-  ['not from the class in subjects of the pupil’s courses', { subjectName: 'Englisch' }, {}, false],
-  ['not from the class in subjects of the sender’s courses', { subjectName: 'Physik' }, {}, false],
+  ['from the class also in subjects of a course', { subjectName: 'Englisch' }, {}, true],
   ['not in a muted subject', {}, { homeworkClassDisabledSubjects: ['Mathematik'] }, false],
   [
     'not in a subject that is not chosen for the sender',
@@ -77,17 +76,25 @@ test.each<Case>([
     false,
   ],
 ])('homework from groups: %s', (_rule, task, prefs, isReceived) => {
-  const offered = [shared({ sharedGroupId: '8b', ...task })];
-  const { friendTasks } = receivedFromGroups(offered, contacts, receiver(prefs), NOW);
+  const offered = { ...contacts, shared: [shared({ sharedGroupId: '8b', ...task })] };
+  const { friendTasks } = receivedHomework(offered, receiver(prefs), NOW);
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Ben'] : []);
 });
 
+const friendsMode = { homeworkSharingMode: 'friends' } as const;
 const benOn = { homeworkFriendEnabledByUserId: { ben: true } };
 
 test.each<Case>([
   ['homework of a friend is not received by default', {}, {}, false],
   ['homework of a friend is received once it is switched on', {}, benOn, true],
   ['not homework without a subject', { subjectName: undefined }, benOn, false],
+  ['not what is shared with a class', { sharedGroupId: '8b' }, benOn, false],
+  [
+    'not while homework comes from the class',
+    {},
+    { ...benOn, homeworkSharingMode: 'klasse' },
+    false,
+  ],
   [
     'not in a subject that is not chosen for the friend',
     {},
@@ -96,13 +103,17 @@ test.each<Case>([
   ],
   ['not homework that was created over 60 days ago', { createdAt: october(-50) }, benOn, false],
 ])('homework from friends: %s', (_rule, task, prefs, isReceived) => {
-  const { friendTasks } = receivedFromFriends([shared(task)], new Map(), receiver(prefs), NOW);
+  const offered = { ...contacts, shared: [shared(task)] };
+  const { friendTasks } = receivedHomework(offered, receiver({ ...friendsMode, ...prefs }), NOW);
   expect(friendTasks.map(({ ownerName }) => ownerName)).toEqual(isReceived ? ['Freund'] : []);
 });
 
 test("subjects that only the friend has are listed once, even while the friend's homework is off", () => {
   const offered = ['Latein', 'Mathe', 'Latein'].map((subjectName) => shared({ subjectName }));
-  expect(receivedFromFriends(offered, new Map(), receiver({}), NOW).classSubjectNames).toEqual([
-    'Latein',
-  ]);
+  const { classSubjectNames } = receivedHomework(
+    { ...contacts, shared: offered },
+    receiver(friendsMode),
+    NOW,
+  );
+  expect(classSubjectNames).toEqual(['Latein']);
 });

@@ -43,24 +43,6 @@ export async function fetchMembersByGroup(
   return new Map(groupIds.map((id, index) => [id, lists[index].map(memberOf)]));
 }
 
-/** By user id: the course subjects of each group member whom the pupil may see. */
-export async function fetchHomeworkSharingContactCoursesForPeriod(
-  schoolPeriodId: string,
-): Promise<Map<string, string[]>> {
-  const backend = await readyBackend();
-  if (!backend) return new Map();
-
-  const { data, error } = await backend.rpc('homework_sharing_contact_courses_for_period', {
-    p_school_period_id: schoolPeriodId,
-  });
-  if (error) {
-    throw new Error(
-      `Kursfächer der Gruppenmitglieder konnten nicht geladen werden: ${backendFailureText(error)}`,
-    );
-  }
-  return new Map(data.map((row) => [row.user_id, row.course_subjects ?? []]));
-}
-
 /** Pupils of the same school with a common class, course or friend; most common friends first. */
 export async function fetchFriendSuggestions(): Promise<FriendSuggestion[]> {
   const account = await signedIn();

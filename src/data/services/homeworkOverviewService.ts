@@ -1,24 +1,15 @@
 import { now } from '../base/clock.ts';
 import { addDays } from '../base/dates.ts';
 import { openBackend } from '../clients/backend.ts';
-import type { GroupContacts } from '../homework/receivedHomework.ts';
+import { type OfferedHomework, SHARED_TASK_WINDOW_DAYS } from '../homework/receivedHomework.ts';
 import { type MembershipRow, membershipFromRow } from './groupService.ts';
-import {
-  SHARED_TASK_WINDOW_DAYS,
-  type SharedTask,
-  type SharedTaskRow,
-  sharedTasksFromRows,
-} from './sharedTaskService.ts';
+import { type SharedTaskRow, sharedTasksFromRows } from './sharedTaskService.ts';
 
 /** The pupil's groups of a school period, and the homework shared by friends and group members. */
-export interface HomeworkOverview extends GroupContacts {
+export interface HomeworkOverview extends OfferedHomework {
   /** The name of the class that the pupil has asked to join; null once the pupil is in a group. */
   requestedClass: string | null;
   formerLetter: string | null;
-  /** The shared homework by due date, without the pupil's own. */
-  shared: SharedTask[];
-  /** Display names of the pupils who share homework, by user id. */
-  names: Map<string, string>;
 }
 
 /** The result of the procedure `homework_overview`. */
@@ -31,7 +22,6 @@ interface OverviewAnswer {
   /** Only the members who share homework. */
   members: { group_id: string; user_id: string }[];
   names: Record<string, string>;
-  course_subjects: Record<string, string[]>;
 }
 
 /** Throws when the request fails. */
@@ -61,6 +51,5 @@ export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<Hom
     shared: sharedTasksFromRows(answer.tasks),
     names,
     membersByGroup,
-    courseSubjectsByUser: new Map(Object.entries(answer.course_subjects)),
   };
 }

@@ -13,9 +13,6 @@ export type SharedTaskRow = Omit<
   'school_period_id' | 'blocked_for' | 'announced'
 >;
 
-/** Homework that was due earlier than this number of days ago is not read. */
-export const SHARED_TASK_WINDOW_DAYS = 60;
-
 const KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'test', 'schulaufgabe', 'projekt', 'todo'];
 
 /** Status codes of permanent refusals, for example for a group that the pupil has left. */

@@ -7,7 +7,7 @@ import { useHomeworkSwitches } from './useHomeworkSwitches.ts';
 
 interface ClassmateFilterProps {
   person: GroupMember;
-  /** The pupil's subjects that both have with their class, not in a course. */
+  /** The pupil's subjects. */
   subjectNames: string[];
 }
 

@@ -1,10 +1,9 @@
 import { BookMarked, BookOpen, School, Send, Users } from 'lucide-react';
 import type { GroupContacts } from '#/data/homework/receivedHomework.ts';
-import { courseSubjectsOf } from '#/data/homework/sharingGroups.ts';
 import type { Subject } from '#/data/model/records.ts';
 import type { GroupMembership } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { matchesAnySubjectName, subjectNamesExcept } from '#/data/subjects/subjectNames.ts';
+import { matchesAnySubjectName } from '#/data/subjects/subjectNames.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
@@ -107,9 +106,7 @@ function NoGroupsCard({ onJoin }: { onJoin: () => void }) {
 
 function ClassCards({ myClass, contacts }: { myClass: GroupMembership; contacts: GroupContacts }) {
   const subjects = useAppStore((state) => state.subjects);
-  const myCourses = courseSubjectsOf(contacts.memberships);
-  const classSubjects = subjects.filter(({ name }) => !matchesAnySubjectName(name, myCourses));
-  const names = classSubjects.map(({ name }) => name);
+  const names = subjects.map(({ name }) => name);
   const classmates = contacts.membersByGroup.get(myClass.groupId);
 
   return (
@@ -120,7 +117,7 @@ function ClassCards({ myClass, contacts }: { myClass: GroupMembership; contacts:
         text="Schalte Fächer aus, wenn du aus der Klasse generell keine Hausaufgaben dafür empfangen möchtest."
       >
         <SharingRows whenEmpty="Keine geteilten Klassenfächer vorhanden.">
-          {classSubjects.map((subject) => (
+          {subjects.map((subject) => (
             <ClassSubjectRow key={subject.id} subject={subject} />
           ))}
         </SharingRows>
@@ -137,14 +134,7 @@ function ClassCards({ myClass, contacts }: { myClass: GroupMembership; contacts:
           }
         >
           {(classmates ?? []).map((person) => (
-            <ClassmateFilter
-              key={person.userId}
-              person={person}
-              subjectNames={subjectNamesExcept(
-                names,
-                contacts.courseSubjectsByUser.get(person.userId) ?? [],
-              )}
-            />
+            <ClassmateFilter key={person.userId} person={person} subjectNames={names} />
           ))}
         </SharingRows>
       </SharingCard>

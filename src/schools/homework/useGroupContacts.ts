@@ -1,10 +1,7 @@
 import { useEffect, useState } from 'react';
 import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import type { GroupContacts } from '#/data/homework/receivedHomework.ts';
-import {
-  fetchHomeworkSharingContactCoursesForPeriod,
-  fetchMembersByGroup,
-} from '#/data/services/groupMemberService.ts';
+import { fetchMembersByGroup, type GroupMember } from '#/data/services/groupMemberService.ts';
 import { loadMemberships } from '#/data/services/knownMembershipsService.ts';
 
 /**
@@ -42,25 +39,18 @@ async function loadContacts(
   const memberships = periodId ? await loadMemberships(userId, periodId) : [];
   if (!memberships) return null;
   if (!periodId || memberships.length === 0) {
-    return { memberships, membersByGroup: new Map(), courseSubjectsByUser: new Map() };
+    return { memberships, membersByGroup: new Map() };
   }
   const groupIds = memberships.map(({ groupId }) => groupId);
-  const [membersByGroup, courseSubjectsByUser] = await Promise.all([
-    orEmpty(fetchMembersByGroup(periodId, groupIds)),
-    orEmpty(fetchHomeworkSharingContactCoursesForPeriod(periodId)),
-  ]);
+  const membersByGroup = await fetchMembersByGroup(periodId, groupIds).catch((error) => {
+    console.warn('fetchMembersByGroup error:', error);
+    return new Map<string, GroupMember[]>();
+  });
   for (const [groupId, members] of membersByGroup) {
     membersByGroup.set(
       groupId,
       members.filter((member) => member.userId !== userId),
     );
   }
-  return { memberships, membersByGroup, courseSubjectsByUser };
-}
-
-function orEmpty<Value>(reading: Promise<Map<string, Value>>): Promise<Map<string, Value>> {
-  return reading.catch((error) => {
-    console.warn('loadContacts error:', error);
-    return new Map();
-  });
+  return { memberships, membersByGroup };
 }

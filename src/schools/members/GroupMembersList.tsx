@@ -20,7 +20,7 @@ interface GroupMembersListProps {
 export function GroupMembersList({ group, periodId, onReported }: GroupMembersListProps) {
   const myId = useAppStore((state) => state.authUser?.id);
   const { error, setError, ...action } = useRowAction();
-  const { members, courseSubjects, blockedIds, setBlockedIds, nudgeableIds } = useGroupMembers(
+  const { members, blockedIds, setBlockedIds, nudgeableIds } = useGroupMembers(
     group,
     periodId,
     setError,
@@ -66,7 +66,7 @@ export function GroupMembersList({ group, periodId, onReported }: GroupMembersLi
               onToggleBlock={() => toggleBlock(userId)}
               onReported={onReported}
             >
-              <MemberHomework group={group} member={member} courseSubjects={courseSubjects} />
+              <MemberHomework group={group} member={member} />
             </MemberRow>
           );
         })}

@@ -2,30 +2,24 @@ import { membershipKey } from '#/data/homework/receiveRules.ts';
 import type { GroupMember } from '#/data/services/groupMemberService.ts';
 import type { Group } from '#/data/services/groupService.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { subjectNamesExcept } from '#/data/subjects/subjectNames.ts';
-import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { ToggleSwitch } from '#/shell/kit/ToggleSwitch.tsx';
 import { setCourseMember } from '../homework/homeworkSwitches.ts';
 import { ReceivedSubjectChips } from '../homework/ReceivedSubjectChips.tsx';
 import { useHomeworkSwitches } from '../homework/useHomeworkSwitches.ts';
-import type { CourseSubjects } from './useGroupMembers.ts';
 
 interface MemberHomeworkProps {
   group: Group;
   member: GroupMember;
-  /** Null while they load. */
-  courseSubjects: CourseSubjects | null;
 }
 
 /** Which homework of a member is received: all or none in a course, by subject in a class. */
-export function MemberHomework(props: MemberHomeworkProps) {
-  const { group, member } = props;
+export function MemberHomework({ group, member }: MemberHomeworkProps) {
   const { settings, switchReceiving } = useHomeworkSwitches();
   if (group.kind === 'klasse') {
     return (
       <div className="grid grid-cols-1 gap-2">
         <span className="small">Hausaufgaben aus diesen Fächern empfangen</span>
-        <ClassSubjects {...props} />
+        <ClassSubjects member={member} />
       </div>
     );
   }
@@ -44,16 +38,9 @@ export function MemberHomework(props: MemberHomeworkProps) {
   );
 }
 
-function ClassSubjects({ member, courseSubjects }: MemberHomeworkProps) {
+function ClassSubjects({ member }: Pick<MemberHomeworkProps, 'member'>) {
   const subjects = useAppStore((state) => state.subjects);
-  if (!courseSubjects) return <LoadingLine>Fächer prüfen …</LoadingLine>;
-
-  const ownNames = subjects.map(({ name }) => name);
-  const names = subjectNamesExcept(
-    ownNames,
-    courseSubjects.mine,
-    courseSubjects.byUser.get(member.userId),
-  );
+  const names = subjects.map(({ name }) => name);
   if (names.length === 0) return <p className="small">Keine gemeinsamen Klassenfächer.</p>;
   return (
     <ReceivedSubjectChips
