@@ -28,21 +28,18 @@ const FORMULA_PATTERN = /[=*]|\+ ?[\p{L}\d(]|\p{L} ?\/ ?\d/u;
 /** All numbers are needed for the answer "2, 3, 5", unlike the words of "rot, blau". */
 const NUMBERS_ONLY = /^[-\d., ]+$/;
 
-/** In "V = a * b * c", the question has named the symbol already. */
-const DEFINED_SYMBOL = /^\p{L}\w? ?= ?([^=]+)$/u;
-
 /** As in "Europäische Union (EU)". */
 const ABBREVIATION_REMARK = /\((\p{Lu}{2,6})\)$/u;
 
-const REMARK = /\(([^)]*)\)/;
+/** Not in Ca(OH)2. */
+const REMARK = /\(([^)]*)\)(?!\d)/;
 const MAX_REMARKS = 3;
 
 /** Every spelling that is accepted as the expected answer, the whole text first. */
 export function answerVariants(expected: string): string[] {
   const parts = listedMeanings(expected).flatMap(spellingsOf);
-  const [, side = ''] = DEFINED_SYMBOL.exec(expected) ?? [];
   const [, abbreviation = ''] = ABBREVIATION_REMARK.exec(expected) ?? [];
-  const spellings = [expected, withoutGenderSuffix(expected), ...parts, side, abbreviation];
+  const spellings = [expected, withoutGenderSuffix(expected), ...parts, abbreviation];
   return [...new Set(spellings.map((spelling) => spelling.trim()).filter(Boolean))];
 }
 

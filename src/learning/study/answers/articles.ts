@@ -28,6 +28,15 @@ export function isSameGender(article: string, other: string): boolean {
   return SAME_NOUN.some((articles) => articles.includes(article) && articles.includes(other));
 }
 
+/**
+ * The form of the article that the noun's first sound needs: "l'" for "la école" and "an" for "a
+ * apple". Null if the typed form is right.
+ */
+export function neededForm(article: string, target: string, noun: string): string | null {
+  if (/^l[ae] (?:l'|une? [aeiouàâéèêîô])/i.test(`${article} ${target} ${noun}`)) return "l'";
+  return /^(?:a an|an a)$/.test(`${article} ${target}`) ? target : null;
+}
+
 /** Returns "der Jugendliche" and "die Jugendliche" for "der/die Jugendliche". */
 export function splitArticlePair(text: string): string[] {
   const [, first, second, word] = ARTICLE_PAIR.exec(text) ?? [];

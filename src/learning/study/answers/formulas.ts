@@ -4,7 +4,10 @@ const RELATION = /(->|<=|>=|[=<>])/;
 /** A card can come from anybody, and its brackets are read recursively. */
 const MAX_LENGTH = 200;
 
-const TOKEN = /\d+(?:\.\d+)?(?:\^-?\d+)?|\p{L}\d*(?:\^-\d+)?'*|[-+*/()]/gu;
+const TOKEN = /\d+(?:\.\d+)?(?:\^-?\d+)?|\p{L}\d*(?:\^-\d+)?'*|[-+*/()√]/gu;
+
+/** What a slash divides by: all of "bc" in a/bc, and of "sin(b)" in sin(a)/sin(b). */
+const DENOMINATOR = /\/(\p{L}[\p{L}\d^']*(?:\([^()]*\))?)/gu;
 
 interface Term {
   sign: string;
@@ -13,7 +16,7 @@ interface Term {
 
 /**
  * A formula in a form that is the same for every order of its summands and factors, and for ½, 0.5
- * and 1/2. Null if the text, as `plainSpelling` returns it, is no formula.
+ * and 1/2. Null if the text, as `formulaSpelling` returns it, is no formula.
  */
 export function formulaForm(text: string): string | null {
   const isFormula =
@@ -25,8 +28,9 @@ export function formulaForm(text: string): string | null {
 }
 
 function sideForm(side: string): string | null {
-  const tokens = side.match(TOKEN) ?? [];
-  if (tokens.join('') !== side.replaceAll(' ', '')) return null;
+  const text = side.replace(DENOMINATOR, '/($1)');
+  const tokens = text.match(TOKEN) ?? [];
+  if (tokens.join('') !== text.replaceAll(' ', '')) return null;
   const terms = readSum(tokens);
   return tokens.length === 0 ? sumText(terms) : null;
 }
@@ -53,6 +57,7 @@ function readProduct(tokens: string[]): string[] {
 
 function readFactor(tokens: string[]): string[] {
   const token = tokens.shift() ?? '';
+  if (token === '√') return [`√(${readFactor(tokens).join('*')})`];
   if (token !== '(') return decimalFactors(token);
   const terms = readSum(tokens);
   tokens.shift();

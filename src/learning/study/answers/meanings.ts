@@ -1,6 +1,6 @@
 import { listedMeanings, spellingsOf } from './answerVariants.ts';
 import { withoutObjects } from './placeholders.ts';
-import { keyboardText, plainSpelling } from './typedText.ts';
+import { isSymbol, keyboardText, plainSpelling } from './typedText.ts';
 
 /** One meaning on a side of a card, in every spelling; the one on the card comes first. */
 type Meaning = Word[];
@@ -40,9 +40,12 @@ function isAmong(meanings: Meaning[], [written]: Meaning): boolean {
 }
 
 function isSameWord(word: Word, other: Word): boolean {
-  if (word.article === other.article) return word.text.toLowerCase() === other.text.toLowerCase();
+  if (word.article === other.article && !isSymbol(word.text)) {
+    return word.text.toLowerCase() === other.text.toLowerCase();
+  }
   // "das Essen" is "Essen", but not "essen".
-  return word.text === other.text && !(word.article && other.article);
+  const fits = word.article === other.article || !(word.article && other.article);
+  return fits && word.text === other.text;
 }
 
 function readWord(text: string): Word {
