@@ -49,7 +49,9 @@ const StepsRequestSchema = v.object({
   files: filesOf(0, 4),
   entries: listOf(v.string(), 0, 45),
   subjects: listOf(v.object({ name: v.string(), short: v.string() }), 0, 40),
-  previous: v.nullable(v.record(v.string(), v.unknown())),
+  previous: v.nullable(
+    v.looseObject({ targets: v.fallback(listOf(ContextTextSchema, 0, 40), []) }),
+  ),
   shown: listOf(v.string(), 0, 20),
   taskKinds: ChoicesSchema,
   testKinds: ChoicesSchema,
@@ -59,7 +61,7 @@ const WholeNumberSchema = v.pipe(v.number(), v.integer());
 
 /** Made for each request, because it lists the names, ids and codes that the model may choose. */
 function stepsSchema(request: StepsRequest) {
-  const { subjects, entries, pages, taskKinds, testKinds } = request;
+  const { subjects, pages, taskKinds, testKinds } = request;
   const step = v.strictObject({
     quote: ModelOptionalTextSchema,
     intent: v.picklist(INTENTS),
@@ -74,7 +76,7 @@ function stepsSchema(request: StepsRequest) {
     kind: offeredText([...taskKinds, ...testKinds].map(({ id }) => id)),
     page: offeredText(pages.map(({ id }) => id)),
     refs: v.array(WholeNumberSchema),
-    targets: v.array(offeredText(entries.map(codeOf))),
+    targets: v.array(offeredText(codesOf(request))),
     shift: WholeNumberSchema,
     color: ModelOptionalTextSchema,
     teacher: ModelOptionalTextSchema,
@@ -141,7 +143,7 @@ async function reply(model: AiModel, request: ReplyRequest) {
 /** Removes names, ids, codes and positions that the model has invented. */
 function groundedStep(step: Step, request: StepsRequest): Step {
   const names = request.subjects.map(({ name }) => name);
-  const codes = request.entries.map(codeOf);
+  const codes = codesOf(request);
   return {
     ...step,
     subjects: step.subjects.flatMap((name) => knownName(name, names) ?? []),
@@ -152,9 +154,10 @@ function groundedStep(step: Step, request: StepsRequest): Step {
   };
 }
 
-/** The code at the beginning of an entry's line, such as T1. */
-function codeOf(line: string): string {
-  return line.split(' ')[0];
+/** The codes at the beginning of the entries' lines, such as T1, and those of the last order. */
+function codesOf({ entries, previous }: StepsRequest): string[] {
+  const codes = [...entries.map((line) => line.split(' ')[0]), ...(previous?.targets ?? [])];
+  return [...new Set(codes)];
 }
 
 function knownId(id: string | undefined, choices: { id: string }[]): string | undefined {

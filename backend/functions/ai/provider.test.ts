@@ -175,6 +175,15 @@ test('an answer has at most eight steps; names and ids that the request does not
   expect(query.steps[0]).not.toHaveProperty('page');
 });
 
+test('"ups, meinte freitag" can name the entry of the last order, of which no line is sent', async () => {
+  const [, example] = exampleOf(STEPS_PROMPT).steps;
+  const steps = [{ ...example, targets: ['T3', 'T4'] }];
+  const previous = { intent: 'edit', targets: ['T3'] };
+  const { query } = await answerOf('steps', { fileText: null, steps }, { entries: [], previous });
+  expect(query.steps).toMatchObject([{ targets: ['T3'] }]);
+  expect(JSON.stringify(provider.requests[0].body)).toContain('"enum":["T3"]');
+});
+
 test('what the model has read in attached files is added to the document of the request', async () => {
   const { steps } = exampleOf(STEPS_PROMPT);
   const { document } = await answerOf('steps', { fileText: 'Test am 14.10.2026', steps });
@@ -304,9 +313,9 @@ test('without a key nothing is sent to the provider', async () => {
   expect(provider.requests).toEqual([]);
 });
 
-async function answerOf(kind: AiRequestKind, fromModel: object) {
+async function answerOf(kind: AiRequestKind, fromModel: object, fields?: object) {
   provider.answerWith(() => completion(fromModel));
-  return (await sendAiRequest(backend, ada, kind)).json();
+  return (await sendAiRequest(backend, ada, kind, fields)).json();
 }
 
 /** Requests a deck. The test then writes the model's answer through `model`. */
