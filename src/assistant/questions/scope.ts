@@ -4,7 +4,7 @@ import { gradeKindLabel, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import type { AssistantContext } from './answer.ts';
 import { distanceFromNow, endOfDay, parseDateKey, rangePhrase } from './answerDays.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from './query.ts';
-import { matchesSearchWords, searchWords } from './searchWords.ts';
+import { matchesSearchWords, searchWords, searchWordsAndNumbers } from './searchWords.ts';
 
 /** A query together with the pupil's data that it refers to. */
 export interface Scope {
@@ -30,7 +30,8 @@ export function scopeOf(query: AssistantQuery, context: AssistantContext, now: D
   const subjectPhrase = names && ` in ${names}`;
   const from = parseDateKey(query.from);
   const to = parseDateKey(query.to);
-  const words = searchWords(query.search);
+  const words =
+    query.intent === 'delete' ? searchWordsAndNumbers(query.search) : searchWords(query.search);
   const where = subjectPhrase + rangePhrase(from, to);
   return {
     query,
@@ -126,5 +127,8 @@ export function capped<Item>(
 function matches(scope: Scope, entry: Task | Grade, kindLabel: string): boolean {
   if (!isInSubjects(scope, entry)) return false;
   const subject = findSubject(scope.context.subjects, entry.subjectId);
-  return matchesSearchWords(scope.words, `${entry.title ?? ''} ${kindLabel}`, subject);
+  const text = `${entry.title ?? ''} ${kindLabel}`;
+  return scope.query.intent === 'delete'
+    ? scope.words.every((word) => matchesSearchWords([word], text, subject))
+    : matchesSearchWords(scope.words, text, subject);
 }

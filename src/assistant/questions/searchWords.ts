@@ -14,12 +14,22 @@ export function searchWords(text: string): string[] {
   return words.filter((word) => !STOP_WORDS.has(word));
 }
 
+/** The search words and all numbers, such as the 5 in "Vokabeln Unit 5". */
+export function searchWordsAndNumbers(text: string): string[] {
+  const numbers = foldGerman(text).match(/(?<!\w)\d\w?(?!\w)/g) ?? [];
+  return [...searchWords(text), ...numbers];
+}
+
 /** Whether at least one of the words matches. Without words, everything matches. */
 export function matchesSearchWords(words: string[], text: string, subject?: Subject): boolean {
   if (words.length === 0) return true;
   const searched = foldGerman(`${text} ${subject?.name ?? ''} ${subject?.short ?? ''}`);
+  const isFound = (word: string) =>
+    /^\d/.test(word)
+      ? new RegExp(`(?<!\\d)${word}(?!\\d)`).test(searched)
+      : searched.includes(word);
   return words.some(
-    (word) => searched.includes(word) || (subject && findSubjectInText(word, [subject]) !== null),
+    (word) => isFound(word) || (subject && findSubjectInText(word, [subject]) !== null),
   );
 }
 
