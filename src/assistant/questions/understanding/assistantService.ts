@@ -75,7 +75,7 @@ const ReplySchema = v.object({
 
 /** The steps that the AI reads in a message, checked against the pupil's own words. */
 export async function understandMessage(input: MessageToUnderstand): Promise<UnderstoodMessage> {
-  const { message, order, subjects, config, now } = input;
+  const { message, order, subjects, config, attachments, now } = input;
   const previous = input.previous && withCurrentCodes(input.previous, input.entries.byCode);
   const { steps, document } = await askAssistantUnderstand(input, previous);
   const shownCount = input.shown.length;
@@ -84,6 +84,7 @@ export async function understandMessage(input: MessageToUnderstand): Promise<Und
     order,
     said: input.chat.history.findLast(({ role }) => role === 'user')?.text,
     document,
+    hasFiles: Boolean(attachments?.document || attachments?.files.length),
     subjects,
     shownCount,
     config,

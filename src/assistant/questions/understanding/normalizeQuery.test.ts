@@ -50,6 +50,7 @@ test('whatever steps the model returns, the pupil gets an answer with a sentence
     ...context,
     message: 'Mach das bis morgen',
     document: '',
+    hasFiles: false,
     shownCount: 1,
     now: NOW,
     previous: null,

@@ -3,7 +3,7 @@ import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { MY_SUBJECTS, NOW } from '#/testing/askingPupil.ts';
 import { type AssistantQuery, queryOf } from '../query.ts';
 import type { Refinement } from './refineStep.ts';
-import { NOT_A_COMMAND_HINT, SOLVE_HINT, settleSteps } from './refineSteps.ts';
+import { NOT_A_COMMAND_HINT, ONLY_NEW_HINT, SOLVE_HINT, settleSteps } from './refineSteps.ts';
 
 const THURSDAY = '2026-01-15';
 const FRIDAY = '2026-01-16';
@@ -13,6 +13,7 @@ function settle(message: string, steps: AssistantQuery[], fields?: Partial<Refin
   return settleSteps(steps, {
     message,
     document: '',
+    hasFiles: false,
     subjects: MY_SUBJECTS,
     shownCount: 1,
     config: DEFAULT_GRADING_CONFIG,
@@ -104,6 +105,9 @@ test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merg
   ['Nein, trag noch das Plakat ein', queryOf('edit', { targets: ['T1'], search: 'Workbook' }), queryOf('create_task', { title: 'Plakat' }), { intent: 'create_task', title: 'Plakat' }],
   ['Nein, lösch es', queryOf('edit', { targets: ['T1'] }), queryOf('delete', { targets: ['T1'] }), { intent: 'delete', targets: ['T1'] }],
   ['Wann ist das nochmal?', queryOf('edit', { targets: ['T1'] }), queryOf('find', { search: 'Heft' }), { intent: 'find' }],
+  ['muss ich da jetzt auch die aufgabe für freitag machen?', queryOf('edit', { targets: ['T1'] }), queryOf('chat'), { intent: 'chat' }],
+  ['was ist jetzt die aufgabe', queryOf('edit', { targets: ['T1'] }), queryOf('homework'), { intent: 'homework' }],
+  ['Nein, mach das rückgängig', queryOf('edit', { targets: ['T1'] }), queryOf('undo'), { intent: 'undo' }],
   ['Nein, die dritte', queryOf('delete', { targets: ['T1'] }), queryOf('delete', { refs: [3] }), { targets: [], refs: [3] }],
 ])('how "%s" is understood after a proposal', (message, previous, step, merged) => {
   expect(settle(message, [step], { previous }).steps).toMatchObject([merged]);
@@ -151,6 +155,18 @@ test('a question can be about the day that the pupil has named before', () => {
 });
 
 const document = 'Bio Ex 16.01.2026\nDeutsch Klausur 19.01.2026';
+
+test('with files, nothing is changed or deleted, even if the model has returned no text of them', () => {
+  const entry = queryOf('create_task', { title: 'S. 42' });
+  const others = ['delete', 'edit', 'edit_subject', 'undo'] as const;
+  const changes = others.map((intent) => queryOf(intent, { targets: ['T1'] }));
+  const withFiles = { hasFiles: true };
+  expect(settle('Trag das ein', [...changes, entry], withFiles).steps).toMatchObject([entry]);
+  expect(settle('Lösch das', [changes[0]], withFiles)).toEqual({
+    steps: [queryOf('chat')],
+    hint: ONLY_NEW_HINT,
+  });
+});
 
 test('a step that quotes a line of the document gets the date of that line', () => {
   const step = queryOf('create_test', { quote: 'Bio Ex 16.01.2026', date: MONDAY });
