@@ -57,5 +57,7 @@ async function readData(admin: SupabaseClient, email: string): Promise<PupilData
 }
 
 function nothingStored(email: string): Error {
-  return new Error(`Nothing is stored about ${email}.`);
+  return new Error(
+    `Nothing is stored about a pupil with the address ${email}. If it is a parent's, see "When a parent writes" in OPERATING.md.`,
+  );
 }

@@ -29,6 +29,11 @@ test.each<[info: object, heading: string, buttons: string[]]>([
     'Vielen Dank für Ihre Zustimmung',
     ['Zustimmung zurückziehen'],
   ],
+  [
+    { status: 'revoked', expired: true },
+    'Freunde, Teilen und KI-Funktionen bleiben gesperrt',
+    ['Doch zustimmen'],
+  ],
 ])('%o shows "%s"', async (info, heading, buttons) => {
   open(info);
   await screen.findByRole('heading', { name: heading });
@@ -41,13 +46,25 @@ test('a link without a token sends no request', () => {
   expect(backend).not.toHaveBeenCalled();
 });
 
+test('without a network, parents can load the request again, and only an unknown link is called invalid', async () => {
+  backend.mockRejectedValueOnce(new Error('Versuch es in einem Moment noch einmal.'));
+  open({});
+  await screen.findByText(/versuchen Sie es noch einmal/);
+  expect(screen.queryByText(/Link funktioniert nicht/)).toBeNull();
+
+  const invalid = new Error('Dieser Link ist nicht mehr gültig.', { cause: 404 });
+  backend.mockReset().mockRejectedValueOnce(invalid);
+  fireEvent.click(screen.getByRole('button', { name: 'Noch einmal versuchen' }));
+  await screen.findByRole('heading', { name: 'Dieser Link funktioniert nicht' });
+});
+
 test('a double tap sends one decision, and a failed one can be repeated', async () => {
   open(BIRTH_DATE);
   const confirm = await screen.findByRole('button', { name: 'Bestätigen' });
-  backend.mockRejectedValueOnce(new Error('Kein Netz.'));
+  backend.mockRejectedValueOnce(new Error('Dieser Link ist abgelaufen.', { cause: 410 }));
   fireEvent.click(confirm);
   fireEvent.click(confirm);
-  await screen.findByText('Kein Netz.');
+  await screen.findByText('Dieser Link ist abgelaufen.');
   // The first call has loaded what the parents are asked.
   expect(backend).toHaveBeenCalledTimes(2);
 

@@ -1,8 +1,9 @@
 import './parents/letter.css';
-import { Clock, TriangleAlert } from 'lucide-react';
+import { Clock, TriangleAlert, WifiOff } from 'lucide-react';
 import { Link, useLocation } from 'react-router';
 import { SUPPORT_EMAIL } from '#/data/device/hosts.ts';
 import { useLandingLook } from '#/shell/appearance/useLandingLook.ts';
+import { Button } from '#/shell/kit/Button.tsx';
 import { LoadingLine } from '#/shell/kit/LoadingLine.tsx';
 import { BirthDateChangeDecision } from './parents/BirthDateChangeDecision.tsx';
 import { ConsentDecision } from './parents/ConsentDecision.tsx';
@@ -39,12 +40,22 @@ export function ParentConsentPage() {
 }
 
 function Request({ token }: { token: string }) {
-  const { info, error, deciding } = useConsentRequest(token);
-  if (error) {
+  const { info, linkError, loading, deciding } = useConsentRequest(token);
+  if (linkError) {
     return (
       <StatusPanel icon={<TriangleAlert />} hue="amber" title="Dieser Link funktioniert nicht">
-        {error} Falls Sie mehrere E-Mails von pultino bekommen haben, nutzen Sie bitte den Link aus
-        der neuesten. Sie kann auch an den anderen Elternteil gegangen sein.
+        {linkError} Falls Sie mehrere E-Mails von pultino bekommen haben, nutzen Sie bitte den Link
+        aus der neuesten. Sie kann auch an den anderen Elternteil gegangen sein.
+      </StatusPanel>
+    );
+  }
+  if (loading.error) {
+    return (
+      <StatusPanel icon={<WifiOff />} hue="amber" title="Die Anfrage ließ sich nicht laden">
+        {loading.error}
+        <Button variant="primary" className="mx-auto mt-5 flex" onClick={() => loading.run()}>
+          Noch einmal versuchen
+        </Button>
       </StatusPanel>
     );
   }

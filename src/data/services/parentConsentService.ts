@@ -122,7 +122,10 @@ function noteConsent(userId: string | null, state: ParentConsentState | null): v
   notifier.notify();
 }
 
-/** Returns the function's response, or fails with its error message. */
+/**
+ * Returns the function's response, or fails with its error message. The error's `cause` is the
+ * status of the response, and absent if there was none.
+ */
 export async function callParentConsentFunction(body: object): Promise<unknown> {
   const backend = await openBackend();
   if (!backend) throw new Error('Die Verbindung zu pultino ist gerade nicht verfügbar.');
@@ -134,6 +137,7 @@ export async function callParentConsentFunction(body: object): Promise<unknown> 
   throw new Error(
     refusal?.error ??
       'Das hat gerade nicht geklappt. Bitte versuch es in einem Moment noch einmal.',
+    { cause: response?.status },
   );
 }
 

@@ -142,7 +142,7 @@ function ParentQuestion({ consent, hint, birthDate }: ParentQuestionProps) {
           onReaddress={() => setIsReaddressing(true)}
         />
       ) : (
-        <AddressForm known={birthDate && (consent.parentEmail ?? parentEmail)} onSend={send} />
+        <AddressForm known={consent.parentEmail ?? parentEmail} onSend={send} />
       )}
       {status === 'pending' && isMailOut && (
         <Notice kind="success">E-Mail ist raus – sag deinen Eltern kurz Bescheid.</Notice>

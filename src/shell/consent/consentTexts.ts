@@ -47,7 +47,7 @@ export function consentTexts(request: ParentRequest, birthDate?: string): Consen
   if (status === 'revoked' || status === 'rejected') {
     return {
       title: `Deine Eltern haben ${day ? 'das Datum nicht bestätigt' : 'nicht zugestimmt'}`,
-      text: 'Du kannst sie nochmal fragen – am besten, nachdem ihr kurz darüber gesprochen habt.',
+      text: `Du kannst sie nochmal fragen – am besten, nachdem ihr kurz darüber gesprochen habt. Zurücknehmen lässt sich das Nein nur über ${maskEmail(parentEmail)}.`,
     };
   }
   if (day) {

@@ -1,9 +1,18 @@
 import { Check, Lock, ScanText, Users } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { isoLocal } from '#/data/base/dates.ts';
 import { formatIsoDateLong } from '#/shell/consent/ageRules.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import { useAnswerInView } from '#/shell/kit/useAnswerInView.ts';
-import { DecisionButtons, type DecisionProps, Seal, StatusPanel } from './LetterParts.tsx';
+import {
+  DecisionButtons,
+  type DecisionLabels,
+  type DecisionProps,
+  Seal,
+  type SealProps,
+  StatusPanel,
+} from './LetterParts.tsx';
+import type { ParentConsentInfo } from './useConsentRequest.ts';
 
 const TOPICS = [
   {
@@ -14,23 +23,29 @@ const TOPICS = [
       'Auch Angaben aus dem Planer werden übertragen, wenn eine Funktion sie braucht, etwa Aufgaben, Stundenplan oder Noten',
       'Verarbeitung bei Mistral AI in der EU',
       'Die Daten werden nicht zum Training von KI-Modellen verwendet',
-      'Kein Chatbot, der Hausaufgaben löst',
+      'In einem Chat kann Ihr Kind der KI schreiben; Hausaufgaben löst sie nicht',
       'Erst ab 13 Jahren',
     ],
   },
   {
     Icon: Users,
     title: 'Freunde & Teilen',
-    text: 'Mit Freundinnen und Freunden vernetzen und gemeinsam lernen: Hausaufgaben mit der Klasse teilen, Karteikarten-Kästen verschicken, Beiträge posten. Freunde sehen Anzeigename, optionales Profilbild und Lernzeit, außerdem den Stundenplan und was gerade gelernt wird (beides abschaltbar).',
+    text: 'Mit Freundinnen und Freunden vernetzen und gemeinsam lernen: Hausaufgaben mit der Klasse teilen, Karteikarten-Kästen verschicken, Beiträge posten. Freunde sehen Anzeigename, optionales Profilbild, geteilte Hausaufgaben und Lernzeit, außerdem den Stundenplan und was gerade gelernt wird (beides abschaltbar).',
     facts: [
-      'Geteilte Hausaufgaben sehen nur Freunde oder Mitschüler aus gemeinsamen Klassen und Kursen',
+      'Wer in derselben Klasse oder demselben Kurs angemeldet ist, sieht den Namen Ihres Kindes und die dort geteilten Hausaufgaben. Wir prüfen nur, ob jemand in der Nähe der Schule ist, nicht, ob er wirklich in die Klasse geht.',
       'Beiträge sehen nur ausgewählte Freunde, Karteikarten-Kästen nur, wer sie oder ihren Link geschickt bekommt',
       'Beiträge lassen sich melden, andere Nutzer blockieren',
     ],
   },
 ];
 
-/** Lets a parent consent to friends, sharing and AI features, refuse, or withdraw the consent. */
+const BUTTONS: Partial<Record<ParentConsentInfo['status'], DecisionLabels>> = {
+  pending: { revokeLabel: 'Nicht zustimmen', grantLabel: 'Zustimmen' },
+  granted: { revokeLabel: 'Zustimmung zurückziehen' },
+  revoked: { grantLabel: 'Doch zustimmen' },
+};
+
+/** Lets a parent consent to friends, sharing and AI features, refuse, or change the answer. */
 export function ConsentDecision({ info, who, deciding }: DecisionProps) {
   if (info.childDecides) {
     return (
@@ -40,24 +55,28 @@ export function ConsentDecision({ info, who, deciding }: DecisionProps) {
       </StatusPanel>
     );
   }
-  if (info.status === 'revoked') {
-    return (
-      <StatusPanel
-        icon={<Lock />}
-        hue="sky"
-        title="Freunde, Teilen und KI-Funktionen bleiben gesperrt"
-      >
-        Ihre Entscheidung ist gespeichert. pultino funktioniert für {who} weiterhin ganz normal.
-        Soll {who} die Funktionen später doch nutzen, kann aus der App eine neue Anfrage an Sie
-        geschickt werden.
-      </StatusPanel>
-    );
-  }
 
-  const isGranted = info.status === 'granted';
+  const { status, decidedAt } = info;
+  const isGranted = status === 'granted';
   return (
     <>
-      {isGranted ? <Thanks who={who} decidedAt={info.decidedAt} /> : <Question who={who} />}
+      {status === 'pending' && <Question who={who} refusedAt={decidedAt} />}
+      {isGranted && (
+        <Answer icon={<Check />} hue="emerald" title="Vielen Dank für Ihre Zustimmung">
+          {who} kann jetzt mit Freunden lernen und ab 13 Jahren KI-Funktionen nutzen
+          {decidedAt && ` – zugestimmt am ${dayOf(decidedAt)}`}.
+        </Answer>
+      )}
+      {status === 'revoked' && (
+        <Answer
+          icon={<Lock />}
+          hue="sky"
+          title="Freunde, Teilen und KI-Funktionen bleiben gesperrt"
+        >
+          Ihre Entscheidung ist gespeichert. Sie gilt, bis Sie selbst sie ändern, auch wenn {who}{' '}
+          eine andere Adresse um Zustimmung bittet.
+        </Answer>
+      )}
       <div className="letter-paper letter-topics">
         {TOPICS.map((topic) => (
           <Topic key={topic.title} {...topic} />
@@ -66,11 +85,7 @@ export function ConsentDecision({ info, who, deciding }: DecisionProps) {
       <Notice kind="info">
         Noten, Hausaufgaben und Stundenplan funktionieren für {who} auch ohne Ihre Zustimmung.
       </Notice>
-      <DecisionButtons
-        deciding={deciding}
-        revokeLabel={isGranted ? 'Zustimmung zurückziehen' : 'Nicht zustimmen'}
-        grantLabel={isGranted ? undefined : 'Zustimmen'}
-      />
+      <DecisionButtons deciding={deciding} {...BUTTONS[status]} />
       <p className="mt-[14px] text-balance text-center text-[0.875rem] text-second">
         {isGranted
           ? 'Danach sind Freunde, Teilen und KI-Funktionen wieder gesperrt.'
@@ -80,7 +95,7 @@ export function ConsentDecision({ info, who, deciding }: DecisionProps) {
   );
 }
 
-function Question({ who }: { who: string }) {
+function Question({ who, refusedAt }: { who: string; refusedAt?: string | null }) {
   return (
     <>
       <h1>
@@ -91,24 +106,34 @@ function Question({ who }: { who: string }) {
         Bei Nutzerinnen und Nutzern unter 16 Jahren schalten wir diese Funktionen nur mit Zustimmung
         der Eltern frei. Hier sehen Sie, was dabei passiert.
       </p>
+      {refusedAt && (
+        <p className="mt-3">
+          Am {dayOf(refusedAt)} haben Sie abgelehnt. Das gilt, bis Sie hier zustimmen.
+        </p>
+      )}
     </>
   );
 }
 
-function Thanks({ who, decidedAt }: { who: string; decidedAt?: string | null }) {
-  // Otherwise a phone would still show the end of the page, where "Zustimmen" was.
-  const thanks = useAnswerInView<HTMLDivElement>();
-  const day = decidedAt && formatIsoDateLong(isoLocal(new Date(decidedAt)));
+function Answer({
+  icon,
+  hue,
+  title,
+  children,
+}: SealProps & { title: string; children: ReactNode }) {
+  // Otherwise a phone would still show the end of the page, where the buttons are.
+  const answer = useAnswerInView<HTMLDivElement>();
   return (
-    <div ref={thanks} role="status">
-      <Seal icon={<Check />} hue="emerald" />
-      <h1>Vielen Dank für Ihre Zustimmung</h1>
-      <p>
-        {who} kann jetzt mit Freunden lernen und KI-Funktionen nutzen
-        {day && ` – zugestimmt am ${day}`}.
-      </p>
+    <div ref={answer} role="status">
+      <Seal icon={icon} hue={hue} />
+      <h1>{title}</h1>
+      <p>{children}</p>
     </div>
   );
+}
+
+function dayOf(time: string): string {
+  return formatIsoDateLong(isoLocal(new Date(time)));
 }
 
 function Topic({ Icon, title, text, facts }: (typeof TOPICS)[number]) {

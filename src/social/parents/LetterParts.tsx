@@ -10,7 +10,7 @@ export interface DecisionProps {
   deciding: Deciding;
 }
 
-interface SealProps {
+export interface SealProps {
   icon: ReactNode;
   hue: 'amber' | 'emerald' | 'sky';
 }
@@ -34,10 +34,14 @@ export function StatusPanel(props: SealProps & { title: string; children: ReactN
   );
 }
 
-interface DecisionButtonsProps {
-  deciding: Deciding;
-  revokeLabel: string;
+/** Without its label, a button is missing. */
+export interface DecisionLabels {
+  revokeLabel?: string;
   grantLabel?: string;
+}
+
+interface DecisionButtonsProps extends DecisionLabels {
+  deciding: Deciding;
 }
 
 /** The buttons to agree and to refuse have the same size. */
@@ -51,13 +55,15 @@ export function DecisionButtons({ deciding, revokeLabel, grantLabel }: DecisionB
   return (
     <>
       <div className="m-[24px_auto_14px] grid max-w-120 auto-cols-fr grid-flow-col gap-[12px] *:px-[10px] *:text-[1rem]">
-        <Button
-          size="lg"
-          className="border border-control bg-white text-strong"
-          {...buttonFor('revoke')}
-        >
-          {revokeLabel}
-        </Button>
+        {revokeLabel && (
+          <Button
+            size="lg"
+            className="border border-control bg-white text-strong"
+            {...buttonFor('revoke')}
+          >
+            {revokeLabel}
+          </Button>
+        )}
         {grantLabel && (
           <Button size="lg" variant="primary" className="shadow-none" {...buttonFor('grant')}>
             {grantLabel}

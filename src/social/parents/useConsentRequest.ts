@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import * as v from 'valibot';
 import { now } from '#/data/base/clock.ts';
-import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import { callParentConsentFunction } from '#/data/services/parentConsentService.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 
@@ -32,17 +31,24 @@ export interface Deciding {
   decide: (decision: Decision) => void;
 }
 
+const NOT_FOUND = 404;
+
 /** Loads the request behind the link in a parent's mail, and sends the parent's decision. */
 export function useConsentRequest(token: string) {
   const [info, setInfo] = useState<ParentConsentInfo | null>(null);
-  const [error, setError] = useState(token ? null : 'Dieser Link ist unvollständig.');
+  const [linkError, setLinkError] = useState(token ? null : 'Dieser Link ist unvollständig.');
   const [lastDecision, setLastDecision] = useState<Decision | null>(null);
 
+  const loading = useAction(async () => {
+    const reply = await callParentConsentFunction({ action: 'info', token }).catch((error) => {
+      if (error.cause !== NOT_FOUND) throw error;
+      setLinkError(error.message);
+    });
+    if (reply) setInfo(v.parse(CONSENT_INFO, reply));
+  }, textForParents);
+  const load = useEffectEvent(() => void loading.run());
   useEffect(() => {
-    if (!token) return;
-    callParentConsentFunction({ action: 'info', token })
-      .then((reply) => setInfo(v.parse(CONSENT_INFO, reply)))
-      .catch((cause) => setError(backendFailureText(cause)));
+    if (token) load();
   }, [token]);
 
   const action = useAction(async (decision: Decision) => {
@@ -50,12 +56,21 @@ export function useConsentRequest(token: string) {
     const reply = await callParentConsentFunction({ action: 'decide', token, decision });
     const { status } = v.parse(v.object({ status: STATUS }), reply);
     setInfo((last) => last && { ...last, status, decidedAt: new Date(now()).toISOString() });
-  });
+  }, textForParents);
 
   const deciding: Deciding = {
     sending: action.busy ? lastDecision : null,
     error: action.error,
     decide: action.run,
   };
-  return { info, error, deciding };
+  return { info, linkError, loading, deciding };
+}
+
+/** Only what the function refuses is written for parents; all other texts are for pupils. */
+function textForParents(error: unknown): string {
+  const { message, cause } = error as Error;
+  const isRefusal = typeof cause === 'number' && cause < 500;
+  return isRefusal
+    ? message
+    : 'Das hat gerade nicht geklappt. Bitte prüfen Sie Ihre Internetverbindung und versuchen Sie es noch einmal.';
 }
