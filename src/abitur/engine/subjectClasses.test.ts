@@ -12,6 +12,7 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   [' DEUTSCH ', '', 'I', 'deutsch', true],
   ['Französisch', '', 'I', 'fremdsprache', true],
   ['Polnisch', 'Pl', 'I', 'fremdsprache', true],
+  ['Dänisch', 'Dä', 'I', 'fremdsprache', true],
   ['Biologie (englisch)', '', 'III', 'naturwissenschaft', true],
   ['Wirtschaftsinformatik', '', 'III', 'naturwissenschaft', false],
   ['Kunstgeschichte', '', 'II', 'gesellschaftswissenschaft', false],
@@ -24,6 +25,8 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['Darstellendes Spiel', '', 'I', 'kunstMusik', false],
   ['Pädagogik', '', 'II', 'gesellschaftswissenschaft', false],
   ['SoWi', '', 'II', 'gesellschaftswissenschaft', false],
+  ['WiPo', 'WiP', 'II', 'gesellschaftswissenschaft', false],
+  ['PuG', '', 'II', 'gesellschaftswissenschaft', false],
   ['Psychologie', 'psy', 'other', 'sonstige', false],
   // The short name "M" decides the field, but does not lead to the group "mathe".
   ['Ma', 'M', 'III', 'naturwissenschaft', true],

@@ -36,11 +36,11 @@ const SEMINAR = /seminar|projekt/;
 const MATHS = /mathe/;
 const SCIENCE = /physik|chemie|bio|informatik|astronomie|naturwissenschaft|technik/;
 const SOCIETY =
-  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paedagog|erziehungswiss|^(pgw|powi|grw|sw)( |$)/;
+  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paedagog|erziehungswiss|^(pgw|powi|wipo|pug|grw|sw)( |$)/;
 const RELIGION = /religion|evang|kath|ethik|werte und normen|lebensgestaltung|philosoph/;
 const GERMAN = /deutsch/;
 const LANGUAGE =
-  /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|japanisch|niederlaendisch|polnisch|portugiesisch|tschechisch|tuerkisch/;
+  /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|japanisch|niederlaendisch|polnisch|portugiesisch|tschechisch|tuerkisch|daenisch/;
 const ARTS = /kunst|musik|darstellend|theater|literatur/;
 const ENSEMBLE = /chor|orchester|ensemble|vokal|instrumental|big ?band|^band$/;
 

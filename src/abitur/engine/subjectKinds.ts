@@ -30,7 +30,7 @@ interface KindRule {
 }
 
 const TECHNOLOGY = /^inf|informatik|technik|astronomie/;
-const POLITICS = /politi|powi|pgw|grw|sozial|sowi|gemeinschaftskund/;
+const POLITICS = /politi|powi|wipo|^pug|pgw|grw|sozial|sowi|gemeinschaftskund/;
 
 const inGroup = (wanted: BringInGroup, pattern: RegExp) => (name: string, group: BringInGroup) =>
   group === wanted && pattern.test(name);

@@ -100,6 +100,7 @@ export const SUBJECT_CATALOGUE: readonly KnownSubject[] = [
   known('gesellschaft', 'Sozialkunde', 'Sk', 'HRG'),
   known('gesellschaft', 'Politik', 'Pol', 'HRG'),
   known('gesellschaft', 'Gemeinschaftskunde', 'Gk', 'HRG'),
+  known('gesellschaft', 'Sozialwissenschaften', 'SoWi', 'G'),
   known('gesellschaft', 'Politik und Gesellschaft (PuG)', 'PuG', 'RGFB'),
   known('gesellschaft', 'Politik-Gesellschaft-Wirtschaft (PGW)', 'PGW', 'RG'),
   known('gesellschaft', 'Wirtschaft und Recht (WR)', 'WR', 'RG'),
