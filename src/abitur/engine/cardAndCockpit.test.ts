@@ -117,6 +117,8 @@ test.each(ABITUR_RULE_SETS)('card and cockpit agree in $stateName up to $lastYea
         expect(blockI + Math.max(100, blockII), about).toBeGreaterThanOrEqual(targetPoints);
       } else if (status === 'impossible') {
         expect(totalWith(15).total, about).toBeLessThan(targetPoints);
+      } else if (status === 'failed') {
+        expect(totalWith(15).prognosePassed, about).toBe(false);
       } else if (['feasible', 'challenging', 'unrealistic'].includes(status)) {
         const planned = [block1, block2].map((block) => block.earnedPoints + block.neededPoints);
         expect(planned[0] + planned[1], about).toBeGreaterThanOrEqual(targetPoints);

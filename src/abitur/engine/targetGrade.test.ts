@@ -55,6 +55,30 @@ test('no target is within reach once the exams are failed', () => {
   expect(plan('bayern', 3, plainCourses(40, 11), exams).status).toBe('failed');
 });
 
+test('no target is within reach once too many results that must count are weak', () => {
+  const weak = { Deutsch: [4, 4, 4, 4], Mathe: [4, 4, 4, 4] };
+  const examSubjectIds = Object.keys(weak);
+  const statusWith = (seminar: number[], paperPoints?: number) => {
+    const points = { ...weak, 'W-Seminar': seminar, ...plainCourses(28, 12) };
+    return plan('bayern', 3, points, { examSubjectIds, paperPoints }).status;
+  };
+  expect(statusWith([9, 9, 9, 9])).toBe('feasible');
+  expect(statusWith([4, 9, 9, 9])).toBe('failed');
+  // The paper replaces the last two.
+  expect(statusWith([9, 9, 4, 4])).toBe('feasible');
+  expect(statusWith([9, 9, 4, 4], 4)).toBe('failed');
+});
+
+test('a course that has ended brings no further results', () => {
+  const courses = { ...withSeminar(36, 11), Nebenkurs: [6, 6, 6, 6], Wahlkurs: [6, 6] };
+  const examSubjectIds = Object.keys(courses).slice(0, 5);
+  // 420 points in Block I, so 223 are missing: more than the 220 of exams with 11 points.
+  expect(plan('bayern', 2, courses, { examSubjectIds })).toMatchObject({
+    currentPoints: 420,
+    neededAveragePoints: 11.2,
+  });
+});
+
 test.each<[status: string, grade: number, exams: number[]]>([
   ['reached', 2, [11, 11, 11, 11, 11]],
   ['missed', 1.9, [11, 11, 11, 11, 11]],

@@ -5,7 +5,14 @@ import { abiturCalculatorFor } from './calculators.ts';
 import { abiturGradeFromPoints, minPointsForGrade, toAbiturGrade } from './gradeTable.ts';
 import { clampPoints, MAX_POINTS, roundToTenth, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MAX_BLOCK_II, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
-import { bestYearEnd, type Distance, isSafeTarget, refineAverage, yearEndOf } from './yearEnd.ts';
+import {
+  bestYearEnd,
+  canBeAdmitted,
+  type Distance,
+  isSafeTarget,
+  refineAverage,
+  yearEndOf,
+} from './yearEnd.ts';
 
 interface TargetGradeInput extends RegionalInput {
   targetGrade: number;
@@ -121,8 +128,12 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const targetPoints = minPointsForGrade(input.targetGrade);
   const distance = distanceTo(targetPoints, courses, exams, result);
   const { remainingPoints, isOnCourse, bestPossiblePoints } = distance;
-  if (remainingPoints > 0 && !result.isFinal)
+  if (!result.isFinal && !canBeAdmitted(calculator, input, result)) {
+    distance.canPass = false;
+    distance.neededAverage = MAX_POINTS;
+  } else if (remainingPoints > 0 && !result.isFinal) {
     distance.neededAverage = refineAverage(distance, result, yearEnd);
+  }
 
   const isSafe = result.prognosePassed && isSafeTarget(targetPoints, result.blockII, yearEnd);
   const status = isSafe && !result.isFinal ? 'safe_haven' : openStatus(distance, result);
