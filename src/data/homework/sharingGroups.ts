@@ -34,10 +34,14 @@ export function sharingGroupsForSubject(
   subjectName: string | undefined,
 ): GroupMembership[] {
   if (!subjectName) return [];
-  const courses = memberships.filter(
-    (group) => group.kind === 'kurs' && subjectNamesMatch(group.subjectName, subjectName),
-  );
-  return courses.length > 0 ? courses : memberships.filter(({ kind }) => kind === 'klasse');
+  const fittingGroups = memberships.filter((group) => fitsSubject(group, subjectName));
+  const courses = fittingGroups.filter(({ kind }) => kind === 'kurs');
+  return courses.length > 0 ? courses : fittingGroups;
+}
+
+/** A class fits every subject. */
+export function fitsSubject({ kind, ...group }: GroupMembership, subjectName: string): boolean {
+  return kind === 'klasse' || subjectNamesMatch(group.subjectName, subjectName);
 }
 
 export function courseSubjectsOf(memberships: GroupMembership[]): string[] {

@@ -102,8 +102,8 @@ test.each([
 );
 
 test.each([
-  ['Woyzeck S. 43', 'Sichtbar für deine Freunde', true],
-  ['Woyzeck S. 42, Lena fragen', 'Nur für dich', false],
+  ['Woyzeck S. 42, aber ohne c', 'Sichtbar für deine Freunde', true],
+  ['Woyzeck, der Bastard', 'Enthält unerlaubte Wörter und wird nicht geteilt', false],
 ])(
   'shared homework is changed to "%s", and the editor says: %s',
   async (title, audience, shared) => {

@@ -20,7 +20,7 @@ import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextAreaField } from '#/shell/kit/TextField.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
 import { AudienceNote } from './AudienceNote.tsx';
-import type { HomeworkSharing } from './homeworkSharing.ts';
+import { type HomeworkSharing, sharingSubtitle } from './homeworkSharing.ts';
 import { ShareHomeworkField } from './ShareHomeworkField.tsx';
 import { TaskTitleShortcuts } from './TaskTitleShortcuts.tsx';
 import { type TaskForm, usesMoreOptions, withKind } from './taskForm.ts';
@@ -48,8 +48,8 @@ export function TaskFields(props: TaskFieldsProps) {
   return (
     <>
       <TitleField {...props} />
+      <Audience {...props} />
       <SubjectField {...props} />
-      {!showsMore && <FoldedSharing {...props} />}
       <KindField {...props} />
       {props.dayNotice}
       <DueDayField {...props} />
@@ -159,10 +159,14 @@ function DueDayField({ form, dayNotice, onChange }: TaskFieldsProps) {
   );
 }
 
-/** Homework can be shared by default, so the pupil has to see that while the options are folded. */
-function FoldedSharing({ form, sharing, onChange }: TaskFieldsProps) {
+/**
+ * Homework can be shared by default, and stays shared when its text changes. So the pupil has to
+ * see who reads it while typing.
+ */
+function Audience({ form, sharing, onChange }: TaskFieldsProps) {
   const { homeworkSharing } = useFeatureFlags();
   if (!homeworkSharing || form.kind !== 'hausaufgabe') return null;
+  if (form.wantsToShare && sharing.obstacle) return <p className="small">{sharing.obstacle}</p>;
   return (
     <AudienceNote
       sharing={sharing}
@@ -173,6 +177,7 @@ function FoldedSharing({ form, sharing, onChange }: TaskFieldsProps) {
 
 function MoreOptions({ form, sharing, onChange }: TaskFieldsProps) {
   const { homeworkSharing } = useFeatureFlags();
+  const isRead = homeworkSharing && form.kind === 'hausaufgabe' && sharing.isShared;
   return (
     <>
       <FormField label="Priorität">
@@ -184,7 +189,7 @@ function MoreOptions({ form, sharing, onChange }: TaskFieldsProps) {
         />
       </FormField>
       <TextAreaField
-        label="Notizen (optional)"
+        label={`Notizen (optional)${isRead ? ` · ${sharingSubtitle(sharing)}` : ''}`}
         placeholder="Optional …"
         value={form.note}
         onChange={(note) => onChange({ note })}

@@ -11,6 +11,7 @@ const group = (name: string, subjectName: string | null = null): GroupMembership
   subjectName,
   joinedAt: 0,
 });
+const storedWith = (groupId: string) => ({ groupId, sharedWith: groupId });
 const twoCourses = [group('m1', 'Mathe'), group('m2', 'Mathe')];
 
 const sharing = (fields: Partial<SharingSituation>) =>
@@ -32,10 +33,15 @@ test.each<[Partial<SharingSituation>, string]>([
   [{ wantsToShare: false }, 'Nur für dich'],
   [{ hasFriends: false }, 'Wähle ein Fach und füge Freunde hinzu'],
   [{ mode: 'klasse' }, 'Wähle ein Fach und tritt einer Klasse bei'],
+  [{ memberships: [group('9b')], subject: undefined }, 'Wähle ein Fach'],
   [{ memberships: [group('9b'), group('e1', 'Englisch')] }, 'Sichtbar für 9b'],
-  [{ memberships: [group('9b'), group('m1', 'Mathe')], groupId: '9b' }, 'Sichtbar für m1'],
+  [{ memberships: [group('9b'), group('m1', 'Mathe')] }, 'Sichtbar für m1'],
+  [{ memberships: [group('9b'), group('m1', 'Mathe')], ...storedWith('9b') }, 'Sichtbar für 9b'],
+  [{ memberships: [group('9b')], ...storedWith('9b'), mode: 'friends' }, 'Sichtbar für 9b'],
+  [{ memberships: [group('9b'), group('e1', 'Englisch')], ...storedWith('e1') }, 'Sichtbar für 9b'],
+  [{ memberships: [group('9b')], sharedWith: 'friends' }, 'Sichtbar für deine Freunde'],
   [
-    { memberships: [group('9c')], groupId: '9b' },
+    { memberships: [group('9c')], ...storedWith('9b') },
     'Sichtbar für deine bisherige Gruppe, solange du drin bist',
   ],
   [{ memberships: [group('9c')], groupId: '9b', wantsToShare: false }, 'Nur für dich'],
@@ -63,9 +69,12 @@ test('editing a task that was never shared does not share it', () => {
   expect(wantsToShare({ ...opened, subjectId: 'maths' }, buildSubject())).toBe(false);
 });
 
-test('correcting a title offline, while no friends and classes are known, changes neither the sharing nor the time of the due date', () => {
+test('correcting a title offline, while no friends and classes are known, changes neither the group nor the time of the due date', () => {
   const dueDate = new Date(2026, 9, 20, 15).getTime();
   const opened = startTaskForm(buildTask({ shared: true, sharedGroupId: '9b', dueDate }));
   const offline = sharing({ hasFriends: false });
-  expect(taskChanges({ ...opened, title: 'Neu' }, opened, offline)).toStrictEqual({ title: 'Neu' });
+  expect(taskChanges({ ...opened, title: 'Neu' }, opened, offline)).toStrictEqual({
+    title: 'Neu',
+    shared: true,
+  });
 });

@@ -1,7 +1,7 @@
 import { changedFields } from '#/data/base/changedFields.ts';
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
-import { isSharedByDefault, staysShared } from '#/data/homework/sharingGroups.ts';
+import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Subject, Task, TaskKind, TaskPriority } from '#/data/model/records.ts';
 import type { HomeworkSharing } from './homeworkSharing.ts';
 
@@ -23,8 +23,8 @@ export interface TaskForm {
   wantsToShare?: boolean;
   groupId: string;
   hasTouchedSharing: boolean;
-  /** The text that the pupil has agreed to share, if `wantsToShare` is true on opening. */
-  openedText: Pick<Task, 'title' | 'description'>;
+  /** The group that has the stored task, or 'friends'. */
+  sharedWith?: string;
 }
 
 export function startTaskForm(
@@ -49,7 +49,7 @@ export function startTaskForm(
     wantsToShare: isNew ? initial.shared : Boolean(initial.shared),
     groupId: initial.sharedGroupId ?? '',
     hasTouchedSharing: false,
-    openedText: { title: initial.title ?? '', description: initial.description },
+    sharedWith: !isNew && initial.shared ? (initial.sharedGroupId ?? 'friends') : undefined,
   };
 }
 
@@ -60,14 +60,11 @@ export function withKind(form: TaskForm, kind: TaskKind): Partial<TaskForm> {
 }
 
 export function wantsToShare(form: TaskForm, subject: Subject | undefined): boolean {
-  const text = { title: form.title, description: form.note };
-  if (form.wantsToShare === undefined) {
-    return isSharedByDefault(
-      { ...text, kind: form.kind },
-      form.isPreselected ? undefined : subject,
-    );
-  }
-  return form.wantsToShare && (form.hasTouchedSharing || staysShared(form.openedText, text));
+  const { title, note: description, kind, isPreselected } = form;
+  return (
+    form.wantsToShare ??
+    isSharedByDefault({ title, description, kind }, isPreselected ? undefined : subject)
+  );
 }
 
 /** Whether the editor opens with "Mehr Optionen" unfolded. */
@@ -80,8 +77,9 @@ export function newTaskOfForm(form: TaskForm, sharing: HomeworkSharing) {
 }
 
 /**
- * What the pupil changed. The sharing is included only if the change affects it: offline, no group
- * is known, so correcting a title would otherwise end the sharing.
+ * What the pupil changed. The group is included only if the change affects it: offline, none is
+ * known, so correcting a title would otherwise end the sharing. A new text goes to those who have
+ * the old one, as the editor says while the pupil types.
  */
 export function taskChanges(
   form: TaskForm,
@@ -90,7 +88,9 @@ export function taskChanges(
 ): Partial<Task> {
   const changes = changedFields(enteredFields(form), enteredFields(opened));
   const affectsSharing = form.hasTouchedSharing || 'kind' in changes || 'subjectId' in changes;
-  return affectsSharing ? { ...changes, ...sharingFields(form, sharing) } : changes;
+  if (affectsSharing) return { ...changes, ...sharingFields(form, sharing) };
+  const hasNewText = 'title' in changes || 'description' in changes;
+  return hasNewText && form.wantsToShare ? { ...changes, shared: true } : changes;
 }
 
 function enteredFields({ title, note, kind, subjectId, dueDay, priority }: TaskForm) {

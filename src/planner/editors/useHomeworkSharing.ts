@@ -1,6 +1,7 @@
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
+import { seeksGroup } from '#/data/services/homeworkOutboxService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { isPastSchoolYear } from '#/data/years/schoolYears.ts';
@@ -29,7 +30,8 @@ export function useTaskSharing(): (task: Partial<Task>) => HomeworkSharing | nul
 function useSharingOf(): typeof useHomeworkSharing {
   const audience = useHomeworkAudience();
   const mode = useAppStore((state) => state.settings?.homeworkSharingMode);
-  const consent = useParentConsent(useAppStore((state) => state.authUser?.id));
+  const userId = useAppStore((state) => state.authUser?.id);
+  const consent = useParentConsent(userId);
   const year = useActiveSchoolYear();
 
   return (form, subject) =>
@@ -37,6 +39,8 @@ function useSharingOf(): typeof useHomeworkSharing {
       ...audience,
       wantsToShare: wantsToShare(form, subject),
       groupId: form.groupId,
+      // Until the group is found, the homework only seems to be for friends.
+      sharedWith: userId && seeksGroup(userId, form.id) ? undefined : form.sharedWith,
       subject,
       mode,
       lacksConsent: isBlockedByParentConsent(consent),

@@ -1,9 +1,11 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
-import { dayStartPlus } from '#/data/base/dates.ts';
+import { DAY_MS, dayStartPlus } from '#/data/base/dates.ts';
 import { db } from '#/data/clients/database.ts';
+import type { Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import type { ParentConsentState } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
@@ -18,6 +20,12 @@ vi.mock('#/data/services/groupService.ts', async (original) => ({
   ],
 }));
 
+const consent = vi.hoisted(() => ({ state: null as ParentConsentState | null }));
+vi.mock('#/data/services/parentConsentService.ts', async (original) => ({
+  ...(await original()),
+  parentConsentOf: () => consent.state,
+}));
+
 const maths = buildSubject({ schoolYearId: 'year', name: 'Mathematik', short: 'M' });
 
 beforeEach(async () => {
@@ -28,6 +36,7 @@ beforeEach(async () => {
 });
 
 afterEach(() => {
+  consent.state = null;
   setClock(null);
   pretendNativeShell('web');
 });
@@ -174,12 +183,26 @@ test('the toast says with whom homework is shared, and changes that with one tap
   expect(screen.queryByText('Mit 9b teilen')).toBeNull();
 });
 
+test('while the parents have not agreed, bar and toast say why homework is not shared', async () => {
+  consent.state = { needsParentConsent: true, allowed: false };
+  const loadFriends = async () => {};
+  useAppStore.setState({ authUser: { id: 'me' }, activeSchoolPeriodId: 'period', loadFriends });
+  showBar();
+  paste('Mathe Seite 42');
+  await screen.findByText('Teilen geht nach der Zustimmung deiner Eltern');
+  press('Enter');
+  await screen.findByText(/Seite 42 · Teilen geht nach/, {}, { timeout: 4000 });
+  expect(await db.tasks.toArray()).toMatchObject([{ title: 'Seite 42', shared: false }]);
+});
+
 test('sharing is offered only with an account, and never for what may be a call for help', async () => {
   showBar();
   paste('Mathe S. 42');
   expect(screen.queryByRole('button', { name: 'Geteilt' })).toBeNull();
+  const loadFriends = async () => {};
+  useAppStore.setState({ activeSchoolPeriodId: 'period', loadFriends });
   act(() => useAppStore.setState({ authUser: { id: 'me', email: '' } }));
-  fireEvent.click(screen.getByRole('button', { name: 'Geteilt' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Geteilt' }));
   fireEvent.click(screen.getByRole('button', { name: 'Privat' }));
 
   // Not with the class, although the pupil has just said so
@@ -234,6 +257,82 @@ test('a test that was moved keeps its entry, until that is undone', async () => 
   await waitFor(async () =>
     expect(await db.grades.toArray()).toMatchObject([{ ...exam, date: formerDay }]),
   );
+});
+
+/** A Thursday in February; the tests are of January and March. */
+async function announce(tests: Partial<Grade>[]) {
+  setClock(new Date(2027, 1, 18, 15).getTime());
+  const announced = { subjectId: maths.id, isPending: true, schoolYearId: 'year', value: 2 };
+  await db.grades.bulkAdd(tests.map((fields) => buildGrade({ ...announced, ...fields })));
+  await restart();
+}
+const toast = (text: string) => screen.findByText(text, {}, { timeout: 4000 });
+const storedGrades = async () =>
+  (await db.grades.orderBy('date').toArray()).map(({ kind, value, isPending, date }) =>
+    [new Date(date).toLocaleDateString('de'), kind, isPending ? '?' : value].join(' '),
+  );
+const ex = { kind: 'stegreif', date: new Date(2027, 1, 16).getTime() };
+const exam = { kind: 'klausur', date: new Date(2027, 2, 9).getTime() };
+
+test('an announced test gets its mark and keeps its day, unless the mark is another one', async () => {
+  await announce([ex, exam]);
+  showBar();
+  paste('Mathe Ex 3+');
+  press('Enter');
+  await toast('Mathematik: Stegreifaufgabe 3+ · Di, 16.2.');
+  expect(await storedGrades()).toEqual(['16.2.2027 stegreif 3', '9.3.2027 klausur ?']);
+
+  fireEvent.click(screen.getByText('Eigene Note'));
+  await toast('Mathematik: Stegreifaufgabe 3+ · Noch ohne Note: Stegreifaufgabe am Di, 16.2.');
+  const own = ['16.2.2027 stegreif ?', '18.2.2027 stegreif 3', '9.3.2027 klausur ?'];
+  expect(await storedGrades()).toEqual(own);
+  expect(await db.grades.where({ kind: 'stegreif' }).first()).not.toHaveProperty('tendency');
+
+  fireEvent.click(screen.getByText('Dort eintragen'));
+  await toast('Mathematik: Stegreifaufgabe 3+ · Di, 16.2.');
+  fireEvent.click(screen.getByText('Rückgängig'));
+  await waitFor(async () =>
+    expect(await storedGrades()).toEqual(['16.2.2027 stegreif ?', '9.3.2027 klausur ?']),
+  );
+  expect(input().value).toBe('3+');
+});
+
+test('if several announced tests can have the mark, the pupil chooses in the editor', async () => {
+  await announce([ex, { ...ex, date: ex.date - 7 * DAY_MS }]);
+  const { onOpenGrade } = showBar();
+  paste('Mathe Ex 3');
+  press('Enter');
+  await waitFor(() => expect(onOpenGrade).toHaveBeenCalledOnce());
+  expect(onOpenGrade.mock.calls[0][0]).toMatchObject({ kind: 'stegreif', value: 3 });
+  expect(await db.grades.count()).toBe(2);
+});
+
+test('a test that is announced for another day can be moved with one tap', async () => {
+  await announce([ex, { ...exam, title: 'Analysis' }]);
+  showBar();
+  paste('Mathe Klausur ist doch am 11.3.');
+  press('Enter');
+  await toast('Mathematik: Klausur am Do, 11.3. · Analysis am Di, 9.3. gibt es schon');
+  fireEvent.click(screen.getByText('Verschieben'));
+  await toast('Mathematik: Klausur am Do, 11.3. statt Di, 9.3. · Analysis');
+  expect(await storedGrades()).toEqual(['16.2.2027 stegreif ?', '11.3.2027 klausur ?']);
+  fireEvent.click(screen.getByText('Rückgängig'));
+  await waitFor(async () => expect((await storedGrades())[1]).toBe('9.3.2027 klausur ?'));
+});
+
+test('a late mark counts in the school year of its day', async () => {
+  const old = { ...TEST_YEAR, id: 'old', name: '2025/26', active: false, archived: true };
+  await db.schoolYears.add({ ...old, startDate: new Date(2025, 8, 1).getTime() });
+  await db.subjects.add({ ...maths, id: 'old-maths', schoolYearId: 'old' });
+  await restart();
+  setClock(new Date(2026, 8, 21).getTime());
+  showBar();
+  paste('Mathe Ex 1 am 5.7.');
+  press('Enter');
+  await toast('Mathematik: Stegreifaufgabe 1 · So, 5.7. · 2025/26');
+  expect(await db.grades.toArray()).toMatchObject([
+    { subjectId: 'old-maths', schoolYearId: 'old' },
+  ]);
 });
 
 test('a grade without a subject opens the editor, and the line stays until the grade is stored', async () => {

@@ -1,10 +1,12 @@
 import { Lock, Users } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useAppStore } from '#/data/store/store.ts';
+import { useTaskSharing } from '#/planner/editors/useHomeworkSharing.ts';
 import { wheelToHorizontalScroll } from '#/shell/kit/wheelToHorizontalScroll.ts';
+import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import type { ChipContext } from '../chips/captureChips.ts';
 import { SearchChip } from '../chips/SearchChip.tsx';
-import { isSharedDraft } from '../saving/captureRecords.ts';
+import { buildCaptureTask } from '../saving/captureRecords.ts';
 import { type CaptureLine, pickerOfChip } from './captureLine.ts';
 import { suggestionChips } from './suggestions.ts';
 import type { CaptureLineControl } from './useCaptureLine.ts';
@@ -24,9 +26,6 @@ interface CaptureLineRowProps {
  */
 export function CaptureLineRow({ control, context, leading, children }: CaptureLineRowProps) {
   const { line, draft } = control;
-  const subject = context.subjects.find(({ id }) => id === draft?.subjectId);
-  const hasAccount = useAppStore((state) => state.authUser !== null);
-  const isShared = draft !== null && isSharedDraft(draft, subject);
 
   function opening(picker: CaptureLine['picker']) {
     if (!picker || !draft) return {};
@@ -52,18 +51,36 @@ export function CaptureLineRow({ control, context, leading, children }: CaptureL
             {suggestionChips(draft, line.chips, context).map(({ slot, label, color }) => (
               <SearchChip key={slot} label={label} color={color} muted {...opening(slot)} />
             ))}
-            {draft.kind === 'task' && hasAccount && !control.isPrivate && (
-              <SearchChip
-                label={isShared ? 'Geteilt' : 'Privat'}
-                icon={isShared ? <Users /> : <Lock />}
-                active={isShared}
-                muted={!isShared}
-                onClick={() => control.setShared(!isShared)}
-              />
+            {draft.kind === 'task' && !control.isPrivate && (
+              <SharingChip draft={draft} onChange={control.setShared} />
             )}
           </div>
         )}
       </div>
     </div>
+  );
+}
+
+interface SharingChipProps {
+  draft: QuickEntryDraft;
+  onChange: (isShared: boolean) => void;
+}
+
+/** Whether homework will be shared, by the rule of the message that follows. */
+function SharingChip({ draft, onChange }: SharingChipProps) {
+  const subject = useAppStore(({ subjects }) => subjects.find(({ id }) => id === draft.subjectId));
+  const sharing = useTaskSharing()(buildCaptureTask(draft, subject));
+  if (!sharing) return null;
+  const { isShared, lacksConsent, obstacle } = sharing;
+  const hasAsked = draft.shared ?? isShared;
+  const label = isShared ? 'Geteilt' : 'Privat';
+  return (
+    <SearchChip
+      label={(lacksConsent || hasAsked) && obstacle ? obstacle : label}
+      icon={isShared ? <Users /> : <Lock />}
+      active={isShared}
+      muted={!isShared}
+      onClick={lacksConsent ? undefined : () => onChange(!hasAsked)}
+    />
   );
 }

@@ -41,6 +41,9 @@ export function ProposalPreview({ action, isDone, recordId }: ProposalPreviewPro
     <div className="proposal-preview">
       <PreviewRow action={action} isDone={isDone} />
       {action.type === 'create_task' && <Audience task={action.task} storedId={recordId} />}
+      {action.type === 'edit_task' && (
+        <Audience task={action.task} patch={action.patch} storedId={action.task.id} />
+      )}
       {changes.length > 0 && (
         <dl className="answer-facts px-1">
           {changes.map((change) => (
@@ -122,10 +125,17 @@ function PreviewRow({ action, isDone }: PreviewProps) {
   }
 }
 
-/** With whom a new task will be shared. Once it is stored, one tap changes that. */
-function Audience({ task, storedId }: { task: Partial<Task>; storedId?: string }) {
+interface AudienceProps {
+  task: Partial<Task>;
+  /** What the proposal changes. */
+  patch?: Partial<Task>;
+  storedId?: string;
+}
+
+/** Who will read a new or changed task. Once it is stored, one tap changes that. */
+function Audience({ task, patch, storedId }: AudienceProps) {
   const [stored] = useShownRecords('tasks', storedId ? [storedId] : []);
-  const sharing = useEntrySharing()(stored ?? task);
+  const sharing = useEntrySharing()({ ...(stored ?? task), ...patch });
   const { run, error } = useAction((patch: Partial<Task>) =>
     useAppStore.getState().updateTask(stored.id, patch),
   );

@@ -71,9 +71,12 @@ async function changeRecord(action: RecordChange, { readData }: ActionTools): Pr
       return (await store.addTask(action.task)).id;
     case 'create_test':
       return (await store.addGrade(action.grade)).id;
-    case 'edit_task':
-      await store.updateTask(action.task.id, action.patch);
+    case 'edit_task': {
+      // The proposal has said who reads the task.
+      const shared = store.tasks.find(({ id }) => id === action.task.id)?.shared;
+      await store.updateTask(action.task.id, { ...action.patch, shared });
       return action.task.id;
+    }
     case 'edit_grade':
       await store.updateGrade(action.grade.id, action.patch);
       return action.grade.id;

@@ -19,9 +19,10 @@ import {
   loadMemberships,
   rememberMemberships,
 } from '../../services/knownMembershipsService.ts';
-import { parentConsentOf } from '../../services/parentConsentService.ts';
+import { learnUnknownAge, parentConsentOf } from '../../services/parentConsentService.ts';
 import { publishSharedTask, unpublishSharedTask } from '../../services/sharedTaskService.ts';
 import { isBlockedByParentConsent } from '../../social/parentConsent.ts';
+import { changeRecords } from '../core/changeRecords.ts';
 import { getState, setState } from '../core/state.ts';
 import { presentYear } from '../core/storedRecords.ts';
 
@@ -31,17 +32,28 @@ import { presentYear } from '../core/storedRecords.ts';
 export async function sendSharedCopy(taskId: string, task: Task | undefined): Promise<boolean> {
   if (!task?.shared) return unpublishSharedTask(taskId);
 
-  const { homeworkSharing } = await fetchFeatureFlags();
   const { authUser, activeSchoolPeriodId, settings } = getState();
-  const lacksConsent = isBlockedByParentConsent(parentConsentOf(authUser?.id));
-  if (!homeworkSharing || lacksConsent || !activeSchoolPeriodId) return true;
+  if (!authUser || !(await learnUnknownAge(authUser.id))) return false;
+  if (isBlockedByParentConsent(parentConsentOf(authUser.id))) {
+    await keepPrivate(taskId);
+    return unpublishSharedTask(taskId);
+  }
+  const { homeworkSharing } = await fetchFeatureFlags();
+  if (!homeworkSharing || !activeSchoolPeriodId) return true;
 
-  const isWithFriends = settings?.homeworkSharingMode === 'friends' || !task.sharedGroupId;
-  const blockedFor = isWithFriends
-    ? settings?.homeworkFriendSharingDisabledUserIds
-    : settings?.homeworkClassSharingDisabledUserIds;
+  const blockedFor = task.sharedGroupId
+    ? settings?.homeworkClassSharingDisabledUserIds
+    : settings?.homeworkFriendSharingDisabledUserIds;
   const subject = task.subjectId ? await db.subjects.get(task.subjectId) : undefined;
   return publishSharedTask(task, activeSchoolPeriodId, subject?.name, blockedFor);
+}
+
+/** Once the parents agree, the pupil shares it with one tap. Until then, it may be long overdue. */
+async function keepPrivate(taskId: string): Promise<void> {
+  await changeRecords(['tasks'], async () => {
+    const task = await db.tasks.get(taskId);
+    return task?.shared ? { put: { tasks: [{ ...task, shared: false }] } } : null;
+  });
 }
 
 /**

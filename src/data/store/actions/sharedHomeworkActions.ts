@@ -1,18 +1,28 @@
 import { db } from '../../clients/database.ts';
 import { wasInCloud } from '../../device/plannerOwner.ts';
 import type { Task } from '../../model/records.ts';
-import { failedTaskIds, noteUnsent, sendInOrder } from '../../services/homeworkOutboxService.ts';
+import {
+  failedTaskIds,
+  noteSeeksGroup,
+  seeksGroup,
+  sendInOrder,
+} from '../../services/homeworkOutboxService.ts';
+import { parentConsentOf } from '../../services/parentConsentService.ts';
+import { isBlockedByParentConsent } from '../../social/parentConsent.ts';
+import { containsBlockedWord } from '../../social/wordFilter.ts';
 import { isPastSchoolYear } from '../../years/schoolYears.ts';
 import { changeRecords } from '../core/changeRecords.ts';
 import { getState, setState } from '../core/state.ts';
 
 interface SharingCase {
   /** The task as entered: `shared` says whether the pupil wants to share it. */
-  task: Pick<Task, 'shared' | 'subjectId' | 'schoolYearId'>;
+  task: Pick<Task, 'shared' | 'subjectId' | 'schoolYearId' | 'title' | 'description'>;
   /** The class or course that the pupil chose just now. */
   namedGroupId?: string;
   /** The group that the task was shared with so far. */
   formerGroupId?: string;
+  /** Whether that group has the task and keeps it, even if new homework is for friends. */
+  isHeld?: boolean;
   /** The courses or classes that fit the subject; absent when no group is needed or known. */
   fittingGroupIds?: string[];
 }
@@ -37,8 +47,9 @@ export const sharedHomeworkActions = {
     const userId = getState().authUser?.id;
     // Before the first sync with the account, `wasInCloud` is false and nothing is retried: a task
     // that has not arrived yet would be taken for a deleted one, and its shared copy withdrawn.
-    const failedIds = userId && wasInCloud() ? failedTaskIds(userId) : [];
-    for (const id of failedIds) void send(id, () => readUnsent(id));
+    if (userId && wasInCloud()) {
+      for (const id of failedTaskIds(userId)) void send(id, () => readUnsent(userId, id));
+    }
     isRefreshOutdated = true;
     refreshing ??= refreshUntilCurrent();
     return refreshing;
@@ -48,14 +59,14 @@ export const sharedHomeworkActions = {
 /**
  * Decides with whom a task is shared: with friends if the settings say so or no group is needed,
  * otherwise with one group. It is not shared if that group is unclear, if the task has no subject,
- * or if its school year is over.
+ * if its school year is over, or if others may not read it.
  */
 export function taskSharing(sharing: SharingCase): Sharing {
-  const { task, namedGroupId, formerGroupId, fittingGroupIds } = sharing;
-  const { settings, schoolYears } = getState();
+  const { task, namedGroupId, formerGroupId, isHeld, fittingGroupIds } = sharing;
+  const { authUser, settings, schoolYears } = getState();
   const hasNoGroup = !namedGroupId && !formerGroupId && !fittingGroupIds;
   const isWithFriends =
-    settings?.homeworkSharingMode === 'friends' || Boolean(task.shared && hasNoGroup);
+    (settings?.homeworkSharingMode === 'friends' && !isHeld) || Boolean(task.shared && hasNoGroup);
 
   const foundGroupId = fittingGroupIds?.length === 1 ? fittingGroupIds[0] : undefined;
   const otherGroupId = fittingGroupIds ? foundGroupId : formerGroupId;
@@ -63,8 +74,11 @@ export function taskSharing(sharing: SharingCase): Sharing {
 
   const schoolYear = schoolYears.find(({ id }) => id === task.schoolYearId);
   const isOpen = schoolYear !== undefined && !isPastSchoolYear(schoolYear);
-  const isPossible = isOpen && Boolean(task.subjectId) && (isWithFriends || Boolean(sharedGroupId));
-  return { shared: Boolean(task.shared) && isPossible, sharedGroupId };
+  const hasAudience = Boolean(task.subjectId) && (isWithFriends || Boolean(sharedGroupId));
+  const isAllowed =
+    !isBlockedByParentConsent(parentConsentOf(authUser?.id)) &&
+    ![task.title, task.description].some(containsBlockedWord);
+  return { shared: Boolean(task.shared) && isOpen && hasAudience && isAllowed, sharedGroupId };
 }
 
 /**
@@ -78,11 +92,12 @@ export async function followSharing(
   namedGroupId: string | undefined,
 ): Promise<void> {
   try {
-    const isOther = !before?.shared || before.subjectId !== task.subjectId;
-    const needsGroup = task.shared && isOther && !namedGroupId;
     const userId = getState().authUser?.id;
-    // If the app is closed before the group is found, the next refresh sends the task.
-    if (needsGroup && userId) noteUnsent(userId, task.id, true);
+    const isNew = !before?.shared || Boolean(userId && seeksGroup(userId, task.id));
+    // What is with friends stays there, although the pupil may have joined a class since.
+    const isOther = isNew || Boolean(before.sharedGroupId && before.subjectId !== task.subjectId);
+    const needsGroup = task.shared && isOther && !namedGroupId;
+    if (needsGroup && userId) noteSeeksGroup(userId, task.id);
     const current = needsGroup ? await withFittingGroup(task) : task;
     if (current?.shared) await getState().publishTask(current);
     else if (before?.shared) await getState().unpublishTask(task.id);
@@ -91,9 +106,10 @@ export async function followSharing(
   }
 }
 
-async function readUnsent(taskId: string): Promise<Task | undefined> {
+async function readUnsent(userId: string, taskId: string): Promise<Task | undefined> {
   const task = await db.tasks.get(taskId);
-  return task?.shared && !task.sharedGroupId ? withFittingGroup(task) : task;
+  const needsGroup = task?.shared && !task.sharedGroupId && seeksGroup(userId, taskId);
+  return needsGroup ? withFittingGroup(task) : task;
 }
 
 /**
