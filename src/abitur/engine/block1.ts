@@ -36,7 +36,7 @@ export function selectBlockI(
 ): BlockISelection {
   const { block1: rules } = ruleSet;
   const { advancedIds, ...weighted } = weightedResults(hjl, subjects, examSubjectIds, rules);
-  const paper = paperInBlockI(rules.paper, paperPoints, subjects, hjl);
+  const paper = paperInBlockI(rules, paperPoints, subjects, hjl);
   const results = weighted.results.filter((result) => {
     const key = halfYearKey(result);
     return !struckKeys.has(key) && !paper.replacedKeys.has(key);

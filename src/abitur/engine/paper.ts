@@ -2,7 +2,7 @@ import { halfYearKey } from '#/data/model/abiturSettings.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { HALF_YEARS_PER_SUBJECT, type HalfYearResult } from './halfYearResults.ts';
 import { clampPoints } from './points.ts';
-import type { PaperRules } from './ruleSetTypes.ts';
+import type { BlockIRules } from './ruleSetTypes.ts';
 import { subjectKinds } from './subjectKinds.ts';
 
 /** The paper that counts in Block I in some states. */
@@ -19,18 +19,18 @@ export interface PaperInBlockI {
   isMissing: boolean;
 }
 
-const REPLACED_COUNT = 2;
-
 export function paperInBlockI(
-  rules: PaperRules | undefined,
+  block1: BlockIRules,
   entered: number | undefined,
   subjects: Subject[],
   hjl: HalfYearResult[],
 ): PaperInBlockI {
   const paper = { share: 0, points: 0, replacedCount: 0, replacedKeys: new Set<string>() };
-  if (!rules) return { ...paper, isMissing: false };
+  if (!block1.paper) return { ...paper, isMissing: false };
 
-  const { share, replaces, minPoints = 0, isVoluntary = false } = rules;
+  const { results: count, replaces, minPoints = 0, isVoluntary = false } = block1.paper;
+  const replacedCount = replaces ? count : 0;
+  const share = count / (fullWeights(block1) - replacedCount + count);
   const ids = subjects
     .filter((subject) => replaces && subjectKinds(subject).includes(replaces))
     .map(({ id }) => id);
@@ -40,7 +40,7 @@ export function paperInBlockI(
     return {
       share,
       points: clampPoints(entered),
-      replacedCount: replaces ? REPLACED_COUNT : 0,
+      replacedCount,
       replacedKeys: new Set(replaced.map(halfYearKey)),
       isMissing: false,
     };
@@ -48,4 +48,10 @@ export function paperInBlockI(
   // Before the paper had a field of its own, it was entered as two results of its subject.
   const isAmongResults = ofSubject.length >= HALF_YEARS_PER_SUBJECT;
   return { ...paper, share: replaces ? 0 : share, isMissing: !isVoluntary && !isAmongResults };
+}
+
+/** The weights of all half-year results that count, if two advanced courses count twice. */
+function fullWeights({ maxCourses, doubled, lastCountsOnce }: BlockIRules): number {
+  const doubledTerms = HALF_YEARS_PER_SUBJECT - (lastCountsOnce ? 1 : 0);
+  return maxCourses + (doubled === 'none' ? 0 : 2 * doubledTerms);
 }

@@ -52,15 +52,13 @@ interface Emphasis {
 /** A paper whose points count in Block I. */
 export interface PaperRules {
   name: string;
-  /** The part of Block I that it makes up. */
-  share: number;
+  /** It counts like so many half-year results. */
+  results: number;
   /** Without it, the rest of Block I does not count more. */
   isVoluntary?: boolean;
   /** With fewer points, it does not count. */
   minPoints?: number;
-  /**
-   * It takes the place of two half-year results: those of this subject in the last two half-years.
-   */
+  /** It takes the place of the results of this subject in the last two half-years. */
   replaces?: SubjectKind;
 }
 

@@ -84,7 +84,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       maxDeficitsTotal: 8,
       maxDeficitsLK: 0,
       doubled: 'none',
-      paper: { name: 'Seminararbeit', share: 2 / 40, replaces: 'wSeminar' },
+      paper: { name: 'Seminararbeit', results: 2, replaces: 'wSeminar' },
     },
     block2: {
       ...BLOCK_II,
@@ -361,7 +361,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       thirdIsBasic: true,
       maxDeficitsTotal: 6,
       lkDeficitsFail: true,
-      paper: { name: 'Projektarbeit', share: 2 / 40 },
+      paper: { name: 'Projektarbeit', results: 2 },
     },
     block2: {
       ...BLOCK_II,
@@ -510,7 +510,7 @@ export const ABITUR_RULE_SETS: AbiturRuleSet[] = [
       advancedCourses: { min: 3, max: 3 },
       minCourses: 35,
       maxCourses: 35,
-      paper: { name: 'Facharbeit', share: 1 / 44, isVoluntary: true, minPoints: 5 },
+      paper: { name: 'Facharbeit', results: 1, isVoluntary: true, minPoints: 5 },
       maxDeficitsTotal: 7,
       maxDeficitsLK: 3,
       doubled: 'best two',
