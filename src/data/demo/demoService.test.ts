@@ -3,7 +3,7 @@ import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
 import { now } from '../base/clock.ts';
 import { db } from '../clients/database.ts';
 import { clearLocalDatabase, isDemoModeStarted, resetDemoData } from './demoModeService.ts';
-import { loadDemoData, loadUpperSchoolDemo } from './demoService.ts';
+import { loadDemoData, loadUpperSchoolDemo, YEAR_IN_USE } from './demoService.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
@@ -56,6 +56,19 @@ test('the demo replaces only the records of the active school year', async () =>
   expect(await db.subjects.get('replaced')).toBeUndefined();
 });
 
+test.each(['grades', 'tasks', 'lessons', 'absences', 'focusSessions', 'subjectNotes'])(
+  'sample data never replaces a school year with %s of the pupil',
+  async (table) => {
+    const years = { name: '', startDate: 1, createdAt: 1 };
+    await db.schoolYears.add({ ...years, id: 'now', active: true });
+    await db.subjects.add(buildSubject({ id: 'own', schoolYearId: 'now' }));
+    await db.table(table).add({ id: 'a', schoolYearId: 'now', subjectId: 'own' });
+    await expect(loadDemoData({ asDemoMode: false })).rejects.toThrow(YEAR_IN_USE);
+    await expect(loadUpperSchoolDemo({ asDemoMode: false })).rejects.toThrow(YEAR_IN_USE);
+    expect(await db.subjects.count()).toBe(1);
+  },
+);
+
 test('the upper-school demo has four half-years; the other demo turns the year back into an ordinary one', async () => {
   await loadUpperSchoolDemo({ asDemoMode: false });
   const grades = await db.grades.toArray();
@@ -68,6 +81,7 @@ test('the upper-school demo has four half-years; the other demo turns the year b
   const latinTest = await db.tasks.filter(({ title }) => title === 'Vokabeltest Latein').first();
   expect(latinTest).not.toHaveProperty('subjectId');
 
+  await db.settings.update('app', { demo: true });
   await loadDemoData({ asDemoMode: false });
   const [lowerYear] = await db.schoolYears.toArray();
   expect(lowerYear).not.toHaveProperty('oberstufe');

@@ -1,3 +1,4 @@
+import { liveQuery } from 'dexie';
 import { now } from '../base/clock.ts';
 import { newId } from '../base/newId.ts';
 import { db } from '../clients/database.ts';
@@ -26,6 +27,9 @@ import { DEMO_PUPIL_NAME } from './demoFriends.ts';
 import { clearDemoModeFlag, OwnRecordsError, setDemoModeFlag } from './demoModeService.ts';
 
 const SEPTEMBER = 8;
+
+export const YEAR_IN_USE =
+  'Beispiele gibt es nur für ein leeres Schuljahr. In deinem stehen schon eigene Einträge.';
 
 interface DemoOptions {
   /**
@@ -119,6 +123,8 @@ async function storeDemo(asDemoMode: boolean, store: () => Promise<void>): Promi
       // A pupil who repeats the onboarding has records, which the end of the demo would delete.
       if (await hasOwnRecords()) throw new OwnRecordsError();
       setDemoModeFlag();
+    } else if (await isYearInUse()) {
+      throw new Error(YEAR_IN_USE);
     }
     await store();
   });
@@ -135,9 +141,35 @@ async function hasOwnRecords(): Promise<boolean> {
   return counts.some((count) => count > 0);
 }
 
-async function clearActiveYearForDemo(): Promise<{ yearId: string; existing?: SchoolYear }> {
+/** Calls `take` now and after each change. Returns a function that stops this. */
+export function watchYearInUse(take: (isInUse: boolean) => void): () => void {
+  const watching = liveQuery(isYearInUse).subscribe(take);
+  return () => watching.unsubscribe();
+}
+
+/** Whether the school year that would get the sample data has the pupil's own, besides subjects. */
+async function isYearInUse(): Promise<boolean> {
+  const year = await yearForDemo();
+  if (!year || (await db.settings.get('app'))?.demo) return false;
+
+  const inYear = { schoolYearId: year.id };
+  const subjectIds = await db.subjects.where(inYear).primaryKeys();
+  const counts = await Promise.all([
+    ...[db.grades, db.tasks, db.lessons, db.absences, db.focusSessions].map((table) =>
+      table.where(inYear).count(),
+    ),
+    db.subjectNotes.where('subjectId').anyOf(subjectIds).count(),
+  ]);
+  return counts.some((count) => count > 0);
+}
+
+async function yearForDemo(): Promise<SchoolYear | undefined> {
   const years = await db.schoolYears.toArray();
-  const existing = years.find(({ active }) => active) ?? years.at(0);
+  return years.find(({ active }) => active) ?? years.at(0);
+}
+
+async function clearActiveYearForDemo(): Promise<{ yearId: string; existing?: SchoolYear }> {
+  const existing = await yearForDemo();
   if (!existing) return { yearId: newId() };
 
   const schoolYearId = existing.id;

@@ -1,7 +1,12 @@
 import { Wrench } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { clearLocalDatabase, exitDemoMode } from '#/data/demo/demoModeService.ts';
-import { loadDemoData, loadUpperSchoolDemo } from '#/data/demo/demoService.ts';
+import {
+  loadDemoData,
+  loadUpperSchoolDemo,
+  watchYearInUse,
+  YEAR_IN_USE,
+} from '#/data/demo/demoService.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { forgetHeldChanges, hasHeldChanges } from '#/data/sync/heldChanges.ts';
@@ -34,6 +39,9 @@ export function ManagementCard() {
 
 function DemoRow() {
   const isDemo = useIsDemoMode();
+  // Most pupils have entries, so the buttons are hidden until that is known.
+  const [isInUse, setIsInUse] = useState(true);
+  useEffect(() => watchYearInUse(setIsInUse), []);
   const [message, setMessage] = useState<DataMessage | null>(null);
   const replaceData = useReplaceData(setMessage);
   const school = useAction(() => load('Demodaten', loadDemoData));
@@ -51,7 +59,7 @@ function DemoRow() {
   async function load(name: string, loadRecords: typeof loadDemoData) {
     const isSure = await askToConfirm({
       title: `${name} laden?`,
-      text: 'Das aktuelle Schuljahr wird überschrieben – andere Schuljahre bleiben erhalten.',
+      text: 'Die Fächer dieses Schuljahrs werden durch Beispiele ersetzt, auch auf deinen anderen Geräten.',
       confirmLabel: 'Laden',
       danger: true,
     });
@@ -65,20 +73,28 @@ function DemoRow() {
     <>
       <SettingsRow
         label="Demodaten"
-        hint="Lädt fertige Beispieldaten ins aktuelle Schuljahr (andere Jahre bleiben erhalten)."
+        hint={
+          isInUse
+            ? YEAR_IN_USE
+            : 'Lädt fertige Beispieldaten ins aktuelle Schuljahr (andere Jahre bleiben erhalten).'
+        }
       >
         <div className="flex flex-none flex-wrap gap-2">
-          <Button size="sm" busy={school.busy} disabled={upperSchool.busy} onClick={school.run}>
-            Schule
-          </Button>
-          <Button
-            size="sm"
-            busy={upperSchool.busy}
-            disabled={school.busy}
-            onClick={upperSchool.run}
-          >
-            Oberstufe
-          </Button>
+          {!isInUse && (
+            <>
+              <Button size="sm" busy={school.busy} disabled={upperSchool.busy} onClick={school.run}>
+                Schule
+              </Button>
+              <Button
+                size="sm"
+                busy={upperSchool.busy}
+                disabled={school.busy}
+                onClick={upperSchool.run}
+              >
+                Oberstufe
+              </Button>
+            </>
+          )}
           {isDemo && (
             <Button size="sm" variant="soft" busy={exit.busy} onClick={exit.run}>
               Demo beenden
