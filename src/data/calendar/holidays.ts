@@ -52,6 +52,10 @@ export const SCHOOL_REGIONS: Subdivision[] = [
   { code: 'CH', name: 'Schweiz' },
 ];
 
+/** For pupils who choose Switzerland. */
+export const NO_SWISS_HOLIDAYS =
+  'Die Schweizer Ferien kennt pultino nicht: Dein Stundenplan läuft auch dann weiter.';
+
 export function subdivisionsForCountry(country: string): Subdivision[] {
   if (country === 'DE') return SUBDIVISIONS_DE;
   return country === 'AT' ? SUBDIVISIONS_AT : [];

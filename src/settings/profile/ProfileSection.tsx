@@ -1,5 +1,5 @@
 import { CircleUserRound } from 'lucide-react';
-import { subdivisionsForCountry } from '#/data/calendar/holidays.ts';
+import { NO_SWISS_HOLIDAYS, subdivisionsForCountry } from '#/data/calendar/holidays.ts';
 import { useActiveSchoolPeriod } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Region, SchoolType } from '#/data/model/records.ts';
 import { SCHOOL_TYPES } from '#/data/model/schoolConstants.ts';
@@ -104,7 +104,10 @@ function RegionRows() {
 
   return (
     <>
-      <SettingsRow label="Land" hint="Für Ferien & Feiertage.">
+      <SettingsRow
+        label="Land"
+        hint={region.country === 'CH' ? NO_SWISS_HOLIDAYS : 'Für Ferien & Feiertage.'}
+      >
         <CountrySelect region={region} onChange={save} />
       </SettingsRow>
       {subdivisionsForCountry(region.country).length > 0 && (

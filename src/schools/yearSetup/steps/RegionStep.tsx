@@ -1,4 +1,8 @@
-import { regionNeedsSubdivision, subdivisionsForCountry } from '#/data/calendar/holidays.ts';
+import {
+  NO_SWISS_HOLIDAYS,
+  regionNeedsSubdivision,
+  subdivisionsForCountry,
+} from '#/data/calendar/holidays.ts';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { CountrySelect, SubdivisionSelect } from '#/shell/kit/RegionSelects.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
@@ -14,8 +18,11 @@ export function RegionStep({ answers: { region, schoolId }, change, next }: Year
           Wo gehst du zur <Marked>Schule</Marked>?
         </>
       }
-      // For Switzerland, the app has neither school holidays nor a fitting grading system.
-      sub={region.country !== 'CH' && 'Daraus kommen deine Ferien und das passende Notensystem.'}
+      sub={
+        region.country === 'CH'
+          ? NO_SWISS_HOLIDAYS
+          : 'Daraus kommen deine Ferien und das passende Notensystem.'
+      }
       footer={<SetupFooter next={next} disabled={regionNeedsSubdivision(region)} />}
     >
       <div className="grid gap-3.5">
