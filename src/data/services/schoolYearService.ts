@@ -11,6 +11,7 @@ import { plannerOwner } from '../device/plannerOwner.ts';
 import { afterRepair } from '../model/afterRepair.ts';
 import type {
   Grade,
+  Holiday,
   Lesson,
   Region,
   SchoolPeriod,
@@ -114,10 +115,17 @@ export async function currentUpperTerm(
   if (!year?.oberstufe) return 1;
 
   const subdivision = settings?.region.subdivision;
-  // The table also keeps the holidays of states in which the pupil lived before.
-  const holidays = await db.holidays.where('cacheKey').startsWith(`${subdivision}:`).toArray();
+  const holidays = await holidaysOfState(settings);
   const today = isoLocal(time);
   return derivedUpperTerm({ subdivision, startDate: year.startDate, holidays, today });
+}
+
+/** The holidays that the device knows of the pupil's state. */
+export function holidaysOfState(
+  settings: { region: Region } | null | undefined,
+): Promise<Holiday[]> {
+  // The table also keeps the holidays of states in which the pupil lived before.
+  return db.holidays.where('cacheKey').startsWith(`${settings?.region.subdivision}:`).toArray();
 }
 
 /** Stores a new school year on this device; with an account, the backend has already stored it. */

@@ -3,6 +3,7 @@ import { dayKeyToMs, isoLocal } from '../base/dates.ts';
 import { regionNeedsSubdivision } from '../calendar/holidays.ts';
 import {
   firstSchoolDayAfter,
+  firstSchoolDayOfYear,
   germanDate,
   parseIsoDate,
   summerHolidaysOfYear,
@@ -199,10 +200,22 @@ function pendingSchoolYearStartYear(today: string, holidays: Holiday[]): number 
 export function outdatedSince(year: YearSpan, time: number, holidays: Holiday[]): number {
   const startYear = runningStartYear(time, holidays);
   if (endYearOf(year) > startYear) return Number.POSITIVE_INFINITY;
-  const summerHolidays = summerHolidaysOfYear(holidays, startYear);
-  return dayKeyToMs(
-    summerHolidays ? firstSchoolDayAfter(summerHolidays, holidays) : `${startYear}-${YEAR_START}`,
-  );
+  return dayKeyToMs(firstSchoolDayOfYear(startYear, holidays));
+}
+
+/** Until the lessons of `year` begin, marks still count in the year before. */
+export function hasBegunOn(day: number, { startDate }: SchoolYear, holidays: Holiday[]): boolean {
+  return day >= dayKeyToMs(firstSchoolDayOfYear(startYearOf(startDate), holidays));
+}
+
+export function schoolYearBefore(
+  { startDate }: SchoolYear,
+  years: SchoolYear[],
+): SchoolYear | undefined {
+  return years
+    .filter((other) => endYearOf(other) <= startYearOf(startDate))
+    .sort((a, b) => b.startDate - a.startDate)
+    .at(0);
 }
 
 /** The start year of a school year that has begun and that the pupil has not created yet. */

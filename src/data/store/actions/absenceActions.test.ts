@@ -45,10 +45,11 @@ test('the deletion of an absence can be undone', async () => {
   expect(store().absences).toMatchObject([{ id: absence.id, excuseDueDate: 9 }]);
 });
 
-test('absences of the upper school belong to the active half-year', async () => {
+test('absences of the upper school belong to the half-year of their first day', async () => {
+  setClock(new Date(2027, 1, 16).getTime());
   await startWithYear({ oberstufe: true });
-  useAppStore.setState({ activeTerm: 2 });
-  expect((await store().addAbsence(buildAbsence())).term).toBe(2);
+  const startDate = new Date(2027, 0, 12).getTime();
+  expect((await store().addAbsence(buildAbsence({ startDate }))).term).toBe(1);
 });
 
 test('the next half-year still lists absences that are not excused yet, but no excused ones', async () => {

@@ -3,6 +3,7 @@ import { newId } from '../../base/newId.ts';
 import { sameContent } from '../../base/sameContent.ts';
 import { db } from '../../clients/database.ts';
 import type { Absence } from '../../model/records.ts';
+import { holidaysOfState } from '../../services/schoolYearService.ts';
 import { changeRecords, updateRecord } from '../core/changeRecords.ts';
 import { getState } from '../core/state.ts';
 import { termFor } from '../core/storedRecords.ts';
@@ -11,11 +12,12 @@ export const absenceActions = {
   /** Returns the stored absence instead if the same one was entered before. */
   async addAbsence(input: Omit<Absence, 'id' | 'createdAt'> & { id?: string }): Promise<Absence> {
     const schoolYearId = input.schoolYearId ?? getState().activeSchoolYearId ?? undefined;
+    const holidays = await holidaysOfState(getState().settings);
     const absence: Absence = {
       ...input,
       id: input.id ?? newId(),
       schoolYearId,
-      term: termFor(input, schoolYearId),
+      term: termFor({ ...input, date: input.startDate }, schoolYearId, holidays),
       createdAt: now(),
     };
     const { absences, result: known } = await changeRecords(['absences'], async () => {

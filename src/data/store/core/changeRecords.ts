@@ -97,18 +97,19 @@ export async function changeRecords<Name extends RecordTableName, Result>(
 }
 
 /**
- * Changes some fields of one record; `more` returns the reactions and the undo entry. Fails with
- * `RECORD_GONE` when the record was deleted.
+ * Changes some fields of one record, which can depend on the stored one; `more` returns the
+ * reactions and the undo entry. Fails with `RECORD_GONE` when the record was deleted.
  */
 export async function updateRecord<Name extends RecordTableName>(
   name: Name,
   id: string,
-  patch: Partial<RecordTypes[Name]>,
+  change: Partial<RecordTypes[Name]> | ((before: RecordTypes[Name]) => Partial<RecordTypes[Name]>),
   more?: (before: RecordTypes[Name]) => Pick<RecordChanges, 'reactions' | 'undo'>,
 ): Promise<void> {
   await changeRecords([name], async () => {
     const record = await db.table<RecordTypes[Name], string>(name).get(id);
     if (!record) throw new Error(RECORD_GONE);
+    const patch = typeof change === 'function' ? change(record) : change;
     if (Object.keys(patch).length === 0) return null;
     const put = { [name]: [{ ...record, ...patch, id }] } as RecordChanges<Name>['put'];
     return { put, ...more?.(record) };

@@ -1,6 +1,7 @@
+import { entryUpperTerm, type TermQuestion } from '../../calendar/upperTerms.ts';
 import { db } from '../../clients/database.ts';
 import { normalizeSettings } from '../../model/normalizeSettings.ts';
-import type { Lesson, SchoolYear, Subject, Term } from '../../model/records.ts';
+import type { Holiday, Lesson, SchoolYear, Subject, Term } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
 import { upperPeriodForTerm } from '../../model/terms.ts';
 import { getState } from './state.ts';
@@ -48,14 +49,26 @@ export async function schoolYearIdFor(record: {
   return subject?.schoolYearId ?? getState().activeSchoolYearId ?? undefined;
 }
 
-/** The half-year of a new record: its own, else the shown one in the upper school. */
-export function termFor(
-  record: { term?: Term },
+/** What decides about the half-years of the year; null outside the upper school. */
+export function upperCalendar(
   schoolYearId: string | undefined,
+  holidays: Holiday[],
+): TermQuestion | null {
+  const { schoolYears, settings } = getState();
+  const year = schoolYears.find(({ id }) => id === schoolYearId);
+  if (!year?.oberstufe) return null;
+  return { subdivision: settings?.region.subdivision, startDate: year.startDate, holidays };
+}
+
+/** The half-year of a new record: its own, else in the upper school that of its day. */
+export function termFor(
+  record: { term?: Term; date: number },
+  schoolYearId: string | undefined,
+  holidays: Holiday[],
 ): Term | undefined {
-  const { schoolYears, activeTerm } = getState();
-  const isUpperSchool = schoolYears.find(({ id }) => id === schoolYearId)?.oberstufe;
-  return record.term ?? (isUpperSchool ? activeTerm : undefined);
+  const calendar = upperCalendar(schoolYearId, holidays);
+  if (record.term || !calendar) return record.term;
+  return entryUpperTerm(record.date, getState().activeTerm, calendar);
 }
 
 /** The year of the upper school for a new lesson; undefined while both years share a timetable. */
