@@ -133,7 +133,7 @@ export function continuedRecords(ended: YearRecords, next: Continuation): YearRe
 }
 
 /** The subjects of the new year, by the id of the old subject that each one continues. */
-function continuingSubjects(ended: Subject[], subjects: Subject[]): Map<string, Subject> {
+export function continuingSubjects(ended: Subject[], subjects: Subject[]): Map<string, Subject> {
   const rows = ended.map(({ name }) => ({ subjectName: name }));
   const { ofRows } = resolveDraftSubjects({ rows, subjects: ended }, subjects);
   return new Map(

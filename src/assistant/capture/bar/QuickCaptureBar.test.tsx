@@ -271,7 +271,7 @@ const storedGrades = async () =>
   (await db.grades.orderBy('date').toArray()).map(({ kind, value, isPending, date }) =>
     [new Date(date).toLocaleDateString('de'), kind, isPending ? '?' : value].join(' '),
   );
-const ex = { kind: 'stegreif', date: new Date(2027, 1, 16).getTime() };
+const ex = { kind: 'stegreif', date: new Date(2027, 1, 15).getTime() };
 const exam = { kind: 'klausur', date: new Date(2027, 2, 9).getTime() };
 
 test('an announced test gets its mark and keeps its day, unless the mark is another one', async () => {
@@ -279,20 +279,19 @@ test('an announced test gets its mark and keeps its day, unless the mark is anot
   showBar();
   paste('Mathe Ex 3+');
   press('Enter');
-  await toast('Mathematik: Stegreifaufgabe 3+ · Di, 16.2.');
-  expect(await storedGrades()).toEqual(['16.2.2027 stegreif 3', '9.3.2027 klausur ?']);
+  await toast('Mathematik: Stegreifaufgabe 3+ · Mo, 15.2.');
+  expect(await storedGrades()).toEqual(['15.2.2027 stegreif 3', '9.3.2027 klausur ?']);
 
   fireEvent.click(screen.getByText('Eigene Note'));
-  await toast('Mathematik: Stegreifaufgabe 3+ · Noch ohne Note: Stegreifaufgabe am Di, 16.2.');
-  const own = ['16.2.2027 stegreif ?', '18.2.2027 stegreif 3', '9.3.2027 klausur ?'];
+  await toast('Mathematik: Stegreifaufgabe 3+ · Noch ohne Note: Stegreifaufgabe am Mo, 15.2.');
+  const own = ['15.2.2027 stegreif ?', '18.2.2027 stegreif 3', '9.3.2027 klausur ?'];
   expect(await storedGrades()).toEqual(own);
-  expect(await db.grades.where({ kind: 'stegreif' }).first()).not.toHaveProperty('tendency');
 
   fireEvent.click(screen.getByText('Dort eintragen'));
-  await toast('Mathematik: Stegreifaufgabe 3+ · Di, 16.2.');
+  await toast('Mathematik: Stegreifaufgabe 3+ · Mo, 15.2.');
   fireEvent.click(screen.getByText('Rückgängig'));
   await waitFor(async () =>
-    expect(await storedGrades()).toEqual(['16.2.2027 stegreif ?', '9.3.2027 klausur ?']),
+    expect(await storedGrades()).toEqual(['15.2.2027 stegreif ?', '9.3.2027 klausur ?']),
   );
   expect(input().value).toBe('3+');
 });
@@ -315,9 +314,11 @@ test('a test that is announced for another day can be moved with one tap', async
   await toast('Mathematik: Klausur am Do, 11.3. · Analysis am Di, 9.3. gibt es schon');
   fireEvent.click(screen.getByText('Verschieben'));
   await toast('Mathematik: Klausur am Do, 11.3. statt Di, 9.3. · Analysis');
-  expect(await storedGrades()).toEqual(['16.2.2027 stegreif ?', '11.3.2027 klausur ?']);
-  fireEvent.click(screen.getByText('Rückgängig'));
-  await waitFor(async () => expect((await storedGrades())[1]).toBe('9.3.2027 klausur ?'));
+  // Whoever announces it again has it only once.
+  paste('Mathe Klausur am 11.3. Analysis');
+  press('Enter');
+  await toast('Mathematik: Klausur am Do, 11.3. · Analysis');
+  expect(await storedGrades()).toEqual(['15.2.2027 stegreif ?', '11.3.2027 klausur ?']);
 });
 
 test('a late mark counts in the school year of its day', async () => {

@@ -7,6 +7,7 @@ import { mayBeDistress } from '../../language/distress.ts';
 import type { Doubt, QuickEntryDraft } from '../../quickEntry/draft.ts';
 import type { EntryContext } from '../../quickEntry/useEntryContext.ts';
 import { useCaptureLine } from '../line/useCaptureLine.ts';
+import type { SavedEntry } from '../saving/savedEntry.ts';
 import { type DraftEditors, useSaveDraft } from '../saving/useSaveDraft.ts';
 import { useSaveFeedback } from '../saving/useSaveFeedback.ts';
 import type { CaptureChat } from './captureChat.tsx';
@@ -53,14 +54,24 @@ export function useCaptureBar(context: CaptureContext, options: CaptureBarOption
     const entry = await saveDraft(draft);
     // Null: an editor was opened. The line stays, as the pupil may close the editor without saving.
     if (!entry) return;
-    async function revert() {
-      await entry?.revert();
-      control.putBack();
-    }
-    feedback.show({ ...entry, revert }, barRef.current);
+    feedback.show(withLinePutBack(entry), barRef.current);
     inputRef.current?.focus();
     control.clearSaved();
   });
+  /** Undoing brings back the line, however the entry is stored by then. */
+  function withLinePutBack(entry: SavedEntry): SavedEntry {
+    return {
+      ...entry,
+      choices: entry.choices?.map(({ label, choose }) => ({
+        label,
+        choose: async () => withLinePutBack(await choose()),
+      })),
+      async revert() {
+        await entry.revert();
+        control.putBack();
+      },
+    };
+  }
   const isSubmitted = control.draft !== null && control.draft === submitted;
   const saveError = isSubmitted ? saving.error : null;
 

@@ -9,8 +9,8 @@ import { type ToastAction, ToastMessage } from '#/shell/kit/Toast.tsx';
 import { useEntrySharing } from '../../homework/review/useEntrySharing.ts';
 import { lessonDay } from '../../quickEntry/entryDates.ts';
 import { useEntryContext } from '../../quickEntry/useEntryContext.ts';
+import type { SavedEntry } from './savedEntry.ts';
 import { savedTaskText } from './savedText.ts';
-import type { SavedEntry } from './useSaveDraft.ts';
 
 const TOAST_MS = 8000;
 
@@ -26,9 +26,17 @@ interface SavedToastProps {
 }
 
 /** Says what was stored, and offers to correct it or take it back. */
-export function SavedToast(props: SavedToastProps) {
-  const task = useAppStore((state) => state.tasks.find(({ id }) => id === props.entry.taskId));
-  return task ? <TaskToast {...props} task={task} /> : <EntryToast {...props} />;
+export function SavedToast({ entry: saved, onHide }: SavedToastProps) {
+  const [chosen, setChosen] = useState<{ from: SavedEntry; entry: SavedEntry }>();
+  const entry = chosen?.from === saved ? chosen.entry : saved;
+  const task = useAppStore((state) => state.tasks.find(({ id }) => id === entry.taskId));
+  if (task) return <TaskToast entry={entry} onHide={onHide} task={task} />;
+
+  const changes = entry.choices?.map(({ label, choose }) => ({
+    label,
+    run: async () => setChosen({ from: saved, entry: await choose() }),
+  }));
+  return <EntryToast entry={entry} onHide={onHide} changes={changes} />;
 }
 
 /** Reads the stored task, because the toast's own actions change it. */
@@ -111,7 +119,7 @@ function EntryToast({ entry, text = entry.text, audience, changes = [], onHide }
     >
       {error
         ? 'Das hat nicht geklappt.'
-        : [text, audience, entry.place].filter(Boolean).join(' · ')}
+        : [text, entry.note, audience, entry.place].filter(Boolean).join(' · ')}
     </ToastMessage>
   );
 }

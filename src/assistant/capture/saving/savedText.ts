@@ -1,8 +1,9 @@
 import { formatClockMinutes, timeToMinutes } from '#/data/base/dates.ts';
+import { withCapital } from '#/data/base/german.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { gradeKindLabel, gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { draftDateLabel } from '../../quickEntry/draft.ts';
 
 // What the toast says about a stored entry, so that the pupil notices a line that was misunderstood.
@@ -33,6 +34,32 @@ export function savedGradeText(
   const result = isPending ? joined(' ', [onDay(day), formerDay]) : `${value}${tendency ?? ''}`;
   const pastDay = !isPending && day !== 'heute' && day;
   return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, title, pastDay])}`;
+}
+
+/** Tells of announced tests that the pupil may have meant with a new mark or test. */
+export function offersText(
+  tests: Grade[],
+  { isPending }: Pick<Grade, 'isPending'>,
+  config: GradingConfig,
+  now: Date,
+): string | undefined {
+  if (tests.length === 0) return undefined;
+  const names = tests.map((test) =>
+    joined(' ', [gradeTitle(test, config), onDay(draftDateLabel(test.date, now))]),
+  );
+  return isPending ? `${names.join(' und ')} gibt es schon` : `Noch ohne Note: ${names.join(', ')}`;
+}
+
+/** The button that puts the entry into `test`, one of `tests`. */
+export function offerLabel(
+  test: Grade,
+  tests: Grade[],
+  { isPending }: Pick<Grade, 'isPending'>,
+  now: Date,
+): string {
+  const day = withCapital(draftDateLabel(test.date, now));
+  if (tests.length === 1) return isPending ? 'Verschieben' : 'Dort eintragen';
+  return isPending ? `${day} verschieben` : `Bei ${day} eintragen`;
 }
 
 /** "Krank heute – Fr, 20.11.", "Krank heute · ganzer Tag" or "Arzttermin heute · 9:50 – 10:35" */

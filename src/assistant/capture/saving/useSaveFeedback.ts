@@ -9,7 +9,7 @@ import {
   PILL_COLLAPSE_MS,
   showCatch,
 } from './flight.ts';
-import type { SavedEntry } from './useSaveDraft.ts';
+import type { SavedEntry } from './savedEntry.ts';
 
 /** Shows a saved entry flying to its list on the page, then the undo toast and confetti. */
 export function useSaveFeedback() {

@@ -1,0 +1,156 @@
+import { isSameDay } from '#/data/base/dates.ts';
+import type { Grade, Subject } from '#/data/model/records.ts';
+import { readGradePlace } from '#/data/services/gradePlaceService.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { isGoodGrade } from '#/data/subjects/gradeScales.ts';
+import {
+  announcedTests,
+  isOfSameKind,
+  repeatedTest,
+  titleWithEntry,
+} from '#/grades/rules/announcedTests.ts';
+import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import { buildCaptureGrade } from './captureRecords.ts';
+import type { SaveContext, StoredEntry } from './savedEntry.ts';
+import { offerLabel, offersText, savedGradeText } from './savedText.ts';
+
+const MAX_OFFERS = 2;
+
+/**
+ * Stores the grade or the test of the line `text`, if it is about an announced test, there. If
+ * something is missing, or several tests can be meant, opens the editor and returns null.
+ */
+export function useSaveGrade(
+  context: SaveContext,
+  text: string,
+  /** With the draft if nothing is stored yet. */
+  openEditor: (fields: Partial<Grade>, draft?: QuickEntryDraft) => void,
+) {
+  const { now, config, holidays } = context;
+
+  /** `offered` are announced tests that the pupil may have meant. */
+  async function storeNew(
+    fields: Omit<Grade, 'id'>,
+    subject: Subject,
+    offered: Grade[],
+  ): Promise<StoredEntry> {
+    const { addGrade, deleteGrade } = useAppStore.getState();
+    const grade = await addGrade(fields);
+    const tests = offered.slice(0, MAX_OFFERS);
+    return {
+      ...shown(grade, subject),
+      note: offersText(tests, grade, config, now),
+      choices: tests.map((test) => ({
+        label: offerLabel(test, tests, grade, now),
+        async choose() {
+          const entry = grade.isPending
+            ? await move(test, grade, subject)
+            : await enterResult(test, grade, subject);
+          await deleteGrade(grade.id);
+          return entry;
+        },
+      })),
+      revert: () => deleteGrade(grade.id),
+    };
+  }
+
+  async function move(
+    test: Grade,
+    entered: Pick<Grade, 'date' | 'title'>,
+    subject: Subject,
+  ): Promise<StoredEntry> {
+    const { updateGrade } = useAppStore.getState();
+    const patch = { date: entered.date, title: titleWithEntry(test, entered) };
+    await updateGrade(test.id, patch);
+    const isMoved = !isSameDay(test.date, entered.date);
+    return {
+      ...shown({ ...test, ...patch }, subject, isMoved ? test.date : undefined),
+      revert: () => updateGrade(test.id, { date: test.date, title: test.title }),
+    };
+  }
+
+  /** The test keeps its day. */
+  async function enterResult(
+    test: Grade,
+    entered: Omit<Grade, 'id'>,
+    subject: Subject,
+  ): Promise<StoredEntry> {
+    const { updateGrade } = useAppStore.getState();
+    const { value, tendency } = entered;
+    const title = titleWithEntry(test, entered);
+    const patch = { value, tendency, title, isPending: undefined };
+    await updateGrade(test.id, patch);
+    // The store has found the half-year. It lacks the grades of earlier school years.
+    const stored = useAppStore.getState().allYearGrades.find(({ id }) => id === test.id);
+    const revert = () => {
+      const { value, tendency, title, isPending, term } = test;
+      return updateGrade(test.id, { value, tendency, title, isPending, term });
+    };
+    return {
+      ...shown(stored ?? { ...test, ...patch }, subject),
+      choices: [
+        {
+          label: 'Eigene Note',
+          async choose() {
+            const entry = await storeNew(entered, subject, [test]);
+            await revert();
+            return entry;
+          },
+        },
+      ],
+      revert,
+    };
+  }
+
+  function shown(grade: Grade, subject: Subject, movedFrom?: number) {
+    const { kind, value, tendency, isPending } = grade;
+    const { settings } = useAppStore.getState();
+    const result = isPending ? gradeKindLabel(kind, config) : `${value}${tendency ?? ''}`;
+    return {
+      label: `${subject.short ?? ''} ${result}`.trim(),
+      color: subject.color,
+      text: savedGradeText(grade, subject, config, now, movedFrom),
+      record: grade,
+      edit: () => openEditor(grade),
+      isCelebrated: settings?.confettiOnGood && !isPending && isGoodGrade(value, subject.system),
+    };
+  }
+
+  return async (draft: QuickEntryDraft, named?: Subject): Promise<StoredEntry | null> => {
+    const { value, gradeKind: kind, date, title } = draft;
+    const { schoolYears } = useAppStore.getState();
+    const place =
+      named && (await readGradePlace(named, date ?? now.getTime(), schoolYears, holidays));
+    const subject = value === undefined ? named : place?.subject;
+    // The subject can have had another scale in the year before.
+    const scales = subject ? { ...context, subjects: [subject] } : context;
+    const fields = buildCaptureGrade({ ...draft, subjectId: subject?.id }, scales, now);
+    const isOffScale = value !== undefined && fields.isPending;
+    const complete = () => {
+      openEditor({ ...fields, subjectId: named?.id }, draft);
+      return null;
+    };
+    if (!place || !subject || isOffScale || draft.missing.length > 0) return complete();
+
+    const grade = { ...fields, subjectId: subject.id };
+    const entry = { kind, title, date, value };
+    const tests = announcedTests(entry, place.grades, now);
+    const ofKind = tests.filter((test) => isOfSameKind(entry, test));
+    if (value === undefined) {
+      const known = repeatedTest({ ...entry, date: fields.date }, place.grades);
+      if (known) return move(known, fields, subject);
+      const [test, ...others] = ofKind;
+      const isMoved = test && others.length === 0 && /verschoben|verlegt/i.test(text);
+      return isMoved
+        ? move(test, { date: fields.date }, subject)
+        : storeNew(grade, subject, ofKind.length > 0 ? ofKind : tests);
+    }
+
+    const [test, ...others] = ofKind.filter(({ subjectId }) => subjectId === subject.id);
+    if (others.length > 0) return complete();
+    if (test) return enterResult(test, grade, subject);
+    const written = announcedTests({ ...entry, date: undefined }, place.grades, now);
+    return storeNew(grade, subject, written);
+  };
+}

@@ -1,0 +1,65 @@
+import { calendarDaysBetween, dayStartMs, isSameDay } from '#/data/base/dates.ts';
+import { foldGerman } from '#/data/base/german.ts';
+import type { Grade } from '#/data/model/records.ts';
+
+/** A mark, or a test without one, as the pupil enters it. */
+export interface EnteredTest {
+  /** Absent if the pupil has named none. */
+  kind?: string;
+  title?: string;
+  /** Absent if the pupil has named no day. */
+  date?: number;
+  value?: number;
+}
+
+/**
+ * The announced tests that an entry can be about. A mark belongs to one that was written until
+ * today, on its day if it has one; an entry without a mark can correct the day of one that is ahead.
+ * Those of the same kind come first, then the nearest.
+ */
+export function announcedTests(entry: EnteredTest, gradesOfSubject: Grade[], now: Date): Grade[] {
+  const { date, value } = entry;
+  const today = dayStartMs(now);
+  const canBeMeant = (test: Grade) => {
+    if (value === undefined) return test.date >= today && !(date && isSameDay(test.date, date));
+    return date === undefined ? dayStartMs(test.date) <= today : isSameDay(test.date, date);
+  };
+  const distance = (test: Grade) =>
+    (isOfSameKind(entry, test) ? 0 : 1e6) + Math.abs(calendarDaysBetween(test.date, now));
+  return gradesOfSubject
+    .filter((grade) => grade.isPending && canBeMeant(grade))
+    .sort((a, b) => distance(a) - distance(b));
+}
+
+/** The announced test that the pupil enters a second time. */
+export function repeatedTest(
+  entry: EnteredTest & { date: number },
+  gradesOfSubject: Grade[],
+): Grade | undefined {
+  return gradesOfSubject.find(
+    (grade) =>
+      grade.isPending &&
+      entry.kind === grade.kind &&
+      isSameDay(grade.date, entry.date) &&
+      areTitlesAlike(entry, grade),
+  );
+}
+
+/** "Sonstige" are told apart by their titles: a "Diktat" is no "Vokabeltest". */
+export function isOfSameKind(entry: EnteredTest, test: Grade): boolean {
+  return entry.kind === test.kind && (entry.kind !== 'sonstige' || areTitlesAlike(entry, test));
+}
+
+/** The test's title, with what the pupil has added to it. */
+export function titleWithEntry(test: Grade, { title }: EnteredTest): string | undefined {
+  if (title && areTitlesAlike(test, { title })) {
+    return title.length > (test.title ?? '').length ? title : test.title;
+  }
+  return [test.title, title].filter(Boolean).join(' · ') || undefined;
+}
+
+/** Whether one says the same as the other, or nothing. */
+function areTitlesAlike(...entries: [Pick<Grade, 'title'>, Pick<Grade, 'title'>]): boolean {
+  const [title, other] = entries.map((entry) => foldGerman(entry.title ?? ''));
+  return title.includes(other) || other.includes(title);
+}
