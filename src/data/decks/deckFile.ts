@@ -172,6 +172,20 @@ export function buildDeckFromImport(
   return { deck, topics, cards };
 }
 
+/**
+ * Tells apart which cards of a file a deck lacks, as when a list has grown and is pasted again. A card
+ * that it has already only gets the file's note, if it had none.
+ */
+export function compareCards(fileCards: DeckFileCard[], deckCards: Flashcard[]) {
+  const known = new Map(deckCards.map((card) => [cardKey(card), card]));
+  const missing = fileCards.filter((card) => !known.has(cardKey(card)));
+  const annotated = fileCards.flatMap((fileCard) => {
+    const card = known.get(cardKey(fileCard));
+    return card && !card.note && fileCard.note ? { ...card, note: fileCard.note } : [];
+  });
+  return { missing, annotated };
+}
+
 /** The name under which the deck is downloaded. */
 export function deckFileName(deckName: string): string {
   const name = deckName.replace(/[^\p{L}\p{N}]+/gu, '-').replace(/^-|-$/g, '');
@@ -229,6 +243,10 @@ function parseCard(card: Record<string, unknown>): DeckFileCard {
 
 function hasBothSides(card: { front: string; back: string }): boolean {
   return card.front !== '' && card.back !== '';
+}
+
+function cardKey({ front, back }: { front: string; back: string }): string {
+  return [front, back].map((side) => side.trim().replace(/\s+/g, ' ')).join('\n');
 }
 
 function topicKey(name: string): string {

@@ -26,6 +26,17 @@ test.each<[text: string, skippedLines: number]>([
   expect(list?.skippedLines).toBe(skippedLines);
 });
 
+test.each([
+  'house\tHaus\tMy house is old.\ndog\tHund',
+  '1\thouse\tHaus\tMy house is old.\n2\tdog\tHund\t',
+  '| Wort | Bedeutung | Beispiel |\n|---|---|---|\n| house | Haus | My house is old. |\n| dog | Hund | |',
+])('the third column of %j becomes the note', (text) => {
+  expect(parseWordList(text)?.file.cards).toEqual([
+    { front: 'house', back: 'Haus', note: 'My house is old.' },
+    { front: 'dog', back: 'Hund' },
+  ]);
+});
+
 test('the day of a date is no number of the list', () => {
   const list = parseWordList('14. Juli 1789 = Bastille\n9. November 1989 = Mauerfall');
   expect(list?.file.cards[0].front).toBe('14. Juli 1789');

@@ -40,7 +40,11 @@ export function parseWordList(text: string): WordList | null {
   // Of a sentence by a chat bot, hardly any line has two sides.
   if (pairs.length < 2 || pairs.length * 2 < lines.length) return null;
 
-  const cards = pairs.map(({ front, back }) => ({ front, back }));
+  const cards = pairs.map(({ front, back: columns }) => {
+    // Behind the word and its translation, vocabulary lists have an example.
+    const [back, ...notes] = columns.split(/\s*\t\s*/);
+    return { front, back, note: notes.join(' · ') };
+  });
   return {
     file: parseDeckJson(JSON.stringify({ cards })),
     skippedLines: lines.length - pairs.length,
@@ -73,5 +77,5 @@ function withoutTable(lines: string[]): string[] {
   const rule = lines.findIndex((line) => line.includes('|') && TABLE_RULE.test(line));
   return lines
     .filter((_, index) => rule < 0 || (index !== rule && index !== rule - 1))
-    .map((line) => line.replace(/^\| ?| ?\|$/g, '').replace(/ ?\| ?/, '\t'));
+    .map((line) => line.replace(/^\| ?| ?\|$/g, '').replace(/ ?\| ?/g, '\t'));
 }

@@ -1,7 +1,12 @@
 import { Check, ChevronDown, Copy, FileUp } from 'lucide-react';
 import { useMemo, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
-import { type DeckFile, DeckFileError, parseDeckJson } from '#/data/decks/deckFile.ts';
+import {
+  compareCards,
+  type DeckFile,
+  DeckFileError,
+  parseDeckJson,
+} from '#/data/decks/deckFile.ts';
 import { parseWordList } from '#/data/decks/wordList.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -43,7 +48,12 @@ function DeckImport(props: DeckImportDialogProps) {
   const isShared = initialText !== undefined;
   const hasPrompt = hasAi && !isShared;
   const title = importTitle(isShared, hasPrompt && !intoDeckId);
-  const importLabel = file ? `${cardsText(file)} importieren` : 'Importieren';
+  const flashcards = useAppStore((state) => state.flashcards);
+  const newCards = useMemo(() => {
+    const deckCards = flashcards.filter(({ deckId }) => deckId === intoDeckId);
+    return compareCards(file?.cards ?? [], deckCards).missing;
+  }, [file, flashcards, intoDeckId]);
+  const importLabel = file ? `${cardsText(newCards)} importieren` : 'Importieren';
 
   const importing = useAction(async () => {
     if (!file) return;
@@ -75,6 +85,7 @@ function DeckImport(props: DeckImportDialogProps) {
         <ImportPreview
           file={file}
           skippedLines={skippedLines}
+          knownCount={file.cards.length - newCards.length}
           isIntoDeck={intoDeckId !== undefined}
         />
       )}
@@ -93,7 +104,7 @@ function SharedDeckLine({ file }: { file: DeckFile }) {
   return (
     <p className="well wrap-anywhere p-4">
       <b className="title">{file.name}</b>
-      <span className="meta">{[cardsText(file), author].filter(Boolean).join(' · ')}</span>
+      <span className="meta">{[cardsText(file.cards), author].filter(Boolean).join(' · ')}</span>
     </p>
   );
 }
@@ -175,17 +186,19 @@ function FileText(props: { hasPrompt: boolean; text: string; onChange: (text: st
 interface ImportPreviewProps {
   file: DeckFile;
   skippedLines: number;
+  /** How many of the cards the deck has already. */
+  knownCount: number;
   isIntoDeck: boolean;
 }
 
-function ImportPreview({ file, skippedLines, isIntoDeck }: ImportPreviewProps) {
+function ImportPreview({ file, skippedLines, knownCount, isIntoDeck }: ImportPreviewProps) {
   return (
     <Notice kind="success" title="Bereit zum Import">
       <div className="my-1.5 flex flex-wrap gap-1.5 *:max-w-full">
         <Badge variant="solid">
           <span className="cut leading-normal">{file.name}</span>
         </Badge>
-        <Badge>{cardsText(file)}</Badge>
+        <Badge>{cardsText(file.cards)}</Badge>
         {file.topics && <Badge>{countOf(file.topics.length, 'Thema', 'Themen')}</Badge>}
       </div>
       {skippedLines > 0 && (
@@ -194,12 +207,18 @@ function ImportPreview({ file, skippedLines, isIntoDeck }: ImportPreviewProps) {
           {skippedLines === 1 ? 'wird' : 'werden'} ausgelassen.
         </p>
       )}
+      {knownCount > 0 && (
+        <p>
+          {countOf(knownCount, 'Karte ist', 'Karten sind')} schon im Kasten und{' '}
+          {knownCount === 1 ? 'wird' : 'werden'} nicht verdoppelt.
+        </p>
+      )}
       {isIntoDeck && 'Die Karten werden in den aktuellen Kasten eingefügt.'}
     </Notice>
   );
 }
 
-function cardsText({ cards }: DeckFile): string {
+function cardsText(cards: unknown[]): string {
   return countOf(cards.length, 'Karte', 'Karten');
 }
 

@@ -103,6 +103,26 @@ test('a deck file becomes a new deck or extends an old one; deleting a deck dele
   expect(store().flashcards).toEqual([]);
 });
 
+test('a list that is pasted again adds only what is new, and the notes that were missing', async () => {
+  const { deck, card } = await addDeckWithCard();
+  await store().addCard({ deckId: deck.id, front: 'dog', back: 'Hund', note: 'wuff' });
+  await store().reviewCards(new Map([[card.id, 'correct']]));
+  const cards = [
+    { front: 'cat ', back: 'Katze', note: 'My cat sleeps.' },
+    { front: 'dog', back: 'Hund', note: 'My dog barks.' },
+    { front: 'cat', back: 'Kater' },
+  ];
+  const file: DeckFile = { version: 1, kind: 'merkheft-deck', name: 'Tiere', cards };
+  for (const _ of [1, 2]) await store().importDeck(file, { intoDeckId: deck.id });
+  await restart();
+  const stored = store().flashcards.map(({ back, box, note }) => [back, box, note]);
+  expect(stored.sort()).toEqual([
+    ['Hund', 1, 'wuff'],
+    ['Kater', 1, undefined],
+    ['Katze', 2, 'My cat sleeps.'],
+  ]);
+});
+
 test('imported cards and topics keep the order of the deck file after a restart', async () => {
   const words = [...'qwertzuiopasdfgh'];
   const cards = words.map((word) => ({ front: word, back: word, topic: word }));

@@ -2,7 +2,7 @@ import { now } from '../../base/clock.ts';
 import { distinctDays, isoLocal } from '../../base/dates.ts';
 import { newId } from '../../base/newId.ts';
 import { db } from '../../clients/database.ts';
-import { buildDeckFromImport, type DeckFile } from '../../decks/deckFile.ts';
+import { buildDeckFromImport, compareCards, type DeckFile } from '../../decks/deckFile.ts';
 import { leitnerReview, type ReviewOutcome, reviewTimes } from '../../decks/leitner.ts';
 import type { CardTopic, Deck, DeckFolder, Flashcard } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
@@ -107,7 +107,7 @@ export const deckActions = {
     });
   },
 
-  /** Creates a new deck from the file, or adds the file's cards to the deck `intoDeckId`. */
+  /** Creates a new deck from the file, or adds to the deck `intoDeckId` those cards that it lacks. */
   async importDeck(
     file: DeckFile,
     options: { intoDeckId?: string; subjectId?: string } = {},
@@ -116,12 +116,15 @@ export const deckActions = {
     const { decks } = await changeRecords(['decks', 'cardTopics', 'flashcards'], async () => {
       const existingDeck = await db.decks.get(intoDeckId);
       const existingTopics = await db.cardTopics.where({ deckId: intoDeckId }).toArray();
-      const { deck, topics, cards } = buildDeckFromImport(file, {
-        subjectId,
-        existingDeck,
-        existingTopics,
-      });
-      return { put: { decks: [deck], cardTopics: topics, flashcards: cards } };
+      const existingCards = await db.flashcards.where({ deckId: intoDeckId }).toArray();
+      const { missing, annotated } = compareCards(file.cards, existingCards);
+      const { deck, topics, cards } = buildDeckFromImport(
+        { ...file, cards: missing },
+        { subjectId, existingDeck, existingTopics },
+      );
+      return {
+        put: { decks: [deck], cardTopics: topics, flashcards: [...cards, ...annotated] },
+      };
     });
     return decks[0];
   },
