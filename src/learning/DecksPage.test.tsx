@@ -118,6 +118,25 @@ test('a new deck opens to be filled, is in its new folder, and outlasts that fol
   screen.getByText('Unit 3');
 });
 
+test('a new deck is of the kind that its name says, until the pupil chooses another', async () => {
+  open('/karteikarten');
+  const openEditor = () =>
+    fireEvent.click(screen.getAllByRole('button', { name: 'Neuer Kasten' })[0]);
+  openEditor();
+  type('Name', 'Englisch Unit 3');
+  expect(screen.getByRole('button', { pressed: true, name: 'Vokabeln' })).toBeTruthy();
+  await press('Speichern');
+  await closed();
+
+  await press('Alle Kästen', 'link');
+  openEditor();
+  await press('Wissen');
+  type('Name', 'Englisch Grammatik');
+  await press('Speichern');
+  await closed();
+  expect(store().decks.map(({ vocab }) => vocab)).toEqual([true, false]);
+});
+
 test('saving the deck editor keeps a colour that another device changed meanwhile', async () => {
   await store().addDeck({ ...DECK, frontLabel: 'Englisch', backLabel: 'Deutsch' });
   open('/karteikarten/unit');

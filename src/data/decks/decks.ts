@@ -15,8 +15,9 @@ const DECK_COLORS = [
   '#a855f7',
 ];
 
-const LANGUAGE_LABEL_WORDS = [
-  'deutsch',
+const GERMAN_WORDS = ['deutsch', 'german'];
+
+const FOREIGN_LANGUAGE_WORDS = [
   'englisch',
   'französisch',
   'franzoesisch',
@@ -34,7 +35,6 @@ const LANGUAGE_LABEL_WORDS = [
   'japanisch',
   'arabisch',
   'english',
-  'german',
   'french',
   'spanish',
   'latin',
@@ -54,9 +54,15 @@ export function isVocabDeck(
 ): boolean {
   if (typeof deck.vocab === 'boolean') return deck.vocab;
   if (isLanguageLabel(deck.frontLabel) && isLanguageLabel(deck.backLabel)) return true;
-  return /vokabel|vocab|wortschatz/i.test(deck.name);
+  return /vokabel|vocab|wortschatz/i.test(deck.name) || namesForeignLanguage(deck.name);
+}
+
+/** Whether a deck or subject of this name is about a foreign language, as "Englisch Unit 3" is. */
+export function namesForeignLanguage(name: string): boolean {
+  const words = name.toLowerCase().split(/[^\p{L}]+/u);
+  return words.some((word) => FOREIGN_LANGUAGE_WORDS.includes(word));
 }
 
 function isLanguageLabel(label = ''): boolean {
-  return LANGUAGE_LABEL_WORDS.includes(label.trim().toLowerCase());
+  return [...GERMAN_WORDS, ...FOREIGN_LANGUAGE_WORDS].includes(label.trim().toLowerCase());
 }

@@ -10,6 +10,7 @@ import {
   Trash2,
 } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
+import { deckSubject } from '#/data/decks/deckSubject.ts';
 import { deckStyleColor, isVocabDeck } from '#/data/decks/decks.ts';
 import { boxCounts, cardsInBox } from '#/data/decks/leitner.ts';
 import type { Flashcard } from '#/data/model/records.ts';
@@ -63,7 +64,7 @@ export function DeckHeaderCard(props: DeckHeaderCardProps) {
 }
 
 function DeckFacts({ view: { deck, cards, topicCount } }: { view: DeckView }) {
-  const subject = useAppStore((state) => state.subjects.find(({ id }) => id === deck.subjectId));
+  const subject = useAppStore((state) => deckSubject(deck, state.subjects));
   return (
     <div className="flex flex-wrap items-center gap-x-3">
       <span>

@@ -1,16 +1,18 @@
-import { isVocabDeck, randomDeckColor } from '#/data/decks/decks.ts';
-import type { Deck } from '#/data/model/records.ts';
+import { deckSubject } from '#/data/decks/deckSubject.ts';
+import { isVocabDeck, namesForeignLanguage, randomDeckColor } from '#/data/decks/decks.ts';
+import type { Deck, Subject } from '#/data/model/records.ts';
 
 export interface DeckForm {
   name: string;
   description: string;
   color: string;
   icon?: string;
-  /** Empty for a deck without a subject. */
+  /** Empty if the deck's name decides. */
   subjectId: string;
   frontLabel: string;
   backLabel: string;
-  vocab: boolean;
+  /** Absent until the pupil chooses: `isVocabForm` decides. */
+  vocab?: boolean;
 }
 
 export function deckFormOf(deck: Deck | undefined): DeckForm {
@@ -22,12 +24,18 @@ export function deckFormOf(deck: Deck | undefined): DeckForm {
     subjectId: deck?.subjectId ?? '',
     frontLabel: deck?.frontLabel ?? '',
     backLabel: deck?.backLabel ?? '',
-    vocab: deck !== undefined && isVocabDeck(deck),
+    vocab: deck?.vocab,
   };
 }
 
+/** Whether the deck is vocabulary by the pupil's choice, its name, its sides or its subject. */
+export function isVocabForm(form: DeckForm, subjects: Subject[]): boolean {
+  const subject = deckSubject(form, subjects);
+  return isVocabDeck(form) || (form.vocab ?? namesForeignLanguage(subject?.name ?? ''));
+}
+
 /** Converts the form to the fields that are stored with the deck. */
-export function deckFieldsOf(form: DeckForm) {
+export function deckFieldsOf(form: DeckForm, subjects: Subject[]) {
   return {
     ...form,
     name: form.name.trim(),
@@ -35,5 +43,6 @@ export function deckFieldsOf(form: DeckForm) {
     subjectId: form.subjectId || undefined,
     frontLabel: form.frontLabel.trim() || undefined,
     backLabel: form.backLabel.trim() || undefined,
+    vocab: form.vocab ?? (isVocabForm(form, subjects) || undefined),
   };
 }

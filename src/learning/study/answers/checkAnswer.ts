@@ -28,7 +28,8 @@ import {
 const WRONG: CheckResult = { ok: false, exact: false };
 const FLAWED: CheckResult = { ok: true, exact: false };
 const EXACT: CheckResult = { ok: true, exact: true };
-const INCOMPLETE: CheckResult = { ...FLAWED, hint: 'Das ist ein Teil der Antwort' };
+const PART: CheckResult = { ...FLAWED, isPart: true };
+const INCOMPLETE: CheckResult = { ...PART, hint: 'Das ist ein Teil der Antwort' };
 
 /** Letters and spaces to remove. Group 1 stays: a symbol of up to 3 letters, as in 5kg or F=ma. */
 const SYMBOL_OR_LETTER =
@@ -76,6 +77,8 @@ export interface CheckResult {
   exact: boolean;
   /** Names what is wrong with the article. */
   hint?: string;
+  /** Right, but not all that the card says; only the pupil knows whether it is enough. */
+  isPart?: boolean;
 }
 
 /**
@@ -182,7 +185,7 @@ export function checkCardAnswer(
   const isVocab = isVocabCard(card, asking);
   const check = (expected: string) => checkAnswer(given, expected, tolerance, isVocab);
   let result = bestOf(right.map(check));
-  if (!result.ok && partlyRight.some((answer) => check(answer).ok)) result = FLAWED;
+  if (!result.ok && partlyRight.some((answer) => check(answer).ok)) result = PART;
   if (!result.ok || result.exact || result.hint) return result;
   // "Bundesrat" is no typo for "Bundestag" when it is the answer of another card.
   return wrong.some((answer) => check(answer).exact) ? WRONG : result;

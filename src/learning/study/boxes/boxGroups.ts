@@ -1,3 +1,4 @@
+import { deckSubject } from '#/data/decks/deckSubject.ts';
 import type { Deck, Flashcard, Subject } from '#/data/model/records.ts';
 
 export interface BoxDeck {
@@ -23,8 +24,9 @@ export function groupBoxCards(
     deck: decks.find(({ id }) => id === deckId),
     cards,
   }));
-  const bySubject = Map.groupBy(deckGroups, ({ deck }) =>
-    subjects.find(({ id }) => id === deck?.subjectId),
+  const bySubject = Map.groupBy(
+    deckGroups,
+    ({ deck }) => (deck && deckSubject(deck, subjects)) ?? undefined,
   );
   return [...bySubject].map(([subject, groups]) => ({
     subject,

@@ -15,6 +15,7 @@ import { OverruleButton } from './OverruleButton.tsx';
 export interface AnswerVerdict {
   outcome: ReviewOutcome;
   hint?: string;
+  isPart?: boolean;
 }
 
 interface AnswerFeedbackProps extends AnswerVerdict {
@@ -27,7 +28,7 @@ interface AnswerFeedbackProps extends AnswerVerdict {
 
 /** The verdict on a typed answer. */
 export function AnswerFeedback(props: AnswerFeedbackProps) {
-  const { outcome, hint, sides, typed } = props;
+  const { outcome, hint, isPart, sides, typed } = props;
   // Overruling the verdict removes the button that had the focus, so "Weiter" is focused again.
   const panel = useDelayedFocus(outcome);
   // Above a phone's keyboard, "Weiter" appears where "Prüfen" was: a double tap must not press it.
@@ -59,7 +60,7 @@ export function AnswerFeedback(props: AnswerFeedbackProps) {
         </div>
         <ReadAloudButton text={sides.answer} label={sides.answerLabel} />
       </div>
-      {outcome === 'wrong' && <OverruleButton onClick={props.onOverrule} />}
+      {(outcome === 'wrong' || isPart) && <OverruleButton onClick={props.onOverrule} />}
       <Button variant="primary" size="lg" className="study-go" onClick={props.onNext}>
         Weiter <ArrowRight aria-hidden="true" />
       </Button>

@@ -50,7 +50,7 @@ export function TypedQuestion({
     const result = checkCardAnswer(typed, card, { pool, asking, tolerance });
     const outcome = answerOutcome(result);
     setIsFirst(reviews.record(card, outcome));
-    show({ outcome, hint: result.hint });
+    show({ ...result, outcome });
   }
 
   function overrule() {

@@ -180,6 +180,17 @@ test('write: "Ich hatte doch recht" moves the card up from its old box; an answe
   expect(stored).toEqual(['house wrong', 'house box 4, 2 wrong', 'dog partial']);
 });
 
+test('write: a pupil for whom a part of the answer is enough can count it as known, but not a typo', () => {
+  const colours = buildFlashcard({ id: 'colours', front: 'Ampelfarben', back: 'Rot, Grün' });
+  const { stored } = study([colours, tree], 'write');
+  answer('Rot');
+  expect(shown()).toContain('Das ist ein Teil der Antwort');
+  tap(/Ich hatte doch recht/, 'Weiter');
+  answer('Baun');
+  expect(screen.queryByText(/Ich hatte doch recht/)).toBeNull();
+  expect(stored).toEqual(['colours partial', 'colours box 2, 0 wrong', 'tree partial']);
+});
+
 test('"Ich hatte doch recht" leaves the box that an earlier answer of the session has stored', async () => {
   const { stored, unmount } = study([house], 'write');
   answer('Gebäude');

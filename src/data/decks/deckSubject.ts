@@ -1,0 +1,32 @@
+import type { Deck, Subject } from '../model/records.ts';
+import { findSubjectInText } from '../subjects/findSubject.ts';
+import { isVocabDeck, namesForeignLanguage } from './decks.ts';
+
+type NamedDeck = Pick<Deck, 'subjectId' | 'name' | 'vocab' | 'frontLabel' | 'backLabel'>;
+
+/** Names a subject in "Englische Vokabeln", but not in "Französische Revolution". */
+const ADJECTIVE = /\p{L}+ische[mnrs]?(?!\p{L})/giu;
+
+/** The subjects that were found by text, for each list of subjects: the home page asks every minute. */
+const foundSubjects = new WeakMap<Subject[], Map<string, Subject | null>>();
+
+/** The subject that was chosen for the deck or, without one, that its name or its sides name. */
+export function deckSubject(deck: NamedDeck, subjects: Subject[]): Subject | null {
+  const chosen = subjects.find(({ id }) => id === deck.subjectId);
+  if (chosen) return chosen;
+
+  const { name, frontLabel = '', backLabel = '' } = deck;
+  const isVocab = isVocabDeck(deck);
+  const text = isVocab ? `${name} ${frontLabel} ${backLabel}` : name.replace(ADJECTIVE, '');
+  const found = foundSubjects.get(subjects) ?? new Map<string, Subject | null>();
+  foundSubjects.set(subjects, found);
+  if (!found.has(text))
+    found.set(text, isVocab ? findLanguage(text, subjects) : findSubjectInText(text, subjects));
+  return found.get(text) ?? null;
+}
+
+/** "Deutsch – Englisch" belongs to the lessons in English. */
+function findLanguage(text: string, subjects: Subject[]): Subject | null {
+  const languages = subjects.filter((subject) => namesForeignLanguage(subject.name));
+  return findSubjectInText(text, languages) ?? findSubjectInText(text, subjects);
+}
