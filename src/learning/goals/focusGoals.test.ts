@@ -12,11 +12,11 @@ import {
 const at = (day: number, hour = 0) => new Date(2026, 9, day, hour).getTime();
 
 test.each([
-  ['today and tomorrow for a test tomorrow', at(25), 2],
+  ['only today for a test tomorrow', at(25), 1],
+  ['the six days before a test in six days', at(30), 6],
   ['today and a week more for a test that is already today', at(24), 8],
-  ['today and a week more for a subject', undefined, 8],
-])('days of a new goal: %s', (_rule, testDate, daysLeft) => {
-  const goal = testFocusGoal(buildGrade(newFocusGoal(at(24), testDate)));
+])('days of a new goal: %s', (_rule, date, daysLeft) => {
+  const goal = testFocusGoal(buildGrade({ date, ...newFocusGoal(at(24), date) }));
   expect(goal && focusGoalProgress([], goal, at(24)).daysLeft).toBe(daysLeft);
 });
 
@@ -37,9 +37,20 @@ test('progress only includes sessions since the goal was set, the day bars also 
   ]);
 });
 
-test('a goal is overdue from the day after its deadline', () => {
-  const goal = subjectFocusGoal(buildSubject(newFocusGoal(at(20))));
-  expect(goal && focusGoalProgress([], goal, at(28))).toMatchObject({ overdue: true, daysLeft: 0 });
+test.each([
+  [
+    'a subject: from the day after its deadline',
+    subjectFocusGoal(buildSubject(newFocusGoal(at(20)))),
+    28,
+  ],
+  [
+    'a test: from the day of the test',
+    testFocusGoal(buildGrade({ date: at(25), ...newFocusGoal(at(20), at(25)) })),
+    25,
+  ],
+])('when the goal is overdue for %s', (_rule, goal, day) => {
+  const daysLeft = [day - 1, day].map((today) => goal && focusGoalProgress([], goal, at(today)));
+  expect(daysLeft).toMatchObject([{ daysLeft: 1 }, { overdue: true, daysLeft: 0 }]);
 });
 
 test('a subject with goal minutes but no deadline has no goal', () => {

@@ -1,5 +1,11 @@
 import { now } from '#/data/base/clock.ts';
-import { calendarDaysBetween, dayKeyToMs, dayStartPlus, MINUTE_MS } from '#/data/base/dates.ts';
+import {
+  calendarDaysBetween,
+  dayKeyToMs,
+  dayStartMs,
+  dayStartPlus,
+  MINUTE_MS,
+} from '#/data/base/dates.ts';
 import type { FocusSession, Grade, Subject } from '#/data/model/records.ts';
 import { studyDayKey } from '#/data/study/studyPeriods.ts';
 import { focusedMsSince, sevenStudyDays, studiedMinutes } from '#/data/study/studyTotals.ts';
@@ -16,6 +22,8 @@ export interface FocusGoalEntry {
   goalMinutes: number;
   /** The last second of a day. */
   deadline: number;
+  /** When the last day to learn ends: nobody learns for a test on the day of the test. */
+  end: number;
   /** Earlier sessions are not included. */
   start: number;
   match: (session: FocusSession) => boolean;
@@ -26,7 +34,7 @@ interface FocusGoalProgress {
   goalMs: number;
   remMs: number;
   overdue: boolean;
-  /** Includes both today and the day of the deadline. */
+  /** Includes both today and the last day to learn. */
   daysLeft: number;
   perDayMs: number;
   barPct: number;
@@ -43,7 +51,11 @@ export function subjectFocusGoal(subject: Subject): FocusGoalEntry | null {
 }
 
 export function testFocusGoal(test: Grade): FocusGoalEntry | null {
-  return goalEntry(test, now(), ({ gradeId }) => gradeId === test.id);
+  const goal = goalEntry(test, now(), ({ gradeId }) => gradeId === test.id);
+  const testDay = dayStartMs(test.date);
+  // A goal that was set later is for the time after the test.
+  if (!goal || goal.start >= testDay) return goal;
+  return { ...goal, end: Math.min(goal.end, testDay - 1) };
 }
 
 /** The goal lasts until the test, or for a week when no test is ahead. */
@@ -67,14 +79,14 @@ export function steppedGoalMinutes(minutes: number, step: number): number {
 
 export function focusGoalProgress(
   sessions: FocusSession[],
-  { match, start, goalMinutes, deadline }: FocusGoalEntry,
+  { match, start, goalMinutes, end }: FocusGoalEntry,
   time = now(),
 ): FocusGoalProgress {
   const doneMs = focusedMsSince(sessions.filter(match), start);
   const goalMs = goalMinutes * MINUTE_MS;
   const remMs = Math.max(0, goalMs - doneMs);
-  const overdue = deadline < time;
-  const daysLeft = overdue ? 0 : calendarDaysBetween(deadline, time) + 1;
+  const overdue = end < time;
+  const daysLeft = overdue ? 0 : calendarDaysBetween(end, time) + 1;
   const barPct = goalMs > 0 ? Math.min(100, Math.round((100 * doneMs) / goalMs)) : 0;
   return { doneMs, goalMs, remMs, overdue, daysLeft, perDayMs: remMs / (daysLeft || 1), barPct };
 }
@@ -96,5 +108,5 @@ function goalEntry(
   match: FocusGoalEntry['match'],
 ): FocusGoalEntry | null {
   if (typeof goalMinutes !== 'number' || typeof deadline !== 'number') return null;
-  return { goalMinutes, deadline, start: focusGoalStart ?? defaultStart, match };
+  return { goalMinutes, deadline, end: deadline, start: focusGoalStart ?? defaultStart, match };
 }

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { useToday } from '#/data/hooks/useToday.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { studiedTimeText } from '#/data/study/studyTotals.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
@@ -14,6 +15,7 @@ export function TestTimeCard({ className }: { className?: string }) {
   const grades = useAppStore((state) => state.grades);
   const subjects = useAppStore((state) => state.subjects);
   const { config } = useGradingSettings();
+  const today = useToday();
   const rows = useMemo(() => testStudyTotals(sessions, grades), [sessions, grades]);
   const longestMs = Math.max(1, ...rows.map(({ ms }) => ms));
 
@@ -40,7 +42,7 @@ export function TestTimeCard({ className }: { className?: string }) {
                 <b className="title">{title}</b>
                 <span className="meta">
                   {subject?.name ?? 'Ohne Fach'} · {dayMonthNumbers(test.date)}
-                  {test.isPending && ' · steht an'}
+                  {test.isPending && (test.date < today ? ' · Note fehlt' : ' · steht an')}
                 </span>
               </span>
               <ProgressBar
