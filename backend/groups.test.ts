@@ -161,6 +161,74 @@ test('after two schools were joined, their classes of one name are one, with its
   );
 });
 
+test('joining two schools refuses swapped ids, keeps who is in both classes, and lets nobody back in who is banned', async () => {
+  const other = await propose(ben, 'Zweite Schule');
+  await backend.sql(`update schools set latitude = 48.14, longitude = 11.58 where id = '${other}'`);
+  await expect(backend.sql(`select join_schools('${schoolId}', '${other}')`)).rejects.toThrow(
+    'Swap the two.',
+  );
+
+  await backend.sql(
+    `update school_periods set school_id = '${other}' where user_id = '${sara.id}'`,
+  );
+  const othersClass = await joinClass(sara, other);
+  await backend.sql(`insert into school_period_memberships (school_period_id, group_id, user_id)
+    values ('${cem.periodId}', '${othersClass}', '${cem.id}')`);
+  await ban(sara, classId);
+  await backend.sql(`select join_schools('${other}', '${schoolId}')`);
+  expect([await groupsOf(cem), await groupsOf(sara)]).toEqual([['8b'], []]);
+});
+
+describe('changing the school for a class', () => {
+  const enter = (pupil: Pupil, school: string, args?: object) =>
+    call(pupil, 'enter_class_at_school', {
+      p_school_period_id: pupil.periodId,
+      p_school_id: school,
+      p_grade_level: 8,
+      p_letter: 'b',
+      ...FAR,
+      p_asks: false,
+      ...args,
+    });
+
+  test('costs the present class and courses only if the pupil gets in, or a class can be asked', async () => {
+    const other = await propose(ben, 'Zweite Schule');
+    await backend.sql(
+      `update school_periods set school_id = '${other}' where user_id = '${sara.id}'`,
+    );
+    await joinClass(sara, other);
+    await joinCourse(anna, schoolId, 'Physik');
+
+    await expect(enter(anna, other)).rejects.toThrow('Deine Klasse öffnet, sobald');
+    await expect(enter(anna, other, { p_asks: true })).rejects.toThrow('Deine Klasse öffnet,');
+    await backend.sql(
+      `update schools set latitude = 48.14, longitude = 11.58 where id = '${other}'`,
+    );
+    await joinClass(sara, other);
+    await expect(enter(anna, other)).rejects.toThrow('zu weit von der Schule entfernt');
+    expect(await groupsOf(anna)).toEqual(['8b', 'Physik']);
+
+    const { request_id } = await enter(anna, other, { p_asks: true });
+    expect(await groupsOf(anna)).toEqual([]);
+    await call(sara, 'decide_class_join', { p_request_id: request_id, p_approve: true });
+    expect(await groupsOf(anna)).toEqual(['8b']);
+    expect((await enter(cem, other, NEAR)).period).toMatchObject({ school_id: other });
+    expect(await groupsOf(cem)).toEqual(['8b']);
+  });
+});
+
+test('a late yes to an old request takes nobody out of the class joined since', async () => {
+  const p_letter = 'c';
+  await joinClass(sara, schoolId, { p_letter });
+  await backend.sql(`insert into school_periods
+    select 'earlier', user_id, 'earlier', school_id, kind, grade_level, cohort, false, null, now(), now()
+    from school_periods where user_id = '${ben.id}';
+    insert into class_join_requests (group_id, school_period_id, user_id)
+    values ('${classId}', 'earlier', '${ben.id}')`);
+  await joinClass(ben, schoolId, { p_letter });
+  expect(await call(cem, 'open_class_join_requests', { p_group_id: classId })).toEqual([]);
+});
+
 describe('joining', () => {
   test("a class replaces the pupil's previous one, and its name depends on the school type", async () => {
     for (const [schoolType, p_grade_level, p_letter, name] of [

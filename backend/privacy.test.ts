@@ -191,6 +191,15 @@ describe('feed', () => {
     }
   });
 
+  test('a friend who was removed no longer sees the posts, and cannot comment on them', async () => {
+    const id = await post(anna, [ben]);
+    await comment(ben, id);
+    await anna.client.from('friendships').delete().eq('addressee', ben.id).throwOnError();
+    expect(await read(ben, 'social_posts')).toEqual([]);
+    expect(await read(ben, 'social_comments')).toEqual([]);
+    await expect(comment(ben, id)).rejects.toThrow(REFUSED);
+  });
+
   test("posts and comments get the server's time, whatever time the client sends", async () => {
     const created_at = '2999-01-01T00:00:00Z';
     await comment(ben, await post(anna, [ben], { created_at }), { created_at });
@@ -237,6 +246,9 @@ test('after a block, neither sees what the other shares, and the blocked pupil s
     await post(pupil, [anna, ben]);
     await comment(pupil, commonPost);
     await shareHomework(pupil, null, { id: pupil.id });
+    const p_recipients = [pupil === anna ? ben.id : anna.id];
+    const deck = { p_recipients, p_deck_name: 'Latein', p_card_count: 1, p_payload: {} };
+    await call(pupil, 'send_deck', { p_id: crypto.randomUUID(), ...deck });
     for (const [table, row] of Object.entries(ownRows)) {
       await pupil.client
         .from(table)
@@ -244,12 +256,19 @@ test('after a block, neither sees what the other shares, and the blocked pupil s
         .throwOnError();
     }
   }
-  const tables = [...Object.keys(ownRows), 'social_posts', 'social_comments', 'shared_tasks'];
+  const ownerColumns: Record<string, string> = {
+    shared_tasks: 'owner_user_id',
+    deck_shares: 'sender_id',
+  };
+  const tables = [
+    ...Object.keys(ownRows),
+    'social_posts',
+    'social_comments',
+    ...Object.keys(ownerColumns),
+  ];
   async function tablesShowing(other: Pupil, reader: Pupil): Promise<string[]> {
     const owners = await Promise.all(
-      tables.map((table) =>
-        read(reader, table, table === 'shared_tasks' ? 'owner_user_id' : 'user_id'),
-      ),
+      tables.map((table) => read(reader, table, ownerColumns[table] ?? 'user_id')),
     );
     return tables.filter((_table, index) => owners[index].includes(other.id));
   }
@@ -373,6 +392,23 @@ describe('under 16', () => {
     expect(await members(kim)).toEqual([{ user_id: kim.id }]);
     expect(await namesSeenBy(cem)).not.toContain('Kim');
     expect(await read(kim, 'shared_tasks')).toEqual([]);
+  });
+
+  test('a class sees who asks to be let in only once a parent agrees', async () => {
+    const id = await call(kim, 'request_class_access', {
+      p_school_id: schoolId,
+      p_grade_level: 8,
+      p_letter: 'b',
+      p_school_type: null,
+    });
+    const requests = () => call(cem, 'open_class_join_requests', { p_group_id: classId });
+    const admit = () => call(cem, 'decide_class_join', { p_request_id: id, p_approve: true });
+    expect(await requests()).toEqual([]);
+    await expect(admit()).rejects.toThrow('Diese Anfrage gibt es nicht mehr.');
+
+    await backend.sql(`update parent_consents set status = 'granted' where user_id = '${kim.id}'`);
+    expect(await requests()).toMatchObject([{ display_name: 'Kim' }]);
+    await admit();
   });
 
   test("the feed requires a parent's consent, also after a change of the birth date, and closes once the parent withdraws it", async () => {

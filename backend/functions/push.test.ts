@@ -122,19 +122,23 @@ describe('social-notify', () => {
         { type: 'comment', commentId: await comment(sara, postId, { parent_id: commentId }) },
         ['Anna', 'Ben'],
       ],
-      [
-        anna,
-        { type: 'comment', commentId: await comment(anna, postId, { parent_id: commentId }) },
-        ['Ben'],
-      ],
+      [anna, { type: 'comment', commentId: await comment(anna, postId) }, ['Ben', 'Sara']],
       [sara, { type: 'comment_reaction', commentId }, ['Ben']],
+      [
+        sara,
+        {
+          type: 'class_join_request',
+          requestId: await call(sara, 'request_class_access', admission),
+        },
+        ['Anna', 'Cem'],
+      ],
       [
         kim,
         {
           type: 'class_join_request',
           requestId: await call(kim, 'request_class_access', admission),
         },
-        ['Anna', 'Cem'],
+        [],
       ],
     ];
     for (const [actor, body, receivers] of events) {

@@ -1,6 +1,6 @@
 import * as v from 'valibot';
 import { FilledTextSchema } from './ai/fields.ts';
-import { ENOUGH_TODAY, logModelFailure, NO_ANSWER, readBody } from './ai/order.ts';
+import { logModelFailure, NO_ANSWER, REFUSALS, readBody } from './ai/order.ts';
 import { errorAnswer, type FunctionContext } from './context.ts';
 
 const RequestSchema = v.object({
@@ -12,7 +12,7 @@ const RequestSchema = v.object({
 /** Devices keep what they have read aloud, so this is far more than a pupil can learn in a day. */
 const MAX_PER_DAY = 1000;
 
-/** Reads a text aloud. Requires only a sign-in, and checks no flag, age or quota. */
+/** Reads a text aloud. Checks age and consent as the other AI functions do, but no flag or quota. */
 export async function handle(
   request: Request,
   { userId, ai, admin }: FunctionContext,
@@ -20,10 +20,10 @@ export async function handle(
   if (!userId) return errorAnswer(401, 'Nicht angemeldet.');
   const body = await readBody(request, RequestSchema);
   if (body instanceof Response) return body;
-  const { data: isAllowed } = await admin
-    .rpc('use_today', { p_what: 'tts', p_who: userId, p_most: MAX_PER_DAY })
+  const { data: refusal } = await admin
+    .rpc('admit_speech', { p_user: userId, p_most: MAX_PER_DAY })
     .throwOnError();
-  if (!isAllowed) return errorAnswer(429, ENOUGH_TODAY);
+  if (refusal) return errorAnswer(...REFUSALS[refusal as keyof typeof REFUSALS]);
 
   try {
     const audio = await ai.speak(body.text, body.lang);

@@ -57,12 +57,16 @@ test.each<[kind: AiRequestKind, feature: string]>([
   expect(await backend.sql('select feature from ai_uses')).toEqual([{ feature }]);
 });
 
-test('reading aloud needs only a sign-in', async () => {
-  const kim = await backend.signUp('kim@example.de');
+test('reading aloud needs the age and the consent, but no flag', async () => {
   await setFlag('ki', false);
-  const sound = await sendAiRequest(backend, kim, 'speech');
-  expect(sound.headers.get('content-type')).toBe('audio/mpeg');
   expect(await refusal('speech', null)).toEqual([401, 'Nicht angemeldet.']);
+  await setAge('12 years');
+  expect(await refusal('speech')).toEqual(TOO_YOUNG);
+  await setAge('13 years');
+  expect(await refusal('speech')).toEqual([403, 'Dafür müssen deine Eltern erst zustimmen.']);
+  await backend.sql(`update parent_consents set status = 'granted'`);
+  const sound = await sendAiRequest(backend, ada, 'speech');
+  expect(sound.headers.get('content-type')).toBe('audio/mpeg');
 });
 
 test('a pupil without a birth date is refused as too young', async () => {

@@ -6,10 +6,10 @@ const MAX_BODY_BYTES = 20 * 1024 * 1024;
 
 export const NO_ANSWER = 'Die KI antwortet gerade nicht. Versuch es gleich noch einmal.';
 
-export const ENOUGH_TODAY = 'Für heute ist das genug. Morgen geht es weiter.';
+const ENOUGH_TODAY = 'Für heute ist das genug. Morgen geht es weiter.';
 
-/** Status and message for each `refusal` that the procedure `admit_ai_order` returns. */
-const REFUSALS = {
+/** Status and message for each refusal of the procedures `admit_ai_order` and `admit_speech`. */
+export const REFUSALS = {
   switched_off: [403, 'Diese KI-Funktion ist gerade abgeschaltet.'],
   too_young: [403, 'Die KI ist erst ab 13 erlaubt.'],
   no_consent: [403, 'Dafür müssen deine Eltern erst zustimmen.'],

@@ -71,6 +71,7 @@ export type BackendSchema = {
       delete_personal_school_year: { Args: { p_school_year_id: string | null }; Returns: unknown };
       dsb_my_status: { Args: Record<never, never>; Returns: unknown };
       dsb_update_my_settings: { Args: { p_enable?: boolean | null; p_sport_group?: string | null; p_accept_terms?: boolean | null; p_hidden_kinds?: string[] | null; p_hidden_subject_ids?: string[] | null }; Returns: unknown };
+      enter_class_at_school: { Args: { p_school_period_id: string | null; p_school_id: string | null; p_grade_level: number | null; p_letter: string | null; p_lat: number | null; p_lon: number | null; p_asks: boolean | null }; Returns: unknown };
       find_user_by_friend_code: { Args: { p_code: string | null }; Returns: { user_id: string; display_name: string; avatar_url: string }[] };
       finish_birth_date_change: { Args: Record<never, never>; Returns: undefined };
       finish_general_onboarding: { Args: { p_request_id: string | null; p_year: unknown; p_periods: unknown; p_current_period_id: string | null; p_subjects: unknown; p_lessons: unknown; p_grades: unknown; p_settings: unknown; p_archive_previous: boolean | null; p_release_date: string | null; p_group_selection: unknown }; Returns: unknown };
