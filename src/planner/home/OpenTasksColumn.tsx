@@ -2,11 +2,11 @@ import { ListTodo, PartyPopper } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { DoneTasksList } from '../tasks/DoneTasksList.tsx';
 import { NewTaskButton } from '../tasks/NewTaskButton.tsx';
 import { SectionCountHeader } from '../tasks/SectionCountHeader.tsx';
+import { ShowMoreButton } from '../tasks/ShowMoreButton.tsx';
 import { TaskRow } from '../tasks/TaskRow.tsx';
 import { openTasksByDueDate } from '../tasks/taskLists.ts';
 import { useHomeworkOffers } from '../tasks/useHomeworkOffers.ts';
@@ -64,9 +64,7 @@ export function OpenTasksColumn({ today, onOpenTask, onNewTask }: OpenTasksColum
         {undated.length > 0 && <SectionCountHeader title="Ohne Datum" />}
         {undated.map(row)}
         {hiddenCount > 0 && (
-          <Button variant="text" wide onClick={() => setShowsAll(true)}>
-            Mehr anzeigen ({hiddenCount} weitere) →
-          </Button>
+          <ShowMoreButton count={hiddenCount} onClick={() => setShowsAll(true)} />
         )}
         <DoneTasksList now={today} subjById={subjectsById} onOpen={onOpenTask} />
       </div>

@@ -4,7 +4,7 @@ import { useMemo, useState } from 'react';
 import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
-import { Button } from '#/shell/kit/Button.tsx';
+import { ShowMoreButton } from './ShowMoreButton.tsx';
 import { TaskRow } from './TaskRow.tsx';
 import { doneTasksNewestFirst } from './taskLists.ts';
 import type { SubjectsById } from './useSubjectsById.ts';
@@ -57,9 +57,10 @@ export function DoneTasksList({ now, subjById, onOpen, fullText = false }: DoneT
             />
           ))}
       {isOpen && done.length > limit && (
-        <Button variant="text" wide onClick={() => setLimit(limit + 2 * DONE_LIST_PAGE_SIZE)}>
-          Mehr anzeigen ({done.length - limit} weitere) →
-        </Button>
+        <ShowMoreButton
+          count={done.length - limit}
+          onClick={() => setLimit(limit + 2 * DONE_LIST_PAGE_SIZE)}
+        />
       )}
     </section>
   );

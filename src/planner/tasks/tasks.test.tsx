@@ -105,15 +105,17 @@ test('a correction of accepted homework is offered with what the pupil has noted
   expect(useAppStore.getState().tasks).toMatchObject([{ title: 'S. 13' }]);
 });
 
-test('three cards of received homework are shown: first those not overdue, then the most recently overdue', () => {
+test('three cards of received homework are shown, and all on request: first those not overdue, then the most recently overdue', () => {
   const dueOn = (day: number) => ({
     ...shared(`Mia ${day}`, `S. ${day}`),
     dueDate: new Date(2026, 9, day).getTime(),
   });
   useAppStore.setState({ friendTasks: [5, 6, 7, 21, 20].map(dueOn) });
   render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
-  const titles = screen.getAllByText(/^S\. \d+$/).map(({ textContent }) => textContent);
-  expect(titles).toEqual(['S. 20', 'S. 21', 'S. 7']);
+  const titles = () => screen.getAllByText(/^S\. \d+$/).map(({ textContent }) => textContent);
+  expect(titles()).toEqual(['S. 20', 'S. 21', 'S. 7']);
+  tap('Mehr anzeigen (2 weitere) →');
+  expect(titles()).toEqual(['S. 20', 'S. 21', 'S. 7', 'S. 6', 'S. 5']);
 });
 
 test.each([

@@ -4,6 +4,7 @@ import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { ReceivedHomeworkCard } from '../../tasks/ReceivedHomeworkCard.tsx';
+import { ShowMoreButton } from '../../tasks/ShowMoreButton.tsx';
 import type { HomeEvent } from '../events/homeEventTypes.ts';
 import { HomeColumn } from '../HomeColumn.tsx';
 import type { HomeEventActions } from './homeEventActions.ts';
@@ -84,6 +85,8 @@ function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEven
       return <ClassJoinRequestCard event={event} actions={actions} />;
     case 'received-homework':
       return <ReceivedHomeworkCard offer={event.offer} />;
+    case 'more-homework':
+      return <ShowMoreButton count={event.count} onClick={actions.onShowAllHomework} />;
     case 'late-year':
       return <LateYearCard event={event} actions={actions} />;
     case 'class-join':

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { HomeEventsColumn } from '../cards/HomeEventsColumn.tsx';
 import { useEventActions } from './useEventActions.ts';
 import { type HomeEventSources, useHomeEvents } from './useHomeEvents.ts';
@@ -6,8 +7,10 @@ import { useClassJoinRequests, useFriendRequests } from './useSocialSources.ts';
 export function CurrentEvents(props: Pick<HomeEventSources, 'now' | 'holiday' | 'streak'>) {
   const friends = useFriendRequests();
   const classJoins = useClassJoinRequests();
+  const [showsAllHomework, setShowsAllHomework] = useState(false);
   const events = useHomeEvents({
     ...props,
+    showsAllHomework,
     friendRequests: friends.requests,
     classJoinRequests: classJoins.requests,
   });
@@ -16,6 +19,7 @@ export function CurrentEvents(props: Pick<HomeEventSources, 'now' | 'holiday' | 
     onAcceptFriend: friends.accept,
     onDeclineFriend: friends.decline,
     onDecideClassJoin: classJoins.decide,
+    onShowAllHomework: () => setShowsAllHomework(true),
   };
   return <HomeEventsColumn events={events} actions={actions} />;
 }

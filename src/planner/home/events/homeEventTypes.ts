@@ -63,6 +63,7 @@ export interface HomeEventInput {
   friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'common' | 'createdAt'>[];
   classJoinRequests: Pick<ClassJoinRequest, 'id' | 'displayName' | 'createdAt'>[];
   homeworkOffers: HomeworkOffer[];
+  showsAllHomework: boolean;
   openExcuses: OpenExcuse[];
   missingRegion: boolean;
   missingBirthDate: boolean;
@@ -125,6 +126,7 @@ type HomeEventFacts =
   | { kind: 'friend-request'; requestId: string; name: string; common?: string; daysAgo: number }
   | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
   | { kind: 'received-homework'; offer: HomeworkOffer }
+  | { kind: 'more-homework'; count: number }
   | ({ kind: 'late-year' } & LateYearPrompt)
   | ({ kind: 'class-join' } & ClassPrompt)
   | { kind: 'course-step'; request: TransitionRequest }

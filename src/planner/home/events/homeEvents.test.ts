@@ -51,6 +51,7 @@ const NOTHING: HomeEventInput = {
   friendRequests: [],
   classJoinRequests: [],
   homeworkOffers: [],
+  showsAllHomework: false,
   openExcuses: [],
   missingRegion: false,
   missingBirthDate: false,
@@ -150,6 +151,21 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
       { priority: 72, offer: offer(4) },
       { kind: 'friend-request' },
     ],
+  ],
+  [
+    'more than three pieces of homework are counted',
+    { homeworkOffers: [1, 2, 3, 4, 5].map(offer) },
+    [
+      { offer: offer(1) },
+      { offer: offer(2) },
+      { offer: offer(3) },
+      { kind: 'more-homework', count: 2 },
+    ],
+  ],
+  [
+    'all homework is shown on request',
+    { homeworkOffers: [1, 2, 3, 4].map(offer), showsAllHomework: true },
+    [1, 2, 3, 4].map((offset) => ({ offer: offer(offset) })),
   ],
   ['running holidays have no card', { nextHoliday: { name: 'Ferien', date: day(-1) } }, []],
   [

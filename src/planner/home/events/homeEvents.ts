@@ -69,11 +69,10 @@ function newest<Request extends { createdAt: number }>(requests: Request[]): Req
   return requests.toSorted((a, b) => b.createdAt - a.createdAt).slice(0, MAX_REQUESTS);
 }
 
-function homeworkEvents({ homeworkOffers }: HomeEventInput, time: number): HomeEvent[] {
-  return homeworkOffers
+function homeworkEvents(input: HomeEventInput, time: number): HomeEvent[] {
+  const events = input.homeworkOffers
     .filter((offer) => !isOverdue(offer, dayStartMs(time)))
-    .slice(0, MAX_HOMEWORK)
-    .map((offer) => {
+    .map((offer): HomeEvent => {
       const [{ id, dueDate }] = offer.group;
       const isUrgent = dueDate !== undefined && calendarDaysBetween(dueDate, time) <= 1;
       return {
@@ -83,6 +82,14 @@ function homeworkEvents({ homeworkOffers }: HomeEventInput, time: number): HomeE
         offer,
       };
     });
+  const hiddenEvents = input.showsAllHomework ? [] : events.splice(MAX_HOMEWORK);
+  const [firstHidden] = hiddenEvents;
+  if (!firstHidden) return events;
+  const { priority } = firstHidden;
+  return [
+    ...events,
+    { kind: 'more-homework', id: 'more-homework', priority, count: hiddenEvents.length },
+  ];
 }
 
 function streakEvents({ streakDays: days, streakRecord }: HomeEventInput): HomeEvent[] {

@@ -5,9 +5,11 @@ import type { HomeEventActions } from '../cards/homeEventActions.ts';
 import { useOpenHomeDialog } from '../dialogs/useOpenHomeDialog.ts';
 import { classPromptSnoozeUntil } from './classPromptSnooze.ts';
 
-type RequestAnswers = 'onAcceptFriend' | 'onDeclineFriend' | 'onDecideClassJoin';
+/** Those that need what `CurrentEvents` has loaded or remembers. */
+type ColumnActions =
+  'onAcceptFriend' | 'onDeclineFriend' | 'onDecideClassJoin' | 'onShowAllHomework';
 
-export function useEventActions(): Omit<HomeEventActions, RequestAnswers> {
+export function useEventActions(): Omit<HomeEventActions, ColumnActions> {
   const navigate = useNavigate();
   const openDialog = useOpenHomeDialog();
   const { getState } = useAppStore;

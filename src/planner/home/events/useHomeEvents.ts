@@ -14,7 +14,7 @@ import { usePromptInputs } from './usePromptInputs.ts';
 import { useLiveFriends } from './useSocialSources.ts';
 
 export interface HomeEventSources
-  extends Pick<HomeEventInput, 'friendRequests' | 'classJoinRequests'> {
+  extends Pick<HomeEventInput, 'friendRequests' | 'classJoinRequests' | 'showsAllHomework'> {
   now: Date;
   /** The running or the next holidays. */
   holiday: Holiday | null;
@@ -23,7 +23,7 @@ export interface HomeEventSources
 
 /** Each input is only computed again when what it reads has changed. */
 export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
-  const { now, holiday, streak, friendRequests, classJoinRequests } = sources;
+  const { now, holiday, streak, friendRequests, classJoinRequests, showsAllHomework } = sources;
   const grading = useGradingInputs();
   const dueCards = useDueCardCounts(now);
   const taughtToday = useTaughtLessons(now);
@@ -49,6 +49,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       friendRequests,
       classJoinRequests,
       homeworkOffers,
+      showsAllHomework,
       openExcuses,
     };
     return buildHomeEvents(input, now.getTime());
@@ -63,6 +64,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
     friendRequests,
     classJoinRequests,
     homeworkOffers,
+    showsAllHomework,
     openExcuses,
     now,
   ]);
