@@ -329,6 +329,22 @@ describe('joining', () => {
     ).toEqual(counts);
     expect(await call(sara, 'school_member_count', { p_school_id: schoolId })).toBe(5);
   });
+
+  test('a course that all have left is no longer counted, unless the school manages its level', async () => {
+    const counted = async () => {
+      const counts = await call(sara, 'group_member_counts', { p_school: schoolId });
+      return counts.map((row: { group_id: string }) => row.group_id);
+    };
+    const course = await joinCourse(cem, schoolId, 'Physik');
+    expect(await counted()).toContain(course);
+    await call(cem, 'leave_group_for_period', {
+      p_school_period_id: cem.periodId,
+      p_group_id: course,
+    });
+    expect(await counted()).toEqual([classId]);
+    await backend.sql("update schools set managed_course_grade_levels = '{12}'");
+    expect(await counted()).toContain(course);
+  });
 });
 
 describe('members', () => {
@@ -341,6 +357,17 @@ describe('members', () => {
     expect(contacts).toHaveLength(2);
     expect(contacts).toContainEqual({ user_id: anna.id, course_subjects: [] });
     expect(contacts).toContainEqual({ user_id: cem.id, course_subjects: ['Physik'] });
+  });
+
+  test('learn of the courses of their classmates, but not of other courses', async () => {
+    const course = await joinCourse(cem, schoolId, 'Physik');
+    await joinCourse(sara, schoolId, 'Chemie');
+    const coursesSeenBy = async (pupil: Pupil) => {
+      const args = { p_school_period_id: pupil.periodId, p_since: 0 };
+      return (await call(pupil, 'homework_overview', args)).class_courses;
+    };
+    expect(await coursesSeenBy(anna)).toEqual([{ group_id: course, subject_name: 'Physik' }]);
+    expect(await coursesSeenBy(sara)).toEqual([]);
   });
 
   test('are hidden from a classmate whom they have blocked', async () => {

@@ -67,6 +67,7 @@ export type BackendSchema = {
       account_has_records: { Args: { p_user_id: string | null; p_ids: string[] | null; p_changed_at?: number[] | null }; Returns: boolean };
       account_state: { Args: Record<never, never>; Returns: unknown };
       change_school_for_period: { Args: { p_school_period_id: string | null; p_school_id: string | null }; Returns: { id: string | null; school_year_id: string | null; school_id: string | null; kind: string | null; grade_level: number | null; cohort: string | null; created_at: string | null; updated_at: string | null } };
+      class_courses: { Args: { p_school_period_id: string | null }; Returns: { group_id: string; subject_name: string }[] };
       decide_class_join: { Args: { p_request_id: string | null; p_approve: boolean | null }; Returns: undefined };
       delete_personal_school_year: { Args: { p_school_year_id: string | null }; Returns: unknown };
       dsb_my_status: { Args: Record<never, never>; Returns: unknown };

@@ -130,6 +130,8 @@ export const RepairedSettings = v.object({
   homeworkFriendSubjectsByUserId: recordOf<string[] | null>(),
   homeworkFriendSharingDisabledUserIds: List,
   dismissedFriendTaskIds: List,
+  /** Courses of classmates that the pupil does not attend. */
+  declinedCourseIds: List,
   /** YYYY-MM-DD of each day with flashcard reviews, since a card keeps only its last review. */
   reviewDays: v.fallback(validItems(v.pipe(v.string(), v.isoDate())), () => []),
   bgIntensity: v.fallback(v.picklist(['white', 'light', 'medium', 'strong']), 'medium'),

@@ -85,7 +85,7 @@ export async function fetchSchoolSettings(schoolId: string): Promise<SchoolSetti
 
 /**
  * The approved classes and courses with this `cohort` (null: with none) that are not archived,
- * sorted by grade level and name.
+ * sorted by grade level and name. A course that nobody is in is left out.
  */
 export async function fetchAllGroups(
   schoolId: string,
@@ -227,7 +227,9 @@ async function readGroups(
     );
 
   const countById = new Map(counts.data.map((row) => [row.group_id, Number(row.member_count)]));
-  return groups.data.map((row) => groupFromRow(row, countById.get(row.id)));
+  return groups.data
+    .filter(({ id, kind }) => kind === 'klasse' || countById.has(id))
+    .map((row) => groupFromRow(row, countById.get(row.id)));
 }
 
 function groupFromRow(row: GroupRow, memberCount = 0): Group {

@@ -1,6 +1,7 @@
 import { now } from '../base/clock.ts';
 import { addDays } from '../base/dates.ts';
 import { openBackend } from '../clients/backend.ts';
+import type { ClassCourse } from '../homework/classCourses.ts';
 import { type OfferedHomework, SHARED_TASK_WINDOW_DAYS } from '../homework/receivedHomework.ts';
 import { type MembershipRow, membershipFromRow } from './groupService.ts';
 import { type SharedTaskRow, sharedTasksFromRows } from './sharedTaskService.ts';
@@ -10,6 +11,7 @@ export interface HomeworkOverview extends OfferedHomework {
   /** The name of the class that the pupil has asked to join; null once the pupil is in a group. */
   requestedClass: string | null;
   formerLetter: string | null;
+  classCourses: ClassCourse[];
 }
 
 /** The result of the procedure `homework_overview`. */
@@ -18,6 +20,8 @@ interface OverviewAnswer {
   requested_class: string | null;
   /** Absent in answers of an earlier backend. */
   former_letter?: string | null;
+  /** Absent in answers of an earlier backend. */
+  class_courses?: { group_id: string; subject_name: string | null }[];
   tasks: SharedTaskRow[];
   /** Only the members who share homework. */
   members: { group_id: string; user_id: string }[];
@@ -48,6 +52,10 @@ export async function fetchHomeworkOverview(schoolPeriodId: string): Promise<Hom
     memberships: answer.memberships.map(membershipFromRow),
     requestedClass: answer.requested_class,
     formerLetter: answer.former_letter ?? null,
+    classCourses: (answer.class_courses ?? []).map(({ group_id: groupId, subject_name }) => ({
+      groupId,
+      subjectName: subject_name ?? '',
+    })),
     shared: sharedTasksFromRows(answer.tasks),
     names,
     membersByGroup,

@@ -1,6 +1,7 @@
 import { now } from '../../base/clock.ts';
 import { sameContent } from '../../base/sameContent.ts';
 import { db } from '../../clients/database.ts';
+import { coursesToJoin } from '../../homework/classCourses.ts';
 import {
   NOTHING_RECEIVED,
   type ReceivedHomework,
@@ -95,6 +96,7 @@ export async function readReceivedHomework(): Promise<void> {
     hasJoinedGroup: memberships.length > 0 || requestedClass !== null,
     requestedClass,
     formerLetter,
+    classCourses: coursesToJoin(overview.classCourses, memberships),
   });
   const receiver = {
     userId: authUser.id,
@@ -121,6 +123,7 @@ function showNothingReceived({ hasJoinedGroup }: { hasJoinedGroup: boolean }): P
     hasJoinedGroup,
     requestedClass: null,
     formerLetter: null,
+    classCourses: [],
     myKlasseId: null,
     myKlasseName: null,
   });

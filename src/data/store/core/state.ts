@@ -49,6 +49,7 @@ const INITIAL_DATA: AppData = {
   hasJoinedGroup: true,
   requestedClass: null,
   formerLetter: null,
+  classCourses: [],
   classSubjectNames: [],
   myProfile: null,
   friends: [],

@@ -1,4 +1,5 @@
 import type { DeckFile } from '../../decks/deckFile.ts';
+import type { ClassCourse } from '../../homework/classCourses.ts';
 import type { Friend, FriendRequest, UserProfile } from '../../model/friendTypes.ts';
 import type {
   Absence,
@@ -143,6 +144,8 @@ export interface AppData {
    * empty if the class has none, or if there are only courses.
    */
   formerLetter: string | null;
+  /** Courses of classmates, in subjects in which the pupil is in no course. */
+  classCourses: ClassCourse[];
   /** Subjects in which others share homework, but which the pupil does not have. */
   classSubjectNames: string[];
   myProfile: UserProfile | null;

@@ -15,6 +15,7 @@ type NotTracked =
   | 'homeworkFriendSubjectsByUserId'
   | 'homeworkFriendSharingDisabledUserIds'
   | 'dismissedFriendTaskIds'
+  | 'declinedCourseIds'
   | 'reviewDays'
   | 'absences'
   | 'updatedAt'

@@ -18,6 +18,7 @@ import {
 } from './NewsCards.tsx';
 import {
   BirthDatePromptCard,
+  ClassCourseCard,
   ClassJoinPromptCard,
   CourseStepCard,
   LateYearCard,
@@ -91,6 +92,8 @@ function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEven
       return <LateYearCard event={event} actions={actions} />;
     case 'class-join':
       return <ClassJoinPromptCard event={event} actions={actions} />;
+    case 'class-course':
+      return <ClassCourseCard event={event} actions={actions} />;
     case 'course-step':
       return <CourseStepCard event={event} actions={actions} />;
     case 'streak':

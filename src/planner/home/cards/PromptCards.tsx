@@ -1,4 +1,4 @@
-import { Cake, GraduationCap, MapPin, Repeat, School } from 'lucide-react';
+import { BookMarked, Cake, GraduationCap, MapPin, Repeat, School } from 'lucide-react';
 import { useState } from 'react';
 import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
@@ -100,6 +100,27 @@ export function ClassJoinPromptCard({ event, actions }: EventCardProps<'class-jo
       dismiss={{ label: 'Später erinnern', onDismiss: actions.onSnoozeClasses }}
     >
       <EventText {...classPromptTexts(event)} />
+    </EventCard>
+  );
+}
+
+export function ClassCourseCard({ event, actions }: EventCardProps<'class-course'>) {
+  const { subjectName, groupIds } = event;
+  const { run, busy, error } = useCardAction('Kurs konnte nicht ausgeblendet werden:');
+  return (
+    <EventCard icon={<BookMarked />}>
+      <EventText
+        title={`Für ${subjectName} gibt es einen Kurs.`}
+        detail="Was dort geteilt wird, bekommst du erst, wenn du beitrittst."
+        error={error}
+      >
+        <Button size="sm" variant="tone" onClick={actions.onOpenClasses}>
+          Ansehen
+        </Button>
+        <Button size="sm" busy={busy} onClick={() => run(() => actions.onDeclineCourses(groupIds))}>
+          Nicht mein Kurs
+        </Button>
+      </EventText>
     </EventCard>
   );
 }

@@ -24,6 +24,7 @@ export interface HomeEventActions {
   onOpenClasses: () => void;
   onDecideCourses: (request: TransitionRequest) => void;
   onSnoozeClasses: () => Promise<void>;
+  onDeclineCourses: (groupIds: string[]) => Promise<void>;
   onShowAllHomework: () => void;
   onOpenDsb: () => void;
   onDismissDsb: () => Promise<void>;

@@ -1,5 +1,6 @@
 import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { CourseHint } from '#/data/homework/classCourses.ts';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
@@ -69,6 +70,7 @@ export interface HomeEventInput {
   missingBirthDate: boolean;
   lateYear: LateYearPrompt | null;
   classPrompt: ClassPrompt | null;
+  courseHint: CourseHint | null;
   /** Set while the pupil has to choose the courses for the second year of the upper school. */
   courseStep: TransitionRequest | null;
   /** Set when the school has a substitution plan, until the pupil switches it on or declines. */
@@ -129,6 +131,7 @@ type HomeEventFacts =
   | { kind: 'more-homework'; count: number }
   | ({ kind: 'late-year' } & LateYearPrompt)
   | ({ kind: 'class-join' } & ClassPrompt)
+  | ({ kind: 'class-course' } & CourseHint)
   | { kind: 'course-step'; request: TransitionRequest }
   | { kind: 'streak'; days: number; toRecord: number | null }
   | {

@@ -132,7 +132,7 @@ function holidayEvents({ nextHoliday }: HomeEventInput, time: number): HomeEvent
 }
 
 function promptEvents(input: HomeEventInput): HomeEvent[] {
-  const { lateYear, classPrompt, courseStep, abi, dsbAvailable } = input;
+  const { lateYear, classPrompt, courseStep, courseHint, abi, dsbAvailable } = input;
   const events: HomeEvent[] = [];
   if (lateYear) events.push({ kind: 'late-year', id: 'late-year', priority: 96, ...lateYear });
   if (courseStep) {
@@ -140,6 +140,9 @@ function promptEvents(input: HomeEventInput): HomeEvent[] {
   } else if (classPrompt) {
     const priority = classPrompt.requestedClass ? 40 : 62;
     events.push({ kind: 'class-join', id: 'class-join', priority, ...classPrompt });
+  }
+  if (courseHint) {
+    events.push({ kind: 'class-course', id: 'class-course', priority: 62, ...courseHint });
   }
   if (abi) events.push({ kind: 'abi', id: 'abi', priority: abiturPriority(abi), ...abi });
   if (input.missingRegion) events.push({ kind: 'region', id: 'region', priority: 99 });

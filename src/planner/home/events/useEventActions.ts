@@ -59,6 +59,7 @@ export function useEventActions(): Omit<HomeEventActions, ColumnActions> {
     onDismissDsb: () => getState().setSettings({ dsbPromptDismissed: true }),
     onDismissAbi: dismissAbiturQuestion,
     onSnoozeClasses: snoozeClassPrompt,
+    onDeclineCourses: declineCourses,
   };
 }
 
@@ -75,6 +76,11 @@ async function dismissAbiturQuestion(): Promise<void> {
   const { activeSchoolYearId, changeAbitur } = useAppStore.getState();
   if (!activeSchoolYearId) return;
   await changeAbitur(activeSchoolYearId, () => ({ examDatesPromptDismissed: true }));
+}
+
+function declineCourses(groupIds: string[]): Promise<void> {
+  const { settings, setSettings } = useAppStore.getState();
+  return setSettings({ declinedCourseIds: [...(settings?.declinedCourseIds ?? []), ...groupIds] });
 }
 
 function snoozeClassPrompt(): Promise<void> {

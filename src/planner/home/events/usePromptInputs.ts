@@ -4,6 +4,7 @@ import { useOpenCourseStep } from '#/abitur/transition/useOpenCourseStep.ts';
 import { isoLocal } from '#/data/base/dates.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { derivedUpperTerm } from '#/data/calendar/upperTerms.ts';
+import { type CourseHint, findCourseHint } from '#/data/homework/classCourses.ts';
 import { useActiveSchoolPeriod, useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
@@ -26,6 +27,7 @@ const NO_SCHOOL_PROMPTS = {
   missingRegion: false,
   lateYear: null,
   classPrompt: null,
+  courseHint: null,
   courseStep: null,
   dsbAvailable: null,
   abi: null,
@@ -40,6 +42,7 @@ export function usePromptInputs(now: Date) {
   );
   const lateYear = useLateYearPrompt();
   const classPrompt = useClassPrompt(now);
+  const courseHint = useCourseHint();
   const courseStep = useOpenCourseStep();
   const dsbAvailable = useSubstitutionPrompt();
   const abi = useAbiturPrompt(now);
@@ -50,6 +53,7 @@ export function usePromptInputs(now: Date) {
       missingBirthDate,
       lateYear,
       classPrompt,
+      courseHint,
       courseStep,
       dsbAvailable,
       abi,
@@ -60,6 +64,7 @@ export function usePromptInputs(now: Date) {
     missingBirthDate,
     lateYear,
     classPrompt,
+    courseHint,
     courseStep,
     dsbAvailable,
     abi,
@@ -98,6 +103,18 @@ function useClassPrompt(now: Date): ClassPrompt | null {
     const needsSchool = schoolIdForPeriod(period, year) === null;
     return { needsSchool, isOberstufe: year?.oberstufe === true, requestedClass, isReturning };
   }, [groups, isDue, period, year, requestedClass, isReturning]);
+}
+
+function useCourseHint(): CourseHint | null {
+  const subjects = useAppStore((state) => state.subjects);
+  const courses = useAppStore((state) => state.classCourses);
+  const declinedIds = useAppStore((state) => state.settings?.declinedCourseIds);
+  const isForFriends = useAppStore((state) => state.settings?.homeworkSharingMode === 'friends');
+  return useMemo(() => {
+    if (isForFriends) return null;
+    const names = subjects.map(({ name }) => name);
+    return findCourseHint(courses, names, declinedIds ?? []);
+  }, [subjects, courses, declinedIds, isForFriends]);
 }
 
 function useSubstitutionPrompt(): HomeEventInput['dsbAvailable'] {
