@@ -7,7 +7,7 @@ import { featureFlagsFromRows } from '#/data/model/featureFlags.ts';
 import { RECORD_GONE } from '#/data/model/recordGone.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { OpenHomeDialogContext } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
-import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { buildGrade, buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, signInForAi, startWithYear } from '#/testing/testStore.ts';
 import { birthDateAt } from '#/testing/wayIn.ts';
 import { HomeCapture } from '../capture/HomeCapture.tsx';
@@ -345,6 +345,31 @@ test('after "Verschieb die erste auf Freitag", a correction still finds that ent
   const { previous } = understand.mock.calls[1][0];
   const [code] = previous?.query.targets ?? [];
   expect(previous?.entries.get(code)).toMatchObject({ task: { id: 'old' } });
+});
+
+test('the AI reads whether a line about a test corrects the announced one, and if it cannot, the device offers a new one', async () => {
+  const line = 'Trag Mathe Klausur am Freitag ein';
+  const offers = (count: number) =>
+    waitFor(() => expect(screen.getAllByText('Diese Prüfung vormerken?')).toHaveLength(count));
+  await say(line);
+  await offers(1);
+  const date = dayStartPlus(Date.now(), 20);
+  await act(() => store().addGrade(buildGrade({ subjectId: maths.id, isPending: true, date })));
+  await say('Trag Mathe S. 42 für Freitag ein');
+  expect(understand).not.toHaveBeenCalled();
+
+  await say(line, queryOf('edit', { subjects: [maths.name], date: '2031-01-17' }));
+  screen.getByText('So ändern?');
+  await say(line, queryOf('chat'));
+  await press('In den Planer eintragen');
+  await offers(2);
+  understand.mockRejectedValueOnce(new Error('Kein Netz.'));
+  await say(line);
+  await offers(3);
+  await act(() => store().setSettings({ aiEnabled: false }));
+  await say(line);
+  await offers(4);
+  expect(understand).toHaveBeenCalledTimes(3);
 });
 
 test('what is typed after a question of the chat goes to the AI together with the order', async () => {

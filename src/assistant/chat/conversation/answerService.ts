@@ -4,8 +4,10 @@ import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { announcedTests } from '#/grades/rules/announcedTests.ts';
 import { gradingRules } from '#/grades/rules/gradingRules.ts';
 import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
+import { soundsAsked } from '../../language/askedLine.ts';
 import { isAssistantRequest, isOrder } from '../../language/assistantRequest.ts';
 import {
   calmPartsOf,
@@ -50,6 +52,7 @@ import {
   understandMessage,
 } from '../../questions/understanding/assistantService.ts';
 import { buildEntryCodes, withCodesOfShown } from '../../questions/understanding/entryCodes.ts';
+import { namesTest } from '../../questions/understanding/meantEntries.ts';
 import { holdsEntry } from '../../quickEntry/isForAssistant.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import { readAttachmentDocuments } from '../attachments/attachmentDocumentService.ts';
@@ -150,7 +153,13 @@ export async function answerRequest(
   }
   if (!query && isWorry) return answerWorry(text, sources);
   if (!query && request.isForSchool) return answerForSchool(text, sources);
-  if (!query) return withPlannerOffer(await answerWithAi(text, [], sources), text, context);
+  if (!query) {
+    return withPlannerOffer(await answerWithAi(text, [], sources), unclearTask(text, context));
+  }
+  if (!isWorry && !request.isForSchool && isAboutAnnouncedTest(text, query, sources.readData())) {
+    const answer = await answerIfAllowed(text, sources);
+    if (answer) return withPlannerOffer(answer, query);
+  }
   const answer = composeMessage(text, [query], sources);
   return isWorry ? withHelp(answer) : answer;
 }
@@ -206,14 +215,37 @@ async function answerForSchool(text: string, sources: AnswerSources): Promise<Ch
   return isRisky ? privateReply(DISTRESS_REPLY) : answer;
 }
 
+/** "Mathe Arbeit am Freitag" can be a new test, correct the announced one or ask for it. */
+function isAboutAnnouncedTest(
+  text: string,
+  { date, from, subjects: names }: AssistantQuery,
+  { subjects, grades, settings }: ChatData,
+): boolean {
+  const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
+  const isClear = !(date || from) || isQuestion(text) || soundsAsked(text);
+  if (isClear || !namesTest(text, subjects, config)) return false;
+  const ids = subjects.filter(({ name }) => names.includes(name)).map(({ id }) => id);
+  const gradesOfSubject = grades.filter(({ subjectId }) => ids.includes(subjectId));
+  return announcedTests({}, gradesOfSubject, new Date(clockNow())).length > 0;
+}
+
+/** The AI's answer; null if it may not be asked or fails. */
+async function answerIfAllowed(text: string, sources: AnswerSources): Promise<ChatAnswer | null> {
+  if ((await sources.requestAiAccess(false)) !== 'allowed') return null;
+  return answerWithAi(text, [], sources).catch(() => null);
+}
+
 /** "Beantworte die Fragen auf S. 12 in Geschichte" is for the AI, or else homework. */
-function withPlannerOffer(answer: ChatAnswer, text: string, context: ParserContext): ChatAnswer {
+function unclearTask(text: string, context: ParserContext): AssistantQuery | null {
+  const isTask = isAssistantRequest(text) && !isQuestion(text) && !isOrder(text);
+  return isTask ? entryOfDraft(parseQuickEntry({ ...context, text }), context) : null;
+}
+
+/** Offers to enter what the AI has not taken for an order. */
+function withPlannerOffer(answer: ChatAnswer, query: AssistantQuery | null): ChatAnswer {
   const { message } = answer;
   const isUnderstood = message.query && !isConversation(message.query);
-  const isTask = isAssistantRequest(text) && !isQuestion(text) && !isOrder(text);
-  if (isUnderstood || !isTask) return answer;
-  const query = entryOfDraft(parseQuickEntry({ ...context, text }), context);
-  if (!query) return answer;
+  if (isUnderstood || !query?.intent.startsWith('create')) return answer;
   const suggestions = [{ label: 'In den Planer eintragen', query }];
   return { ...answer, message: { ...message, suggestions } };
 }
@@ -229,8 +261,7 @@ function replyToDecision(text: string): string | null {
  * distress. The pupil is not asked for consent.
  */
 async function answerWorry(text: string, sources: AnswerSources): Promise<ChatAnswer> {
-  const requestAiAccess = () => sources.requestAiAccess(false);
-  const answer = await answerWithAi(text, [], { ...sources, requestAiAccess }).catch(() => null);
+  const answer = await answerIfAllowed(text, sources);
   const query = answer?.message.query;
   const isUnderstood = query && !NON_CONTEXT_INTENTS.includes(query.intent);
   if (answer && isUnderstood && calmPartsOf(text).length > 0) return withHelp(answer);
