@@ -45,7 +45,8 @@ export async function planReminders(
   const settings = normalizeNotifications(planner.settings.notifications);
   const { quietHours } = settings;
   const quietEnd = moveOutOfQuietHours(time, quietHours, SCHOOL_CLOCK);
-  if (quietEnd > time) return { due: [], nextAt: quietEnd };
+  // Whoever writes quiet hours of 10,000 years must not break off the run of all others.
+  if (quietEnd > time) return { due: [], nextAt: Math.min(quietEnd, time + DAY_MS) };
 
   // After quiet hours, `since` is when they began: what fell due during them is sent only now.
   const lastLook = planner.nextAt - 1;
