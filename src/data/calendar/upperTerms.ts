@@ -26,20 +26,22 @@ export function derivedUpperTerm(question: TermQuestion): Term {
  * The half-year in which marks and absences of a day count. The second year is planned from the
  * summer holidays on, but what is entered in them still belongs to the first.
  */
-export function countedUpperTerm(question: TermQuestion): Term {
+function countedUpperTerm(question: TermQuestion): Term {
   const nextYear = new Date(question.startDate).getFullYear() + 1;
   return termWithSecondYear(question, firstSchoolDayOfYear(nextYear, question.holidays));
 }
 
 /**
- * The half-year of a new mark or absence: that of its day. An entry of today belongs to the
- * half-year that the pupil has chosen to see, if it is not the present one.
+ * The half-year of a new mark, test or absence: that of its day. If the pupil has chosen to see
+ * another half-year than the present one, an entry of today belongs to that, and so does a test
+ * that would count earlier, since the half-years of a school can end some days before.
  */
 export function entryUpperTerm(date: number, shown: Term, question: TermQuestion): Term {
-  const day = isoLocal(date);
-  const ofDay = { ...question, today: day };
-  const isChosen = day === isoLocal(now()) && shown !== derivedUpperTerm(ofDay);
-  return isChosen ? shown : countedUpperTerm(ofDay);
+  const [day, today] = [date, now()].map(isoLocal);
+  const dayTerm = countedUpperTerm({ ...question, today: day });
+  const isChosen = shown !== derivedUpperTerm({ ...question, today });
+  if (!isChosen || day < today) return dayTerm;
+  return day === today || shown > dayTerm ? shown : dayTerm;
 }
 
 /** The half-year of a test: that of its day, or the one chosen for it, if that is later. */

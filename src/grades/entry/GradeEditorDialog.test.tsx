@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import type { Grade, Term } from '#/data/model/records.ts';
@@ -135,6 +135,55 @@ test.each([
   await isClosed();
   const { grades } = useAppStore.getState();
   expect(grades).toMatchObject([{ id: planned.id, value, isPending: false }]);
+});
+
+test.each([
+  [/Klausur/, [{ id: planned.id, value: 4, isPending: false, date: 1, title: 'Analysis' }]],
+  [
+    'Eigene Note',
+    [
+      { id: planned.id, isPending: true },
+      { value: 4, title: 'Analysis' },
+    ],
+  ],
+])(
+  'a mark of the same kind as an announced test is saved once the pupil has chosen %s',
+  async (choice, grades) => {
+    await db.grades.update(planned.id, { kind: 'klausur' });
+    openEditor({ kind: 'klausur' });
+    tap('4');
+    typeTitle('Analysis');
+    await screen.findByText('Zu welcher Prüfung?');
+    tap('Speichern');
+    await screen.findByText('Tippe an, zu welcher Prüfung die Note gehört.');
+    const choices = screen.getByRole('group', { name: 'Zu welcher Prüfung?' });
+    fireEvent.click(within(choices).getByRole('button', { name: choice }));
+    tap('Speichern');
+    await isClosed();
+    expect(await db.grades.orderBy('date').toArray()).toMatchObject(grades);
+  },
+);
+
+test('a test that is announced already gets the new day', async () => {
+  const [day, newDay] = [new Date(2999, 11, 3), new Date(2999, 11, 4)].map(Number);
+  await db.grades.update(planned.id, { kind: 'referat', date: day });
+  openEditor({ isPending: true });
+  fireEvent.change(screen.getByLabelText('Datum'), { target: { value: '2999-12-04' } });
+  fireEvent.click(await screen.findByRole('button', { name: /Referat· Di, 3. Dez/ }));
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.toArray()).toMatchObject([
+    { id: planned.id, kind: 'referat', isPending: true, date: newDay },
+  ]);
+});
+
+test('whoever gives a missed test a new day in place of its mark gets no mark', async () => {
+  openEditor({ ...planned, isPending: false, value: undefined });
+  fireEvent.change(screen.getByLabelText('Datum'), { target: { value: '2999-12-20' } });
+  tap('Speichern');
+  await isClosed();
+  const date = new Date(2999, 11, 20).getTime();
+  expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, isPending: true, date }]);
 });
 
 test('a test counts in the half-year in which it was written, not in that of its announcement', async () => {

@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronUp, Clock } from 'lucide-react';
-import { type Dispatch, type SetStateAction, useId, useRef, useState } from 'react';
+import { type Dispatch, type ReactNode, type SetStateAction, useId, useRef, useState } from 'react';
 import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
 import type { Subject, Term } from '#/data/model/records.ts';
 import type { UpperHalfYear } from '#/data/model/schoolConstants.ts';
@@ -32,6 +32,8 @@ interface GradeFieldsProps extends SubjectFieldProps {
   /** A test whose result is to come: its day is the first field. */
   isTest: boolean;
   offersResult: boolean;
+  /** The choice of an announced test that the entry is about. */
+  announced: ReactNode;
   /** Empty outside the upper school. */
   terms: UpperHalfYear[];
   term: Term | undefined;
@@ -39,7 +41,7 @@ interface GradeFieldsProps extends SubjectFieldProps {
 
 /** Everything below the header of the grade editor. */
 export function GradeFields(props: GradeFieldsProps) {
-  const { isTest, offersResult, form, setForm, subject, terms, term } = props;
+  const { isTest, offersResult, form, setForm, subject, announced, terms, term } = props;
   const change = (patch: Partial<GradeForm>) => setForm((last) => ({ ...last, ...patch }));
   const dayAndTitle = (
     <div className="grid grid-cols-(--two-columns) gap-3">
@@ -56,6 +58,7 @@ export function GradeFields(props: GradeFieldsProps) {
     <>
       {isTest && dayAndTitle}
       <SubjectField form={form} setForm={setForm} subject={subject} />
+      {announced}
       {terms.length > 0 && (
         <FormField label="Halbjahr">
           <SegmentedControl

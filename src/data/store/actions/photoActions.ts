@@ -18,6 +18,16 @@ export const photoActions = {
     return photos[0];
   },
 
+  /** Gives the photos of one record to another. */
+  async movePhotos(fromId: string, refId: string): Promise<void> {
+    await changeRecords(['photos'], async () => {
+      const photos = await db.photos.where({ refId: fromId }).toArray();
+      return photos.length > 0
+        ? { put: { photos: photos.map((one) => ({ ...one, refId })) } }
+        : null;
+    });
+  },
+
   async deletePhoto(id: string): Promise<void> {
     const photo = await db.photos.get(id);
     if (!photo) return;

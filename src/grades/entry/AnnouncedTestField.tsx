@@ -1,0 +1,54 @@
+import { useEffect, useRef } from 'react';
+import type { Grade } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
+import { ChipRow } from '#/shell/kit/ChipRow.tsx';
+import { FormField } from '#/shell/kit/FormField.tsx';
+import { shortDayText } from '../rules/dayTexts.ts';
+import { gradeTitle } from '../rules/gradeKinds.ts';
+
+const OWN = 'own';
+
+interface AnnouncedTestFieldProps {
+  /** The tests that the new entry can be about. */
+  tests: Grade[];
+  /** The id of a test, null for an entry of its own, undefined while the pupil has to choose. */
+  chosen: string | null | undefined;
+  onChoose: (test: Grade | null) => void;
+  /** The entry is a test itself, which can only have another day. */
+  isTest: boolean;
+  /** The pupil has tried to save without a choice. */
+  isMissing: boolean;
+}
+
+/** Lets a new mark or a corrected day belong to a test that is announced already. */
+export function AnnouncedTestField(props: AnnouncedTestFieldProps) {
+  const { tests, chosen, onChoose, isTest, isMissing } = props;
+  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const field = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (isMissing) field.current?.scrollIntoView?.({ block: 'center' });
+  }, [isMissing]);
+
+  return (
+    <div ref={field}>
+      <FormField
+        label={isTest ? 'Schon angekündigt' : 'Zu welcher Prüfung?'}
+        hint={isTest && 'Tippe darauf, wenn sich nur der Tag geändert hat.'}
+        error={isMissing ? 'Tippe an, zu welcher Prüfung die Note gehört.' : null}
+      >
+        <ChipRow
+          items={[
+            ...tests.map((test) => ({
+              id: test.id,
+              label: gradeTitle(test, config),
+              note: `· ${shortDayText(test.date)}`,
+            })),
+            { id: OWN, label: isTest ? 'Neue Prüfung' : 'Eigene Note' },
+          ]}
+          value={chosen === null ? OWN : (chosen ?? '')}
+          onChange={(id) => onChoose(tests.find((test) => test.id === id) ?? null)}
+        />
+      </FormField>
+    </div>
+  );
+}
