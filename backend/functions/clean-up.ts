@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext } from './context.ts';
 import { forEachFolder, listFolder } from './folders.ts';
-import { reportNewSchools } from './newSchools.ts';
+import { mailOperator } from './operatorMail.ts';
 import { readPages } from './readRows.ts';
 import { tidyAvatars } from './tidyAvatars.ts';
 
@@ -9,6 +9,9 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 const BUCKET = 'social-photos';
 /** More would make the address of the request too long. */
 const IDS_IN_QUERY = 100;
+
+/** The name of a step. */
+const OPERATOR_MAIL = 'schools';
 
 const KEPT_ROWS = [
   { table: 'schedule_shares', since: 'expires_at', days: 1 },
@@ -24,7 +27,7 @@ const STEPS: Record<string, Step> = {
   ...Object.fromEntries(
     KEPT_ROWS.map(({ table, since, days }) => [table, deleteOld(table, since, days)]),
   ),
-  schools: (_admin, _now, context) => reportNewSchools(context),
+  [OPERATOR_MAIL]: tellOperator,
   'social-photos': (admin, now) =>
     forEachFolder(admin, BUCKET, (userId) => removeStrayPhotos(admin, userId, now - DAY_MS)),
   photos: (admin) => forEachFolder(admin, 'photos', (id) => removeDeletedPhotos(admin, id)),
@@ -33,7 +36,7 @@ const STEPS: Record<string, Step> = {
 
 /**
  * The daily job: deletes expired data, feed photos older than a day that belong to no post, and the files
- * of deleted photos, tidies the profile pictures, and mails new schools to the operator. A step that fails
+ * of deleted photos, tidies the profile pictures, and mails reports and new schools to the operator. A step that fails
  * stops no other. `clean_up_steps` tells operators how each one ended.
  */
 export async function handle(_request: Request, context: FunctionContext): Promise<Response> {
@@ -57,6 +60,16 @@ export async function handle(_request: Request, context: FunctionContext): Promi
       .throwOnError();
   }
   return Response.json({ ok }, { status: ok ? 200 : 500 });
+}
+
+async function tellOperator(admin: SupabaseClient, now: number, context: FunctionContext) {
+  const { data: last } = await admin
+    .from('clean_up_steps')
+    .select('done_at')
+    .eq('step', OPERATOR_MAIL)
+    .maybeSingle()
+    .throwOnError();
+  await mailOperator(context, last?.done_at ?? new Date(now - DAY_MS).toISOString());
 }
 
 function deleteOld(table: string, since: string, days: number): Step {
