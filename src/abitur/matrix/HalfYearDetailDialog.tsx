@@ -31,6 +31,7 @@ const STATE_LOOKS: Record<CountingState, { label: string; tone: string; Icon: Lu
     Icon: Landmark,
   },
   mandatory: { label: 'Pflichtkurs · Zwingend gewertet', tone: 'var(--hue-indigo)', Icon: Lock },
+  marked: { label: 'Von dir als Pflicht markiert', tone: 'var(--hue-indigo)', Icon: Lock },
   struck: { label: 'Manuell gestrichen', tone: 'var(--hue-rose)', Icon: CircleX },
   surplus: { label: 'Ausgeklammert (Überzählig)', tone: 'var(--hue-amber)', Icon: CircleSlash },
   empty: { label: 'Noch keine Noten', tone: 'var(--hue-grey)', Icon: CircleDashed },
@@ -129,6 +130,8 @@ function explanation({ state, groupLabel }: MatrixCell): string {
       return `Dein Bundesland schreibt vor, wie viele Halbjahre aus dem Bereich „${groupLabel}“ gewertet werden müssen. Diese Leistung gehört dazu – auch wenn sie den Schnitt drückt. Sie lässt sich deshalb nicht klammern.`;
     case 'mandatory':
       return 'Dieses Fach ist ein Abitur- oder Pflichtfach. Alle Halbjahresleistungen fließen zwingend in Block I ein und können nicht geklammert werden.';
+    case 'marked':
+      return 'Du hast dieses Fach als Pflichtfach markiert, deshalb zählen alle Halbjahre, auch schwache. Verlangt deine Schule das nicht, nimm die Markierung weg (Einstellungen → Oberstufe).';
     case 'struck':
       return 'Du hast diese Leistung manuell von der Wertung in Block I ausgeschlossen. Sie zählt nicht in dein Gesamtabitur.';
     case 'surplus':

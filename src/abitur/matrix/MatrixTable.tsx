@@ -149,6 +149,8 @@ function statusText({ state, groupLabel }: MatrixCell): string {
       return ` (Einbringungspflicht ${groupLabel} · zwingend gewertet)`;
     case 'mandatory':
       return ' (Pflichtkurs · Zwingend gewertet)';
+    case 'marked':
+      return ' (Von dir als Pflicht markiert)';
     case 'struck':
       return ' (Manuell gestrichen)';
     case 'surplus':

@@ -11,9 +11,11 @@ import { upperSchoolSubjects } from '../engine/halfYearResults.ts';
 /**
  * Whether a half-year counts in Block I, and why. `required`: the federal state requires a number
  * of results from its subject group. `mandatory`: all half-years of its subject must count.
+ * `marked`: so the pupil has decided.
  * `struck`: left out by the pupil. `surplus`: left out automatically.
  */
-export type CountingState = 'required' | 'mandatory' | 'struck' | 'surplus' | 'empty' | 'counted';
+export type CountingState =
+  'required' | 'mandatory' | 'marked' | 'struck' | 'surplus' | 'empty' | 'counted';
 
 export interface MatrixCell {
   key: string;
@@ -51,7 +53,14 @@ export function matrixRows(view: AbiturView, order: SubjectOrder): MatrixRow[] {
       const cells = terms.map(({ term, label }) => {
         const key = halfYearKey({ subjectId: subject.id, term });
         const points = pointsByKey.get(key) ?? null;
-        return { key, subject, term, termLabel: label, points, ...counting(result, key) };
+        return {
+          key,
+          subject,
+          term,
+          termLabel: label,
+          points,
+          ...counting(result, subject.id, key),
+        };
       });
       return {
         subject,
@@ -69,9 +78,9 @@ export function matrixSubjectLabel({ short, name }: Subject): string {
   return (short?.trim() || name.trim()).slice(0, 3);
 }
 
-function counting(result: AbiturResult, key: string) {
+function counting(result: AbiturResult, subjectId: string, key: string) {
   return {
-    state: countingState(result, key),
+    state: countingState(result, subjectId, key),
     groupLabel: result.einbringungsPflicht.get(key),
     isStruck: result.struckKeys.has(key) || result.autoStruckKeys.has(key),
     isPflicht: result.pflichtKeys.has(key),
@@ -79,9 +88,10 @@ function counting(result: AbiturResult, key: string) {
   };
 }
 
-function countingState(result: AbiturResult, key: string): CountingState {
+function countingState(result: AbiturResult, subjectId: string, key: string): CountingState {
   if (result.einbringungsPflicht.has(key)) return 'required';
-  if (result.pflichtKeys.has(key)) return 'mandatory';
+  if (result.pflichtKeys.has(key))
+    return result.mandatoryIds.includes(subjectId) ? 'mandatory' : 'marked';
   if (result.struckKeys.has(key)) return 'struck';
   if (result.autoStruckKeys.has(key)) return 'surplus';
   return result.eingebrachtKeys.has(key) ? 'counted' : 'empty';

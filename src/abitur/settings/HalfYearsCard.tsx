@@ -30,8 +30,9 @@ export function HalfYearsCard() {
       <h3 className="caps mt-4 mb-2">Komplett einbringen (Pflicht)</h3>
       <FullSubjectChips />
       <p className="small mt-2">
-        ★ = Abiturfach (automatisch Pflicht). Tipp: Deutsch, Mathe, fortgeführte Fremdsprache &
-        Naturwissenschaft markieren.
+        ★ = Abiturfach (automatisch Pflicht). Was dein Bundesland vorschreibt, rechnet die App
+        selbst: Markiere nur, was deine Schule zusätzlich verlangt. Andere Markierungen können deine
+        Note verschlechtern.
       </p>
       <PaperField />
       <ul className="rows mt-3">

@@ -32,21 +32,12 @@ export function OberstufeWizardButton({
   );
 }
 
-export function WizardSubjectRow({
-  subject,
-  note,
-  children,
-}: {
-  subject: Subject;
-  note?: string;
-  children: ReactNode;
-}) {
+export function WizardSubjectRow({ subject, children }: { subject: Subject; children: ReactNode }) {
   return (
     <li className="row">
       <SubjectTile subject={subject} size="sm" />
       <span className="grow">
         <b>{subject.name}</b>
-        {note && <small>{note}</small>}
       </span>
       {children}
     </li>
