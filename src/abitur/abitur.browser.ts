@@ -13,6 +13,7 @@ test('on a phone a swipe unfolds the subject names, and a cell opens its half-ye
   const matrix = page.locator('.course-matrix');
   const offset = () => matrix.evaluate((box) => box.scrollLeft);
   await expect.poll(offset, { timeout: 20_000 }).toBe(160);
+  expect(await matrix.evaluate((box) => box.scrollHeight - box.clientHeight)).toBe(0);
 
   await expect
     .poll(
@@ -65,6 +66,15 @@ test('the exams can be changed by keyboard without starting at the top after eac
     await button(pressed).press('Enter');
     await expect.poll(focused).toBe(next);
   }
+});
+
+test('an exam on the Abitur card leads to the fields for its result and its day', async () => {
+  const page = await openApp({ path: '/noten?view=overview', data: fullUpperSchool(now()) });
+  await page.locator('#abitur').getByRole('link', { name: 'Biologie' }).click();
+  const day = page.getByLabel('Prüfungstermin Biologie');
+  await expect
+    .poll(() => day.evaluate((field) => field.getBoundingClientRect().top))
+    .toBeLessThan(844);
 });
 
 test('Back leads from the explanation of the formulas to the grading settings', async () => {

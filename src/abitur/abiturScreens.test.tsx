@@ -178,6 +178,10 @@ test('a wrong number of advanced courses, and rules that nobody has compared, ar
   expect(countWarnings()).toHaveLength(3);
   screen.getByText('Abitur-Prognose');
   expect(screen.queryByText(new RegExp(uncompared))).toBeNull();
+
+  tap('Leistungsfächer markieren');
+  tap('Leistungsfach (LK): Deutsch');
+  await waitFor(() => expect(screen.queryByText(/^Markiere zwei/)).toBeNull());
   await moveTo('DE-TH');
   expect(
     screen.getAllByText(new RegExp(`^Die Abiturregeln von Thüringen haben wir ${uncompared}`)),
@@ -281,6 +285,15 @@ test('a surplus result does not count even after "Streichung aufheben"; a requir
   tapLabel(/^Kunst \(12\/1\)/);
   screen.getByText(/aus dem Bereich „Kunst\/Musik“/);
   expect(screen.queryByText(/manuell klammern/)).toBeNull();
+});
+
+test('a weak result that only counts because of a mark says so', async () => {
+  await show(<MatrixWithSetup sortBy="eigene" />, { fullSubjectIds: ['D', 'Ph'] });
+  tapLabel(/^Physik \(13\/1\): 4 Punkte/);
+  screen.getByText(/^Du hast dieses Fach als Pflichtfach markiert/);
+  tapLabel('Schließen');
+  tapLabel(/^Deutsch \(12\/1\)/);
+  screen.getByText(/^Dieses Fach ist ein Abitur- oder Pflichtfach/);
 });
 
 test('exam results entered quickly are all stored, and outlast a change of the exams', async () => {

@@ -14,6 +14,7 @@ import { DoubledExams } from '../parts/DoubledExams.tsx';
 import { abiturYearText, UPPER_SCHOOL_SETTINGS_PATH } from '../parts/display.ts';
 import { UnconfirmedRules } from '../parts/UnconfirmedRules.tsx';
 import { UncountedExams } from '../parts/UncountedExams.tsx';
+import { AdvancedCountNotice } from '../wizard/AdvancedCountNotice.tsx';
 import { OberstufeSetupWizardDialog } from '../wizard/OberstufeSetupWizardDialog.tsx';
 import { ExamSlots } from './ExamSlots.tsx';
 import { HurdleBox } from './HurdleBox.tsx';
@@ -43,9 +44,7 @@ export function AbiturCard() {
           <Prognosis view={view} onOpenCockpit={openCockpit} />
           <UnconfirmedRules />
           <MissingPaper view={view} />
-          {view.result.courseCountWarning && (
-            <Notice kind="warning">{view.result.courseCountWarning}</Notice>
-          )}
+          <AdvancedCountNotice />
           <ExamSlots view={view} onEdit={() => setDialog('editor')} />
           <DoubledExams examSubjectIds={view.countingExamIds} />
           <UncountedExams />

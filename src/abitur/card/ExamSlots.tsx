@@ -1,11 +1,12 @@
-import { Plus } from 'lucide-react';
+import { ChevronRight, Plus } from 'lucide-react';
+import { Link } from 'react-router';
 import type { Subject } from '#/data/model/records.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { SubjectTile, Tile } from '#/shell/kit/Tile.tsx';
 import type { AbiturView } from '../choices/abiturView.ts';
 import { isEmptySlot } from '../engine/block2.ts';
 import type { AbiturExamDetail } from '../engine/examDetail.ts';
-import { formatPoints } from '../parts/display.ts';
+import { examFieldsPath, formatPoints } from '../parts/display.ts';
 import { ExamTypeButton } from '../parts/ExamTypeButton.tsx';
 import { SubjectTag } from '../parts/SubjectTag.tsx';
 
@@ -57,16 +58,25 @@ function ExamSlot({ exam, subject, position }: ExamSlotProps) {
     <li className="exam-slot tone" style={{ '--tone': exam.color }}>
       {subject ? <SubjectTile subject={subject} /> : <Tile>{position}</Tile>}
       <span className="flex flex-wrap items-center gap-x-1.5">
-        <b className="title">{exam.subjectName}</b>
+        <Link
+          className="exam-slot-link title"
+          to={examFieldsPath(exam.subjectId)}
+          title="Ergebnis und Termin eintragen"
+        >
+          {exam.subjectName}
+        </Link>
         {exam.isLeistungsfach && <SubjectTag />}
         <ExamTypeButton
           subjectId={exam.subjectId}
           title="Tippen zum Umschalten zwischen schriftlich und mündlich"
         />
       </span>
-      <span className="num text-second text-xs">
-        {exam.isManual ? `${points} P erfasst` : `Ø ${points} P Prognose`} · {exam.weightedPoints} P
-        gewertet
+      <span className="num flex items-center text-second text-xs">
+        <span className="grow">
+          {exam.isManual ? `${points} P erfasst` : `Ø ${points} P Prognose`} · {exam.weightedPoints}{' '}
+          P gewertet
+        </span>
+        <ChevronRight className="size-4 flex-none" />
       </span>
     </li>
   );

@@ -4,11 +4,11 @@ import { useMemo, useState } from 'react';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
-import { Notice } from '#/shell/kit/Notice.tsx';
 import { haptics } from '#/shell/touch/haptics.ts';
 import { useAbitur, useChangeAbitur } from '../choices/useAbitur.ts';
 import { toAbiturGrade } from '../engine/gradeTable.ts';
 import { planTargetGrade } from '../engine/targetGrade.ts';
+import { AdvancedCountNotice } from '../wizard/AdvancedCountNotice.tsx';
 import { BlockSplitPanel, NeededAveragePanel, TargetPanel, TotalPanel } from './CockpitPanels.tsx';
 
 const FIRST_TARGET = 1.5;
@@ -73,12 +73,12 @@ function CockpitBody({
   targetGrade: number;
   onChoose: (grade: number) => void;
 }) {
-  const { input, result } = useAbitur();
+  const { input } = useAbitur();
   const plan = useMemo(() => planTargetGrade({ ...input, targetGrade }), [input, targetGrade]);
   return (
     <div className="target-cockpit">
       <div>
-        {result.courseCountWarning && <Notice kind="warning">{result.courseCountWarning}</Notice>}
+        <AdvancedCountNotice />
         <TargetPanel plan={plan} onChoose={onChoose} />
         <NeededAveragePanel plan={plan} />
       </div>

@@ -114,11 +114,7 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
       ),
     bllPoints: abitur.bllPoints,
     courseCountWarning,
-    warnings: abiturWarnings({
-      ...figures,
-      courseCountWarning,
-      chosenExamCount: examIds.length,
-    }),
+    warnings: abiturWarnings({ ...figures, chosenExamCount: examIds.length }),
   };
 }
 

@@ -5,7 +5,6 @@ import { type Hurdle, type HurdleFigures, missedHurdles } from './hurdles.ts';
 import { MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
 
 interface WarningBasis extends HurdleFigures {
-  courseCountWarning: string | null;
   struckDuties: HalfYearResult[];
   einbringungsLuecken: BringInGap[];
   hasSurplusDuties: boolean;
@@ -17,7 +16,6 @@ interface WarningBasis extends HurdleFigures {
 export function abiturWarnings(basis: WarningBasis): string[] {
   const { examDetails, chosenExamCount } = basis;
   const gaps = [
-    ...(basis.courseCountWarning ? [basis.courseCountWarning] : []),
     ...basis.einbringungsLuecken.map(gapWarning),
     ...(basis.hasSurplusDuties ? [SURPLUS_WARNING] : []),
     ...(basis.struckDuties.length > 0 ? [struckWarning(basis)] : []),

@@ -8,6 +8,11 @@ import type { TargetGradePlan } from '../engine/targetGrade.ts';
 
 export const UPPER_SCHOOL_SETTINGS_PATH = '/einstellungen?section=oberstufe';
 
+/** Where the result and the day of an exam are entered. */
+export function examFieldsPath(subjectId: string): string {
+  return `${UPPER_SCHOOL_SETTINGS_PATH}&highlight=exam-${encodeURIComponent(subjectId)}`;
+}
+
 export const BLOCK_I_TONE = 'var(--hue-indigo)';
 export const BLOCK_II_TONE = 'var(--hue-amber)';
 

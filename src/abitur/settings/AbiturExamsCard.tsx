@@ -41,7 +41,7 @@ export function AbiturExamsCard({ multiplier }: { multiplier: number }) {
         {subjects.map((subject) => {
           const detail = result.examDetails.find(({ subjectId }) => subjectId === subject.id);
           return (
-            <li key={subject.id} aria-label={subject.name}>
+            <li key={subject.id} id={`setting-exam-${subject.id}`} aria-label={subject.name}>
               <ExamChoiceRow
                 subject={subject}
                 tag={subject.leistungsfach && <SubjectTag>LK / LF</SubjectTag>}

@@ -7,6 +7,7 @@ import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { useAbitur } from '../choices/useAbitur.ts';
 import { abiturYearText } from '../parts/display.ts';
 import { UnconfirmedRules } from '../parts/UnconfirmedRules.tsx';
+import { AdvancedCountNotice } from '../wizard/AdvancedCountNotice.tsx';
 import { AbiturExamsCard } from './AbiturExamsCard.tsx';
 import { HalfYearsCard } from './HalfYearsCard.tsx';
 import { TargetCard } from './TargetCard.tsx';
@@ -40,6 +41,7 @@ function AbiturCards() {
         <>
           <AbiturExamsCard multiplier={multiplier} />
           <HalfYearsCard />
+          <AdvancedCountNotice />
         </>
       ) : (
         <NoSubjects />
