@@ -23,6 +23,11 @@ export interface FocusTimerState {
   sessionStart: number | null;
   /** When the run stops itself, unless it is paused before; absent in a run of an older version. */
   stopsAt?: number;
+  /**
+   * The focus time until a phase ended while the pupil was away, in ms. What the timer has counted since
+   * then is uncertain. Absent if the pupil saw every end.
+   */
+  certainMs?: number;
   pomoFocusMin: number;
   pomoBreakMin: number;
   timerMin: number;
@@ -44,6 +49,7 @@ const NO_RUN = {
   focusAccum: 0,
   sessionStart: null,
   stopsAt: undefined,
+  certainMs: undefined,
 } as const;
 
 /** Ends the run, but keeps the mode, the subject or test, and the lengths of the phases. */

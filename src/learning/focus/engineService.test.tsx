@@ -85,6 +85,31 @@ test('a timer that was paused overnight goes on for what is left of its four hou
   saveOpenFocusSession(null);
 });
 
+test.each<
+  [
+    rule: string,
+    looksAt: number[],
+    endsAt: number,
+    asked: number | undefined,
+    saved: number | undefined,
+  ]
+>([
+  ['that was put away, the pupil is asked', [], 200, 170, undefined],
+  ['whose next phase began without the pupil, they are asked', [], 50, 45, undefined],
+  ['that was put away only for its break, it is saved', [], 28, undefined, 25],
+  ['of a pupil who looks when each phase begins, it is saved', [31, 61], 85, undefined, 75],
+])('at the end of a pomodoro %s', async (_rule, looksAt, endsAt, asked, saved) => {
+  startFocusTimer();
+  for (const minute of [...looksAt, endsAt]) {
+    goTo(minute * MINUTE);
+    tickFocusTimer(useAppStore);
+  }
+  expect((await finish())?.minutes).toBe(saved);
+  expect(getOpenFocusSessionSnapshot()?.suggestedMs).toBe(asked && asked * MINUTE);
+  expect(getFocusTimerState().sessionStart).toBeNull();
+  saveOpenFocusSession(null);
+});
+
 test('a session does not extend the streak if flashcards have counted on that day', async () => {
   useAppStore.setState({ flashcards: [buildFlashcard({ reviewedAt: start - MINUTE })] });
   startFocusTimer();

@@ -8,7 +8,8 @@ import type { FocusSession } from '#/data/model/records.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { studyDays } from '#/data/study/streaks.ts';
 import { getFocusTimerState, reloadFocusTimerState, resetFocusTimer } from './focusTimer.ts';
-import { wholeMinutes } from './timerRun.ts';
+import { type OpenFocusSession, saveOpenFocusSession } from './openSessionService.ts';
+import { FOCUS_SESSION_MAX_MS, wholeMinutes } from './timerRun.ts';
 
 export const FOCUS_SESSION_END_EVENT = 'fokus-timer-session-end';
 
@@ -33,8 +34,8 @@ let isFinishing = false;
 
 /**
  * Saves the run and resets the timer. Null when nothing was saved: the run is too short, is already
- * being saved, or another tab has saved or discarded it. When saving fails it throws, and the run
- * stays.
+ * being saved, another tab has saved or discarded it, or the pupil has to say how long it was. When
+ * saving fails it throws, and the run stays.
  */
 export async function finishFocusSessionOnce(
   store: AppStore,
@@ -68,20 +69,47 @@ async function finishFocusSession(
   if (!isStillCurrent()) return null;
 
   const startedAt = run.sessionStart ?? now() - focusedMs;
-  const reviews = reviewTimes(app.flashcards, app.settings?.reviewDays);
-  const streakExtended = !studyDays(app.focusSessions, reviews).includes(dayStartMs(startedAt));
   // Despite the lock, another tab may have saved the run before this tab learns of the reset.
   const isSaved = (await db.focusSessions.where('startedAt').equals(startedAt).count()) > 0;
-  if (!isSaved) {
-    const { subjectId, gradeId, mode } = run;
-    await app.addFocusSession({ subjectId, gradeId, mode, focusedMs, startedAt, endedAt: now() });
+  if (!isSaved && run.certainMs !== undefined) {
+    parkRun(run, { stoppedAt: now(), suggestedMs: focusedMs, isFinished: true });
+    return null;
   }
-  if (isStillCurrent()) resetFocusTimer();
-  if (isSaved) return null;
 
-  const detail = { minutes: wholeMinutes(focusedMs), streakExtended };
-  window.dispatchEvent(new CustomEvent(FOCUS_SESSION_END_EVENT, { detail }));
+  const { subjectId, gradeId, mode } = run;
+  const session = { subjectId, gradeId, mode, focusedMs, startedAt, endedAt: now() };
+  const detail = isSaved ? null : await addSession(app, session);
+  if (isStillCurrent()) resetFocusTimer();
+  if (detail) announceSession(detail);
   return detail;
+}
+
+/** Ends a run of uncertain length: the pupil is asked for it. */
+export function parkRun(
+  { mode, subjectId, gradeId, sessionStart }: FocusTimerState,
+  end: Pick<OpenFocusSession, 'stoppedAt' | 'suggestedMs' | 'isFinished'>,
+): void {
+  const startedAt = sessionStart ?? end.stoppedAt - FOCUS_SESSION_MAX_MS;
+  saveOpenFocusSession({ ...end, startedAt, mode, subjectId, gradeId });
+  resetFocusTimer();
+}
+
+/** Stores the session, and returns what to announce. */
+export async function addSession(
+  app: AppState,
+  session: Omit<FocusSession, 'id'>,
+): Promise<FocusSessionEndDetail> {
+  const reviews = reviewTimes(app.flashcards, app.settings?.reviewDays);
+  const days = studyDays(app.focusSessions, reviews);
+  await app.addFocusSession(session);
+  return {
+    minutes: wholeMinutes(session.focusedMs),
+    streakExtended: !days.includes(dayStartMs(session.startedAt)),
+  };
+}
+
+export function announceSession(detail: FocusSessionEndDetail): void {
+  window.dispatchEvent(new CustomEvent(FOCUS_SESSION_END_EVENT, { detail }));
 }
 
 async function waitForStoreLoaded(store: AppStore): Promise<void> {

@@ -18,9 +18,11 @@ const OpenFocusSessionSchema = v.object({
   mode: v.picklist(FOCUS_MODES),
   subjectId: v.optional(v.string()),
   gradeId: v.optional(v.string()),
+  /** The pupil ended the run; otherwise the timer stopped it at its limit. */
+  isFinished: v.optional(v.boolean()),
 });
 
-/** A session that the timer stopped at its limit. The pupil still has to say how long it was. */
+/** A session of uncertain length. The pupil still has to say how long it was. */
 export type OpenFocusSession = v.InferOutput<typeof OpenFocusSessionSchema>;
 
 let snapshot: { text: string | null; session: OpenFocusSession | null } = {

@@ -1,13 +1,15 @@
 import { now } from '#/data/base/clock.ts';
-import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
+import { MINUTE_MS } from '#/data/base/dates.ts';
+import { totalFocusedMs } from '#/data/device/focusTimerState.ts';
 import { playFocusChime } from './chimeService.ts';
-import { type AppStore, finishFocusSessionOnce } from './finishService.ts';
-import { getFocusTimerState, resetFocusTimer, updateFocusTimer } from './focusTimer.ts';
-import { saveOpenFocusSession } from './openSessionService.ts';
-import { advanceFocusTimer, FOCUS_SESSION_MAX_MS } from './timerRun.ts';
+import { type AppStore, finishFocusSessionOnce, parkRun } from './finishService.ts';
+import { getFocusTimerState, updateFocusTimer } from './focusTimer.ts';
+import { advanceFocusTimer, focusPhaseEnd } from './timerRun.ts';
 
 /** A phase that ended longer ago than this makes no sound. */
 const CHIME_MAX_DELAY_MS = 5000;
+/** Focus time without the pupil that needs no question. */
+const SHORT_ABSENCE_MS = 5 * MINUTE_MS;
 const FIRST_RETRY_MS = 1000;
 const LONGEST_RETRY_MS = 60_000;
 
@@ -16,13 +18,17 @@ let ending = { boundary: 0, tries: 0, nextTryAt: 0 };
 
 export function tickFocusTimer(store: AppStore): void {
   const time = now();
-  const result = advanceFocusTimer(getFocusTimerState(), time);
+  const run = getFocusTimerState();
+  const result = advanceFocusTimer(run, time);
   const { next, transitions, lastBoundary, finishedFocusMs = 0 } = result;
-  if (lastBoundary === undefined) return;
+  if (lastBoundary === undefined) {
+    forgetShortAbsence(time);
+    return;
+  }
 
   const isChimeDue = time - lastBoundary < CHIME_MAX_DELAY_MS;
   if (result.autoStopped) {
-    parkRun(next, lastBoundary, finishedFocusMs);
+    parkRun(next, { stoppedAt: lastBoundary, suggestedMs: finishedFocusMs });
   } else if (transitions.includes('session-end')) {
     if (ending.boundary !== lastBoundary) {
       ending = { boundary: lastBoundary, tries: 0, nextTryAt: time };
@@ -30,16 +36,26 @@ export function tickFocusTimer(store: AppStore): void {
     }
     if (time >= ending.nextTryAt) saveEndedRun(store, finishedFocusMs);
   } else {
-    updateFocusTimer(() => next);
+    const isSeen = isChimeDue && !document.hidden;
+    const seenMs = totalFocusedMs(run, focusPhaseEnd(run) ?? time);
+    updateFocusTimer(() => ({
+      ...next,
+      certainMs: next.certainMs ?? (isSeen ? undefined : seenMs),
+    }));
+    forgetShortAbsence(time);
     if (isChimeDue) playFocusChime('small');
   }
 }
 
-function parkRun(run: FocusTimerState, stoppedAt: number, suggestedMs: number): void {
-  const { mode, subjectId, gradeId, sessionStart } = run;
-  const startedAt = sessionStart ?? stoppedAt - FOCUS_SESSION_MAX_MS;
-  saveOpenFocusSession({ startedAt, stoppedAt, suggestedMs, mode, subjectId, gradeId });
-  resetFocusTimer();
+/** A pupil who looks at the timer soon after a phase has ended is still learning. */
+function forgetShortAbsence(time: number): void {
+  const { certainMs } = getFocusTimerState();
+  if (document.hidden || certainMs === undefined) return;
+  updateFocusTimer((run) =>
+    totalFocusedMs(run, time) - certainMs > SHORT_ABSENCE_MS
+      ? run
+      : { ...run, certainMs: undefined },
+  );
 }
 
 function saveEndedRun(store: AppStore, focusedMs: number): void {
