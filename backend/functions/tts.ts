@@ -23,7 +23,10 @@ export async function handle(
   const { data: refusal } = await admin
     .rpc('admit_speech', { p_user: userId, p_most: MAX_PER_DAY })
     .throwOnError();
-  if (refusal) return errorAnswer(...REFUSALS[refusal as keyof typeof REFUSALS]);
+  if (refusal) {
+    const [status, message] = REFUSALS[refusal as keyof typeof REFUSALS];
+    return errorAnswer(status, message);
+  }
 
   try {
     const audio = await ai.speak(body.text, body.lang);
