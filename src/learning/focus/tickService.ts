@@ -36,12 +36,10 @@ export function tickFocusTimer(store: AppStore): void {
     }
     if (time >= ending.nextTryAt) saveEndedRun(store, finishedFocusMs);
   } else {
-    const isSeen = isChimeDue && !document.hidden;
-    const seenMs = totalFocusedMs(run, focusPhaseEnd(run) ?? time);
-    updateFocusTimer(() => ({
-      ...next,
-      certainMs: next.certainMs ?? (isSeen ? undefined : seenMs),
-    }));
+    const firstEnd = focusPhaseEnd(run) ?? time;
+    const isSeen = time - firstEnd < CHIME_MAX_DELAY_MS && !document.hidden;
+    const certainMs = isSeen ? next.certainMs : (next.certainMs ?? totalFocusedMs(run, firstEnd));
+    updateFocusTimer(() => ({ ...next, certainMs }));
     forgetShortAbsence(time);
     if (isChimeDue) playFocusChime('small');
   }

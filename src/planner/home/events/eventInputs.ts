@@ -1,5 +1,6 @@
+import { deckSubject } from '#/data/decks/deckSubject.ts';
 import { isCardDue } from '#/data/decks/leitner.ts';
-import type { Absence, Deck, Flashcard } from '#/data/model/records.ts';
+import type { Absence, Deck, Flashcard, Subject } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { absenceDateRange } from '../../absences/absences.ts';
 import type { HomeEventInput, OpenExcuse } from './homeEventTypes.ts';
@@ -7,9 +8,10 @@ import type { HomeEventInput, OpenExcuse } from './homeEventTypes.ts';
 export function dueCardCounts(
   flashcards: Flashcard[],
   decks: Deck[],
+  subjects: Subject[],
   time: number,
 ): Pick<HomeEventInput, 'dueFlashcards' | 'dueBySubjectId'> {
-  const subjectIdByDeck = new Map(decks.map(({ id, subjectId }) => [id, subjectId]));
+  const subjectIdByDeck = new Map(decks.map((deck) => [deck.id, deckSubject(deck, subjects)?.id]));
   const dueBySubjectId = new Map<string, number>();
   let dueFlashcards = 0;
   for (const card of flashcards) {

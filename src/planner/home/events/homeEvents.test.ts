@@ -201,13 +201,17 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
   expect(buildHomeEvents({ ...NOTHING, ...input }, NOW)).toMatchObject(events);
 });
 
-test('due cards of a deck without a subject are only included in the total', () => {
-  const decks = [{ id: 'maths', subjectId: maths.id }, { id: 'free' }] as Deck[];
-  const resting = { deckId: 'maths', box: 5, reviewedAt: NOW };
-  const cards = [{ deckId: 'maths' }, { deckId: 'free' }, resting] as Flashcard[];
-  expect(dueCardCounts(cards, decks, NOW)).toEqual({
-    dueFlashcards: 2,
-    dueBySubjectId: new Map([[maths.id, 1]]),
+test('due cards of a deck without a subject are only included in the total, unless it names one', () => {
+  const decks = [
+    { id: 'chosen', name: 'Formeln', subjectId: maths.id },
+    { id: 'named', name: 'Mathe – Analysis' },
+    { id: 'free', name: 'Formeln' },
+  ] as Deck[];
+  const resting = { deckId: 'chosen', box: 5, reviewedAt: NOW };
+  const cards = [...decks.map(({ id }) => ({ deckId: id })), resting] as Flashcard[];
+  expect(dueCardCounts(cards, decks, [maths], NOW)).toEqual({
+    dueFlashcards: 3,
+    dueBySubjectId: new Map([[maths.id, 2]]),
   });
 });
 

@@ -80,5 +80,9 @@ function useGradingInputs() {
 function useDueCardCounts(now: Date) {
   const flashcards = useAppStore((state) => state.flashcards);
   const decks = useAppStore((state) => state.decks);
-  return useMemo(() => dueCardCounts(flashcards, decks, now.getTime()), [flashcards, decks, now]);
+  const subjects = useAppStore((state) => state.subjects);
+  return useMemo(
+    () => dueCardCounts(flashcards, decks, subjects, now.getTime()),
+    [flashcards, decks, subjects, now],
+  );
 }
