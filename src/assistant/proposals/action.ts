@@ -5,7 +5,12 @@ export type UndoableStep = Pick<UndoEntry, 'id' | 'label' | 'action' | 'createdA
 /** A change or a navigation that waits for the pupil's tap. New dates are local midnights. */
 export type AssistantAction =
   | { type: 'create_task'; task: Omit<Task, 'id' | 'createdAt'> }
-  | { type: 'create_test'; grade: Omit<Grade, 'id'> }
+  | {
+      type: 'create_test';
+      grade: Omit<Grade, 'id'>;
+      /** Tests that are announced for another day; the pupil may want to move one of them. */
+      announced: Grade[];
+    }
   | { type: 'edit_task'; task: Task; patch: Partial<Pick<Task, 'dueDate' | 'title'>> }
   | { type: 'edit_grade'; grade: Grade; patch: Partial<Pick<Grade, 'date' | 'title'>> }
   | { type: 'delete_task'; task: Task }

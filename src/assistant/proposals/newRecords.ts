@@ -4,6 +4,7 @@ import type { Subject, TaskKind } from '#/data/model/records.ts';
 import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
+import { offeredTests, repeatedTest } from '#/grades/rules/announcedTests.ts';
 import { TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
@@ -46,7 +47,8 @@ export function proposeTask({ query, context: { config }, subjects }: Scope): As
   });
 }
 
-export function proposeTest({ query, context: { config }, subjects }: Scope): AssistantAnswer {
+export function proposeTest({ query, context, subjects, now }: Scope): AssistantAnswer {
+  const { config } = context;
   const subject = subjects.at(0);
   if (!subject) return answerOf('In welchem Fach ist die Prüfung?');
   const date = parseDateKey(query.date);
@@ -61,7 +63,15 @@ export function proposeTest({ query, context: { config }, subjects }: Scope): As
     weight: 1,
     value: gradeScale(subject.system).defaultValue,
   };
-  return answerOf('Diese Prüfung vormerken?', { actions: [{ type: 'create_test', grade }] });
+  const ofSubject = context.grades.filter(({ subjectId }) => subjectId === subject.id);
+  const known = repeatedTest(grade, ofSubject);
+  if (known) return answerOf('Diese Prüfung ist schon vorgemerkt.', { grades: [known] });
+
+  const entry = { ...grade, value: undefined };
+  const announced = offeredTests(entry, ofSubject, now);
+  return answerOf('Diese Prüfung vormerken?', {
+    actions: [{ type: 'create_test', grade, announced }],
+  });
 }
 
 export function proposeDeck(scope: Scope): AssistantAnswer {

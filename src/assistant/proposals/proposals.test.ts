@@ -48,6 +48,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['create_task', {}, 'Was soll ich eintragen? Schreib zum Beispiel „Trag Mathe S. 42 für morgen ein“.', []],
   ['create_test', MATHS, 'Wann ist die Prüfung in Mathematik?', []],
   ['create_test', { ...MATHS, date: '2026-01-16', kind: 'todo' }, 'Diese Prüfung vormerken?', ['Prüfung Sonstige in Mathematik am Fr., 16. Jan. vormerken']],
+  ['create_test', { ...MATHS, date: '2026-01-22', kind: 'klausur' }, 'Diese Prüfung ist schon vorgemerkt.', []],
   ['create_deck', { title: 'BRUECHE' }, 'Einen Kasten namens „BRUECHE“ gibt es schon.', []],
   ['edit', { targets: ['T1', 'T2', 'P1'], shift: -1 }, 'Diese Einträge so ändern?', [`${EXERCISE} ändern auf So., 18. Jan.`, `${EXAM} ändern auf Mi., 21. Jan.`]],
   ['edit', { targets: ['P1'], date: '2026-01-16', isAnyWeek: true }, 'So ändern?', [`${EXAM} ändern auf Fr., 23. Jan.`]],
@@ -105,4 +106,9 @@ test.each([
 ])('to fill a deck for %s, the AI is asked for vocabulary or for study cards', (subject, order) => {
   const { actions } = answerTo('create_deck', { title: 'Teil 3', subjects: [subject] });
   expect(actions).toMatchObject([{ fill: { text: expect.stringContaining(order) } }]);
+});
+
+test('a new test can also be the one that is announced for another day', () => {
+  const fields = { ...MATHS, date: '2026-01-23', kind: 'klausur' };
+  expect(answerTo('create_test', fields, pupil).actions).toMatchObject([{ announced: [exam] }]);
 });

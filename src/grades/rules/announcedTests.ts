@@ -2,6 +2,8 @@ import { calendarDaysBetween, dayStartMs, isSameDay } from '#/data/base/dates.ts
 import { foldGerman } from '#/data/base/german.ts';
 import type { Grade } from '#/data/model/records.ts';
 
+const MAX_OFFERS = 2;
+
 /** A mark, or a test without one, as the pupil enters it. */
 export interface EnteredTest {
   /** Absent if the pupil has named none. */
@@ -29,6 +31,13 @@ export function announcedTests(entry: EnteredTest, gradesOfSubject: Grade[], now
   return gradesOfSubject
     .filter((grade) => grade.isPending && canBeMeant(grade))
     .sort((a, b) => distance(a) - distance(b));
+}
+
+/** The tests to offer beside an entry of its own: those of the same kind if there are any. */
+export function offeredTests(entry: EnteredTest, gradesOfSubject: Grade[], now: Date): Grade[] {
+  const tests = announcedTests(entry, gradesOfSubject, now);
+  const ofKind = tests.filter((test) => isOfSameKind(entry, test));
+  return (ofKind.length > 0 ? ofKind : tests).slice(0, MAX_OFFERS);
 }
 
 /** The announced test that the pupil enters a second time. */

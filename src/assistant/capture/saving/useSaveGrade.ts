@@ -6,6 +6,7 @@ import { isGoodGrade } from '#/data/subjects/gradeScales.ts';
 import {
   announcedTests,
   isOfSameKind,
+  offeredTests,
   repeatedTest,
   titleWithEntry,
 } from '#/grades/rules/announcedTests.ts';
@@ -14,8 +15,6 @@ import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { buildCaptureGrade } from './captureRecords.ts';
 import type { SaveContext, StoredEntry } from './savedEntry.ts';
 import { offerLabel, offersText, savedGradeText } from './savedText.ts';
-
-const MAX_OFFERS = 2;
 
 /**
  * Stores the grade or the test of the line `text`, if it is about an announced test, there. If
@@ -29,15 +28,14 @@ export function useSaveGrade(
 ) {
   const { now, config, holidays } = context;
 
-  /** `offered` are announced tests that the pupil may have meant. */
+  /** `tests` are announced ones that the pupil may have meant. */
   async function storeNew(
     fields: Omit<Grade, 'id'>,
     subject: Subject,
-    offered: Grade[],
+    tests: Grade[],
   ): Promise<StoredEntry> {
     const { addGrade, deleteGrade } = useAppStore.getState();
     const grade = await addGrade(fields);
-    const tests = offered.slice(0, MAX_OFFERS);
     return {
       ...shown(grade, subject),
       note: offersText(tests, grade, config, now),
@@ -135,22 +133,20 @@ export function useSaveGrade(
 
     const grade = { ...fields, subjectId: subject.id };
     const entry = { kind, title, date, value };
-    const tests = announcedTests(entry, place.grades, now);
-    const ofKind = tests.filter((test) => isOfSameKind(entry, test));
-    if (value === undefined) {
-      const known = repeatedTest({ ...entry, date: fields.date }, place.grades);
-      if (known) return move(known, fields, subject);
-      const [test, ...others] = ofKind;
-      const isMoved = test && others.length === 0 && /verschoben|verlegt/i.test(text);
-      return isMoved
-        ? move(test, { date: fields.date }, subject)
-        : storeNew(grade, subject, ofKind.length > 0 ? ofKind : tests);
+    const [test, ...others] = announcedTests(entry, place.grades, now).filter(
+      (one) => isOfSameKind(entry, one) && one.subjectId === subject.id,
+    );
+    if (value !== undefined) {
+      if (others.length > 0) return complete();
+      if (test) return enterResult(test, grade, subject);
+      const written = { ...entry, date: undefined };
+      return storeNew(grade, subject, offeredTests(written, place.grades, now));
     }
-
-    const [test, ...others] = ofKind.filter(({ subjectId }) => subjectId === subject.id);
-    if (others.length > 0) return complete();
-    if (test) return enterResult(test, grade, subject);
-    const written = announcedTests({ ...entry, date: undefined }, place.grades, now);
-    return storeNew(grade, subject, written);
+    const known = repeatedTest({ ...entry, date: fields.date }, place.grades);
+    if (known) return move(known, fields, subject);
+    const isMoved = test && others.length === 0 && /verschoben|verlegt/i.test(text);
+    return isMoved
+      ? move(test, { date: fields.date }, subject)
+      : storeNew(grade, subject, offeredTests(entry, place.grades, now));
   };
 }

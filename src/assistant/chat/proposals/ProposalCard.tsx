@@ -1,8 +1,12 @@
 import './proposals.css';
 import { Check, Sparkles } from 'lucide-react';
+import { now } from '#/data/base/clock.ts';
+import type { Grade } from '#/data/model/records.ts';
+import { titleWithEntry } from '#/grades/rules/announcedTests.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { offerLabel, offersText } from '../../capture/saving/savedText.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
 import { ACTION_CARD_LABELS } from '../../proposals/actionLabels.ts';
 import { AssistantIcon } from '../cards/AssistantIcon.tsx';
@@ -15,7 +19,7 @@ interface ProposalCardProps {
   action: AssistantAction;
   state: ProposalState;
   superseded: boolean;
-  onRun: (fill: boolean) => void;
+  onRun: (fill: boolean, instead?: AssistantAction) => void;
   onUndo: () => void;
   onCancel: () => void;
 }
@@ -72,19 +76,35 @@ function Bottom(props: ProposalCardProps) {
 }
 
 function Buttons({ action, state, superseded, onRun, onCancel }: ProposalCardProps) {
-  const { cardsEnabled, thenFocusLine } = useChat();
+  const { cardsEnabled, config, thenFocusLine } = useChat();
   const { run, danger } = ACTION_CARD_LABELS[action.type];
   const isBusy = state.status === 'busy';
   const isDeck = action.type === 'create_deck';
   const canFill = isDeck && cardsEnabled;
   const label = isDeck ? 'Leer anlegen' : run;
 
+  const announced = action.type === 'create_test' ? action.announced : [];
+  const today = new Date(now());
+
   return (
     <>
+      {action.type === 'create_test' && announced.length > 0 && (
+        <p className="small px-1">{offersText(announced, action.grade, config, today)}.</p>
+      )}
       <div className="proposal-buttons">
         <Button disabled={isBusy} onClick={thenFocusLine(onCancel)}>
           Abbrechen
         </Button>
+        {action.type === 'create_test' &&
+          announced.map((test) => (
+            <Button
+              key={test.id}
+              disabled={isBusy}
+              onClick={thenFocusLine(() => onRun(false, movedTest(test, action.grade)))}
+            >
+              {offerLabel(test, announced, action.grade, today)}
+            </Button>
+          ))}
         {canFill && (
           <Button disabled={isBusy} onClick={thenFocusLine(() => onRun(false))}>
             {label}
@@ -107,4 +127,9 @@ function Buttons({ action, state, superseded, onRun, onCancel }: ProposalCardPro
       )}
     </>
   );
+}
+
+function movedTest(grade: Grade, entered: Pick<Grade, 'date' | 'title'>): AssistantAction {
+  const title = titleWithEntry(grade, entered);
+  return { type: 'edit_grade', grade, patch: { date: entered.date, ...(title && { title }) } };
 }

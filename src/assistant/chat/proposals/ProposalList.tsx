@@ -39,7 +39,7 @@ export function ProposalList({ actions, hasAlternatives, superseded }: ProposalL
           action={action}
           state={states[index]}
           superseded={superseded}
-          onRun={(fill) => run(index, fill)}
+          onRun={(fill, instead) => run(index, fill, instead)}
           onUndo={() => undo(index)}
           onCancel={() => cancel(index)}
         />

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
+import { ACTION_CARD_LABELS } from '../../proposals/actionLabels.ts';
 import { useChat } from '../useChatHandlers.ts';
 import type { ActionResult } from './actionTools.ts';
 
@@ -27,22 +28,30 @@ export function useProposals(actions: AssistantAction[], superseded: boolean) {
     latest.current.superseded = superseded;
   }, [superseded]);
 
-  function setState(index: number, state: ProposalState, outcome?: string) {
+  function setState(
+    index: number,
+    state: ProposalState,
+    outcome?: string,
+    action = actions[index],
+  ) {
     latest.current.states = latest.current.states.with(index, state);
     setStates(latest.current.states);
-    if (outcome) reportOutcome(actions[index], outcome, state.result?.recordId);
+    if (outcome) reportOutcome(action, outcome, state.result?.recordId);
   }
 
   const statusOf = (index: number) => latest.current.states[index].status;
 
-  async function run(index: number, fill = false) {
+  /** `instead` is another way to do what the proposal is about. */
+  async function run(index: number, fill = false, instead?: AssistantAction) {
     if (statusOf(index) !== 'idle' && statusOf(index) !== 'error') return;
     const onProgress = (progress?: string) => setState(index, { status: 'busy', progress });
     onProgress(fill ? 'Karten werden erzeugt …' : undefined);
     try {
-      const result = await runAction(actions[index], { fill, onProgress });
+      const action = instead ?? actions[index];
+      const result = await runAction(action, { fill, onProgress });
+      if (instead) result.note ??= ACTION_CARD_LABELS[instead.type].done;
       const outcome = fill ? 'bestätigt, mit KI-Karten gefüllt' : 'bestätigt und ausgeführt';
-      setState(index, { status: 'done', result }, outcome);
+      setState(index, { status: 'done', result }, outcome, action);
     } catch (cause) {
       setState(index, { status: 'error', error: backendFailureText(cause) }, 'fehlgeschlagen');
     }
