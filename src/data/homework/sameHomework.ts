@@ -15,6 +15,8 @@ interface ExerciseRef {
 
 interface ParsedHomework {
   day: number;
+  /** The title without blanks and full stops, the same for "S. 12" and "Seite 12". */
+  text: string;
   refs: ExerciseRef[];
   numbers: Set<string>;
   words: Set<string>;
@@ -28,14 +30,14 @@ const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
 /** Similar titles are enough if both entries have a subject and a date, and these match. */
 export function isSameHomework(a: Homework, b: Homework): boolean {
-  const hasSameTitle = a.title.trim().toLowerCase() === b.title.trim().toLowerCase();
   if (!a.subjectName || !b.subjectName || !a.dueDate || !b.dueDate) {
+    const hasSameTitle = a.title.trim().toLowerCase() === b.title.trim().toLowerCase();
     return hasSameTitle && (a.subjectName ?? '') === (b.subjectName ?? '');
   }
   const [parsedA, parsedB] = [parse(a), parse(b)];
   return (
     parsedA.day === parsedB.day &&
-    (hasSameTitle || similarHomeworkTitles(parsedA, parsedB)) &&
+    (parsedA.text === parsedB.text || similarHomeworkTitles(parsedA, parsedB)) &&
     subjectNamesMatch(a.subjectName, b.subjectName)
   );
 }
@@ -62,16 +64,20 @@ export function homeworkOfTask({ title, dueDate, subjectId }: Task, subjects: Su
   return { title, dueDate, subjectName: subjects.find(({ id }) => id === subjectId)?.name };
 }
 
-/**
- * "S. 12 Nr. 3, 4" names the exercises 3 and 4 of page 12, "45/3" exercise 3 of page 45, and
- * "Unit 3" none.
- */
-function parseExerciseRefs(title: string): ExerciseRef[] {
-  const markedTitle = title
+/** The title with one mark for all words that mean a page, and one for those that mean an exercise. */
+function markPlaces(title: string): string {
+  return title
     .toLowerCase()
     .replace(/seiten?/g, ' s ')
     .replace(/aufgaben?|aufg\.?|übung(?:en)?|nummer|nr\.?/g, EXERCISE_MARKER)
     .replace(/(^|[^a-zäöüß])s\.?\s*(?=\d)/g, `$1${PAGE_MARKER}`);
+}
+
+/**
+ * "S. 12 Nr. 3, 4" names the exercises 3 and 4 of page 12, "45/3" exercise 3 of page 45, and
+ * "Unit 3" none.
+ */
+function parseExerciseRefs(markedTitle: string): ExerciseRef[] {
   const tokens =
     markedTitle.match(new RegExp(`${PAGE_MARKER}|${EXERCISE_MARKER}|\\d+|/`, 'g')) ?? [];
 
@@ -88,12 +94,16 @@ function parseExerciseRefs(title: string): ExerciseRef[] {
 }
 
 function parse(homework: Homework): ParsedHomework {
+  const knownParts = parsedHomework.get(homework);
+  if (knownParts) return knownParts;
   const { title, dueDate = 0 } = homework;
-  const parsed = parsedHomework.get(homework) ?? {
+  const markedTitle = markPlaces(title);
+  const parsed = {
     day: dayStartMs(dueDate),
-    refs: parseExerciseRefs(title),
+    text: markedTitle.replace(/[\s.]+/g, ''),
+    refs: parseExerciseRefs(markedTitle),
     numbers: numbersIn(title),
-    words: titleWordSet(title),
+    words: titleWordSet(markedTitle),
   };
   parsedHomework.set(homework, parsed);
   return parsed;
@@ -126,9 +136,8 @@ function numbersIn(title: string): Set<string> {
   return new Set([...matches].flatMap(([, number, part = '']) => [number, number + part]));
 }
 
-function titleWordSet(title: string): Set<string> {
-  const words = title
-    .toLowerCase()
+function titleWordSet(markedTitle: string): Set<string> {
+  const words = markedTitle
     .normalize('NFKD')
     .replace(/\p{M}/gu, '')
     .split(/[^\p{L}\p{N}]+/u);
