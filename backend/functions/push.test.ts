@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { DAY_MS, dayStartMs } from '../../src/data/base/dates.ts';
 import {
   befriend,
   block,
@@ -147,18 +148,85 @@ describe('social-notify', () => {
     }
   });
 
-  test('announces shared homework once, to the pupils who may see it', async () => {
-    for (const pupil of [sara, kim]) await joinClass(pupil, schoolId);
+  describe('shared homework', () => {
     const body = { type: 'shared_task', taskId: 'task' };
-    await shareHomework(anna, classId, { blocked_for: [sara.id] });
-    expect(await notifiedBy(cem, body)).toEqual([]);
-    expect(await notifiedBy(anna, body)).toEqual(['Cem']);
-    expect(await outbox()).toMatchObject([{ payload: { body: 'Mathe: S. 42', url: '/planen' } }]);
-    await shareHomework(anna, classId, { title: 'S. 43' });
-    expect(await notifiedBy(anna, body)).toEqual([]);
+    const day = (number: number) => dayStartMs(Date.now() + number * DAY_MS);
+    const share = (owner: Pupil, groupId: string | null, fields?: object) =>
+      shareHomework(owner, groupId, { created_at: Date.now(), due_date: day(5), ...fields });
+    const choose = (pupil: Pupil, data: object) =>
+      upsert(pupil, 'user_settings', { user_id: pupil.id, data });
 
-    await shareHomework(anna, null, { id: 'for friends' });
-    expect(await notifiedBy(anna, { ...body, taskId: 'for friends' })).toEqual(['Ben']);
+    beforeEach(async () => {
+      for (const pupil of [sara, kim]) await joinClass(pupil, schoolId);
+      for (const { id, periodId, client } of [anna, ben, cem, sara]) {
+        const data = { id: `maths ${periodId}`, name: 'Mathematik', schoolYearId: periodId };
+        await client.from('subjects').insert({ id: data.id, user_id: id, data }).throwOnError();
+      }
+    });
+
+    test('is announced once, to the pupils who may see it', async () => {
+      await share(anna, classId, { blocked_for: [sara.id] });
+      expect(await notifiedBy(cem, body)).toEqual([]);
+      expect(await notifiedBy(anna, body)).toEqual(['Cem']);
+      expect(await outbox()).toMatchObject([{ payload: { body: 'Mathe: S. 42', url: '/' } }]);
+      await share(anna, classId, { title: 'S. 43' });
+      expect(await notifiedBy(anna, body)).toEqual([]);
+    });
+
+    test('is announced only to those whose app offers it', async () => {
+      const announcedTo = async (id: string, groupId: string | null, fields?: object) => {
+        await share(anna, groupId, { id, ...fields });
+        return notifiedBy(anna, { ...body, taskId: id });
+      };
+      expect(await announcedTo('religion', classId, { subject_name: 'Religion' })).toEqual([]);
+      await choose(sara, { homeworkClassDisabledSubjects: ['Mathe'] });
+      expect(await announcedTo('maths', classId)).toEqual(['Cem']);
+      await choose(cem, { homeworkSharingMode: 'friends' });
+      expect(await announcedTo('S. 50', classId, { title: 'S. 50' })).toEqual([]);
+
+      expect(await announcedTo('for friends', null)).toEqual([]);
+      await choose(ben, { homeworkFriendEnabledByUserId: { [anna.id]: true } });
+      expect(await announcedTo('for Ben', null)).toEqual(['Ben']);
+    });
+
+    test('that a classmate has announced before is not announced again', async () => {
+      await share(anna, classId);
+      expect(await notifiedBy(anna, body)).toEqual(['Cem', 'Sara']);
+      await share(cem, classId, { id: 'same', title: 'Seite 42' });
+      expect(await notifiedBy(cem, { ...body, taskId: 'same' })).toEqual(['Anna']);
+      await share(cem, classId, { id: 'other', title: 'S. 44' });
+      expect(await notifiedBy(cem, { ...body, taskId: 'other' })).toEqual(['Anna', 'Sara']);
+    });
+
+    test('is announced again when it is due earlier, but not to those who have declined it', async () => {
+      await share(anna, classId);
+      await notifiedBy(anna, body);
+      await choose(cem, { dismissedFriendTaskIds: ['task'] });
+      await choose(sara, { dismissedFriendTaskIds: ['task'] });
+      const accepted = { id: 'own', title: 'S. 42', takenOver: { id: 'task' } };
+      await upsert(sara, 'tasks', { id: 'own', user_id: sara.id, data: accepted });
+
+      const told = [];
+      for (const due of [6, 3, 3, 4, 3]) {
+        await share(anna, classId, { due_date: day(due) });
+        told.push(await notifiedBy(anna, body));
+      }
+      expect(told).toEqual([[], ['Sara'], [], [], ['Sara']]);
+      expect((await outbox()).at(-1)?.payload.title).toBe('Anna hat eine Hausaufgabe vorverlegt');
+    });
+  });
+
+  test('tells friends of a deck that was sent to them', async () => {
+    const deckId = crypto.randomUUID();
+    await call(anna, 'send_deck', {
+      p_id: deckId,
+      p_recipients: [ben.id],
+      p_deck_name: 'Vokabeln',
+      p_card_count: 1,
+      p_payload: { name: 'Vokabeln' },
+    });
+    expect(await notifiedBy(cem, { type: 'deck', deckId })).toEqual([]);
+    expect(await notifiedBy(anna, { type: 'deck', deckId })).toEqual(['Ben']);
   });
 
   test("obeys the receiver's switches, quiet hours and blocks", async () => {

@@ -1,5 +1,7 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import * as v from 'valibot';
 import { errorAnswer, type FunctionContext } from './context.ts';
+import { homeworkReaders } from './homeworkReaders.ts';
 import { isQuiet, type PushDevice, pushToDevices, senderName } from './push.ts';
 
 const MAX_BODY_LENGTH = 120;
@@ -55,7 +57,12 @@ const EVENTS: Record<string, SocialEvent> = {
     idField: 'taskId',
     setting: ['friends', 'sharedHomework'],
     title: 'hat eine Hausaufgabe geteilt',
-    url: '/planen',
+    url: '/',
+  },
+  deck: {
+    idField: 'deckId',
+    title: 'schickt dir Karteikarten',
+    url: '/lernen',
   },
   class_join_request: {
     idField: 'requestId',
@@ -84,13 +91,17 @@ export async function handle(request: Request, context: FunctionContext): Promis
   const id = body[event.idField];
   if (typeof id !== 'string') return errorAnswer(400, 'Die Anfrage war unvollständig.');
 
+  const isHomework = body.type === 'shared_task';
+  const wasAnnounced = isHomework && (await isAnnounced(admin, id));
   const { data } = await admin
     .rpc('social_event_devices', { p_actor_id: userId, p_event: body.type, p_event_id: id })
     .throwOnError();
-  const devices = (data as ConcernedDevice[]).filter((device) => isWanted(device, event));
+  const wanting = (data as ConcernedDevice[]).filter((device) => isWanted(device, event));
+  const devices = isHomework ? await offeredHomework(admin, id, wanting) : wanting;
   if (devices.length > 0) {
+    const title = wasAnnounced ? 'hat eine Hausaufgabe vorverlegt' : event.title;
     await pushToDevices(context, devices, {
-      title: `${await senderName(context)} ${event.title}`,
+      title: `${await senderName(context)} ${title}`,
       body: excerpt(devices[0].detail),
       // A repeated call replaces the notification instead of adding one.
       tag: `${body.type}:${id}:${userId}`,
@@ -98,6 +109,28 @@ export async function handle(request: Request, context: FunctionContext): Promis
     });
   }
   return Response.json({ ok: true });
+}
+
+async function isAnnounced(admin: SupabaseClient, taskId: string): Promise<boolean> {
+  const { data } = await admin
+    .from('shared_tasks')
+    .select('announced')
+    .eq('id', taskId)
+    .maybeSingle()
+    .throwOnError();
+  return data?.announced === true;
+}
+
+/** Leaves out pupils whose app does not offer them the homework. */
+async function offeredHomework(
+  admin: SupabaseClient,
+  taskId: string,
+  devices: ConcernedDevice[],
+): Promise<ConcernedDevice[]> {
+  if (devices.length === 0) return [];
+  const userIds = [...new Set(devices.map(({ user_id }) => user_id))];
+  const readers = await homeworkReaders(admin, taskId, userIds);
+  return devices.filter(({ user_id }) => readers.has(user_id));
 }
 
 function isWanted({ notifications }: ConcernedDevice, { setting }: SocialEvent) {

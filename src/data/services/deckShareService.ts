@@ -4,6 +4,7 @@ import { backendFailureText } from '../clients/connectionFailure.ts';
 import type { DeckFile } from '../decks/deckFile.ts';
 import type { IncomingDeckShare } from '../store/core/types.ts';
 import { requireSignedIn, signedIn } from './signedInService.ts';
+import { notifySocial } from './socialNotifyService.ts';
 
 const Named = v.object({ name: v.string() });
 const WithCards = v.object({ cards: v.array(v.unknown()) });
@@ -24,6 +25,7 @@ export async function sendDeck(id: string, file: DeckFile, recipientIds: string[
     p_payload: file,
   });
   if (error) throw new Error(`Senden fehlgeschlagen: ${backendFailureText(error)}`);
+  notifySocial({ type: 'deck', deckId: id });
 }
 
 /** The decks that friends sent, newest first. Throws when the request fails. */

@@ -5,6 +5,7 @@ type SocialEvent =
   | { type: 'post' | 'reaction'; postId: string }
   | { type: 'comment' | 'comment_reaction'; commentId: string }
   | { type: 'shared_task'; taskId: string }
+  | { type: 'deck'; deckId: string }
   | { type: 'class_join_request'; requestId: string };
 
 /** Makes the backend notify the pupils whom the event concerns. Does not wait for the response. */

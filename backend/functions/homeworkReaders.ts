@@ -1,0 +1,69 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import * as v from 'valibot';
+import { now } from '../../src/data/base/clock.ts';
+import {
+  type OfferedHomework,
+  receivedHomework,
+} from '../../src/data/homework/receivedHomework.ts';
+import { isSameHomework } from '../../src/data/homework/sameHomework.ts';
+import { normalizeSettings } from '../../src/data/model/normalizeSettings.ts';
+import { fittingRecords, ownSchoolYear, YearRecord } from './readRows.ts';
+
+type SharedTask = OfferedHomework['shared'][number] & { hiddenFrom: string[] };
+
+interface Reader {
+  userId: string;
+  /** Those about homework. They and the records are unchecked, as clients wrote them. */
+  settings: object | null;
+  schoolYears: unknown[] | null;
+  subjects: unknown[] | null;
+  memberships: OfferedHomework['memberships'] | null;
+}
+
+/** The result of the procedure `homework_readers`. */
+interface Answer {
+  /** The task in question, and what others have announced in its group for the same day. */
+  tasks: SharedTask[];
+  readers: Reader[] | null;
+}
+
+const SubjectRecord = v.object({ name: v.string(), schoolYearId: v.string() });
+
+/** Those of the pupils whose app offers them the shared task, and has not offered the same before. */
+export async function homeworkReaders(
+  admin: SupabaseClient,
+  taskId: string,
+  userIds: string[],
+): Promise<Set<string>> {
+  const { data } = await admin
+    .rpc('homework_readers', { p_task_id: taskId, p_users: userIds })
+    .throwOnError();
+  const { tasks, readers } = data as Answer;
+  const interested = (readers ?? []).filter((reader) => {
+    const received = receivedBy(reader, tasks);
+    const task = received.find(({ id }) => id === taskId);
+    return task && !received.some((other) => other !== task && isSameHomework(other, task));
+  });
+  return new Set(interested.map(({ userId }) => userId));
+}
+
+function receivedBy(reader: Reader, tasks: SharedTask[]) {
+  const { userId, memberships } = reader;
+  const year = ownSchoolYear(fittingRecords(reader.schoolYears ?? [], YearRecord));
+  const subjects = fittingRecords(reader.subjects ?? [], SubjectRecord);
+  const owners = tasks.map(({ ownerUserId }) => ({ userId: ownerUserId, displayName: '' }));
+  const offered = {
+    shared: tasks.filter(({ hiddenFrom }) => !hiddenFrom.includes(userId)),
+    names: new Map(),
+    memberships: memberships ?? [],
+    membersByGroup: new Map([[tasks[0].sharedGroupId ?? '', owners]]),
+  };
+  const receiver = {
+    userId,
+    subjectNames: subjects
+      .filter(({ schoolYearId }) => schoolYearId === year?.id)
+      .map(({ name }) => name),
+    prefs: normalizeSettings(reader.settings),
+  };
+  return receivedHomework(offered, receiver, now()).friendTasks;
+}
