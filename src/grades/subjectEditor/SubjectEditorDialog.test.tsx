@@ -4,9 +4,9 @@ import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
-import { restart, startWithYear } from '#/testing/testStore.ts';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { subjectAverage } from '../rules/averages.ts';
 import { SubjectEditorDialog } from './SubjectEditorDialog.tsx';
 
@@ -202,6 +202,14 @@ test('a typed colour code is applied once valid, and completed on leaving the fi
   expect([code.value, code.ariaInvalid]).toEqual([' #abc', 'false']);
   fireEvent.blur(code);
   expect(code.value).toBe('AABBCC');
+});
+
+test('before a course of the upper school is deleted, the pupil is told that its half-years can count', async () => {
+  await startWithYear({ ...TEST_YEAR, oberstufe: true });
+  await db.grades.add(buildGrade({ subjectId: 'music', schoolYearId: 'year', term: 2 }));
+  await openEditor({ id: 'music', system: 'oberstufe' });
+  click('Löschen');
+  expect(await answerQuestion('Abbrechen')).toMatch(/Seine Halbjahre können im Abitur zählen/);
 });
 
 test('a subject is deleted only once the pupil confirms it', async () => {

@@ -90,8 +90,14 @@ function SubjectEditor(props: SubjectEditorDialogProps) {
   }
 
   async function confirmDelete() {
-    if (await askToDelete('Fach mit allen Noten/Stunden/Aufgaben wirklich löschen?'))
-      deleting.run();
+    const { allYearGrades } = useAppStore.getState();
+    const counts = isUpperSchool && allYearGrades.some(({ subjectId }) => subjectId === initial.id);
+    const isConfirmed = await askToDelete(
+      'Fach mit allen Noten/Stunden/Aufgaben wirklich löschen?',
+      counts &&
+        'Seine Halbjahre können im Abitur zählen. Hast du es abgegeben, lösche nur seine Stunden im Stundenplan.',
+    );
+    if (isConfirmed) deleting.run();
   }
 
   const panel = (value: SubjectEditorTab) => ({
