@@ -342,6 +342,9 @@ describe('synchronised records', () => {
 });
 
 describe('under 16', () => {
+  const decide = (status: string) =>
+    operator('update parent_consents set status = $1 where user_id = $2', [status, K]);
+
   test('a pupil without consent cannot send friend requests and is invisible to others', async () => {
     await expect(
       as(
@@ -353,8 +356,6 @@ describe('under 16', () => {
   });
 
   test("posts are visible with a parent's consent, and hidden again after its withdrawal", async () => {
-    const decide = (status: string) =>
-      operator('update parent_consents set status = $1 where user_id = $2', [status, K]);
     const seenByFriend = () => as(A, 'select id from social_posts');
 
     await decide('granted');
@@ -362,6 +363,19 @@ describe('under 16', () => {
     expect(await seenByFriend()).toHaveLength(1);
     await decide('revoked');
     expect(await seenByFriend()).toHaveLength(0);
+  });
+
+  test("a timetable's code stops working when a parent withdraws the consent", async () => {
+    const redeem = () => as(S, "select code from redeem_schedule_share('2345')");
+
+    await decide('granted');
+    await as(
+      K,
+      `insert into schedule_shares values ('2345', '${K}', '{}', now() + interval '7 days')`,
+    );
+    expect(await redeem()).toHaveLength(1);
+    await decide('revoked');
+    expect(await redeem()).toEqual([]);
   });
 
   const [child, younger] = [youngBirthDate(), youngBirthDate().replace('-01-01', '-01-02')];

@@ -182,6 +182,7 @@ test('deletions are applied both ways, unless the task was changed or restored a
 
 test.each<[string, () => unknown]>([
   ['the list was deleted', () => google.reset()],
+  ['Google has forgotten a task', () => google.account.lists[0].tasks.shift()],
   [
     'the pupil connected again',
     async () => {

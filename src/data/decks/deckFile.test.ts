@@ -104,6 +104,7 @@ describe('exporting and importing a deck', () => {
     topicId: 't2',
     front: 'dog',
     back: 'Hund',
+    note: 'auch: hound',
     box: 4,
     correctCount: 3,
     wrongCount: 1,
@@ -123,7 +124,7 @@ describe('exporting and importing a deck', () => {
       backLabel: 'Deutsch',
       vocab: true,
       topics: ['Verben ', 'Nomen'],
-      cards: [{ front: 'dog', back: 'Hund', topic: 'Nomen' }],
+      cards: [{ front: 'dog', back: 'Hund', note: 'auch: hound', topic: 'Nomen' }],
     });
 
     const imported = buildDeckFromImport(parseDeckJson(text), { subjectId: 'english' });
@@ -133,7 +134,13 @@ describe('exporting and importing a deck', () => {
       ['Nomen', 1],
     ]);
     expect(imported.cards).toMatchObject([
-      { deckId: imported.deck.id, topicId: imported.topics[1].id, box: 1, correctCount: 0 },
+      {
+        deckId: imported.deck.id,
+        topicId: imported.topics[1].id,
+        note: 'auch: hound',
+        box: 1,
+        correctCount: 0,
+      },
     ]);
     expect(imported.cards[0].reviewedAt).toBeUndefined();
     expect(new Set([imported.deck.id, 'deck', imported.cards[0].id, 'card']).size).toBe(4);
