@@ -53,6 +53,14 @@ test('the streak and the week go on in a new school year', () => {
   expect(screen.getByText(/^Diese Woche/).textContent).toBe('Diese Woche 30 min');
 });
 
+test('a deck that a friend has sent is offered', () => {
+  const share = { id: 'share', senderId: 'ben', senderName: 'Ben', deckName: 'Unit 3' };
+  const incomingDeckShares = [{ ...share, cardCount: 2, createdAt: 0, payload: null }];
+  useAppStore.setState({ authUser: { id: 'me' }, incomingDeckShares });
+  openHub();
+  expect(screen.getByText('Unit 3').parentElement?.textContent).toBe('Unit 3von Ben · 2 Karten');
+});
+
 test('a pupil without flashcards creates the first deck right there', () => {
   useAppStore.setState({ decks: [], flashcards: [] });
   openHub();

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useMemo } from 'react';
 import { dayStartMs } from '#/data/base/dates.ts';
 import { hasFocusRun } from '#/data/device/focusTimerState.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
@@ -15,6 +15,7 @@ import { UpcomingTestsTile } from './hub/UpcomingTestsTile.tsx';
 import { upcomingTests } from './hub/upcomingTests.ts';
 import { useTargetSelection } from './hub/useTargetSelection.ts';
 import { useTestParam } from './hub/useTestParam.ts';
+import { IncomingDeckShares } from './sharing/IncomingDeckShares.tsx';
 import './hub/hub.css';
 
 export function LearningHubPage() {
@@ -32,26 +33,28 @@ export function LearningHubPage() {
   );
   const choice = { target, tests, onSelect: selectFocusTarget };
   useTestParam();
-  useEffect(() => void useAppStore.getState().loadDeckShares(), []);
 
   return (
     <PageLayout hideHeader>
       <h1 className="on-page mt-2.5 mb-3 flex min-h-11 items-center">
         <span className="marker">Lernen</span>
       </h1>
-      <div ref={grid} className="hub-grid">
-        <FocusCard state={state} {...choice} />
-        {(isPhone || !target.test) && <StatisticsTile today={today} isLeaving={isHandingOver} />}
-        {target.test && (
-          <ChecklistTile
-            test={target.test}
-            target={target}
-            isLeaving={isHandingOver}
-            onDeselect={() => selectFocusTarget()}
-          />
-        )}
-        <FlashcardsTile />
-        <UpcomingTestsTile isLocked={hasFocusRun(state)} {...choice} />
+      <div className="stack">
+        <IncomingDeckShares />
+        <div ref={grid} className="hub-grid">
+          <FocusCard state={state} {...choice} />
+          {(isPhone || !target.test) && <StatisticsTile today={today} isLeaving={isHandingOver} />}
+          {target.test && (
+            <ChecklistTile
+              test={target.test}
+              target={target}
+              isLeaving={isHandingOver}
+              onDeselect={() => selectFocusTarget()}
+            />
+          )}
+          <FlashcardsTile />
+          <UpcomingTestsTile isLocked={hasFocusRun(state)} {...choice} />
+        </div>
       </div>
     </PageLayout>
   );

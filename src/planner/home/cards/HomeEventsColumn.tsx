@@ -25,7 +25,12 @@ import {
   RegionPromptCard,
   SubstitutionPromptCard,
 } from './PromptCards.tsx';
-import { ClassJoinRequestCard, FriendRequestCard, LiveFriendsCard } from './SocialCards.tsx';
+import {
+  ClassJoinRequestCard,
+  DeckShareCard,
+  FriendRequestCard,
+  LiveFriendsCard,
+} from './SocialCards.tsx';
 import { ExamCard, ExamGroupCard, GradeEntryCard, GradeEntryGroupCard } from './TestCards.tsx';
 
 interface HomeEventsColumnProps {
@@ -84,6 +89,8 @@ function HomeEventCard({ event, actions }: { event: HomeEvent; actions: HomeEven
       return <FriendRequestCard event={event} actions={actions} />;
     case 'class-join-request':
       return <ClassJoinRequestCard event={event} actions={actions} />;
+    case 'deck-share':
+      return <DeckShareCard event={event} actions={actions} />;
     case 'received-homework':
       return <ReceivedHomeworkCard offer={event.offer} />;
     case 'more-homework':

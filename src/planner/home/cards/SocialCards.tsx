@@ -1,4 +1,4 @@
-import { Check, UserRoundPlus, X } from 'lucide-react';
+import { Check, Gift, UserRoundPlus, X } from 'lucide-react';
 import { firstName } from '#/learning/focus/firstNames.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
 import { Badge } from '#/shell/kit/Badge.tsx';
@@ -82,6 +82,14 @@ export function ClassJoinRequestCard({ event, actions }: EventCardProps<'class-j
         disabled={busy}
         onClick={() => decide(false)}
       />
+    </EventCard>
+  );
+}
+
+export function DeckShareCard({ event, actions }: EventCardProps<'deck-share'>) {
+  return (
+    <EventCard tone="var(--hue-pink)" icon={<Gift />} onClick={actions.onLearn}>
+      <EventText title={`${event.senderName} schickt dir Karteikarten`} detail={event.deckName} />
     </EventCard>
   );
 }

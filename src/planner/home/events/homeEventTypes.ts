@@ -5,6 +5,7 @@ import type { FriendRequest } from '#/data/model/friendTypes.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import type { ClassJoinRequest } from '#/data/services/classRequestService.ts';
+import type { IncomingDeckShare } from '#/data/store/core/types.ts';
 import type { GradeTrend } from '#/grades/rules/trends.ts';
 import type { HomeworkOffer } from '../../tasks/homeworkOffers.ts';
 
@@ -63,6 +64,7 @@ export interface HomeEventInput {
   taughtToday: OverlaidLesson[];
   friendRequests: Pick<FriendRequest, 'id' | 'displayName' | 'common' | 'createdAt'>[];
   classJoinRequests: Pick<ClassJoinRequest, 'id' | 'displayName' | 'createdAt'>[];
+  deckShares: Pick<IncomingDeckShare, 'id' | 'senderName' | 'deckName' | 'createdAt'>[];
   homeworkOffers: HomeworkOffer[];
   showsAllHomework: boolean;
   openExcuses: OpenExcuse[];
@@ -127,6 +129,7 @@ type HomeEventFacts =
     }
   | { kind: 'friend-request'; requestId: string; name: string; common?: string; daysAgo: number }
   | { kind: 'class-join-request'; requestId: string; name: string; daysAgo: number }
+  | { kind: 'deck-share'; senderName: string; deckName: string }
   | { kind: 'received-homework'; offer: HomeworkOffer }
   | { kind: 'more-homework'; count: number }
   | ({ kind: 'late-year' } & LateYearPrompt)

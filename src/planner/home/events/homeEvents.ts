@@ -62,6 +62,15 @@ function requestEvents(input: HomeEventInput, time: number): HomeEvent[] {
         ...facts(request),
       }),
     ),
+    ...newest(input.deckShares).map(
+      ({ id, senderName, deckName }): HomeEvent => ({
+        kind: 'deck-share',
+        id: `deck-share-${id}`,
+        priority: 64,
+        senderName,
+        deckName,
+      }),
+    ),
   ];
 }
 

@@ -30,6 +30,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
   const prompts = usePromptInputs(now);
   const liveFriends = useLiveFriends(now);
   const homeworkOffers = useHomeworkOffers(dayStartMs(now));
+  const deckShares = useAppStore((state) => state.incomingDeckShares);
   const absences = useAppStore((state) => state.absences);
   const openExcuses = useMemo(() => openExcusesOf(absences), [absences]);
 
@@ -48,6 +49,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       liveFriends,
       friendRequests,
       classJoinRequests,
+      deckShares,
       homeworkOffers,
       showsAllHomework,
       openExcuses,
@@ -63,6 +65,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
     liveFriends,
     friendRequests,
     classJoinRequests,
+    deckShares,
     homeworkOffers,
     showsAllHomework,
     openExcuses,
