@@ -1,5 +1,8 @@
 import { changedFields } from '../base/changedFields.ts';
-import type { FriendTask, TakenOverHomework, Task } from '../model/records.ts';
+import { dayStartMs } from '../base/dates.ts';
+import type { FriendTask, Subject, TakenOverHomework, Task } from '../model/records.ts';
+import type { SharedTask } from '../services/sharedTaskService.ts';
+import { homeworkOfTask, isSameHomework } from './sameHomework.ts';
 
 export function takenOverFrom(received: FriendTask): TakenOverHomework {
   const { id, title, description, dueDate } = received;
@@ -11,4 +14,21 @@ export function correctionOf(task: Task, received: FriendTask): Partial<TakenOve
   if (task.takenOver?.id !== received.id) return null;
   const corrected = changedFields(changedFields(takenOverFrom(received), task.takenOver), task);
   return Object.keys(corrected).length > 0 ? corrected : null;
+}
+
+/** The ids of accepted tasks that are still to be done, but that nobody shares any more. */
+export function noLongerShared(
+  tasks: Task[],
+  shared: SharedTask[],
+  subjects: Subject[],
+  time: number,
+): string[] {
+  return tasks
+    .filter((task) => {
+      const { takenOver, done, dueDate = time } = task;
+      if (!takenOver || done || dueDate < dayStartMs(time)) return false;
+      const own = homeworkOfTask(task, subjects);
+      return !shared.some((other) => other.id === takenOver.id || isSameHomework(other, own));
+    })
+    .map(({ id }) => id);
 }

@@ -29,6 +29,7 @@ import { MetaTile, MetaTiles } from '#/shell/kit/MetaTile.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import type { SheetChip } from '#/shell/kit/SheetHeaderBand.tsx';
 import { iconForTaskKind } from '#/shell/kit/taskKindIcons.ts';
+import { UNSHARED_TEXT } from './taskLabels.ts';
 import { type TaskStatus, taskStatus } from './taskStatus.ts';
 
 const STATUS_CHIPS: Record<TaskStatus, SheetChip> = {
@@ -95,9 +96,11 @@ function TaskBand(props: { task: Task } & Pick<TaskDetailSheetProps, 'onClose' |
 function TaskDetails({ task }: { task: Task }) {
   const today = useToday();
   const { updateTask } = useAppStore.getState();
+  const isUnshared = useAppStore((state) => state.unsharedTaskIds.includes(task.id));
   const checklist = task.studyChecklist ?? [];
   return (
     <>
+      {isUnshared && !task.done && <Notice kind="info">{UNSHARED_TEXT}</Notice>}
       {task.kind !== 'termin' && <DoneToggle task={task} />}
       <TaskFacts task={task} today={today} />
       {task.description?.trim() && (

@@ -1,5 +1,8 @@
 import { calendarDaysBetween, formatDate, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 
+/** It may also have left the class with its author. */
+export const UNSHARED_TEXT = 'Das wird nicht mehr geteilt. Frag nach, ob es noch gilt.';
+
 export interface DueLabel {
   text: string;
   tone: 'today' | 'tomorrow' | 'soon' | 'far';

@@ -91,6 +91,13 @@ test('the same homework from two classmates is one card, and accepting it remove
   ]);
 });
 
+test('accepted homework stays open and says that it is no longer shared', async () => {
+  const task = await useAppStore.getState().addTask(buildTask());
+  act(() => useAppStore.setState({ unsharedTaskIds: [task.id] }));
+  render(<PlannerTasksColumn today={DUE} onOpen={() => {}} onNew={() => {}} />);
+  screen.getByText('Das wird nicht mehr geteilt. Frag nach, ob es noch gilt.');
+});
+
 test('a correction of accepted homework is offered with what the pupil has noted so far', async () => {
   const mias = shared('Mia', 'S. 12');
   await db.friendTasks.add(mias);

@@ -8,6 +8,7 @@ import {
   receivedHomework,
 } from '../../homework/receivedHomework.ts';
 import { homeworkSharingMode, sharingGroupsForSubject } from '../../homework/sharingGroups.ts';
+import { noLongerShared } from '../../homework/takenOver.ts';
 import type { FriendTask, Task } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
 import { fetchFeatureFlags } from '../../services/featureFlagService.ts';
@@ -83,7 +84,8 @@ export async function readReceivedHomework(): Promise<void> {
     getState().authUser?.id === authUser.id && getState().activeSchoolPeriodId === periodId;
 
   const overview = await readOverview(authUser.id, periodId);
-  const { subjects } = await presentYear();
+  const { year, subjects } = await presentYear();
+  const tasks = await db.tasks.where({ schoolYearId: year?.id ?? '' }).toArray();
   const memberships = overview?.memberships ?? knownMemberships(authUser.id, periodId);
   if (!memberships || !isStillAsked()) return;
   const myClass = memberships.find(({ kind }) => kind === 'klasse');
@@ -97,6 +99,7 @@ export async function readReceivedHomework(): Promise<void> {
     requestedClass,
     formerLetter,
     classCourses: coursesToJoin(overview.classCourses, memberships),
+    unsharedTaskIds: noLongerShared(tasks, overview.shared, subjects, now()),
   });
   const receiver = {
     userId: authUser.id,
@@ -124,6 +127,7 @@ function showNothingReceived({ hasJoinedGroup }: { hasJoinedGroup: boolean }): P
     requestedClass: null,
     formerLetter: null,
     classCourses: [],
+    unsharedTaskIds: [],
     myKlasseId: null,
     myKlasseName: null,
   });

@@ -44,6 +44,7 @@ const INITIAL_DATA: AppData = {
   friendTasks: [],
   friendTasksLoading: false,
   dismissedFriendTaskIds: new Set(),
+  unsharedTaskIds: [],
   myKlasseId: null,
   myKlasseName: null,
   hasJoinedGroup: true,

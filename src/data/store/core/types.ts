@@ -133,6 +133,8 @@ export interface AppData {
   friendTasks: FriendTask[];
   friendTasksLoading: boolean;
   dismissedFriendTaskIds: Set<string>;
+  /** Accepted homework that its author no longer shares. */
+  unsharedTaskIds: string[];
   myKlasseId: string | null;
   myKlasseName: string | null;
   /** Also true with an open request or no account: nothing then asks the pupil to join a class. */
