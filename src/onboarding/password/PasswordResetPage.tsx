@@ -19,6 +19,7 @@ const LINK_CHECK_MS = 4000;
 export function PasswordResetPage() {
   const session = useLinkCheck();
   const ownEmail = useAppStore((state) => state.authUser?.email);
+  const isOnboarded = useAppStore((state) => state.settings?.onboarded);
   const [isDone, setIsDone] = useState(false);
 
   if (session === 'checking') {
@@ -32,11 +33,11 @@ export function PasswordResetPage() {
     return (
       <PasswordCard title="Link nicht mehr gültig">
         <p>
-          Zurücksetzen-Links laufen nach kurzer Zeit ab und lassen sich nur einmal benutzen. Fordere
-          in den Einstellungen unter „Anmelden“ einfach eine neue E-Mail an.
+          Zurücksetzen-Links gelten eine Stunde und lassen sich nur einmal benutzen. Tippe beim
+          Anmelden mit E-Mail noch einmal auf „Passwort vergessen?“.
         </p>
-        <Link className="btn primary" to="/">
-          Zur App
+        <Link className="btn primary" to={isOnboarded ? '/einstellungen' : '/login'}>
+          Zum Anmelden
         </Link>
       </PasswordCard>
     );

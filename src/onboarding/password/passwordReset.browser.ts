@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { createAccount, openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { mailedLink } from '#/testing/signedInPupil.ts';
-import { press, signIn } from '#/testing/wayIn.ts';
+import { press } from '#/testing/wayIn.ts';
 import { ANON_KEY } from '../../../backend/local/tokens.ts';
 
 const NEW_PASSWORD = 'Ärger 2027';
@@ -23,8 +23,15 @@ test('the link in the mail works in another browser, and only once', async () =>
 
   const later = await openApp({ path: link });
   await later.getByRole('heading', { name: 'Link nicht mehr gültig' }).waitFor();
-  await later.getByRole('link', { name: 'Zur App' }).click();
-  await signIn(later, email, NEW_PASSWORD);
+  // Also on a new device, the way leads on: another mail, or the new password.
+  await later.getByRole('link', { name: 'Zum Anmelden' }).click();
+  await press(later, 'Mit E-Mail fortfahren');
+  await later.getByLabel('E-Mail').fill(email);
+  await press(later, 'Passwort vergessen?');
+  await later.getByText('Der Link gilt eine Stunde.').waitFor();
+  await later.getByRole('button', { name: /^Nochmal schicken in \d+ s$/ }).waitFor();
+  await later.getByLabel('Passwort').fill(NEW_PASSWORD);
+  await press(later, 'Anmelden');
   await later.getByLabel('Vorname').waitFor();
 });
 
@@ -68,7 +75,7 @@ async function askForLink(): Promise<{ email: string; link: string }> {
   await page.getByText('Trag oben zuerst deine E-Mail-Adresse ein.').waitFor();
   await page.getByLabel('E-Mail').fill(email);
   await press(page, 'Passwort vergessen?');
-  await page.getByText('E-Mail verschickt – schau ins Postfach.').waitFor();
+  await page.getByText('E-Mail verschickt').waitFor();
 
   const link = await mailedLink(page, email);
   await page.close();
