@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { buildAbsence, buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { UndoHistorySection } from './UndoHistorySection.tsx';
@@ -27,6 +27,36 @@ test('undoing a new subject asks first when its grades would be deleted, too', a
   await answerQuestion('Löschen');
   await screen.findByText('Noch keine Änderungen');
   expect(await db.grades.count()).toBe(0);
+});
+
+test('each row names what undoing it would change', async () => {
+  await startWithYear();
+  const { addSubject, addGrade, updateGrade, deleteGrade, addTask, deleteAbsence, addAbsence } =
+    useAppStore.getState();
+  const { id: subjectId } = await addSubject(buildSubject({ name: 'Physik' }));
+  const grade = await addGrade(buildGrade({ subjectId, value: 3, tendency: '+' }));
+  await updateGrade(grade.id, { value: 2 });
+  const lostGrade = await addGrade(buildGrade({ subjectId, value: 5 }));
+  await deleteGrade(lostGrade.id);
+  await addGrade(buildGrade({ subjectId, isPending: true, value: 0, kind: 'referat' }));
+  await addTask(buildTask({ subjectId, title: 'S. 42' }));
+  const absence = await addAbsence(buildAbsence({ startDate: new Date(2026, 2, 3).getTime() }));
+  await deleteAbsence(absence.id);
+  render(<UndoHistorySection />);
+
+  await screen.findByText('Fehlzeit gelöscht: 03.03.2026');
+  const names = screen.getAllByTitle('Rückgängig').map(({ ariaLabel }) => ariaLabel);
+  expect(names.map((name) => name?.replace(' rückgängig machen', ''))).toEqual([
+    'Fehlzeit gelöscht: 03.03.2026',
+    'Aufgabe angelegt: Physik S. 42',
+    'Note angelegt: Physik Referat',
+    'Note gelöscht: Physik 5',
+    // Nothing is left of this one.
+    'Note angelegt',
+    'Note geändert: Physik 2+',
+    'Note angelegt: Physik 2+',
+    'Fach „Physik“ angelegt',
+  ]);
 });
 
 test('a change that only a newer version can undo says so, and stays in the list', async () => {
