@@ -1,4 +1,4 @@
-import { CalendarDays, Camera, Download, Plus } from 'lucide-react';
+import { CalendarDays, Camera, Copy, Download, Plus } from 'lucide-react';
 import { Suspense, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
 import { isWeekRotationActive } from '#/data/calendar/weekRotation.ts';
@@ -7,11 +7,13 @@ import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { isTooYoungForAi } from '#/shell/consent/ageRules.ts';
+import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { lazyPart } from '#/shell/kit/lazyPart.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
 import { TimetableShareDialog } from '../sharing/TimetableShareDialog.tsx';
 import { LessonDialog, type LessonDialogProps } from './LessonDialog.tsx';
 import { ScheduleToolbar, type TimetableTool } from './ScheduleToolbar.tsx';
@@ -106,6 +108,11 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
   // Stays after the first lesson, because the grid would move up while the pupil taps on it.
   const [keepsHint, setKeepsHint] = useState(false);
   const hasHint = entries.length === 0 || keepsHint;
+  const copying = useAction(useAppStore((state) => state.copyScheduleWeek));
+  const rotation = useAppStore((state) => state.settings?.weekRotation);
+  const filledWeek = rotation?.weeks.find(({ id }) =>
+    lessons.some(({ weeks }) => weeks?.includes(id)),
+  );
 
   function openTool(tool: TimetableTool) {
     setKeepsHint(false);
@@ -117,6 +124,19 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
       {hasHint && (
         <Notice kind="info">
           Tippe auf eine freie Stelle, um eine Stunde einzutragen.
+          {weekId && filledWeek && entries.length === 0 && (
+            <div className="mt-2.5">
+              <Button
+                size="sm"
+                icon={<Copy />}
+                busy={copying.busy}
+                onClick={() => copying.run(filledWeek.id, weekId)}
+              >
+                Plan der Woche {filledWeek.name} übernehmen
+              </Button>
+              <SaveFailure error={copying.error} />
+            </div>
+          )}
           {offersPhoto && (
             <div className="mt-2.5">
               <Button

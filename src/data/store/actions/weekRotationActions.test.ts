@@ -35,6 +35,13 @@ test('enableWeekRotation: a second tap changes nothing', async () => {
   expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
 });
 
+test('copyScheduleWeek: fills an empty week once, and never one with lessons', async () => {
+  await store().enableWeekRotation('empty');
+  const copy = () => store().copyScheduleWeek(weekId('A'), weekId('B'));
+  await Promise.all([copy(), copy()]);
+  expect(timetable()).toEqual(['08:00 A', '08:00 B', '09:00 A', '09:00 B']);
+});
+
 test('disableWeekRotation: keeps all lessons when the chosen week no longer exists', async () => {
   await store().enableWeekRotation('copy');
   await store().disableWeekRotation('gone');

@@ -13,6 +13,7 @@ import { afterRepair } from '../../model/afterRepair.ts';
 import { changedSettings } from '../../model/normalizeSettings.ts';
 import type { Holiday, Lesson } from '../../model/records.ts';
 import type { AppSettings, WeekRotation } from '../../model/settings.ts';
+import { lessonInActiveTerm } from '../../model/terms.ts';
 import { readStoredHolidays } from '../../services/holidayService.ts';
 import { areWeeksLocked, WEEKS_LOCKED } from '../../years/runningSchool.ts';
 import { changeRecords } from '../core/changeRecords.ts';
@@ -54,6 +55,21 @@ export const weekRotationActions = {
       const week = newWeek(name.trim() || `Woche ${weeks.length + 1}`, weeks);
       const copied = lessons.filter((lesson) => lesson.weeks?.some((id) => id === copyFromWeekId));
       return { rotation: withWeek(rotation, week), put: copiesFor(week.id, copied) };
+    });
+  },
+
+  /** Fills a week without lessons with those of another one, as far as they are shown. */
+  async copyScheduleWeek(fromWeekId: string, toWeekId: string): Promise<void> {
+    const { schoolYears, activeSchoolYearId, activeTerm } = getState();
+    const schoolYear = schoolYears.find(({ id }) => id === activeSchoolYearId);
+    await changeRotation((lessons, rotation) => {
+      const lessonsIn = (weekId: string) =>
+        lessons.filter(
+          (lesson) =>
+            lesson.weeks?.includes(weekId) && lessonInActiveTerm(lesson, schoolYear, activeTerm),
+        );
+      if (!rotation || lessonsIn(toWeekId).length > 0) return null;
+      return { rotation, put: copiesFor(toWeekId, lessonsIn(fromWeekId)) };
     });
   },
 
