@@ -92,12 +92,15 @@ export async function readLessonDays(
   return lessonDaysFrom(start, Math.max(0, count), weekOf, holidays);
 }
 
-/** The first and the last day of a school year. Without an end date, it ends with July. */
+/**
+ * The first and the last day of a school year. Without an end date, it ends with July. The setup
+ * stores 1 September for all states, but in most of them, school begins in August.
+ */
 export function daysOfYear({ startDate, endDate, oberstufe }: YearRecord): {
   from: string;
   to: string;
 } {
-  const from = schoolDayOf(startDate);
+  const from = schoolDayOf(startDate).replace('-09-01', '-08-01');
   const lastSummer = `${yearOf(from) + (oberstufe ? 2 : 1)}-07-31`;
   const lastDay = daysAfter(from, MAX_DAYS_OF_SCHOOL_YEAR);
   const to = endDate ? schoolDayOf(endDate) : lastSummer;

@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import ICAL from 'ical.js';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { addDays, isoLocal } from '../../../src/data/base/dates.ts';
 import { lessonsOnDay } from '../../../src/data/calendar/dayTimeline.ts';
 import { isHoliday } from '../../../src/data/calendar/holidays.ts';
@@ -58,6 +58,8 @@ const HOLIDAYS = [
   ['2027-05-18', '2027-05-28'],
   ['2027-08-02', '2027-09-13'],
 ].map(([startDate, endDate]) => ({ id: startDate, startDate, endDate }));
+
+const SUMMER = { id: 'summer', startDate: '2026-07-04', endDate: '2026-08-14' };
 
 /**
  * Ascension Day and Whit Monday. The whole week of Whit Monday is free, but it counts as a school
@@ -212,6 +214,33 @@ test('the second year of the upper school begins after the summer holidays', asy
     ['2026-09-15', '2027-07-27'],
     ['2027-09-14', '2028-07-25'],
   ]);
+});
+
+test.each([
+  ['after the summer holidays', 'DE-SN', [SUMMER], '2026-08-18'],
+  ['in September where the holidays are unknown', 'DE-TH', [], '2026-09-01'],
+])('the year of a new pupil begins %s', async (_when, subdivision, knownHolidays, firstDay) => {
+  onTestFinished(() => {
+    holidays = HOLIDAYS;
+  });
+  holidays = knownHolidays;
+  const { id: user_id, client } = await backend.signUp(`${subdivision}@example.de`);
+  const region = { country: 'DE', subdivision };
+  await client.from('user_settings').upsert({ user_id, data: { region } }).throwOnError();
+  const startDate = Date.parse('2026-09-01T00:00:00+02:00');
+  const records = {
+    school_years: [{ id: 'year', active: true, startDate }],
+    subjects: RECORDS.subjects,
+    lessons: [{ ...lesson, id: 'first', weekday: 2 }],
+  };
+  for (const [table, list] of Object.entries(records)) {
+    const rows = list.map((data) => ({ id: `${user_id}-${data.id}`, user_id, data }));
+    await client.from(table).insert(rows).throwOnError();
+  }
+  const token = subdivision.slice(3).repeat(16);
+  await client.from('calendar_tokens').insert({ kind: 'schedule', token, user_id }).throwOnError();
+  const [event] = await readEvents(token);
+  expect(startsOf(event)[0].slice(0, 10)).toBe(firstDay);
 });
 
 test('for a whole school year, the feed has the lessons that the app shows, even while the holiday service fails', async () => {

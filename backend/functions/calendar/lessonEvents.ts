@@ -72,17 +72,26 @@ function taughtPeriod(
   year: YearRecord,
   days: LessonDay[],
 ): { from: string; to: string } {
-  const { from, to } = daysOfYear(year);
+  const { from: firstDay, to } = daysOfYear(year);
+  const storedStart = schoolDayOf(year.startDate);
+  const from = isSummerKnown(yearOf(firstDay), days) ? firstDay : storedStart;
   if (!year.oberstufe || !upperPeriod) return { from, to };
   const summer = yearOf(from) + 1;
   const firstYearEnd = `${summer}-07-31`;
   if (upperPeriod === 'upper-12') return { from, to: to < firstYearEnd ? to : firstYearEnd };
-  // Counting the second year from 1 August is safe: until school starts, the holidays have no lessons
-  // anyway. If the holidays are unknown, it is counted from 365 days after the first year's start.
-  const isSummerKnown = days.some(
-    ({ date, isFree }) => isFree && isoLocal(date).startsWith(`${summer}-08`),
-  );
-  return { from: isSummerKnown ? `${summer}-08-01` : daysAfter(from, 365), to };
+  // If the holidays are unknown, it is counted from 365 days after the first year's start.
+  return {
+    from: isSummerKnown(summer, days) ? `${summer}-08-01` : daysAfter(storedStart, 365),
+    to,
+  };
+}
+
+/**
+ * Then counting a school year from 1 August is safe: until school starts, the holidays have no
+ * lessons anyway.
+ */
+function isSummerKnown(year: number, days: LessonDay[]): boolean {
+  return days.some(({ date, isFree }) => isFree && isoLocal(date).startsWith(`${year}-08`));
 }
 
 /** Weekly from the first to the last day with the lesson, except for the days without it. */
