@@ -46,7 +46,7 @@ export function LearnMode(props: ModeProps) {
             />
             <ProgressBar
               percent={(mastered / order.length) * 100}
-              label="Sitzt"
+              label="Geschrieben"
               className="bg-transparent"
             />
           </span>
@@ -56,7 +56,7 @@ export function LearnMode(props: ModeProps) {
             {recognised}/{order.length} erkannt
           </span>
           <span className="mr-auto">
-            {mastered}/{order.length} sitzt
+            {mastered}/{order.length} geschrieben
           </span>
           <Badge>{isTyping ? 'Schreiben' : 'Erkennen'}</Badge>
         </div>
