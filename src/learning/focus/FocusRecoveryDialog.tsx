@@ -56,10 +56,11 @@ export function FocusRecoveryDialog({ session }: { session: OpenFocusSession }) 
       }
     >
       <p>
-        Dein Fokus-Timer lief noch von <b>{formatWeekdayTime(startedAt)}</b>
+        Dein Fokus-Timer lief {isFinished ? 'seit' : 'noch von'}{' '}
+        <b>{formatWeekdayTime(startedAt)}</b>
         {subject && ` (${subject.name})`}
         {isFinished
-          ? ', auch als du nicht hier warst. Wir wissen nicht, ob du weitergelernt hast'
+          ? ' weiter, auch als du nicht hier warst. Wir wissen nicht, ob du da gelernt hast'
           : ' und hat sich nach vier Stunden selbst beendet. Wir wissen nicht, wann du aufgehört hast'}{' '}
         – trag die Zeit bitte selbst ein.
       </p>
