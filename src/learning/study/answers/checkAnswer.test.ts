@@ -197,6 +197,8 @@ const ANSWERS: Record<string, Row[]> = {
   'the quantity that a formula defines': [
     ['ρ = m / V', 'm/V', '+++'],
     ['ρ = m / V', 'V/m', '---'],
+    ['ρ = m / V', 'p = m/V', '+++'],
+    ['ρ = m / V', 'p = V/m', '---'],
     ['F_G = m · g', 'g * m', '+++'],
     ['E_kin = ½ · m · v²', '1/2 m v²', '+++'],
     ['E_kin = ½ · m · v²', 'E = 0,5*m*v²', '+++'],

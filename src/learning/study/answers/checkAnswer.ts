@@ -130,7 +130,9 @@ function withQuantity(typed: string, solution: string): string {
   const [, quantity] = DEFINED_QUANTITY.exec(solution) ?? [];
   if (!quantity) return typed;
   const [, symbol = '', term] = /^(?:([^=]*?) ?= ?)?([^=]+)$/.exec(typed) ?? [];
-  return term && quantity.startsWith(symbol) ? `${quantity} = ${term}` : typed;
+  // A keyboard has no ρ, so that pupils type p.
+  const isGreek = /^\p{Ll}{3,} \p{L}$/u.test(`${quantity} ${symbol}`);
+  return term && (isGreek || quantity.startsWith(symbol)) ? `${quantity} = ${term}` : typed;
 }
 
 /** Capitals count where nothing else tells two symbols apart, as in "n = m / M". */
