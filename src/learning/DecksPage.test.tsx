@@ -148,6 +148,19 @@ test('saving the deck editor keeps a colour that another device changed meanwhil
   expect(store().decks).toMatchObject([{ name: 'Unit 4', color: '#ef4444', vocab: true }]);
 });
 
+test('before a list is pasted again, the pupil reads how many cards are new', async () => {
+  await store().addDeck(DECK);
+  await store().addCard({ deckId: 'unit', ...CAT });
+  open('/karteikarten/unit');
+  await press('Weitere Aktionen');
+  await press('Importieren', 'menuitem');
+  type(/einfügen$/, 'cat = Katze\ndog = Hund');
+  await screen.findByText('1 Karte ist schon im Kasten und wird nicht verdoppelt.');
+  await press('1 Karte importieren');
+  await closed();
+  expect(store().flashcards).toHaveLength(2);
+});
+
 test('cards added one after another share their new topic, and can be kept when the topic is deleted', async () => {
   await store().addDeck(DECK);
   open('/karteikarten/unit');
