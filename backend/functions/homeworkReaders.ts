@@ -5,7 +5,7 @@ import {
   type OfferedHomework,
   receivedHomework,
 } from '../../src/data/homework/receivedHomework.ts';
-import { isSameHomework } from '../../src/data/homework/sameHomework.ts';
+import { includesHomework, isSameHomework } from '../../src/data/homework/sameHomework.ts';
 import { normalizeSettings } from '../../src/data/model/normalizeSettings.ts';
 import { fittingRecords, ownSchoolYear, YearRecord } from './readRows.ts';
 
@@ -42,7 +42,12 @@ export async function homeworkReaders(
   const interested = (readers ?? []).filter((reader) => {
     const received = receivedBy(reader, tasks);
     const task = received.find(({ id }) => id === taskId);
-    return task && !received.some((other) => other !== task && isSameHomework(other, task));
+    return (
+      task &&
+      !received.some(
+        (other) => other !== task && isSameHomework(other, task) && includesHomework(other, task),
+      )
+    );
   });
   return new Set(interested.map(({ userId }) => userId));
 }

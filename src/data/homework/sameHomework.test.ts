@@ -41,6 +41,20 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   expect(isSameHomework(a, b)).toBe(isSame);
 });
 
+test('groupSameHomework: two pieces of one author stay two, whatever a classmate calls one of them', () => {
+  const [book, worksheet] = ['Buch S. 12 Nr. 3', 'AB Nr. 3'].map((title) =>
+    homework(title, { ownerUserId: 'lea' }),
+  );
+  const ofBen = homework('Nr. 3', { ownerUserId: 'ben' });
+  expect(groupSameHomework([book, worksheet])).toHaveLength(2);
+  expect(groupSameHomework([ofBen, book, worksheet])).toEqual([[book, ofBen], [worksheet]]);
+});
+
+test('groupSameHomework: the entry with the most exercises represents a group', () => {
+  const [short, long] = [homework('S. 12 Nr. 3, 4'), homework('Mathebuch Seite 12 Aufgabe 3')];
+  expect(groupSameHomework([long, short])).toEqual([[short, long]]);
+});
+
 test('groupSameHomework: an undated entry joins the earliest homework of the same title', () => {
   const [dated, undated] = [homework('Lesen'), homework('Lesen', { dueDate: undefined })];
   const nextWeek = homework('Lesen', { dueDate: new Date(2026, 9, 27).getTime() });

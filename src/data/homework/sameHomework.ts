@@ -6,6 +6,8 @@ export interface Homework {
   title: string;
   subjectName?: string;
   dueDate?: number;
+  /** The classmate who has entered it; absent for the pupil's own tasks. */
+  ownerUserId?: string;
 }
 
 interface ExerciseRef {
@@ -28,23 +30,28 @@ const EXERCISE_MARKER = '\u0002';
 /** A cache, since every item is compared with many others. */
 const parsedHomework = new WeakMap<Homework, ParsedHomework>();
 
-/** Similar titles are enough if both entries have a subject and a date, and these match. */
+/**
+ * Similar titles are enough if both entries have a subject and a date, and these match. Entries of
+ * one pupil need the same title, since nobody enters the same twice in other words.
+ */
 export function isSameHomework(a: Homework, b: Homework): boolean {
   if (!a.subjectName || !b.subjectName || !a.dueDate || !b.dueDate) {
     const hasSameTitle = a.title.trim().toLowerCase() === b.title.trim().toLowerCase();
     return hasSameTitle && (a.subjectName ?? '') === (b.subjectName ?? '');
   }
   const [parsedA, parsedB] = [parse(a), parse(b)];
+  const hasSameOwner = a.ownerUserId !== undefined && a.ownerUserId === b.ownerUserId;
   return (
     parsedA.day === parsedB.day &&
-    (parsedA.text === parsedB.text || similarHomeworkTitles(parsedA, parsedB)) &&
+    (parsedA.text === parsedB.text || (!hasSameOwner && similarHomeworkTitles(parsedA, parsedB))) &&
     subjectNamesMatch(a.subjectName, b.subjectName)
   );
 }
 
 /**
  * Puts entries of the same homework into one group; groups are sorted by due date, undated ones
- * last. The first entry of a group has the longest title and represents the group.
+ * last. The first entry of a group represents it: it names all numbers of the others, and has the
+ * longest title of those that do.
  */
 export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][] {
   const dueOf = ({ dueDate = Number.MAX_SAFE_INTEGER }: Item) => dueDate;
@@ -52,12 +59,23 @@ export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][
   // Undated entries come last: an undated first entry would draw homework of several weeks with the
   // same title into its group.
   for (const item of items.toSorted((a, b) => dueOf(a) - dueOf(b))) {
-    const group = groups.find(([first]) => isSameHomework(first, item));
+    const group = groups.find((members) => members.every((one) => isSameHomework(one, item)));
     if (group) group.push(item);
     else groups.push([item]);
   }
-  for (const group of groups) group.sort((a, b) => b.title.length - a.title.length);
+  const numberCount = (item: Item) => parse(item).numbers.size;
+  for (const group of groups) {
+    group.sort((a, b) => numberCount(b) - numberCount(a) || b.title.length - a.title.length);
+  }
   return groups;
+}
+
+/** Whether whoever does the first homework has also done the second, which is the same work. */
+export function includesHomework(done: Homework, other: Homework): boolean {
+  const [a, b] = [parse(done), parse(other)];
+  if (a.refs.length === 0 || b.refs.length === 0) return !namesOtherNumber(b, a);
+  const exercises = a.refs.map(({ exercise }) => exercise);
+  return b.refs.every(({ exercise }) => exercises.includes(exercise));
 }
 
 export function homeworkOfTask({ title, dueDate, subjectId }: Task, subjects: Subject[]): Homework {

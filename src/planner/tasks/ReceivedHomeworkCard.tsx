@@ -13,8 +13,7 @@ export function ReceivedHomeworkCard({ offer: { group, outdated } }: { offer: Ho
   const { acceptFriendTask, answerCorrection, dismissFriendTask } = useAppStore.getState();
   const answer = useAction(async (isAccepted: boolean) => {
     if (outdated) return answerCorrection(outdated.id, first, isAccepted);
-    if (isAccepted) await acceptFriendTask(first);
-    await dismissFriendTask(group.map(({ id }) => id));
+    await (isAccepted ? acceptFriendTask(group) : dismissFriendTask(group));
   });
 
   return (

@@ -1,5 +1,5 @@
-import { groupSameHomework, homeworkOfTask, isSameHomework } from '#/data/homework/sameHomework.ts';
-import { correctionOf } from '#/data/homework/takenOver.ts';
+import { groupSameHomework, homeworkOfTask } from '#/data/homework/sameHomework.ts';
+import { correctionOf, isTaskFor } from '#/data/homework/takenOver.ts';
 import type { FriendTask, Subject, Task } from '#/data/model/records.ts';
 
 /** Received homework that the pupil has yet to accept or to decline. */
@@ -43,10 +43,12 @@ function newHomeworkGroups(
   const takenOver = tasks
     .filter(({ sharedFrom, done, dueDate }) => sharedFrom?.length && (dueDate || !done))
     .map((task) => homeworkOfTask(task, subjects));
+  const answeredTasks = friendTasks.filter(({ id }) => dismissedIds.has(id));
   return groupSameHomework(
     friendTasks.filter(
       (shared) =>
-        !dismissedIds.has(shared.id) && !takenOver.some((own) => isSameHomework(own, shared)),
+        !dismissedIds.has(shared.id) &&
+        !takenOver.some((own) => isTaskFor(own, shared, answeredTasks)),
     ),
   );
 }

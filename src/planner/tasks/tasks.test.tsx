@@ -87,7 +87,7 @@ test('the same homework from two classmates is one card, and accepting it remove
   await act(restart);
   expect(screen.queryByText('Von Mitschülern')).toBeNull();
   expect(useAppStore.getState().tasks).toMatchObject([
-    { title: 'Buch Seite 12/3 und 4', subjectId: maths.id, sharedFrom: ['Jonas', 'Mia'] },
+    { title: 'Buch Seite 12/3 und 4', subjectId: maths.id, sharedFrom: ['Mia', 'Jonas'] },
   ]);
 });
 

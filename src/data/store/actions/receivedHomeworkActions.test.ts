@@ -25,7 +25,7 @@ test('accepting homework that the pupil has entered without a due date adds the 
   await startWithYear();
   const { id: subjectId } = await store().addSubject(buildSubject({ name: 'Mathematik' }));
   await store().addTask(buildTask({ title: 'S. 45', subjectId }));
-  await store().acceptFriendTask(received);
+  await store().acceptFriendTask([received]);
   expect(store().tasks).toMatchObject([{ title: 'S. 45', dueDate: received.dueDate }]);
 });
 
@@ -37,14 +37,14 @@ test('homework accepted while an earlier year is shown is entered in the present
   const forgotten = await store().addSubject(buildSubject({ name: 'Mathematik' }));
   await store().addTask(buildTask({ title: 'S. 45', subjectId: forgotten.id }));
 
-  await store().acceptFriendTask(received);
+  await store().acceptFriendTask([received]);
   await store().returnToPresent();
   expect(store().tasks).toMatchObject([{ title: 'S. 45', subjectId: subject.id }]);
 });
 
 test('a correction replaces only what its author has changed, and is offered until it is answered', async () => {
   await startWithYear();
-  await store().acceptFriendTask(received);
+  await store().acceptFriendTask([received]);
   const [{ id }] = store().tasks;
   await store().updateTask(id, { title: 'S. 45 mit Tom', done: true });
   expect(correctionOf(store().tasks[0], received)).toBeNull();
