@@ -1,11 +1,14 @@
 import { openBackend } from '../clients/backend.ts';
 import { backendFailureText } from '../clients/connectionFailure.ts';
+import type { SchoolPeriod } from '../model/records.ts';
 import { BLOCKED_NAME_MESSAGE, containsBlockedWord } from '../social/wordFilter.ts';
 import type { GroupSelection } from '../years/newSchoolYear.ts';
 import { fetchFeatureFlags } from './featureFlagService.ts';
 import { fetchMyGroupIds } from './groupService.ts';
 import { type CoarsePosition, readCoarsePosition } from './positionService.ts';
+import { type PeriodRow, periodFromRow } from './schoolPeriodService.ts';
 import { requireSignedIn } from './signedInService.ts';
+import { notifySocial } from './socialNotifyService.ts';
 
 interface CourseOptions {
   courseType?: string | null;
@@ -35,6 +38,36 @@ export async function joinOrCreateClassForPeriod(
   });
   if (error) throw new Error(backendFailureText(error));
   return data;
+}
+
+interface ClassEntry {
+  gradeLevel: number;
+  letter: string;
+  /** Whether the pupil only asks to be let in. */
+  isRequest: boolean;
+}
+
+/** Changes the school of a period and enters a class there. A refusal changes nothing. */
+export async function enterClassAtSchool(
+  schoolPeriodId: string,
+  schoolId: string,
+  { gradeLevel, letter, isRequest }: ClassEntry,
+): Promise<SchoolPeriod> {
+  const { backend } = await requireSignedIn();
+  const position = isRequest ? null : await prepareClassJoinLocation(schoolId);
+  const { data, error } = await backend.rpc('enter_class_at_school', {
+    p_school_period_id: schoolPeriodId,
+    p_school_id: schoolId,
+    p_grade_level: gradeLevel,
+    p_letter: letter,
+    p_lat: position?.lat ?? null,
+    p_lon: position?.lon ?? null,
+    p_asks: isRequest,
+  });
+  if (error) throw new Error(backendFailureText(error));
+  const { period, request_id } = data as { period: PeriodRow; request_id: string | null };
+  if (request_id) notifySocial({ type: 'class_join_request', requestId: request_id });
+  return periodFromRow(period);
 }
 
 /** Whether the backend could not tell that the pupil is at the school. */

@@ -23,7 +23,7 @@ export interface SchoolSelection {
   updatedAt: number;
 }
 
-type PeriodRow = Omit<SchoolPeriodState, 'archived'>;
+export type PeriodRow = Omit<SchoolPeriodState, 'archived'>;
 
 interface SelectionRow {
   selected_school_year_id?: string;
@@ -228,7 +228,7 @@ function sentPeriod(period: SchoolPeriod, years: SchoolYear[]) {
   return { id, schoolYearId, schoolId, kind, gradeLevel, cohort, archived, createdAt, updatedAt };
 }
 
-function periodFromRow(row: PeriodRow): SchoolPeriod {
+export function periodFromRow(row: PeriodRow): SchoolPeriod {
   return {
     id: row.id,
     schoolYearId: row.school_year_id,

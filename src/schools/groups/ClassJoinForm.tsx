@@ -1,6 +1,7 @@
 import { Check, DoorOpen } from 'lucide-react';
 import { gradeLevelShortLabel, isVorklasse } from '#/data/model/schoolConstants.ts';
 import { KLASSEN_BUCHSTABEN } from '#/data/services/groupJoinService.ts';
+import { useAdmissionHint } from '#/shell/consent/useAdmissionHint.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
@@ -17,6 +18,7 @@ const LETTERS = [...KLASSEN_BUCHSTABEN, ''].map((id) => ({
 export function ClassJoinForm(props: ClassJoinFormProps) {
   const form = useClassJoin(props);
   const { schoolType, level, letter, busy } = form;
+  const admissionHint = useAdmissionHint();
 
   return (
     <div className="grid grid-cols-1 gap-4">
@@ -36,8 +38,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
       )}
       {form.requestedName && (
         <Notice kind="success" icon={<DoorOpen aria-hidden="true" />}>
-          Anfrage an die {form.requestedName} gestellt. Sobald jemand aus der Klasse dich
-          hereinlässt, bist du dabei.
+          Anfrage an die {form.requestedName} gestellt. {admissionHint}
         </Notice>
       )}
       <FormField label="Jahrgangsstufe">

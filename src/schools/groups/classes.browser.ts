@@ -13,7 +13,6 @@ async function addHomework(page: Page, title: string, subject: string) {
   const editor = page.getByRole('dialog', { name: 'Neue Aufgabe' });
   await editor.getByRole('button', { name: subject }).click();
   await editor.getByLabel('Titel').fill(title);
-  await editor.getByText('Mehr Optionen').click();
   await editor.getByText('Sichtbar für 9b').waitFor();
   await press(page, 'Speichern');
   await editor.waitFor({ state: 'detached' });

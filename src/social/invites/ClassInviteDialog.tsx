@@ -4,10 +4,16 @@ import { backendFailureText, mayWorkLater } from '#/data/clients/connectionFailu
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { classDisplayName } from '#/data/model/schoolConstants.ts';
 import { requestClassAccess } from '#/data/services/classRequestService.ts';
-import { isLocationRefusal, joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
+import {
+  enterClassAtSchool,
+  isLocationRefusal,
+  joinOrCreateClassForPeriod,
+} from '#/data/services/groupJoinService.ts';
 import type { GroupMembership } from '#/data/services/groupService.ts';
+import { loadMemberships } from '#/data/services/knownMembershipsService.ts';
 import { requireSignedIn } from '#/data/services/signedInService.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useAdmissionHint } from '#/shell/consent/useAdmissionHint.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -33,14 +39,13 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
   const [mySchoolId] = useState(() => activeSchoolId(useAppStore.getState()));
   const myClass = useMyClass();
   const isRequested = useIsRequested(invite);
+  const admissionHint = useAdmissionHint();
   const [hasJustAsked, setHasJustAsked] = useState(false);
-  const asking = useAction(() =>
-    inPupilsWords(askForAdmission(invite).then(() => setHasJustAsked(true))),
-  );
+  const asking = useAction(() => inPupilsWords(enterClass(invite, true).then(setHasJustAsked)));
   const [hasJoined, setHasJoined] = useState(false);
   const joining = useAction(() => {
     asking.clearError();
-    return inPupilsWords(joinClass(invite).then(setHasJoined));
+    return inPupilsWords(enterClass(invite, false).then(setHasJoined));
   });
 
   const label = classInviteLabel(invite);
@@ -65,8 +70,7 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
     if (hasAsked) {
       return (
         <Notice kind="success">
-          Anfrage an die {label} gestellt. Sobald jemand aus der Klasse dich hereinlässt, bist du
-          dabei.
+          Anfrage an die {label} gestellt. {admissionHint}
         </Notice>
       );
     }
@@ -142,21 +146,11 @@ function useIsRequested({ className }: ClassInvite): boolean {
   return !!gradeLevel && requestedClass === classDisplayName(schoolType, gradeLevel, letter);
 }
 
-/** Runs after a refused join, so the active period already has the invite's school. */
-async function askForAdmission(invite: ClassInvite): Promise<void> {
-  const { activeSchoolYearId, schoolYears, load } = useAppStore.getState();
-  const { gradeLevel, letter } = splitClassName(invite.className);
-  const schoolId = activeSchoolId(useAppStore.getState());
-  if (!gradeLevel || !schoolId) return;
-  const year = schoolYears.find(({ id }) => id === activeSchoolYearId);
-  await requestClassAccess(schoolId, gradeLevel, letter, year?.schoolType);
-  clearPendingInvite();
-  haptics.success();
-  await load();
-}
-
-/** Returns false when joining requires a change of school and the pupil declines that. */
-async function joinClass(invite: ClassInvite): Promise<boolean> {
+/**
+ * Joins the class, or asks to be let in. Returns false when that requires a change of school and the
+ * pupil declines it.
+ */
+async function enterClass(invite: ClassInvite, isRequest: boolean): Promise<boolean> {
   const store = useAppStore.getState;
   const { gradeLevel, letter } = splitClassName(invite.className);
   if (!gradeLevel) throw new Error('Ungültige Klassenstufe im Einladungslink.');
@@ -164,15 +158,22 @@ async function joinClass(invite: ClassInvite): Promise<boolean> {
   const schoolId = invite.schoolId ?? mySchoolId;
   if (!schoolId) throw new Error('Bitte wähle zuerst in den Einstellungen deine Schule aus.');
   const periodId = activePeriodId();
-  await requireSignedIn();
+  const { userId } = await requireSignedIn();
 
   if (schoolId !== mySchoolId) {
-    if (mySchoolId && !(await askToChangeSchool())) return false;
-    await store().changeSchoolForPeriod(periodId, schoolId);
+    const memberships = isRequest && (await loadMemberships(userId, periodId));
+    const losesGroups = Boolean(memberships && memberships.length > 0);
+    if (mySchoolId && !(await askToChangeSchool(losesGroups))) return false;
+    await store().changeSchoolForPeriod(periodId, schoolId, (id) =>
+      enterClassAtSchool(id, schoolId, { gradeLevel, letter, isRequest }),
+    );
+  } else if (isRequest) {
+    const year = store().schoolYears.find(({ id }) => id === store().activeSchoolYearId);
+    await requestClassAccess(schoolId, gradeLevel, letter, year?.schoolType);
+  } else {
+    await joinOrCreateClassForPeriod(periodId, schoolId, gradeLevel, letter);
   }
-  // The id is read again, because a change of school gives the period the backend's id.
-  await joinOrCreateClassForPeriod(activePeriodId(), schoolId, gradeLevel, letter);
-  if (invite.schoolName && invite.schoolName !== store().settings?.school) {
+  if (!isRequest && invite.schoolName && invite.schoolName !== store().settings?.school) {
     await store().setSettings({ school: invite.schoolName });
   }
   clearPendingInvite();
@@ -188,10 +189,12 @@ function activePeriodId(): string {
   throw new Error('Bitte lege zuerst ein Schuljahr an. Danach kannst du der Klasse beitreten.');
 }
 
-function askToChangeSchool(): Promise<boolean> {
+function askToChangeSchool(losesGroups: boolean): Promise<boolean> {
   return askToConfirm({
     title: 'Diese Einladung gehört zu einer anderen Schule.',
-    text: 'Möchtest du deine Schule wirklich wechseln?',
+    text: losesGroups
+      ? 'Deine Klasse und Kurse verlässt du schon jetzt, auch wenn dich dort niemand hereinlässt.'
+      : 'Möchtest du deine Schule wirklich wechseln?',
     confirmLabel: 'Schule wechseln',
   });
 }

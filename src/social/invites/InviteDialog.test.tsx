@@ -5,7 +5,10 @@ import { NO_CONNECTION } from '#/data/clients/connectionFailure.ts';
 import type { SchoolPeriod } from '#/data/model/records.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { requestClassAccess } from '#/data/services/classRequestService.ts';
-import { joinOrCreateClassForPeriod } from '#/data/services/groupJoinService.ts';
+import {
+  enterClassAtSchool,
+  joinOrCreateClassForPeriod,
+} from '#/data/services/groupJoinService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import {
   type InviteLink,
@@ -25,6 +28,7 @@ vi.mock('#/data/services/classRequestService.ts', () => ({ requestClassAccess: v
 vi.mock('#/data/services/groupJoinService.ts', async (original) => ({
   ...(await original<object>()),
   joinOrCreateClassForPeriod: vi.fn(),
+  enterClassAtSchool: vi.fn(),
 }));
 vi.mock('#/data/services/knownMembershipsService.ts', () => ({
   loadMemberships: async () => [{ kind: 'klasse', name: 'F12b', gradeLevel: 12, letter: 'b' }],
@@ -42,13 +46,14 @@ vi.mock('#/data/services/profileService.ts', () => ({
 
 beforeEach(() => {
   vi.mocked(joinOrCreateClassForPeriod).mockClear();
+  vi.mocked(enterClassAtSchool).mockClear();
   useAppStore.setState({
     authUser: { id: 'me' },
     settings: { ...DEFAULT_SETTINGS, id: 'app', name: 'Lena' },
     activeSchoolYearId: 'year',
     activeSchoolPeriodId: 'local',
     schoolPeriods: [{ id: 'local', schoolId: 'A' } as SchoolPeriod],
-    changeSchoolForPeriod: async () => useAppStore.setState({ activeSchoolPeriodId: 'backend' }),
+    changeSchoolForPeriod: async (_id, _schoolId, change) => void (await change?.('backend')),
     load: async () => {},
     refreshFriendTasks: async () => {},
   });
@@ -116,13 +121,27 @@ test('before joining a class at another school, the pupil is asked whether to ch
   await screen.findByText('Aktuell in Klasse F12b');
   fireEvent.click(screen.getByText('Klasse beitreten'));
   await answerQuestion('Abbrechen');
-  expect(joinOrCreateClassForPeriod).not.toHaveBeenCalled();
+  expect(enterClassAtSchool).not.toHaveBeenCalled();
 
   fireEvent.click(await screen.findByText('Klasse beitreten'));
   await answerQuestion('Schule wechseln');
   await screen.findByText('Du bist jetzt in der 12b!');
-  expect(joinOrCreateClassForPeriod).toHaveBeenCalledWith('backend', 'B', 12, 'b');
+  const entry = { gradeLevel: 12, letter: 'b', isRequest: false };
+  expect(enterClassAtSchool).toHaveBeenCalledExactlyOnceWith('backend', 'B', entry);
   expect(readPendingInvite()).toBeNull();
+});
+
+test('who asks to be let into a class at another school is told that the present class is lost at once', async () => {
+  vi.mocked(enterClassAtSchool).mockRejectedValueOnce(new Error('Ohne deinen Standort'));
+  open('klasse=12b&school=B');
+  fireEvent.click(await screen.findByText('Klasse beitreten'));
+  await answerQuestion('Schule wechseln');
+  fireEvent.click(await screen.findByText('Einlass anfragen'));
+  await screen.findByText(/^Deine Klasse und Kurse verlässt du schon jetzt/);
+  await answerQuestion('Schule wechseln');
+  await screen.findByText(/^Anfrage an die 12b gestellt/);
+  const entry = { gradeLevel: 12, letter: 'b', isRequest: true };
+  expect(enterClassAtSchool).toHaveBeenLastCalledWith('backend', 'B', entry);
 });
 
 test('a pupil who cannot join a class because the location is unknown can ask for admission', async () => {

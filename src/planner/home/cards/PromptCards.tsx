@@ -2,6 +2,7 @@ import { BookMarked, Cake, GraduationCap, MapPin, Repeat, School } from 'lucide-
 import { useState } from 'react';
 import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
+import { useAdmissionHint } from '#/shell/consent/useAdmissionHint.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import type { ClassPrompt } from '../events/homeEventTypes.ts';
 import { EventCard, EventText } from './EventCard.tsx';
@@ -93,13 +94,14 @@ export function LateYearCard({ event, actions }: EventCardProps<'late-year'>) {
 }
 
 export function ClassJoinPromptCard({ event, actions }: EventCardProps<'class-join'>) {
+  const admissionHint = useAdmissionHint();
   return (
     <EventCard
       icon={<School />}
       onClick={actions.onOpenClasses}
       dismiss={{ label: 'Später erinnern', onDismiss: actions.onSnoozeClasses }}
     >
-      <EventText {...classPromptTexts(event)} />
+      <EventText {...classPromptTexts(event, admissionHint)} />
     </EventCard>
   );
 }
@@ -137,12 +139,12 @@ export function CourseStepCard({ event, actions }: EventCardProps<'course-step'>
   );
 }
 
-function classPromptTexts(prompt: ClassPrompt) {
+function classPromptTexts(prompt: ClassPrompt, admissionHint: string) {
   const { needsSchool, isOberstufe, requestedClass, isReturning } = prompt;
   if (requestedClass) {
     return {
       title: `${requestedClass}: Anfrage läuft`,
-      detail: 'Sobald dich jemand aus der Klasse hereinlässt, bist du dabei.',
+      detail: admissionHint,
     };
   }
   if (needsSchool) {
