@@ -1,12 +1,16 @@
+/** One-time codes and tokens, shared decks, and the friend codes and names of invitations. */
 const SECRET_VALUE =
-  /([?&#](?:code|state|token|access_token|refresh_token|provider_token)=)[^&#\s]*/g;
+  /([?&#](?:code|state|token|access_token|refresh_token|provider_token|import|friend|f|name|from)=)[^&#\s]*/g;
 
-/** Blanks one-time codes and tokens in a URL before it goes into a report. */
+/** Whoever has it decides for the parents. */
+const PARENTS_TOKEN = /(\/eltern\/?#)\S*/g;
+
+/** Blanks the secrets in a URL before it goes into a report. */
 export function blankSecrets(text: string): string {
-  return text.replace(SECRET_VALUE, '$1');
+  return text.replace(SECRET_VALUE, '$1').replace(PARENTS_TOKEN, '$1');
 }
 
-/** Blanks the codes and tokens in the texts of a record, but not in nested records. */
+/** Blanks the secrets in the texts of a record, but not in nested records. */
 export function blankSecretsIn<T extends object>(record: T): T {
   const entries = Object.entries(record);
   return Object.fromEntries(

@@ -5,8 +5,6 @@ const reporter = {
   init: vi.fn<(options: BrowserOptions) => void>(),
   captureException: vi.fn(),
   setUser: vi.fn(),
-  browserTracingIntegration: vi.fn(),
-  breadcrumbsIntegration: vi.fn(),
 };
 vi.mock('@sentry/react', () => reporter);
 
@@ -33,14 +31,25 @@ test('the reporter starts once, and also sends errors from before it was loaded'
   expect(reporter.captureException).toHaveBeenCalledWith(crash, { extra: { url: '/join?token=' } });
 });
 
-test('reports contain no one-time codes, and simulators send no reports', async () => {
+test('reports contain no secrets of an address, and simulators send no reports', async () => {
   const { initCrashReporting } = await openReports('https://key@reports.test/1');
   initCrashReporting();
   await expect.poll(() => reporter.init).toHaveBeenCalled();
 
   const { beforeSend } = reporter.init.mock.lastCall?.[0] ?? {};
-  const event = { type: undefined, request: { url: 'https://app.test/?code=geheim' } };
-  expect(beforeSend?.(event, {})).toMatchObject({ request: { url: 'https://app.test/?code=' } });
+  const event = { type: undefined };
+  const cases = [
+    ['/?code=geheim&tab=1', '/?code=&tab=1'],
+    ['/eltern#geheim', '/eltern#'],
+    ['/karten?import=z_geheim', '/karten?import='],
+    ['/join?friend=ABCDEF&name=Lena', '/join?friend=&name='],
+  ];
+  for (const [url, reported] of cases) {
+    expect(beforeSend?.({ ...event, request: { url } }, {})).toEqual({
+      ...event,
+      request: { url: reported },
+    });
+  }
   expect(beforeSend?.({ ...event, contexts: { device: { simulator: true } } }, {})).toBeNull();
 });
 

@@ -1,7 +1,6 @@
 import type { Breadcrumb } from '@sentry/react';
 import { nextPaint } from '../base/nextPaint.ts';
-import { BACKEND_URL } from './backend.ts';
-import { blankSecrets, blankSecretsIn } from './blankSecrets.ts';
+import { blankSecretsIn } from './blankSecrets.ts';
 
 type Reporter = typeof import('@sentry/react');
 
@@ -11,7 +10,6 @@ declare global {
 }
 
 const REPORT_URL: string = import.meta.env.VITE_CRASH_REPORT_URL ?? '';
-const PUBLIC_DOMAIN: string = import.meta.env.VITE_PUBLIC_DOMAIN;
 
 /** A promise, so that reports made while the reporter is loading are sent afterwards. */
 let reporter: Promise<Reporter> | null = null;
@@ -51,9 +49,8 @@ async function startReporter(): Promise<Reporter> {
   reporter.init({
     dsn: REPORT_URL,
     environment: 'production',
-    integrations: [reporter.browserTracingIntegration()],
-    tracesSampleRate: 0.2,
-    tracePropagationTargets: ['localhost', secureHostsOf(PUBLIC_DOMAIN), ...backendHosts()],
+    // Only errors are reported. This one sends a message for each visit.
+    integrations: (defaults) => defaults.filter(({ name }) => name !== 'BrowserSession'),
     dataCollection: { userInfo: false, cookies: false, httpHeaders: false, httpBodies: [] },
     beforeBreadcrumb({ data, ...breadcrumb }) {
       // Logs and tapped elements may contain names and grades.
@@ -64,21 +61,6 @@ async function startReporter(): Promise<Reporter> {
       if (event.contexts?.device?.simulator) return null;
       return { ...event, request: event.request && blankSecretsIn(event.request) };
     },
-    beforeSendSpan: (span) => ({
-      ...span,
-      name: blankSecrets(span.name),
-      attributes: blankSecretsIn(span.attributes),
-    }),
   });
   return reporter;
-}
-
-function backendHosts(): RegExp[] {
-  if (!BACKEND_URL) return [];
-  return [secureHostsOf(new URL(BACKEND_URL).hostname.split('.').slice(-2).join('.'))];
-}
-
-/** Matches URLs of the domain and its subdomains, except those of the backend's functions. */
-function secureHostsOf(domain: string): RegExp {
-  return new RegExp(`^https://([^/]+\\.)?${domain.replaceAll('.', '\\.')}/(?!functions/)`);
 }
