@@ -16,7 +16,7 @@ import { homeworkSharingMode } from './sharingGroups.ts';
 /** Homework that was due earlier than this number of days ago is not read. */
 export const SHARED_TASK_WINDOW_DAYS = 60;
 
-export interface Receiver {
+interface Receiver {
   userId: string;
   subjectNames: string[];
   prefs: ContactHomeworkPrefs & FriendHomeworkPrefs & Pick<AppSettings, 'homeworkSharingMode'>;
