@@ -16,7 +16,7 @@ type OwnSections = Record<
   LegalSection
 >;
 
-const STAND = 'Stand: 23. September 2026';
+const STAND = 'Stand: 29. Dezember 2026';
 
 const PLANNER_DATA =
   'Fächer, Noten, Aufgaben, Stundenplan, Fehlzeiten, Karteikarten, Lernzeiten, Fotos und Einstellungen';
@@ -133,7 +133,7 @@ function retentionSection(otherRemoval: string): LegalSection {
   return {
     title: '10. Speicherdauer und Löschung',
     blocks: [
-      `Lokale Daten bleiben gespeichert, bis du sie löschst oder ${otherRemoval}. Daten in der Cloud speichern wir, solange dein Konto besteht. Du kannst dein Konto jederzeit in den Einstellungen löschen; dabei werden auch die lokalen Daten auf diesem Gerät entfernt. System-, Anmelde- und Fehlerprotokolle löschen wir nach spätestens 90 Tagen.`,
+      `Lokale Daten bleiben gespeichert, bis du sie löschst oder ${otherRemoval}. Daten in der Cloud speichern wir, solange dein Konto besteht. Du kannst dein Konto jederzeit in den Einstellungen löschen; dabei werden auch die lokalen Daten auf diesem Gerät entfernt. Was andere von dir übernommen haben, bleibt bei ihnen, Hausaufgaben mit deinem Namen. Auch Schulen, Klassen und Kurse, die du angelegt hast, bleiben bestehen, aber ohne dich. System-, Anmelde- und Fehlerprotokolle löschen wir nach spätestens 90 Tagen.`,
     ],
   };
 }
@@ -142,9 +142,9 @@ function retentionSection(otherRemoval: string): LegalSection {
 function processors(operator: LegalOperator): string[] {
   return [
     `**${operator.backendProvider}:** stellt Anmeldung, Datenbank, Dateispeicher und Serverfunktionen bereit. Die Daten liegen in der Region Frankfurt am Main.`,
-    `**${operator.errorReporter}:** erhält bei einem Fehler einen technischen Bericht, etwa die Fehlermeldung, die Version und den Gerätetyp. Die Server stehen in der EU, IP-Adressen werden nicht gespeichert, und die Berichte werden nach spätestens 90 Tagen gelöscht.`,
+    `**${operator.errorReporter}:** erhält bei einem Fehler einen technischen Bericht, etwa die Fehlermeldung, die geöffnete Seite, den Gerätetyp und, wenn du angemeldet bist, deine Nutzerkennung. Die Server stehen in der EU, IP-Adressen werden nicht gespeichert, und die Berichte werden nach spätestens 90 Tagen gelöscht.`,
     '**Betriebs- und Sicherheitsprotokolle:** Wir halten Anmeldungen und technische Ereignisse fest, um Störungen und Missbrauch zu erkennen. Die Einträge werden nach spätestens 90 Tagen gelöscht.',
-    '**Funktionsstatistik:** Wir werten zusammengefasst aus, wie oft Funktionen genutzt werden, um pultino zu verbessern. Werbeprofile entstehen dabei nicht.',
+    '**Funktionsstatistik:** Von jeder Nutzung einer KI-Funktion speichern wir die Funktion, dein Konto und den Zeitpunkt, solange dein Konto besteht. Daraus ergibt sich dein Kontingent, und wir sehen, wie oft Funktionen genutzt werden. Werbeprofile entstehen dabei nicht.',
     '**Feedback:** Wenn du das Feedback-Formular abschickst, auch ohne Konto, speichern wir deine Nachricht mit dem Zeitpunkt, deinem Namen und deiner Schule aus den Einstellungen und, wenn du sie angibst, deiner E-Mail-Adresse. Sie ist nicht mit deinem Konto verknüpft und wird deshalb nicht mit ihm gelöscht; schreib uns, wenn wir sie löschen sollen.',
     '**Mistral AI:** verarbeitet die Anfragen der KI-Funktionen (Ziffer 5).',
     `**${operator.mailService}:** versendet die E-Mails an Eltern und erhält dafür deren Adresse und den Text der Nachricht (Ziffer 12).`,

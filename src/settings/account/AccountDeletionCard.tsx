@@ -25,7 +25,7 @@ export function AccountDeletionCard() {
           <SettingsRow
             inline
             label="Konto löschen"
-            hint="Löscht dein Konto endgültig: alle Daten in der Cloud, alle Fotos und alles auf diesem Gerät. Das kann nicht rückgängig gemacht werden."
+            hint="Löscht dein Konto endgültig: deine Daten in der Cloud, deine Fotos und alles auf diesem Gerät. Das kann nicht rückgängig gemacht werden."
           >
             <Button size="sm" variant="danger-soft" onClick={() => setIsOpen(true)}>
               Konto löschen
@@ -86,6 +86,10 @@ function DeletionDialog({ open, onClose }: DialogProps) {
           Dein Konto <b>{email}</b> wird endgültig gelöscht – zusammen mit allen Fächern, Noten,
           Aufgaben, Stunden, Karteikarten, Fotos, Freundschaften und Beiträgen. Auch die Daten auf
           diesem Gerät werden gelöscht.
+        </p>
+        <p>
+          Was andere von dir übernommen haben, bleibt bei ihnen, Hausaufgaben mit deinem Namen. Auch
+          Schulen und Kurse, die du vorgeschlagen hast, bleiben.
         </p>
         <Notice kind="warning">
           Das lässt sich <strong>nicht</strong> rückgängig machen. Wenn du deine Daten behalten

@@ -58,8 +58,8 @@ export function CaptureToolsSection() {
           </>
         }
       >
-        Kein Chatbot, sondern Werkzeuge: Sie lesen die Tafel, erkennen deine Handschrift auf dem
-        digitalen Blatt und machen aus Heftseiten Karteikarten.
+        Die Werkzeuge lesen die Tafel, erkennen deine Handschrift auf dem digitalen Blatt und machen
+        aus Heftseiten Karteikarten.
       </SectionIntro>
       <ul className="landing-tools">
         {TOOLS.map((tool) => (
