@@ -256,6 +256,20 @@ test('the exam editor starts from the stored exams at each opening and in each y
   screen.getByText('Noch keine Prüfungsfächer gewählt');
 });
 
+test('a pupil who can no longer pass is told so, without an average that would be enough', async () => {
+  await show(<AbiturCard />);
+  const grades = useAppStore
+    .getState()
+    .allYearGrades.map((grade) =>
+      /^[DMG]$/.test(grade.subjectId) ? { ...grade, value: 4 } : grade,
+    );
+  await act(async () => useAppStore.setState({ allYearGrades: grades }));
+  screen.getByText('Gefährdet');
+  tap('Cockpit');
+  screen.getByText(/^Bleiben deine bisherigen Ergebnisse so/);
+  expect(screen.queryByText(/Ø .* P je/)).toBeNull();
+});
+
 test('the cockpit offers the best grade within reach, and can remove the target', async () => {
   await show(<AbiturCard />);
   tap('Cockpit');

@@ -200,7 +200,15 @@ function neededAverageTexts(plan: TargetGradePlan) {
       explanation: 'Ziel mathematisch sicher (Block II Mindestbestehen genügt).',
     };
   }
-  if (isOutOfReach(plan)) {
+  if (status === 'failed') {
+    return {
+      figure: plan.statusLabel,
+      aside: '',
+      explanation:
+        'Bleiben deine bisherigen Ergebnisse so, reicht es nicht fürs Abitur. Sprich mit deiner Schule.',
+    };
+  }
+  if (status === 'impossible') {
     return {
       figure: '> 15 P',
       aside: neededGradeLabel,

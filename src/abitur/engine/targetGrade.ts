@@ -45,7 +45,7 @@ export interface TargetGradePlan extends StatusLook {
   currentPoints: number;
   remainingPoints: number;
   status: TargetStatus;
-  /** In every open course and exam, 0 to 15. */
+  /** In every open course and exam, 0 to 15. It is 0 if the Abitur cannot be passed any more. */
   neededAveragePoints: number;
   neededGradeLabel: string;
   /** Of the half-year results that count, as on the Abitur card. */
@@ -128,11 +128,10 @@ export function planTargetGrade(input: TargetGradeInput): TargetGradePlan {
   const targetPoints = minPointsForGrade(input.targetGrade);
   const distance = distanceTo(targetPoints, courses, exams, result);
   const { remainingPoints, isOnCourse, bestPossiblePoints } = distance;
-  if (!result.isFinal && !canBeAdmitted(calculator, input, result)) {
-    distance.canPass = false;
-    distance.neededAverage = MAX_POINTS;
-  } else if (remainingPoints > 0 && !result.isFinal) {
-    distance.neededAverage = refineAverage(distance, result, yearEnd);
+  if (!result.isFinal) {
+    distance.canPass &&= canBeAdmitted(calculator, input, result);
+    if (!distance.canPass) distance.neededAverage = 0;
+    else if (remainingPoints > 0) distance.neededAverage = refineAverage(distance, result, yearEnd);
   }
 
   const isSafe = result.prognosePassed && isSafeTarget(targetPoints, result.blockII, yearEnd);
