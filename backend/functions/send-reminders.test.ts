@@ -71,6 +71,9 @@ test('each kind of reminder is sent once and at the right minute, also by a serv
         anchorIndex: 0,
         skipHolidayWeeks: true,
       },
+      gradingConfig: {
+        customKinds: [{ id: 'custom-1', label: 'Klassenarbeit', weighting: 'large' }],
+      },
     },
   );
   await store(
@@ -94,14 +97,14 @@ test('each kind of reminder is sent once and at the right minute, also by a serv
     { ...TASK, id: 'appointment', kind: 'termin', title: 'Zahnarzt', dueDate: day('03-20') },
     { ...TASK, id: 'study', kind: 'todo', title: 'Brüche', studyDeadline: day('03-20') },
   );
-  const exam = { subjectId: 'maths', kind: 'klausur', isPending: true };
+  const exam = { subjectId: 'maths', kind: 'custom-1', isPending: true };
   await store('grades', { ...exam, id: 'exam', date: day('04-09') });
-  await store('absences', {
-    id: 'ill',
-    kind: 'krank',
-    status: 'offen',
-    excuseDueDate: day('03-19'),
-  });
+  const trip = { kind: 'schulveranstaltung', status: 'entschuldigt', scope: 'day' };
+  await store(
+    'absences',
+    { id: 'ill', kind: 'krank', status: 'offen', excuseDueDate: day('03-19') },
+    { ...trip, id: 'trip', startDate: day('04-09'), endDate: day('04-10') },
+  );
 
   const expected = [
     '03-17 07:53 Unterrichtsbeginn in Kürze: Mathe in 7 Min · A',
@@ -112,10 +115,9 @@ test('each kind of reminder is sent once and at the right minute, also by a serv
     '03-19 07:00 Lern-Deadline: Mathe: Brüche',
     '03-19 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
     '03-19 12:00 Termin anstehend: Mathe: Zahnarzt',
-    '04-06 07:00 Klausurankündigung: Mathe: Schulaufgabe (3d)',
+    '04-06 07:00 Prüfung: Mathe: Klassenarbeit · in 3 Tagen',
     '04-07 07:53 Unterrichtsbeginn in Kürze: Mathe in 7 Min · B',
-    '04-08 12:00 Klausur bevorstehend: Mathe: Schulaufgabe (12h)',
-    '04-09 07:00 Unterrichtsbeginn in Kürze: Mathe in 5 Min · 204',
+    '04-08 12:00 Prüfung: Mathe: Klassenarbeit · morgen',
   ];
   expect(await play('03-16T12:00', '04-10T12:00')).toEqual(expected);
 

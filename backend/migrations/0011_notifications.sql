@@ -234,7 +234,8 @@ language sql stable set search_path = '' as $$
     union all select 'tasks', r.data, r.size from public.tasks r where r.user_id = u and r.data ->> 'done' is distinct from 'true'
       and greatest(r.data -> 'dueDate', r.data -> 'studyDeadline') > (select yesterday from choices)
     union all select 'grades', r.data, r.size from public.grades r where r.user_id = u and r.data ->> 'isPending' = 'true'
-    union all select 'absences', r.data, r.size from public.absences r where r.user_id = u and r.data ->> 'status' = 'offen'
+    union all select 'absences', r.data, r.size from public.absences r where r.user_id = u
+      and (r.data ->> 'status' = 'offen' or r.data -> 'endDate' > (select yesterday from choices))
     union all select 'lessons', r.data, r.size from public.lessons r where r.user_id = u
       and (select settings #> '{notifications,lessonStart,enabled}' = 'true' from choices)
     union all select 'lessonChanges', r.data, r.size from public.lesson_changes r where r.user_id = u
@@ -246,7 +247,8 @@ language sql stable set search_path = '' as $$
       'devices', (select jsonb_agg(jsonb_build_object('user_id', d.user_id, 'endpoint', d.endpoint,
         'keys', jsonb_build_object('p256dh', d.p256dh, 'auth', d.auth))) from public.push_subscriptions d where d.user_id = u),
       'settings', (select jsonb_build_object('notifications', settings -> 'notifications', 'region', settings -> 'region',
-        'weekRotation', settings -> 'weekRotation', 'schoolFinished', settings -> 'schoolFinished') from choices))
+        'weekRotation', settings -> 'weekRotation', 'schoolFinished', settings -> 'schoolFinished',
+        'gradingConfig', settings -> 'gradingConfig') from choices))
     || (select coalesce(jsonb_object_agg(list, items), '{}')
       from (select list, jsonb_agg(data) as items from records group by list) lists)
   from public.reminder_plans p

@@ -6,7 +6,11 @@ import { normalizeNotifications } from '../../../src/data/model/normalizeSetting
 import type { Lesson } from '../../../src/data/model/records.ts';
 import type { NotificationSettings } from '../../../src/data/model/settings.ts';
 import { lessonInActiveTerm } from '../../../src/data/model/terms.ts';
-import { lessonLeadMs, lessonReminder } from '../../../src/data/reminders/lessonReminder.ts';
+import {
+  isAwayOn,
+  lessonLeadMs,
+  lessonReminder,
+} from '../../../src/data/reminders/lessonReminder.ts';
 import { moveOutOfQuietHours, quietPeriodAt } from '../../../src/data/reminders/quietHours.ts';
 import {
   planReminderCandidates,
@@ -122,7 +126,10 @@ async function lessonReminders(
     if (!content || start <= time) return [];
     return [{ ...content, at: start - lessonLeadMs(lessonStart), lessonStart: start }];
   };
-  return days.flatMap((day) => {
+  const schoolDays = days.filter(
+    ({ date }) => !isAwayOn(isoLocal(date), records.absences, SCHOOL_CLOCK),
+  );
+  return schoolDays.flatMap((day) => {
     const taught = lessons.filter(
       (lesson) => lesson.weekday === day.date.getDay() && takesPlaceOn(day, lesson),
     );

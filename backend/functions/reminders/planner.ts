@@ -1,7 +1,8 @@
 import * as v from 'valibot';
 import { dayKeyToMs } from '../../../src/data/base/dates.ts';
 import { OptionalText, orAbsent } from '../../../src/data/base/valueSchemas.ts';
-import type { Lesson, LessonChange } from '../../../src/data/model/records.ts';
+import { normalizeGradingConfig } from '../../../src/data/model/normalizeSettings.ts';
+import type { Absence, Lesson, LessonChange } from '../../../src/data/model/records.ts';
 import type { ReminderRecords } from '../../../src/data/reminders/recordReminders.ts';
 import type { PushDevice } from '../push.ts';
 import { fittingRecords, Moment, ownSchoolYear, YearRecord } from '../readRows.ts';
@@ -25,6 +26,7 @@ export interface DuePlanner {
     weekRotation: unknown;
     region: unknown;
     schoolFinished: unknown;
+    gradingConfig?: unknown;
   };
   schoolYears: unknown[] | null;
   subjects: unknown[] | null;
@@ -64,10 +66,14 @@ const AbsenceRecord = v.object({
   kind: v.string(),
   status: v.string(),
   excuseDueDate: Time,
+  scope: OptionalText,
+  startDate: Time,
+  endDate: Time,
 });
 
 export interface PlannerRecords extends ReminderRecords {
   subjects: v.InferOutput<typeof SubjectRecord>[];
+  absences: Absence[];
   year: YearRecord | undefined;
   lessons: Lesson[];
   /** Their dates are midnights of the server's zone, which the rules expect. */
@@ -87,10 +93,11 @@ export function readPlanner(planner: DuePlanner): PlannerRecords {
   const changes = fittingRecords(planner.lessonChanges ?? [], LessonChangeRecord);
   return {
     year,
+    gradingConfig: normalizeGradingConfig(planner.settings.gradingConfig),
     subjects: fittingRecords(planner.subjects ?? [], SubjectRecord),
     tasks: ofYear(planner.tasks, TaskRecord) as ReminderRecords['tasks'],
     grades: ofYear(planner.grades, GradeRecord) as ReminderRecords['grades'],
-    absences: ofYear(planner.absences, AbsenceRecord) as ReminderRecords['absences'],
+    absences: ofYear(planner.absences, AbsenceRecord) as Absence[],
     lessons: planner.settings.schoolFinished
       ? []
       : (ofYear(planner.lessons, LessonRecord) as Lesson[]),

@@ -36,10 +36,10 @@ test('each kind of record has its reminder', () => {
   expect(plan({ tasks, grades, absences })).toEqual([
     ['task-h-hw-12h', noon, 'Hausaufgabe fällig', 'Mathe: Lesen', '/planen'],
     ['task-a-term-12h', noon, 'Termin anstehend', 'Zahnarzt', '/planen'],
-    ['grade-g-exam-3d', tuesday, 'Klausurankündigung', 'Mathe: Schulaufgabe (3d)', '/noten'],
-    ['grade-g-exam-12h', noon, 'Klausur bevorstehend', 'Mathe: Schulaufgabe (12h)', '/noten'],
-    ['task-t-exam-3d', tuesday, 'Klausurankündigung', 'Vokabeln (3d)', '/planen'],
-    ['task-t-exam-12h', noon, 'Klausur bevorstehend', 'Vokabeln (12h)', '/planen'],
+    ['grade-g-exam-3d', tuesday, 'Prüfung', 'Mathe: Klausur · in 3 Tagen', '/noten'],
+    ['grade-g-exam-12h', noon, 'Prüfung', 'Mathe: Klausur · morgen', '/noten'],
+    ['task-t-exam-3d', tuesday, 'Prüfung', 'Vokabeln · in 3 Tagen', '/planen'],
+    ['task-t-exam-12h', noon, 'Prüfung', 'Vokabeln · morgen', '/planen'],
     ['task-h-study-24h', thursday, 'Lern-Deadline', 'Mathe: Lesen', '/planen'],
     ['grade-g-study-24h', thursday, 'Lern-Deadline', 'Mathe: Klausur', '/noten'],
     [
@@ -52,28 +52,33 @@ test('each kind of record has its reminder', () => {
   ]);
 });
 
-test('exams of a kind that the pupil has added, such as "Klassenarbeit", have reminders, too', () => {
-  const grade = buildGrade({ id: 'g', kind: 'custom-1', isPending: true, date: FRIDAY });
-  const task = buildTask({ id: 't', kind: 'custom-1' as TaskKind, dueDate: FRIDAY });
-  const keys = plan({ grades: [grade], tasks: [task] }).map(([key]) => key);
-  expect(keys).toEqual([
-    'grade-g-exam-3d',
-    'grade-g-exam-12h',
-    'task-t-exam-3d',
-    'task-t-exam-12h',
+test.each([
+  ['stegreif', undefined, 'Stegreifaufgabe'],
+  ['referat', undefined, 'Referat'],
+  ['sonstige', 'Diktat', 'Diktat'],
+  ['custom-1', undefined, 'Klassenarbeit'],
+])('an announced test of the kind %s with the title "%s" is called "%s"', (kind, title, name) => {
+  const grade = buildGrade({ id: 'g', kind, title, isPending: true, date: FRIDAY });
+  const customKinds = [{ id: 'custom-1', label: 'Klassenarbeit', weighting: 'large' as const }];
+  expect(plan({ grades: [grade], gradingConfig: { customKinds } })).toMatchObject([
+    { 0: 'grade-g-exam-3d', 3: `${name} · in 3 Tagen` },
+    { 0: 'grade-g-exam-12h', 3: `${name} · morgen` },
   ]);
 });
 
-test('no reminder comes for what is done, past or undated, nor for a short test ("Stegreifaufgabe")', () => {
+test('a task of a kind that the pupil has added is a test', () => {
+  const task = buildTask({ id: 't', kind: 'custom-1' as TaskKind, dueDate: FRIDAY });
+  const keys = plan({ tasks: [task] }).map(([key]) => key);
+  expect(keys).toEqual(['task-t-exam-3d', 'task-t-exam-12h']);
+});
+
+test('no reminder comes for what is done, past or undated', () => {
   const tasks = [
     buildTask({ dueDate: FRIDAY, done: true }),
     buildTask({ dueDate: NOW }),
     buildTask(),
   ];
-  const grades = [
-    buildGrade({ kind: 'stegreif', isPending: true, date: FRIDAY }),
-    buildGrade({ kind: 'klausur', date: FRIDAY }),
-  ];
+  const grades = [buildGrade({ kind: 'klausur', date: FRIDAY })];
   const absences = [buildAbsence({ status: 'entschuldigt', excuseDueDate: FRIDAY })];
   expect(plan({ tasks, grades, absences })).toEqual([]);
 });
@@ -94,10 +99,15 @@ test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number
   expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);
 });
 
-test('the reminder of an exam names its lead time, such as "(12h)", unless it comes late', () => {
+test.each([
+  [12, 'Vokabeln · morgen'],
+  // At 23:00 are quiet hours, and at their end it is the day of the test.
+  [1, 'Vokabeln · heute'],
+])('the reminder of a test names its day, unless it comes late: %i h before', (hours, last) => {
   const exam = buildTask({ kind: 'test', title: 'Vokabeln', dueDate: at('03-25T00:00') });
-  const bodies = plan({ tasks: [exam] }).map(([, , , body]) => body);
-  expect(bodies).toEqual(['Vokabeln', 'Vokabeln (12h)']);
+  const lead = { enabled: true, daysBefore: 3, hoursBefore: hours };
+  const bodies = plan({ tasks: [exam] }, { ...DEFAULTS, exam: lead }).map(([, , , body]) => body);
+  expect(bodies).toEqual(['Vokabeln', last]);
 });
 
 test.each([

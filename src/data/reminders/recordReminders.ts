@@ -1,8 +1,16 @@
-import { DAY_MS, HOUR_MS } from '../base/dates.ts';
+import {
+  calendarDaysBetween,
+  DAY_MS,
+  dayKeyToMs,
+  HOUR_MS,
+  relativeDayText,
+} from '../base/dates.ts';
+import { kindLabel } from '../model/kindLabel.ts';
 import type { Absence, Grade, Subject, Task } from '../model/records.ts';
-import { absenceKindLabel } from '../model/schoolConstants.ts';
-import type { NotificationSettings } from '../model/settings.ts';
+import { absenceKindLabel, GRADE_KIND_LABELS } from '../model/schoolConstants.ts';
+import type { GradingConfig, NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
+import { moveOutOfQuietHours } from './quietHours.ts';
 
 /** Shown reminders are remembered for longer than any lead time, so that none is shown twice. */
 export const REMEMBERED_MS = 30 * DAY_MS;
@@ -10,7 +18,7 @@ export const REMEMBERED_MS = 30 * DAY_MS;
 const FALLBACK_DELAY_MS = 15_000;
 const EXCUSE_DUE_MINUTE = 18 * 60;
 
-/** Includes the kinds that pupils add themselves, such as "Klassenarbeit". */
+/** Tasks that are tests, also of kinds that pupils add themselves, such as "Klassenarbeit". */
 export const EXAM_KIND = /^(?:schulaufgabe|klausur|test|custom-.+)$/;
 
 type RemindedTask = Pick<
@@ -28,6 +36,8 @@ export interface ReminderRecords {
   grades: RemindedGrade[];
   subjects: Pick<Subject, 'id' | 'name'>[];
   absences: RemindedAbsence[];
+  /** Names the kinds that the pupil has added. */
+  gradingConfig?: Pick<GradingConfig, 'customKinds'>;
 }
 
 export interface ReminderContent {
@@ -62,8 +72,8 @@ interface Lead {
   /** How long before the deadline the reminder is shown; a day is always 24 hours. */
   ms: number;
   title: string;
-  /** Added to the end of the deadline's text, unless the regular time has passed. */
-  suffix?: string;
+  /** Whether the text ends with the day, such as "in 3 Tagen", unless the regular time has passed. */
+  namesDay?: boolean;
 }
 
 type Announcement = [Deadline, Lead];
@@ -75,7 +85,7 @@ type Announcement = [Deadline, Lead];
 export function planReminderCandidates(
   now: number,
   settings: NotificationSettings,
-  { tasks, grades, subjects, absences }: ReminderRecords,
+  { tasks, grades, subjects, absences, gradingConfig }: ReminderRecords,
   clock: DayClock = DEVICE_CLOCK,
 ): ReminderCandidate[] {
   const subjectNames = new Map(subjects.map(({ id, name }) => [id, name]));
@@ -83,8 +93,8 @@ export function planReminderCandidates(
   const announced = grades.filter((grade) => grade.isPending);
   const announcements = [
     ...homeworkAnnouncements(settings.homework, openTasks),
-    ...examAnnouncements(settings.exam, openTasks, announced),
-    ...studyAnnouncements(settings.studyDeadline, openTasks, announced),
+    ...examAnnouncements(settings.exam, openTasks, announced, gradingConfig),
+    ...studyAnnouncements(settings.studyDeadline, openTasks, announced, gradingConfig),
     ...excuseAnnouncements(settings.excuse, absences, clock),
   ];
 
@@ -92,7 +102,11 @@ export function planReminderCandidates(
     if (dueAt === undefined || dueAt <= now) return [];
     const subject = subjectId && subjectNames.get(subjectId);
     const isLate = dueAt - lead.ms <= now;
-    const suffix = isLate ? '' : (lead.suffix ?? '');
+    const shownAt = moveOutOfQuietHours(dueAt - lead.ms, settings.quietHours, clock);
+    const day = relativeDayText(
+      calendarDaysBetween(dayKeyToMs(clock.dayOf(dueAt)), dayKeyToMs(clock.dayOf(shownAt))),
+    );
+    const suffix = lead.namesDay && !isLate ? ` · ${day}` : '';
     return {
       key: `${source}-${lead.name}`,
       triggerAt: isLate ? now + FALLBACK_DELAY_MS : dueAt - lead.ms,
@@ -124,16 +138,15 @@ function examAnnouncements(
   { enabled, daysBefore, hoursBefore }: NotificationSettings['exam'],
   tasks: RemindedTask[],
   grades: RemindedGrade[],
+  config: ReminderRecords['gradingConfig'],
 ): Announcement[] {
   if (!enabled) return [];
   const leads = [
-    examLead(`${daysBefore}d`, daysBefore * DAY_MS, 'Klausurankündigung'),
-    examLead(`${hoursBefore}h`, hoursBefore * HOUR_MS, 'Klausur bevorstehend'),
+    examLead(`${daysBefore}d`, daysBefore * DAY_MS),
+    examLead(`${hoursBefore}h`, hoursBefore * HOUR_MS),
   ].filter(({ ms }) => ms > 0);
   const exams = [
-    ...grades
-      .filter(({ kind }) => EXAM_KIND.test(kind))
-      .map((grade) => gradeDeadline(grade, grade.date, 'Schulaufgabe')),
+    ...grades.map((grade) => gradeDeadline(grade, grade.date, config)),
     ...tasks
       .filter(({ kind }) => EXAM_KIND.test(kind))
       .map((task) => taskDeadline(task, task.dueDate)),
@@ -145,12 +158,13 @@ function studyAnnouncements(
   { enabled, hoursBefore }: NotificationSettings['studyDeadline'],
   tasks: RemindedTask[],
   grades: RemindedGrade[],
+  config: ReminderRecords['gradingConfig'],
 ): Announcement[] {
   if (!enabled) return [];
   const lead = hourLead('study', Math.max(0.5, hoursBefore), 'Lern-Deadline');
   return [
     ...tasks.map((task) => taskDeadline(task, task.studyDeadline)),
-    ...grades.map((grade) => gradeDeadline(grade, grade.studyDeadline, 'Klausur')),
+    ...grades.map((grade) => gradeDeadline(grade, grade.studyDeadline, config)),
   ].map((deadline) => [deadline, lead]);
 }
 
@@ -170,8 +184,8 @@ function hourLead(kind: string, hours: number, title: string): Lead {
   return { name: `${kind}-${Math.round(hours)}h`, ms: hours * HOUR_MS, title };
 }
 
-function examLead(label: string, ms: number, title: string): Lead {
-  return { name: `exam-${label}`, ms, title, suffix: ` (${label})` };
+function examLead(label: string, ms: number): Lead {
+  return { name: `exam-${label}`, ms, title: 'Prüfung', namesDay: true };
 }
 
 function taskDeadline({ id, title, subjectId }: RemindedTask, dueAt: number | undefined): Deadline {
@@ -181,10 +195,11 @@ function taskDeadline({ id, title, subjectId }: RemindedTask, dueAt: number | un
 function gradeDeadline(
   grade: RemindedGrade,
   dueAt: number | undefined,
-  untitled: string,
+  config: ReminderRecords['gradingConfig'],
 ): Deadline {
-  const { id, title, subjectId } = grade;
-  return { source: `grade-${id}`, dueAt, text: title || untitled, subjectId, url: '/noten' };
+  const { id, kind, title, subjectId } = grade;
+  const text = title || kindLabel(GRADE_KIND_LABELS, kind, config);
+  return { source: `grade-${id}`, dueAt, text, subjectId, url: '/noten' };
 }
 
 function excuseDeadline({ id, kind, excuseDueDate }: RemindedAbsence, clock: DayClock): Deadline {

@@ -1,10 +1,10 @@
 import type { Schedule } from '@capacitor/local-notifications';
-import { DAY_MINUTES, dayStartMs, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
+import { DAY_MINUTES, dayStartMs, isoLocal, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
 import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
 import { lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
-import type { Lesson, Subject } from '#/data/model/records.ts';
+import type { Absence, Lesson, Subject } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
-import { lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
+import { isAwayOn, lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
 import type { ReminderContent } from '#/data/reminders/recordReminders.ts';
 import type { Timetable } from '#/planner/days/dayResolution.ts';
 
@@ -13,6 +13,7 @@ const LOOK_AHEAD_DAYS = 70;
 
 export interface ReminderTimetable extends Timetable {
   subjects: Subject[];
+  absences: Absence[];
   activeSchoolYearId: string | null;
 }
 
@@ -21,9 +22,9 @@ interface LessonReminder extends ReminderContent {
 }
 
 /**
- * Plans a weekly reminder for each lesson. Weekly reminders ignore holidays and changes. So a
- * lesson gets up to two reminders for single dates instead if one of its next two dates is free or
- * changed, or if it takes place only in some weeks.
+ * Plans a weekly reminder for each lesson. Weekly reminders ignore holidays, absences and changes.
+ * So a lesson gets up to two reminders for single dates instead if one of its next two dates is free
+ * or changed, or if it takes place only in some weeks.
  */
 export function planLessonReminders(
   now: number,
@@ -46,6 +47,7 @@ export function planLessonReminders(
     if (!content) return [];
     const days = (daysByWeekday.get(lesson.weekday) ?? []).map((day) => ({
       ...day,
+      isFree: day.isFree || isAwayOn(isoLocal(day.date), timetable.absences),
       taught: applyLessonChanges([lesson], lessonChanges, day.date)[0],
     }));
     const isOrdinary = days

@@ -3,7 +3,7 @@ import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
 import type { Lesson } from '#/data/model/records.ts';
 import { DEFAULT_NOTIFICATION_SETTINGS as DEFAULTS } from '#/data/model/settings.ts';
 import { notificationIdForKey } from '#/data/services/localNotificationService.ts';
-import { buildHoliday, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { buildAbsence, buildHoliday, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { planLessonReminders, type ReminderTimetable } from './lessonReminders.ts';
 import { pushNotification } from './pushMessage.ts';
 
@@ -29,12 +29,20 @@ const rotation = {
     Math.floor((date.getDate() - 23 + 31 * (date.getMonth() - 2)) / 7) % 2 ? 'B' : 'A',
 };
 
+test('a lesson of a day on which the pupil is away has no reminder', () => {
+  const startDate = at('03-24T00:00');
+  const away = buildAbsence({ kind: 'schulveranstaltung', startDate });
+  const dates = planLesson({}, { absences: [away] }).map(({ schedule }) => schedule.at?.getDate());
+  expect(dates).toEqual([31, 7]);
+});
+
 function planLesson(fields: Partial<Lesson>, timetable: Partial<ReminderTimetable> = {}) {
   const settings = { ...DEFAULTS, lessonStart: { ...DEFAULTS.lessonStart, enabled: true } };
   return planLessonReminders(NOW, settings, {
     lessons: [buildLesson({ id: 'l', subjectId: maths.id, weekday: 2, ...fields })],
     lessonChanges: [],
     subjects: [maths],
+    absences: [],
     activeSchoolYearId: 'year',
     weekOf: noWeekResolver,
     holidays: [],

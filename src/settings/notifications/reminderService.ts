@@ -69,10 +69,13 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
   const ofLessons = planLessonReminders(time, settings.notifications, {
     ...state,
     lessons: await readRunningLessons(state),
+    absences: state.allYearAbsences,
     weekOf,
     holidays,
   });
-  const ofRecords = recordReminders(time, settings.notifications, state, delivered);
+  const { gradingConfig } = settings;
+  const records = { ...state, gradingConfig };
+  const ofRecords = recordReminders(time, settings.notifications, records, delivered);
   const notifications = [
     ...ofLessons.map((reminder) => toLocalNotification(reminder, reminder.schedule)),
     ...ofRecords.map((reminder) =>
