@@ -31,6 +31,7 @@ test.each<[rule: string, a: Homework, b: Homework, isSame: boolean]>([
   ['only short words, not the same', homework('AB 3'), homework('WB 3'), false],
   ['a page is no exercise', homework('S. 3'), homework('Nr. 3'), false],
   ['a missing page fits any', homework('S. 12 Nr. 3'), homework('Aufgabe 3'), true],
+  ['a missing page in another place', homework('S. 12 Nr. 3'), homework('AB Nr. 3'), false],
   ['two of three words in common', homework('Brüche kürzen üben'), homework('Brüche kürzen'), true],
   ['one of three words in common', homework('Formeln lernen'), homework('Regeln lernen'), false],
   ['a word is not split at its ü', homework('Brüche addieren'), homework('Brüche kürzen'), false],
@@ -45,9 +46,9 @@ test('groupSameHomework: two pieces of one author stay two, whatever a classmate
   const [book, worksheet] = ['Buch S. 12 Nr. 3', 'AB Nr. 3'].map((title) =>
     homework(title, { ownerUserId: 'lea' }),
   );
-  const ofBen = homework('Nr. 3', { ownerUserId: 'ben' });
+  const ofBen = homework('S. 12 Nr. 3', { ownerUserId: 'ben' });
   expect(groupSameHomework([book, worksheet])).toHaveLength(2);
-  expect(groupSameHomework([ofBen, book, worksheet])).toEqual([[book, ofBen], [worksheet]]);
+  expect(groupSameHomework([worksheet, ofBen, book])).toEqual([[book, ofBen], [worksheet]]);
 });
 
 test('groupSameHomework: the entry with the most exercises represents a group', () => {
