@@ -10,6 +10,7 @@ import {
   withOwnSubject,
   withRegion,
 } from '#/schools/yearSetup/yearAnswers.ts';
+import { readPendingInvite, savePendingInvite } from '#/shell/links/invites.ts';
 import { restart } from '#/testing/testStore.ts';
 import { NO_ANSWERS, type OnboardingAnswers } from '../answers/answers.ts';
 import { useFinishOnboarding } from './useFinishOnboarding.ts';
@@ -85,6 +86,15 @@ test('without an account, everything is stored on the device only, and the brows
   expect(await db.subjects.toArray()).toMatchObject([{ name: 'Werken' }]);
   expect(await db.settings.get('app')).toMatchObject({ onboarded: true, classLevel: '9' });
   expect(persist).toHaveBeenCalledOnce();
+});
+
+test('the planner does not ask again for the class of a link that the setup has proposed', async () => {
+  const invite = { type: 'class', className: '9b', cohort: null, createdAt: 0 } as const;
+  savePendingInvite(invite);
+  await openSetup()(answers);
+  expect(readPendingInvite()).toEqual(invite);
+  await openSetup(true)(answers);
+  expect(readPendingInvite()).toBeNull();
 });
 
 test('a failed attempt stores nothing on the device, and the same answers are sent again with the same id', async () => {

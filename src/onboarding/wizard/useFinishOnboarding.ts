@@ -8,7 +8,7 @@ import { fetchHolidaysForYear } from '#/data/services/holidayService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { groupsOf } from '#/schools/yearSetup/yearInput.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
-import { readPendingInvite, savePendingInvite } from '#/shell/links/invites.ts';
+import { clearPendingInvite, readPendingInvite, savePendingInvite } from '#/shell/links/invites.ts';
 import type { OnboardingAnswers } from '../answers/answers.ts';
 import { isYearKnown, onboardingYearInput } from '../answers/onboardingYear.ts';
 
@@ -35,6 +35,8 @@ export function useFinishOnboarding(answers: OnboardingAnswers) {
       const holidays = await fetchHolidaysForYear(answers.region, answers.startYear);
       const releaseDate = summerHolidaysOfYear(holidays, answers.startYear)?.startDate;
       const groups = await withJoinPosition(groupsOf(answers));
+      // The setup has proposed this class, so the planner does not ask for it again.
+      if (readPendingInvite()?.type === 'class') clearPendingInvite();
       await finishSchoolYearOnboarding({ ...input, releaseDate }, groups);
     } else {
       // Without an account, the planner shows an invite only when it arrives.

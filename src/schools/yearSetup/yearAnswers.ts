@@ -55,6 +55,15 @@ export interface ChosenSchool {
   regionSubdivision?: string | null;
 }
 
+/** What the link to a class says. Anybody can write one, so the pupil confirms each answer. */
+export interface InvitedClass {
+  school: ChosenSchool;
+  /** Where the school is, or that nobody has checked it yet. */
+  place: string;
+  gradeLevel?: number;
+  letter: string;
+}
+
 export type YearChange = <Answers extends YearAnswers>(answers: Answers) => Answers;
 
 export const NO_YEAR_ANSWERS: YearAnswers = {
@@ -105,6 +114,18 @@ export function withSchool<Answers extends YearAnswers>(
 ): Answers {
   const atSchool = { ...answers, schoolId: school.id, school: school.name };
   return withRegion(withoutClass(atSchool), regionOfSchool(school.regionSubdivision));
+}
+
+/** Fills in the school, the grade level and the class, which the next questions show as answered. */
+export function withInvitedClass<Answers extends YearAnswers>(
+  answers: Answers,
+  { school, gradeLevel, letter }: InvitedClass,
+): Answers {
+  const atSchool = withSchool(answers, school);
+  if (!gradeLevel) return atSchool;
+  const inYear = withGrade(atSchool, gradeLevel);
+  const hasClass = inYear.gradeLevel === gradeLevel && !isUpperSchool(inYear);
+  return hasClass ? withClassLetter(inYear, letter) : inYear;
 }
 
 /** Removes the school and its federal state, and leaves the question about the school open. */

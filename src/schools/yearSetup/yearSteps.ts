@@ -1,6 +1,6 @@
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
 import { isBeruflichSchoolType } from '#/data/model/schoolConstants.ts';
-import type { ChosenSchool, YearAnswers, YearChange } from './yearAnswers.ts';
+import type { ChosenSchool, InvitedClass, YearAnswers, YearChange } from './yearAnswers.ts';
 
 /** The questions about a school year. */
 export type YearStep =
@@ -29,6 +29,8 @@ export interface YearSetup {
   person: { name: string; birthDate: string };
   /** The pupil's school before this year. */
   formerSchool?: ChosenSchool | null;
+  /** The class to which a link has invited the pupil. */
+  invitedClass?: InvitedClass | null;
   /** In class 10 of a Realschule, asks whether it ends with the final exams. */
   asksFinalYear?: boolean;
   /** Goes to the questions for the school and its type; absent when they are steps anyway. */

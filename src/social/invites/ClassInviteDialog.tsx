@@ -105,7 +105,9 @@ export function ClassInviteDialog({ invite, onClose }: ClassInviteDialogProps) {
       onClose={onClose}
       buttons={
         <>
-          <Button onClick={cancel}>{hasJoined || hasAsked ? 'Schließen' : leaveLabel}</Button>
+          <Button onClick={cancel}>
+            {hasJoined || hasAsked || isMember ? 'Schließen' : leaveLabel}
+          </Button>
           {lacksAccount && <AccountLink onLeave={onClose} />}
           {mustAsk && !hasAsked && (
             <Button variant="primary" busy={asking.busy} onClick={asking.run}>
