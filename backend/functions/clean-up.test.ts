@@ -25,7 +25,9 @@ test('old events, shares that expired over a day ago and photos without a post a
     insert into local.files (bucket, path, bytes, type, created_at)
       select 'social-photos', '${id}/' || name, '', 'image/jpeg', now() - age::interval
       from (values ('posted.jpg', '2 days'), ('public.jpg', '2 days'), ('stray.jpg', '2 days'),
-        ('uploading.jpg', '1 hour')) as photo (name, age)`);
+        ('uploading.jpg', '1 hour')) as photo (name, age)
+      -- An operator can put a file anywhere.
+      union all select 'social-photos', 'example/file.jpg', ''::bytea, 'image/jpeg', now() - interval '2 days'`);
 
   const headers = { Authorization: `Bearer ${SERVICE_KEY}` };
   const { data } = await backend.newClient().functions.invoke('clean-up', { headers });

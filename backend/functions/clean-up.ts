@@ -1,14 +1,11 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { errorAnswer, type FunctionContext } from './context.ts';
-import { forEachFolder, listFolder } from './folders.ts';
 import { mailOperator } from './operatorMail.ts';
-import { readPages } from './readRows.ts';
 import { tidyAvatars } from './tidyAvatars.ts';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
-const BUCKET = 'social-photos';
-/** More would make the address of the request too long. */
-const IDS_IN_QUERY = 100;
+/** The file service refuses more at a time. */
+const FILES_IN_REMOVAL = 1000;
 
 /** The name of a step. */
 const OPERATOR_MAIL = 'schools';
@@ -28,9 +25,8 @@ const STEPS: Record<string, Step> = {
     KEPT_ROWS.map(({ table, since, days }) => [table, deleteOld(table, since, days)]),
   ),
   [OPERATOR_MAIL]: tellOperator,
-  'social-photos': (admin, now) =>
-    forEachFolder(admin, BUCKET, (userId) => removeStrayPhotos(admin, userId, now - DAY_MS)),
-  photos: (admin) => forEachFolder(admin, 'photos', (id) => removeDeletedPhotos(admin, id)),
+  'social-photos': (admin) => removeUnusedFiles(admin, 'social-photos'),
+  photos: (admin) => removeUnusedFiles(admin, 'photos'),
   avatars: (admin, now) => tidyAvatars(admin, now - DAY_MS),
 };
 
@@ -79,56 +75,11 @@ function deleteOld(table: string, since: string, days: number): Step {
   };
 }
 
-async function removeStrayPhotos(admin: SupabaseClient, userId: string, before: number) {
-  const posts = await readPages<{ photo_url: string }>((from, to) =>
-    admin
-      .from('social_posts')
-      .select('photo_url')
-      .eq('user_id', userId)
-      .not('photo_url', 'is', null)
-      .order('id')
-      .range(from, to),
-  );
-  // Very old posts contain a public URL that ends in the path.
-  const carried = new Set(posts.map(({ photo_url }) => photo_url.split(`/${BUCKET}/`).at(-1)));
-  const stray = (await listFolder(admin, BUCKET, userId))
-    .filter(({ created_at }) => created_at && Date.parse(created_at) < before)
-    .map(({ name }) => `${userId}/${name}`)
-    .filter((path) => !carried.has(path));
-  if (stray.length === 0) return;
-
-  const { error } = await admin.storage.from(BUCKET).remove(stray);
-  if (error) throw error;
-}
-
-/**
- * Earlier versions of the app leave the file of a photo that is deleted without a network. Looks up
- * only what still has a file, since a script can add deletions without end.
- */
-async function removeDeletedPhotos(admin: SupabaseClient, userId: string) {
-  const files = await listFolder(admin, 'photos', userId);
-  const ids = files.flatMap(({ name }) => /^([\w-]+)\.jpg$/.exec(name)?.[1] ?? []);
-  for (let first = 0; first < ids.length; first += IDS_IN_QUERY) {
-    const { data: deletions } = await admin
-      .from('sync_tombstones')
-      .select('row_id')
-      .match({ user_id: userId, table_name: 'photos' })
-      .in('row_id', ids.slice(first, first + IDS_IN_QUERY))
-      .throwOnError();
-    for (const { row_id } of deletions) await removeDeletedPhoto(admin, userId, row_id);
+async function removeUnusedFiles(admin: SupabaseClient, bucket: string) {
+  const { data: paths } = await admin.rpc('files_to_tidy', { p_bucket: bucket }).throwOnError();
+  for (let first = 0; first < paths.length; first += FILES_IN_REMOVAL) {
+    const group = paths.slice(first, first + FILES_IN_REMOVAL);
+    const { error } = await admin.storage.from(bucket).remove(group);
+    if (error) throw error;
   }
-}
-
-async function removeDeletedPhoto(admin: SupabaseClient, userId: string, id: string) {
-  const path = `${userId}/${id}.jpg`;
-  const { data: photos } = await admin
-    .from('photos')
-    .select('id')
-    .eq('user_id', userId)
-    .eq('data->storagePath', JSON.stringify(path))
-    .limit(1)
-    .throwOnError();
-  if (photos.length > 0) return;
-  const { error } = await admin.storage.from('photos').remove([path]);
-  if (error) throw error;
 }

@@ -1,19 +1,34 @@
 import { randomUUID } from 'node:crypto';
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { forEachFolder } from './folders.ts';
 
 const BUCKET = 'avatars';
 
 /** The name that earlier versions of the app give to every profile picture. */
 const KNOWN_NAME = 'avatar.jpg';
 
+/** If the job handled pupils one after another, it would take longer than a function may run. */
+const PUPILS_AT_ONCE = 20;
+
 /**
  * Anybody who knows the address of a profile picture may load it, so only friends may learn it. Gives
  * pictures with an address that can be guessed another one, and deletes pictures that no profile has
- * shown since `before`.
+ * shown since `before`. Throws at the end if it has failed for any pupil.
  */
 export async function tidyAvatars(admin: SupabaseClient, before: number): Promise<void> {
-  await forEachFolder(admin, BUCKET, (userId) => tidyFolder(admin, userId, before));
+  const { data: paths } = await admin.rpc('files_to_tidy', { p_bucket: BUCKET }).throwOnError();
+  const userIds = [...new Set((paths as string[]).map((path) => path.split('/', 1)[0] as string))];
+  const failures: string[] = [];
+  for (let first = 0; first < userIds.length; first += PUPILS_AT_ONCE) {
+    const group = userIds.slice(first, first + PUPILS_AT_ONCE).map(async (userId) => {
+      await tidyFolder(admin, userId, before).catch((error) =>
+        failures.push(`${userId}: ${error.message}`),
+      );
+    });
+    await Promise.all(group);
+  }
+  if (failures.length > 0) {
+    throw new Error(`${failures.length} of ${userIds.length} folders, such as ${failures[0]}`);
+  }
 }
 
 async function tidyFolder(admin: SupabaseClient, userId: string, before: number): Promise<void> {
