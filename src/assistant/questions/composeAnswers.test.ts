@@ -60,7 +60,7 @@ const pupil = buildContext({
   ],
   decks: [
     { id: 'deck', name: 'Brüche', color: '#000000', subjectId: maths.id, createdAt: 0 },
-    { id: 'empty', name: 'Grundgesetz', color: '#000000', createdAt: 0 },
+    { id: 'empty', name: 'Grundgesetz (Deutsch)', color: '#000000', createdAt: 0 },
   ],
   flashcards: [
     buildFlashcard({ deckId: 'deck' }),
@@ -131,6 +131,7 @@ test.each<[intent: AssistantIntent, fields: Partial<AssistantQuery>, lead: strin
   ['friends', { search: 'Tom' }, 'Ich finde keinen Freund namens „Tom“.'],
   ['subject', MATHS, 'Mathematik bei Frau Kern in 101. Nächste Stunde: Freitag, 16. Januar um 08:00.'],
   ['decks', { search: 'fällige Karten' }, '2 Kästen, 1 Karte ist fällig.'],
+  ['decks', { subjects: ['Deutsch'] }, '1 Kasten in Deutsch, gerade ist keine Karte fällig.'],
   ['decks', { search: 'Lernkarten Grundgesetz' }, '1 Kasten, gerade ist keine Karte fällig.'],
   ['study', {}, 'Heute hast du 30 min gelernt, diese Woche 1 h 30 min. Dein Streak: 3 Tage.'],
   ['absences', {}, '3 Fehltage und 0 Fehlstunden – 1 Entschuldigung ist noch offen.'],

@@ -1,4 +1,5 @@
 import { compareGerman, countOf, foldGerman } from '#/data/base/german.ts';
+import { deckSubject } from '#/data/decks/deckSubject.ts';
 import { cardReviewsAsSessions, dueCards } from '#/data/decks/leitner.ts';
 import type { Deck } from '#/data/model/records.ts';
 import { currentStudyStreak, sessionsOfAllYears } from '#/data/study/streaks.ts';
@@ -22,6 +23,7 @@ export function answerDecks(scope: Scope): AssistantAnswer {
 
   const words = scope.words.filter((word) => !asksForDecks(word, context.decks));
   const found = context.decks
+    .map((deck) => ({ ...deck, subjectId: deckSubject(deck, context.subjects)?.id }))
     .filter((deck) => isInSubjects(scope, deck))
     .filter(({ name, subjectId }) =>
       matchesSearchWords(words, name, findSubject(context.subjects, subjectId)),
