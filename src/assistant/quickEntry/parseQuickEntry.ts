@@ -26,6 +26,7 @@ import { dropFillers, type ReadEntry, type ReadFields, readTaskOrGrade } from '.
 import {
   consume,
   findWord,
+  positionsOf,
   rangeOfWords,
   settle,
   type TokenLine,
@@ -212,14 +213,24 @@ function readAbsence(
   };
 }
 
-function titles(line: TokenLine, { kind, taskKind }: DraftFields) {
+function titles(line: TokenLine, { kind, taskKind, ...fields }: ReadFields & DraftFields) {
   const fallback = taskKind === 'termin' ? 'Termin' : '';
-  const title = textBeforeDay(line);
+  const title = textBeforeDay(kind === 'grade' ? withTestName(line, fields) : line);
   const fullTitle = textBeforeDay({ ...line, consumed: line.settled });
   return {
     title: title || (kind === 'absence' ? '' : fallback),
     titleForTask: fullTitle || fallback,
     titleForAbsence: kind === 'absence' ? title : fullTitle,
+  };
+}
+
+/** The kind "Sonstige" says nothing, so a "Diktat" keeps its name in the title. */
+function withTestName(line: TokenLine, { gradeKind, gradeKindTokenRange }: ReadFields): TokenLine {
+  const name = positionsOf(gradeKind === 'sonstige' ? gradeKindTokenRange : undefined);
+  if (name.some((index) => line.words[index].startsWith('sonstige'))) return line;
+  return {
+    ...line,
+    consumed: new Set([...line.consumed].filter((index) => !name.includes(index))),
   };
 }
 

@@ -32,6 +32,14 @@ export function gradeTitle(grade: Pick<Grade, 'title' | 'kind'>, config?: Gradin
   return title || gradeKindLabel(grade.kind, config);
 }
 
+/** What a test is called: by its kind or, where that says nothing, by its title. */
+export function testName(
+  { kind, title }: Pick<Grade, 'kind' | 'title'>,
+  config?: GradingConfig,
+): string {
+  return (kind === 'sonstige' && title) || gradeKindLabel(kind, config);
+}
+
 /** The built-in kinds that the pupil wants to be offered; all of them if none is chosen. */
 export function enabledGradeKinds(config?: GradingConfig): BuiltinGradeKind[] {
   const enabled = config?.enabledBuiltinKinds ?? [];

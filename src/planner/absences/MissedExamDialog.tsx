@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { testName } from '#/grades/rules/gradeKinds.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { DateInput } from '#/shell/kit/DateInput.tsx';
@@ -20,7 +20,7 @@ interface MissedExamDialogProps extends DialogProps {
 /** Offers a new day for a test that fell into an absence. */
 export function MissedExamDialog({ open, exam, onClose }: MissedExamDialogProps) {
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === exam.subjectId));
-  const kind = useAppStore((state) => gradeKindLabel(exam.kind, state.settings?.gradingConfig));
+  const kind = useAppStore((state) => testName(exam, state.settings?.gradingConfig));
   const [day, setDay] = useState(() => isoLocal(exam.date));
   const moving = useAction(async () => {
     await useAppStore.getState().updateGrade(exam.id, { date: dayKeyToMs(day) });

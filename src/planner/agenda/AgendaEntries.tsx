@@ -7,6 +7,7 @@ import {
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -73,6 +74,7 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
 
 export function AgendaDeadlineRow(props: EntryProps & { item: PlannerDeadline }) {
   const { item, subject, actions } = props;
+  const config = useAppStore((state) => state.settings?.gradingConfig);
   const isAppointment = isAppointmentItem(item);
   if (item.task && !isAppointment) return <AgendaTaskRow task={item.task} actions={actions} />;
 
@@ -80,7 +82,7 @@ export function AgendaDeadlineRow(props: EntryProps & { item: PlannerDeadline })
     <button type="button" className="agenda-row" onClick={() => actions.onOpenDeadline(item)}>
       {isAppointment ? <CalendarDays aria-hidden="true" /> : <GraduationCap aria-hidden="true" />}
       <span className="agenda-row-text">
-        <b className="title">{agendaItemText(item, subject)}</b>
+        <b className="title">{agendaItemText(item, subject, config)}</b>
         {item.task?.description && (
           <span className="meta text-second">{item.task.description}</span>
         )}

@@ -1,11 +1,17 @@
 import { lessonChangeCaption, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
+import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatGradeValue } from '#/data/subjects/gradeDisplay.ts';
+import { testName } from '#/grades/rules/gradeKinds.ts';
 import type { PlannerDeadline } from './dayItems.ts';
 
-/** The grade, or "Klausur" while the result is not known. */
-function examGradeText(grade: Grade, subject: Subject | undefined): string {
-  if (grade.isPending) return 'Klausur';
+/** The grade, or the name of the test while the result is not known. */
+function examGradeText(
+  grade: Grade,
+  subject: Subject | undefined,
+  config: GradingConfig | undefined,
+): string {
+  if (grade.isPending) return testName(grade, config);
   return formatGradeValue(grade.value, subject?.system ?? 'deutschland') + (grade.tendency ?? '');
 }
 
@@ -13,6 +19,7 @@ function examGradeText(grade: Grade, subject: Subject | undefined): string {
 export function deadlineLabel(
   { task, exam, abiExam }: PlannerDeadline,
   subject: Subject | undefined,
+  config: GradingConfig | undefined,
   isShort = false,
 ): string {
   const shortName = subject?.short || subject?.name;
@@ -22,18 +29,23 @@ export function deadlineLabel(
   }
   if (!exam) return task?.title || 'Aufgabe';
 
-  const result = examGradeText(exam, subject);
+  const result = examGradeText(exam, subject, config);
   if (isShort) return `${shortName ?? ''} ${result}`.trim();
   return `${subject?.name ?? 'Klausur'} · ${result}`;
 }
 
 /** The text of a row in the agenda, which has room for a test's title. */
-export function agendaItemText(item: PlannerDeadline, subject: Subject | undefined): string {
+export function agendaItemText(
+  item: PlannerDeadline,
+  subject: Subject | undefined,
+  config: GradingConfig | undefined,
+): string {
   const { task, exam } = item;
   if (task) return task.title || 'Termin';
-  if (!exam) return deadlineLabel(item, subject);
+  if (!exam) return deadlineLabel(item, subject, config);
 
-  const what = exam.isPending ? exam.title || 'Klausur' : `Note: ${examGradeText(exam, subject)}`;
+  const result = examGradeText(exam, subject, config);
+  const what = exam.isPending ? exam.title || result : `Note: ${result}`;
   return `${subject?.name ?? 'Prüfung'} · ${what}`;
 }
 

@@ -3,7 +3,7 @@ import { withCapital } from '#/data/base/german.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { gradeKindLabel, gradeTitle } from '#/grades/rules/gradeKinds.ts';
+import { gradeTitle, testName } from '#/grades/rules/gradeKinds.ts';
 import { draftDateLabel } from '../../quickEntry/draft.ts';
 
 // What the toast says about a stored entry, so that the pupil notices a line that was misunderstood.
@@ -27,13 +27,13 @@ export function savedGradeText(
   now: Date,
   movedFrom?: number,
 ): string {
-  const isOther = kind === 'sonstige';
-  const noun = isOther ? (isPending ? 'Prüfung' : 'Note') : gradeKindLabel(kind, config);
+  const isNamed = kind !== 'sonstige' || Boolean(title);
+  const noun = isNamed ? testName({ kind, title }, config) : isPending ? 'Prüfung' : 'Note';
   const day = draftDateLabel(date, now);
   const formerDay = movedFrom !== undefined && `statt ${draftDateLabel(movedFrom, now)}`;
   const result = isPending ? joined(' ', [onDay(day), formerDay]) : `${value}${tendency ?? ''}`;
   const pastDay = !isPending && day !== 'heute' && day;
-  return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, title, pastDay])}`;
+  return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, noun !== title && title, pastDay])}`;
 }
 
 /** Tells of announced tests that the pupil may have meant with a new mark or test. */

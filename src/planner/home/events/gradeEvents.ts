@@ -4,7 +4,7 @@ import type { Grade, GradingSystem } from '#/data/model/records.ts';
 import { formatAverage, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { testName } from '#/grades/rules/gradeKinds.ts';
 import {
   byDate,
   gradeChangedAt,
@@ -117,7 +117,7 @@ function testItems<Facts>(
       id: test.id,
       subjectName: subject.name,
       subjectColor: subject.color,
-      examKindLabel: gradeKindLabel(test.kind, config),
+      examKindLabel: testName(test, config),
       ...factsOf(test),
     };
   });
