@@ -108,18 +108,23 @@ test('a cancelled lesson is neither counted nor treated as the running lesson', 
   expect(screen.queryByText(/^Jetzt in/)).toBeNull();
 });
 
-test('the appointments of the day are shown, also in the holidays', async () => {
+test('appointments are shown on their day and, once no lesson is left, on the day before', async () => {
   const appointment = (title: string, day: number) =>
     buildTask({ schoolYearId: 'year', kind: 'termin', title, dueDate: at(day) });
-  await db.tasks.bulkAdd([appointment('Zahnarzt', 23), appointment('Kieferorthopäde', 26)]);
+  const days = { Zahnarzt: 23, Konzert: 24, Kieferorthopäde: 26, Impfung: 27 };
+  const titles = Object.keys(days);
+  await db.tasks.bulkAdd(Object.entries(days).map((entry) => appointment(...entry)));
   await restart();
   render(<Home />);
-  screen.getByText('Zahnarzt');
-  expect(screen.queryByText('Kieferorthopäde')).toBeNull();
-
+  const shown = () => titles.filter((title) => screen.queryByText(title));
+  expect(shown()).toEqual(['Zahnarzt']);
+  wakeAt(at(23, 18));
+  expect(shown()).toEqual(['Zahnarzt', 'Konzert']);
+  wakeAt(at(25, 18));
+  expect(shown()).toEqual(['Kieferorthopäde']);
   wakeAt(at(26, 9));
   screen.getByText('Schöne Ferien!');
-  screen.getByText('Kieferorthopäde');
+  expect(shown()).toEqual(['Kieferorthopäde', 'Impfung']);
 });
 
 test('a new grade appears among the events at once, before the next tick of the clock', async () => {

@@ -49,6 +49,7 @@ export function HolidayModeColumn({ holiday, now }: { holiday: Holiday; now: Dat
         </HolidayCardFrame>
       )}
       <DayAppointments />
+      <DayAppointments isTomorrow />
     </HomeColumn>
   );
 }

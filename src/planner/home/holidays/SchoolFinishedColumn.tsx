@@ -27,6 +27,7 @@ export function SchoolFinishedColumn() {
       />
       {error && <Notice>{error}</Notice>}
       <DayAppointments />
+      <DayAppointments isTomorrow />
     </HomeColumn>
   );
 }
