@@ -35,13 +35,10 @@ describe('parseDeckJson', () => {
       '{"cards": [} und {so}',
       'Das JSON konnte nicht gelesen werden. Bitte die KI-Antwort unverändert einfügen.',
     ],
-    ['null', 'Unerwartetes Format – ein JSON-Objekt wird erwartet.'],
-    ['[1]', 'Es wurden keine Karten gefunden ("cards" fehlt oder ist leer).'],
-    ['{"cards":[]}', 'Es wurden keine Karten gefunden ("cards" fehlt oder ist leer).'],
-    [
-      '{"cards":[{"front":"Hund","back":""}]}',
-      'Keine vollständige Karte gefunden – jede Karte braucht "front" und "back".',
-    ],
+    ...['null', '[1]', '{"cards":[]}', '{"cards":[{"front":"Hund","back":""}]}'].map((text) => [
+      text,
+      'Das ist kein Karteikasten. Kopiere alles noch einmal.',
+    ]),
   ])('refuses %s', (text, message) => {
     expect(() => parseDeckJson(text)).toThrow(new DeckFileError(message));
   });

@@ -27,7 +27,7 @@ type PermissionResult =
 const NATIVE_REFUSAL =
   'Dein Gerät hat die Erlaubnis abgelehnt – in den Geräte-Einstellungen unter „Mitteilungen → pultino“ wieder aktivierbar.';
 const BROWSER_REFUSAL =
-  'Browser hat die Erlaubnis abgelehnt – im Browser-Setting wieder aktivierbar.';
+  'Dein Browser hat die Erlaubnis abgelehnt. Du kannst sie in den Browser-Einstellungen wieder erlauben.';
 
 /** Reads the status without asking the pupil for permission. */
 export async function readNotificationStatus(): Promise<NotificationStatus> {

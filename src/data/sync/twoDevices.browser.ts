@@ -51,7 +51,7 @@ async function addGrade(page: Page, title: string): Promise<void> {
 
 async function deleteGrade(page: Page, title: string): Promise<void> {
   await gradeOn(page, title).click();
-  await press(page, 'Test löschen');
+  await press(page, 'Note löschen');
   await press(page, 'Löschen');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 }

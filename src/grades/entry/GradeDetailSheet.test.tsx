@@ -112,16 +112,16 @@ test('a topic left in the field is added to its test when the sheet changes to a
 test('the question before deleting an announced test names its kind, not a value', async () => {
   await openSheet({ isPending: true, kind: 'klausur', value: 10 });
   fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
-  expect(await answerQuestion('Abbrechen')).toBe('Note „Klausur“ wirklich löschen?');
+  expect(await answerQuestion('Abbrechen')).toBe('Test „Klausur“ wirklich löschen?');
 });
 
 test('a grade is deleted only after the pupil confirms it', async () => {
   const { grade } = await openSheet({ value: 7 });
-  fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Note löschen' }));
   expect(await answerQuestion('Abbrechen')).toBe('Note „7 P“ wirklich löschen?');
   expect(await db.grades.get(grade.id)).toBeDefined();
 
-  fireEvent.click(screen.getByRole('button', { name: 'Test löschen' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Note löschen' }));
   await answerQuestion('Löschen');
   await waitFor(() => expect(useAppStore.getState().grades).toEqual([]));
 });

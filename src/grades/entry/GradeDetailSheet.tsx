@@ -3,6 +3,7 @@ import './gradeEntry.css';
 import { CalendarRange, ChevronRight, Medal, Scale, Timer } from 'lucide-react';
 import { useMemo } from 'react';
 import { useNavigate } from 'react-router';
+import { countOf } from '#/data/base/german.ts';
 import { useSubjectYear } from '#/data/hooks/useSubjectYear.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { upperTermLabel } from '#/data/model/schoolConstants.ts';
@@ -46,12 +47,13 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
     navigate(`/lernen?test=${encodeURIComponent(grade?.id ?? '')}`);
   }
 
+  const noun = grade?.isPending ? 'Test' : 'Note';
   const deleting = useAction(async () => {
     if (!grade || !subject) return;
     // Without a title, a grade is named by its value, which an announced test does not have.
     const value = gradeScale(subject.system).formatValue(grade.value);
     const name = grade.title || (grade.isPending ? gradeKindLabel(grade.kind, config) : value);
-    if (!(await askToDelete(`Note „${name}“ wirklich löschen?`))) return;
+    if (!(await askToDelete(`${noun} „${name}“ wirklich löschen?`))) return;
     await useAppStore.getState().deleteGrade(grade.id);
     onClose();
   });
@@ -71,7 +73,7 @@ export function GradeDetailSheet({ open, grade: given, onClose, onEdit }: GradeD
         )
       }
       onDelete={deleting.run}
-      deleteLabel="Test löschen"
+      deleteLabel={`${noun} löschen`}
       footer={grade?.isPending && <NextStep grade={grade} onStudy={study} onEdit={onEdit} />}
     >
       {grade && subject && (
@@ -148,13 +150,12 @@ function StudyTime({ grade, onStudy }: Omit<GradeDetailsProps, 'subject'>) {
   if (!grade.isPending && sessions.length === 0) return null;
 
   const totalMs = sessions.reduce((sum, { focusedMs }) => sum + focusedMs, 0);
-  const units = sessions.length === 1 ? 'Lerneinheit' : 'Lerneinheiten';
   return (
     <button type="button" className="study-time" onClick={onStudy}>
       <Timer aria-hidden="true" />
       <span className="grow">
         {totalMs > 0
-          ? `${formatStudyDuration(totalMs)} gelernt · ${sessions.length} ${units}`
+          ? `${formatStudyDuration(totalMs)} gelernt · ${countOf(sessions.length, 'Lerneinheit', 'Lerneinheiten')}`
           : 'Noch keine Lernzeit erfasst'}
       </span>
       <ChevronRight aria-hidden="true" />

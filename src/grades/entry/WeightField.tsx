@@ -59,7 +59,7 @@ export function WeightField({ form, setForm }: WeightFieldProps) {
     >
       <SegmentedControl<number | typeof OWN>
         tinted
-        options={[...WEIGHT_MULTIPLIERS, { value: OWN, label: 'Custom', activeContent: ownField }]}
+        options={[...WEIGHT_MULTIPLIERS, { value: OWN, label: 'Eigene', activeContent: ownField }]}
         value={ownMultiplier === null ? multiplier : OWN}
         onChange={pick}
       />

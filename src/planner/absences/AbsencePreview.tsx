@@ -50,5 +50,5 @@ function previewText(absence: AbsenceFields, holidays: Holiday[]): string {
     days > 0 && countOf(days, 'Fehltag', 'Fehltage'),
     missed.length > 0 && countOf(missed.length, 'Fehlstunde', 'Fehlstunden'),
   ];
-  return counts.filter(Boolean).join(' · ') || 'An diesem Zeitraum ist kein Unterricht.';
+  return counts.filter(Boolean).join(' · ') || 'In diesem Zeitraum ist kein Unterricht.';
 }

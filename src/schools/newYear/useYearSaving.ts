@@ -8,7 +8,7 @@ import { askToConfirm } from '#/shell/kit/askToConfirm.tsx';
 import type { PutOff } from './useRequiredYearWizard.ts';
 
 const CONNECTION_LOST =
-  'Die Verbindung ist abgebrochen. Es wurde kein halbfertiges Schuljahr angezeigt. Prüfe deine Verbindung und versuche es erneut.';
+  'Die Verbindung ist abgebrochen. Es wurde nichts halb fertig gespeichert. Prüfe deine Verbindung und versuche es erneut.';
 
 /** The new year as the summary shows it and as it is stored. */
 export interface YearRequest {
@@ -86,8 +86,8 @@ async function selectYear({ id, archived }: SchoolYear): Promise<void> {
 
 function askToFinishSchool(): Promise<boolean> {
   return askToConfirm({
-    title: 'Möchtest du die Schuljahres-Aufforderung wirklich beenden?',
-    text: 'Deine bisherigen Daten bleiben erhalten.',
+    title: 'Gehst du nicht mehr zur Schule?',
+    text: 'Dann fragen wir nicht mehr nach einem neuen Schuljahr. Deine bisherigen Daten bleiben erhalten.',
     confirmLabel: 'Beenden',
   });
 }

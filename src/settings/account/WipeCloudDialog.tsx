@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import type { WipeCounts } from '#/data/sync/cloudCopy.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -102,8 +103,9 @@ export function WipeCloudDialog({ open, onClose }: DialogProps) {
           }
         >
           <p>
-            {step.counts.rows} Datenbank-Zeilen und {step.counts.files} Foto-Dateien gelöscht. Du
-            wurdest abgemeldet.
+            {countOf(step.counts.rows, 'Datenbank-Zeile', 'Datenbank-Zeilen')} und{' '}
+            {countOf(step.counts.files, 'Foto-Datei', 'Foto-Dateien')} gelöscht. Du wurdest
+            abgemeldet.
           </p>
         </ModalDialog>
       );

@@ -90,7 +90,7 @@ test('a good grade shows confetti unless it is switched off', async () => {
 test('a look stays selected until a part of it changes; typing a fourth emoji changes nothing', async () => {
   const page = await openAppearance();
   await press(page, 'Strand');
-  await tile(page, 'Coast', true).waitFor();
+  await tile(page, 'Küste', true).waitFor();
   const emojis = page.getByLabel('Emojis für den Hintergrund');
   await emojis.press('End');
   await emojis.pressSequentially('🐳');

@@ -75,7 +75,7 @@ async function sendTest(): Promise<Outcome> {
   await (isNativeApp() ? sendTestReminder() : showLocalTestNotification());
   return success(
     'Test-Erinnerung geplant – kommt in 3 Sekunden.',
-    'Test-Notification ausgelöst – schau in deinen System-Notification-Bereich.',
+    'Test geschickt – schau in deine Mitteilungen.',
   );
 }
 

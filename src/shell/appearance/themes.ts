@@ -85,7 +85,7 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
   }),
   buildThemePreset({
     id: 'coast',
-    name: 'Coast',
+    name: 'Küste',
     primary: '#f2776b',
     primarySoft: '#fbe3df',
     primaryDeep: '#c94b3c',
@@ -102,7 +102,7 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
   }),
   buildThemePreset({
     id: 'crimson',
-    name: 'Crimson',
+    name: 'Karmin',
     primary: '#ef4444',
     primarySoft: '#fee2e2',
     primaryDeep: '#b91c1c',
@@ -315,7 +315,7 @@ export const THEMES_IN_ORDER: readonly ThemePreset[] = [
   }),
   buildThemePreset({
     id: 'grape',
-    name: 'Grape',
+    name: 'Traube',
     primary: '#a855f7',
     primarySoft: '#f0e0ff',
     primaryDeep: '#7e22ce',

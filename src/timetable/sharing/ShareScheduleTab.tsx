@@ -99,7 +99,7 @@ function OwnCode({ isEmpty }: { isEmpty: boolean }) {
             </Button>
           </div>
           <p className="small">
-            „Auffrischen“ speichert den aktuellen Stand deines Stundenplans neu auf den selben Code
+            „Auffrischen“ speichert den aktuellen Stand deines Stundenplans neu unter demselben Code
             und verlängert die Gültigkeit auf 7 Tage. „Zurückziehen“ löscht den Code sofort.
           </p>
         </>

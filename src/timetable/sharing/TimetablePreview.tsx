@@ -44,7 +44,7 @@ export function TimetablePreview({ payload, onBack, onImported }: TimetablePrevi
             active={mode === 'append'}
             onClick={() => setMode('append')}
             title="Hinzufügen"
-            sub="Stunden des Freundes werden zu deinem Stundenplan ergänzt. Kann zu Überlappungen führen."
+            sub="Die Stunden kommen zu deinem Stundenplan dazu. Manche können sich überschneiden."
           />
         </div>
       </FormField>

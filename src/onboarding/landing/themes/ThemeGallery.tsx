@@ -29,7 +29,7 @@ export function ThemeGallery() {
       <div ref={stage} className="landing-stage tone" style={{ '--tone': theme.primary }}>
         <span className="landing-pill">
           <Palette />
-          17 Themes<span>·</span>Live Notenansicht
+          17 von über 20 Themes<span>·</span>Live Notenansicht
         </span>
         <h2>
           <span>pultino in</span> <em className={rainbow}>{theme.name}</em>
