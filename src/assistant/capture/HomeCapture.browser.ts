@@ -83,6 +83,11 @@ test('the editor of a doubtful line asks the pupil to check it, until the day is
   await save.tap();
   await dialog.waitFor({ state: 'detached' });
 
+  await submit('Mathe Zeugnis 3');
+  expect(await question.innerText()).toContain('Zählt im Schnitt wie eine Note.');
+  await save.tap();
+  await dialog.waitFor({ state: 'detached' });
+
   // Only the subject is missing.
   await submit('Ex 2-');
   expect(await question.count()).toBe(0);

@@ -60,6 +60,8 @@ export interface QuickEntryDraft extends DraftFields, DraftRanges {
   dateLabel?: string;
   endDateLabel?: string;
   doubt?: Doubt;
+  /** The mark is from a school report. */
+  isOfReport?: boolean;
   /** What must be filled in before saving. */
   missing: MissingField[];
 }

@@ -5,6 +5,8 @@ export interface DoubtfulLine {
   text: string;
   /** Only the day is unclear. */
   isAboutDay: boolean;
+  /** The mark is from a school report, which is no kind of its own. */
+  isOfReport?: boolean;
 }
 
 interface DoubtNoticeProps {
@@ -20,6 +22,7 @@ export function DoubtNotice({ line, hasNewDay }: DoubtNoticeProps) {
     <div role="alert">
       <Notice kind="warning" title={line.isAboutDay ? 'Stimmt der Tag?' : 'Stimmt das so?'}>
         Du hast geschrieben: „{line.text}“.
+        {line.isOfReport && ' Zählt im Schnitt wie eine Note.'}
       </Notice>
     </div>
   );

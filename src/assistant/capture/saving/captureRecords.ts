@@ -77,8 +77,8 @@ export function buildCaptureAbsence(
 }
 
 /** What the editor for the draft asks the pupil to check. */
-export function doubtfulLineOf({ doubt }: QuickEntryDraft, text: string) {
-  return doubt && { text: text.trim(), isAboutDay: doubt === 'unclear-day' };
+export function doubtfulLineOf({ doubt, isOfReport }: QuickEntryDraft, text: string) {
+  return doubt && { text: text.trim(), isAboutDay: doubt === 'unclear-day', isOfReport };
 }
 
 /** Whether the task is shared: the pupil's choice in the capture bar, else the default. */
