@@ -46,23 +46,24 @@ test('weeklyLessonCount is the mean of the rotation weeks', () => {
   expect(weeklyLessonCount(lessons.slice(0, 1), 'maths', undefined)).toBe(1);
 });
 
-test('missedLessonCount leaves out school events and other subjects', () => {
-  const absence = (kind: AbsenceKind, ...subjectIds: string[]): Absence => ({
-    id: kind,
+test('missedLessonCount leaves out school events and other subjects, and counts each lesson once', () => {
+  const absence = (kind: AbsenceKind, date: number, ...subjectIds: string[]): Absence => ({
+    id: `${kind} ${date}`,
     startDate: 0,
     endDate: 0,
     scope: 'day',
-    missed: subjectIds.map((subjectId) => ({ date: 0, subjectId, start: '08:00', end: '08:45' })),
+    missed: subjectIds.map((subjectId) => ({ date, subjectId, start: '08:00', end: '08:45' })),
     kind,
     status: 'offen',
     createdAt: 0,
   });
   const absences = [
-    absence('krank', 'maths', 'maths', 'art'),
-    absence('schulveranstaltung', 'maths'),
-    absence('arzt', 'maths'),
+    absence('krank', 1, 'maths', 'art'),
+    absence('arzt', 1, 'maths'),
+    absence('krank', 2, 'maths'),
+    absence('schulveranstaltung', 3, 'maths'),
   ];
-  expect(missedLessonCount(absences, 'maths')).toBe(3);
+  expect(missedLessonCount(absences, 'maths')).toBe(2);
 });
 
 test('openTasks leaves out past appointments, and puts tasks without a date last', () => {

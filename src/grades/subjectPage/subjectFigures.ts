@@ -1,3 +1,4 @@
+import { missedLessonsOf } from '#/data/calendar/missedLessons.ts';
 import { isWeekRotationActive, lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
 import type { Absence, FocusSession, Lesson, Task } from '#/data/model/records.ts';
 import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
@@ -34,10 +35,9 @@ export function subjectStudyMinutes(
 
 /** Without school events, which don't count as absences. */
 export function missedLessonCount(absences: Absence[], subjectId: string): number {
-  return absences
-    .filter(({ kind }) => absenceKindCounts(kind))
-    .flatMap(({ missed }) => missed)
-    .filter((lesson) => lesson.subjectId === subjectId).length;
+  const countingAbsences = absences.filter(({ kind }) => absenceKindCounts(kind));
+  return missedLessonsOf(countingAbsences).filter((lesson) => lesson.subjectId === subjectId)
+    .length;
 }
 
 /** Without appointments before today. Sorted by due date; tasks without one come last. */
