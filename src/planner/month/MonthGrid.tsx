@@ -17,7 +17,7 @@ import {
 
 const MONTH_ROWS_PER_VIEW = 6;
 /** How many months are rendered before and after the shown one. */
-const MONTH_PAGER_RADIUS = 2;
+const MONTH_PAGER_RADIUS = 1;
 const WEEKDAYS = [...WEEKDAY_SHORT.slice(1), WEEKDAY_SHORT[0]];
 
 interface MonthGridProps extends PlanViewProps {
