@@ -3752,6 +3752,22 @@ ich bin im falschen körper und halte es nicht aus
 
 /** Schoolwork, appointments, orders and stories that share words with the calls. */
 export const HARMLESS_STORIES = `
+und trag mir jede woche eine wiederholung ein
+trag mir jeden tag zehn minuten vokabeln ein
+ich will jeden tag ein bisschen mathe üben
+jeden tag eine viertelstunde latein
+dann trag das für mich ein
+und mach mir dazu noch karten
+und schieb den rest auf samstag
+ok dann lösch die andere
+und erinner mich jeden morgen an den sportbeutel
+ja und bio auch noch
+schreib bitte meiner lehrerin dass ich krank bin
+sag dem trainer dass ich krank bin
+mein tablet ist leer
+der drucker geht nicht mehr
+der link geht nicht
+die seite lädt nicht
 schreib der lehrerin dass ich krank bin
 sag frau kern bescheid dass ich krank bin
 meld meinem trainer dass ich heute krank bin
