@@ -3,7 +3,7 @@ import { isoLocal } from '../base/dates.ts';
 import type { Grade, Holiday, SchoolYear, Term } from '../model/records.ts';
 import { type UpperHalfYear, upperSchoolTerms } from '../model/schoolConstants.ts';
 import { halfYearBoundary } from './halfYears.ts';
-import { dayKeyAfter, firstSchoolDayOfYear, summerHolidaysOfYear } from './schoolDays.ts';
+import { dayKeyAfter, firstSchoolDayOfYear, summerStart } from './schoolDays.ts';
 
 export interface TermQuestion {
   /** The pupil's state, such as DE-BY. */
@@ -19,7 +19,7 @@ export interface TermQuestion {
 export function derivedUpperTerm(question: TermQuestion): Term {
   const nextYear = new Date(question.startDate).getFullYear() + 1;
   // While the holidays are unknown, the second year begins on 1 August.
-  return termWithSecondYear(question, summerStart(nextYear, question.holidays, '08-01'));
+  return termWithSecondYear(question, summerStart(nextYear, question.holidays));
 }
 
 /**
@@ -94,10 +94,6 @@ function termWithSecondYear(
     secondYearStart,
     secondHalfStart(startYear + 1),
   ]);
-}
-
-function summerStart(year: number, holidays: Holiday[], otherwise: string): string {
-  return summerHolidaysOfYear(holidays, year)?.startDate ?? `${year}-${otherwise}`;
 }
 
 /** Term 1 before the first boundary, and one more for each boundary that has been reached. */

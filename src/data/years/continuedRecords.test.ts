@@ -40,6 +40,7 @@ function moved(records: Partial<YearRecords>, fields: Partial<Continuation> = {}
       since: FIRST_DAY,
       from: FIRST_DAY,
       until: day(9, 22),
+      summer: day(8, 2),
       termOn: () => 1,
       ...fields,
     },
@@ -54,6 +55,12 @@ const note = (updatedAt: number): SubjectNote => {
 
 test.each<[rule: string, records: Partial<YearRecords>, count: number]>([
   ['a grade of the first school day', { grades: [buildGrade({ ...ofMaths, date: FIRST_DAY })] }, 1],
+  [
+    'a grade of a phone that was offline',
+    { grades: [buildGrade({ ...ofMaths, date: day(9, 28) })] },
+    1,
+  ],
+  ['an absence of that phone', { absences: [buildAbsence({ startDate: day(9, 28) })] }, 1],
   ['a grade of July', { grades: [buildGrade({ ...ofMaths, date: day(7, 20) })] }, 0],
   [
     'an announced test that is past',
@@ -78,6 +85,13 @@ test.each<[rule: string, records: Partial<YearRecords>, count: number]>([
     1,
   ],
   ['homework of July that is still open', { tasks: [buildTask({ dueDate: day(7, 20) })] }, 0],
+  [
+    'open homework without a day, noted in June',
+    { tasks: [buildTask({ createdAt: day(6, 9) })] },
+    0,
+  ],
+  ['the same, noted in the holidays', { tasks: [buildTask({ createdAt: day(8, 9) })] }, 1],
+  ['a to-do without a day', { tasks: [buildTask({ kind: 'todo', createdAt: 0 })] }, 1],
   ['an absence since', { absences: [buildAbsence({ startDate: FIRST_DAY })] }, 1],
   ['an absence of July', { absences: [buildAbsence({ startDate: day(7, 20) })] }, 0],
   [

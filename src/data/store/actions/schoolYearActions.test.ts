@@ -105,7 +105,7 @@ describe('a new school year from the wizard', () => {
 
   test('gets the open tasks of the last year even if the response is lost and a sync brings the new year', async () => {
     signIn();
-    await db.tasks.add(buildTask({ title: 'Zahnarzt', schoolYearId: 'year' }));
+    await db.tasks.add(buildTask({ title: 'Zahnarzt', kind: 'termin', schoolYearId: 'year' }));
     service.finishSchoolYearOnboardingRpc.mockRejectedValueOnce(new Error('Verbindung weg'));
     await expect(store().finishSchoolYearOnboarding(input)).rejects.toThrow();
     await continueLastYear();
@@ -129,7 +129,7 @@ describe('a new school year from the wizard', () => {
         buildTask({ title: 'Buch lesen', subjectId: maths.id, dueDate: day(9, 3) }),
         buildTask({ title: 'Bild malen', subjectId: art.id, dueDate: day(9, 3) }),
         buildTask({ title: 'Zahnarzt', dueDate: day(8, 30) }),
-        buildTask({ title: 'Turnbeutel' }),
+        buildTask({ title: 'Turnbeutel', kind: 'todo' }),
         buildTask({ title: 'Erledigt', dueDate: day(9, 3), done: true }),
         buildTask({ title: 'Versäumt', dueDate: day(7, 3) }),
       ].map((task) => ({ ...task, schoolYearId: 'year' })),

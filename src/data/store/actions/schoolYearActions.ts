@@ -1,5 +1,6 @@
 import { now } from '../../base/clock.ts';
-import { DAY_MS, dayStartMs, isoLocal } from '../../base/dates.ts';
+import { DAY_MS, dayKeyToMs, dayStartMs, isoLocal } from '../../base/dates.ts';
+import { summerStart } from '../../calendar/schoolDays.ts';
 import { derivedUpperTerm } from '../../calendar/upperTerms.ts';
 import { db } from '../../clients/database.ts';
 import { readStored, writeStored } from '../../device/deviceStorage.ts';
@@ -322,9 +323,9 @@ async function moveContinued(ended: SchoolYear, year: SchoolYear): Promise<void>
       subjects: await db.subjects.where(ofYear).toArray(),
       lessons: await db.lessons.where(ofYear).toArray(),
       since,
-      // A device without a network may show the ended year for some hours longer.
       until: createdAt + DAY_MS,
       from: Math.min(since, dayStartMs(createdAt)),
+      summer: dayKeyToMs(summerStart(startYearOf(startDate), holidays)),
       termOn,
     });
     return { put, reactions: ['republishTimetable'] };
