@@ -43,7 +43,8 @@ export async function resetDemoData(): Promise<void> {
 export async function clearLocalDatabase(): Promise<void> {
   await db.transaction('rw', db.tables, async () => {
     await Promise.all(db.tables.map((table) => table.clear()));
+    // In the transaction, so that a running pull stores nothing in between.
+    forgetPlannerOwner();
   });
   forgetStoredTheme();
-  forgetPlannerOwner();
 }

@@ -9,6 +9,7 @@ import { isConnectionFailure } from '../clients/connectionFailure.ts';
 import { db } from '../clients/database.ts';
 import { logEvent } from '../clients/eventLog.ts';
 import { readStored, removeStored, writeStored } from '../device/deviceStorage.ts';
+import { plannerOwner } from '../device/plannerOwner.ts';
 import type { Photo, SchoolYear, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { buildCloudRow, type CloudRow, isDevicePhoto } from './cloudRows.ts';
 import { inTurn } from './inTurn.ts';
@@ -83,7 +84,7 @@ export async function pushRows(
   records: SyncedRecord[],
   userId: string,
 ): Promise<boolean> {
-  if (!isBackendConfigured || records.length === 0) return true;
+  if (!isBackendConfigured || records.length === 0 || plannerOwner() !== userId) return true;
   await enqueueSync(recordEntries(table, records));
   if (table !== 'school_years') return flushTable(table, userId);
   await announceYears(userId);

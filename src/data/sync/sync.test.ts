@@ -6,6 +6,7 @@ import {
   type TestUser,
 } from '../../../backend/testing/startTestBackend.ts';
 import { db } from '../clients/database.ts';
+import { claimPlanner } from '../device/plannerOwner.ts';
 import type { Grade, Photo, SchoolYear, SyncedRecord, SyncQueueEntry } from '../model/records.ts';
 import { type AppSettings, DEFAULT_SETTINGS } from '../model/settings.ts';
 import { readAccountState } from './accountState.ts';
@@ -44,6 +45,7 @@ beforeEach(async () => {
   await backend.reset();
   user = await backend.signUp('mia@schule.example');
   account.client = user.client;
+  claimPlanner(user.id);
 });
 
 const grade = (id: string, fields: Partial<Grade> = {}) =>
@@ -491,7 +493,7 @@ test.each<[rule: string, deletedAt: number, held: string[]]>([
   ['is stored when it is newer than the queued deletion', 50, ['waiting']],
 ])('a received record %s', async (_rule, deletedAt, held) => {
   await queue({ rowId: 'waiting', op: 'delete', queuedAt: deletedAt });
-  await mergeReceived('grades', [grade('waiting')], ['waiting'], new Map());
+  await mergeReceived('grades', [grade('waiting')], ['waiting'], new Map(), user.id);
   expect(await localGradeIds()).toEqual(held);
 });
 

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
+import { claimPlanner, isReturning, noteReturning } from '#/data/device/plannerOwner.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { answerQuestion } from '#/testing/questions.ts';
 import { startWithYear } from '#/testing/testStore.ts';
@@ -21,6 +22,8 @@ test('a backup replaces the planner after a question, and any other file is refu
   expect(screen.queryByRole('dialog')).toBeNull();
 
   await useAppStore.getState().setSettings({ name: 'Lena' });
+  claimPlanner('lena');
+  noteReturning(null);
   const settings = '"settings":{"name":"Ben"}';
   pick(`{"exportedAt":"2026-12-10T12:00:00Z",${settings},"subjects":[{"name":"Physik"}]}`);
   // The question shows whose backup it is, its date and its content, so that the pupil notices in
@@ -29,6 +32,8 @@ test('a backup replaces the planner after a question, and any other file is refu
   screen.getByText(/Hier: 1 Schuljahr, 0 Fächer.* Hier heißt du Lena\. Auch dein Name/);
   await answerQuestion('Ersetzen');
   await screen.findByText(/Import erfolgreich/);
+  // Lena is signed out, and has Ben's planner now: her account does not simply get it.
+  expect(isReturning('lena')).toBe(true);
 });
 
 test('the pupil is told when the planner could not be exported', async () => {

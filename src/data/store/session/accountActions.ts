@@ -19,6 +19,7 @@ import {
   type DeviceOnly,
   deviceOnly,
   removePlannerFromDevice,
+  removeUnseenPlanner,
 } from '../../services/otherPlannerService.ts';
 import { clearDevicePhotos } from '../../services/photoService.ts';
 import { signInThroughApple, signInThroughGoogle } from '../../services/providerSignIn.ts';
@@ -123,6 +124,7 @@ export const accountActions = {
       outgoingRequests: [],
       incomingDeckShares: [],
     });
+    if (await removeUnseenPlanner()) await getState().load();
   },
 
   /** Stops telling the pupil that the session has ended. */

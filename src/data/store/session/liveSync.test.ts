@@ -9,6 +9,7 @@ import {
 import { createDefaultWeekRotation } from '../../calendar/weekRotation.ts';
 import { db } from '../../clients/database.ts';
 import { isOnboardingRestarted } from '../../device/onboardingRestart.ts';
+import { claimPlanner } from '../../device/plannerOwner.ts';
 import type { FriendTask, SyncedRecord } from '../../model/records.ts';
 import { DEFAULT_SETTINGS } from '../../model/settings.ts';
 import { wipeCloudData } from '../../sync/cloudCopy.ts';
@@ -53,6 +54,7 @@ beforeEach(async () => {
   await startWithYear();
   await db.settings.put(settings);
   await store().load();
+  claimPlanner(user.id);
   useAppStore.setState({ authUser: { id: user.id, email: user.email } });
   await store().startAutoSync();
   await expect.poll(() => store().liveSync).toBe('live');

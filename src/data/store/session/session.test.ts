@@ -128,6 +128,7 @@ test('without a network the pupil stays signed in', async () => {
   await tell('SIGNED_IN', 'mia');
   await db.subjects.add(buildSubject());
   await db.schoolYears.add(TEST_YEAR);
+  await store().setSettings({ onboarded: true });
   // Earlier versions did not store whose planner is on the device.
   forgetPlannerOwner();
   useAppStore.setState({ authUser: null });
