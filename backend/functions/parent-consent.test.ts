@@ -85,6 +85,22 @@ test('an operator can remove the no of a misspelt address', async () => {
   expect(await decide(await newestToken(), 'grant')).toEqual({ status: 'granted' });
 });
 
+test('the birth date that an operator stores for a parent stays, though the settings have another', async () => {
+  const adult = { action: 'request-birth-date', birthDate: ADULT };
+  await ask({ ...adult, parentEmail: 'kim2@example.de' });
+  const otherLink = await newestToken();
+  await decide(otherLink, 'grant');
+  // As in OPERATING.md.
+  await backend.sql(`delete from birth_date_changes where user_id = '${kim.id}';
+    update parent_consents set birth_date = '${CHILD}', correctable_until = null where user_id = '${kim.id}'`);
+  await kim.client
+    .from('user_settings')
+    .update({ data: { birthDate: ADULT } })
+    .eq('user_id', kim.id);
+  await decide(otherLink, 'grant');
+  expect(await consent()).toMatchObject({ needs_parent_consent: true, allowed: false });
+});
+
 test('nobody confirms a birth date past a parent who has refused meanwhile', async () => {
   const adult = { action: 'request-birth-date', birthDate: ADULT };
   await ask({ ...adult, parentEmail: 'kim2@example.de' });

@@ -51,7 +51,8 @@ export function ConsentDecision({ info, who, deciding }: DecisionProps) {
     return (
       <StatusPanel icon={<Check />} hue="emerald" title={`${who} entscheidet jetzt selbst`}>
         Ab 16 Jahren braucht es für Freunde, Teilen und KI-Funktionen keine Zustimmung der Eltern
-        mehr. Sie müssen nichts tun.
+        mehr. Sie müssen nichts tun. Ist {who} jünger, stimmt das Geburtsdatum in pultino nicht:
+        Schreiben Sie uns dann bitte.
       </StatusPanel>
     );
   }

@@ -44,6 +44,8 @@ interface DecisionButtonsProps extends DecisionLabels {
   deciding: Deciding;
 }
 
+const PLAIN_BUTTON = 'border border-control bg-white text-strong';
+
 /** The buttons to agree and to refuse have the same size. */
 export function DecisionButtons({ deciding, revokeLabel, grantLabel }: DecisionButtonsProps) {
   const { sending, error, decide } = deciding;
@@ -56,16 +58,18 @@ export function DecisionButtons({ deciding, revokeLabel, grantLabel }: DecisionB
     <>
       <div className="m-[24px_auto_14px] grid max-w-120 auto-cols-fr grid-flow-col gap-[12px] *:px-[10px] *:text-[1rem]">
         {revokeLabel && (
-          <Button
-            size="lg"
-            className="border border-control bg-white text-strong"
-            {...buttonFor('revoke')}
-          >
+          <Button size="lg" className={PLAIN_BUTTON} {...buttonFor('revoke')}>
             {revokeLabel}
           </Button>
         )}
         {grantLabel && (
-          <Button size="lg" variant="primary" className="shadow-none" {...buttonFor('grant')}>
+          <Button
+            size="lg"
+            // After a no, the page must not urge the parent to change it.
+            variant={revokeLabel ? 'primary' : 'plain'}
+            className={revokeLabel ? 'shadow-none' : PLAIN_BUTTON}
+            {...buttonFor('grant')}
+          >
             {grantLabel}
           </Button>
         )}
