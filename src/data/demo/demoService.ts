@@ -29,7 +29,7 @@ import { clearDemoModeFlag, OwnRecordsError, setDemoModeFlag } from './demoModeS
 const SEPTEMBER = 8;
 
 export const YEAR_IN_USE =
-  'Beispiele gibt es nur für ein leeres Schuljahr. In deinem stehen schon eigene Einträge.';
+  'Beispiele gibt es nur für ein leeres Schuljahr. In deinem stehen schon Einträge.';
 
 interface DemoOptions {
   /**
