@@ -19,7 +19,7 @@ import {
   type AbsenceDraft,
   type AbsenceForm,
   draftAbsence,
-  findMissedExam,
+  findMissedExams,
   formOfAbsence,
   newAbsenceForm,
 } from './absenceForm.ts';
@@ -49,7 +49,7 @@ function AbsenceEditor({ open, onClose, initial, dayTs, lesson }: AbsenceEditorD
     stored ? formOfAbsence(stored) : newAbsenceForm(dayTs ?? now(), lesson),
   );
   const [form, setForm] = useState(opened);
-  const [missedExam, setMissedExam] = useState<Grade | null>(null);
+  const [missedExams, setMissedExams] = useState<Grade[]>([]);
   const draft = useAbsenceDraft(form, stored);
   const { fields } = draft;
 
@@ -57,8 +57,8 @@ function AbsenceEditor({ open, onClose, initial, dayTs, lesson }: AbsenceEditorD
     const { addAbsence, updateAbsence } = useAppStore.getState();
     if (stored) await updateAbsence(stored.id, changedFields(fields, stored));
     else await addAbsence(fields);
-    const exam = findMissedExam(fields, useAppStore.getState().grades);
-    if (exam) setMissedExam(exam);
+    const exams = findMissedExams(fields, useAppStore.getState().grades);
+    if (exams.length > 0) setMissedExams(exams);
     else onClose();
   });
   const deleting = useAction(async (id: string) => {
@@ -67,7 +67,9 @@ function AbsenceEditor({ open, onClose, initial, dayTs, lesson }: AbsenceEditorD
     onClose();
   });
 
-  if (missedExam) return <MissedExamDialog open={open} exam={missedExam} onClose={onClose} />;
+  if (missedExams.length > 0) {
+    return <MissedExamDialog open={open} exams={missedExams} onClose={onClose} />;
+  }
 
   const label = stored ? 'Fehlzeit' : 'Fehlzeit eintragen';
   return (

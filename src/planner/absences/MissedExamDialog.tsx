@@ -14,11 +14,17 @@ import { Tile } from '#/shell/kit/Tile.tsx';
 import { formatShortDate } from './absences.ts';
 
 interface MissedExamDialogProps extends DialogProps {
-  exam: Grade;
+  exams: Grade[];
 }
 
-/** Offers a new day for a test that fell into an absence. */
-export function MissedExamDialog({ open, exam, onClose }: MissedExamDialogProps) {
+/** Offers a new day for each test that fell into an absence. */
+export function MissedExamDialog({ open, exams, onClose }: MissedExamDialogProps) {
+  const [index, setIndex] = useState(0);
+  const showNext = () => (index + 1 < exams.length ? setIndex(index + 1) : onClose());
+  return <MissedExam key={index} open={open} exam={exams[index]} onClose={showNext} />;
+}
+
+function MissedExam({ open, exam, onClose }: DialogProps & { exam: Grade }) {
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === exam.subjectId));
   const kind = useAppStore((state) => testName(exam, state.settings?.gradingConfig));
   const [day, setDay] = useState(() => isoLocal(exam.date));

@@ -170,11 +170,11 @@ export function pickedLessons(form: AbsenceForm, choices: MissedLesson[]): Misse
   return choices.filter((lesson) => form.pickedKeys.includes(missedLessonKey(lesson)));
 }
 
-/** An announced test that fell into the absence. */
-export function findMissedExam(absence: AbsenceFields, grades: Grade[]): Grade | undefined {
+/** The announced tests that fell into the absence. */
+export function findMissedExams(absence: AbsenceFields, grades: Grade[]): Grade[] {
   const wasMissed = ({ subjectId }: Grade) =>
     absence.scope === 'day' || absence.missed.some((lesson) => lesson.subjectId === subjectId);
-  return grades.find(
+  return grades.filter(
     (grade) =>
       grade.isPending && absenceCoversDay(absence, dayStartMs(grade.date)) && wasMissed(grade),
   );

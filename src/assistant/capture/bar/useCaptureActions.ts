@@ -10,7 +10,7 @@ import {
 } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { readStored, writeStored } from '#/data/device/deviceStorage.ts';
-import { ABSENCE_COLOR } from '../saving/useSaveDraft.ts';
+import { ABSENCE_COLOR } from '../saving/useSaveAbsence.ts';
 import {
   type CaptureActionId,
   MORE_ACTION_IDS,

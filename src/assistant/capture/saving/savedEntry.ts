@@ -17,6 +17,8 @@ export interface SavedEntry {
   note?: string;
   /** Other ways to store the entry; each returns what is stored then. */
   choices?: { label: string; choose: () => Promise<SavedEntry> }[];
+  /** Announced tests that fell into the stored absence. */
+  missedExams?: Grade[];
   taskId?: string;
   /** Opens the editor of the stored entry. */
   edit: () => void;

@@ -1,22 +1,19 @@
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
-import { absenceKindLabel, upperTermLabel } from '#/data/model/schoolConstants.ts';
+import { upperTermLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { presentSchoolYear } from '#/data/years/schoolYears.ts';
-import { useAbsenceSettings } from '#/planner/absences/useAbsenceSettings.ts';
 import type { DoubtfulLine } from '#/shell/entry/DoubtNotice.tsx';
 import { isAfterToday, type QuickEntryDraft } from '../../quickEntry/draft.ts';
 import {
-  buildCaptureAbsence,
   buildCaptureTask,
   doubtfulLineOf,
   type FlyTarget,
   flyTargetFor,
 } from './captureRecords.ts';
 import type { SaveContext, SavedEntry, StoredEntry } from './savedEntry.ts';
-import { savedAbsenceText, savedTaskText } from './savedText.ts';
+import { savedTaskText } from './savedText.ts';
+import { useSaveAbsence } from './useSaveAbsence.ts';
 import { useSaveGrade } from './useSaveGrade.ts';
-
-export const ABSENCE_COLOR = '#f59e0b';
 
 /**
  * Open the editors for an incomplete draft or a stored entry. `onStored` is called once the pupil
@@ -40,28 +37,11 @@ export function useSaveDraft(
   onStored: () => void,
   text: string,
 ) {
-  const absenceSettings = useAbsenceSettings();
+  const saveAbsence = useSaveAbsence(context, onOpenAbsence);
   const saveGrade = useSaveGrade(context, text, (fields, draft) =>
     draft ? onOpenGrade(fields, onStored, doubtfulLineOf(draft, text)) : onOpenGrade(fields),
   );
   const { now } = context;
-
-  async function saveAbsence(draft: QuickEntryDraft): Promise<StoredEntry> {
-    const { absences, addAbsence, deleteAbsence } = useAppStore.getState();
-    const calendar = { ...context, weekOf: context.resolveWeek, settings: absenceSettings };
-    const absence = await addAbsence(buildCaptureAbsence(draft, calendar, now));
-    const wasKnown = absences.some(({ id }) => id === absence.id);
-    return {
-      label: absenceKindLabel(absence.kind),
-      color: ABSENCE_COLOR,
-      text: savedAbsenceText(absence, now),
-      record: absence,
-      edit: () => onOpenAbsence(absence),
-      revert: async () => {
-        if (!wasKnown) await deleteAbsence(absence.id);
-      },
-    };
-  }
 
   async function saveTask(draft: QuickEntryDraft, subject?: Subject): Promise<StoredEntry | null> {
     const fields = buildCaptureTask(draft, subject);
