@@ -81,21 +81,25 @@ export async function answerSubjects(page: Page, subjects: string[]): Promise<vo
 async function chooseSubjects(page: Page, subjects: string[]): Promise<void> {
   await page.getByRole('heading', { name: /^Du bekommst/ }).waitFor();
   await press(page, 'Weiter');
-  await press(page, /^Fächer aus einer Liste wählen/);
+  const list = page.getByRole('button', { name: /^Fächer aus einer Liste wählen/ });
+  await list.or(page.getByRole('heading', { name: /^Welche Fächer/ })).waitFor();
+  // Without an account, the list opens at once.
+  if (await list.isVisible()) await list.click();
   for (const subject of subjects) await press(page, new RegExp(`^${subject}`));
   await press(page, /(Fach|Fächern?) weiter$/);
 }
 
-/** Passes the step about friends, which only a setup with an account has. */
+/** Passes the step about friends, which only a setup with an account has, like that about reminders. */
 export async function passFriends(page: Page): Promise<void> {
   const friends = page.getByRole('heading', { name: /^Freunde (kommen gleich|hinzufügen)/ });
-  await friends.or(page.getByRole('heading', { name: /^Woran sollen wir/ })).waitFor();
+  await friends.or(page.getByRole('heading', { name: 'Wähl deinen Look' })).waitFor();
   if (await friends.isVisible()) await press(page, /^(Weiter|Überspringen)$/);
 }
 
 async function passNotify(page: Page): Promise<void> {
-  await page.getByRole('heading', { name: /^Woran sollen wir/ }).waitFor();
-  await press(page, /^(Weiter|Später entscheiden)$/);
+  const reminders = page.getByRole('heading', { name: /^Woran sollen wir/ });
+  await reminders.or(page.getByRole('heading', { name: 'Wähl deinen Look' })).waitFor();
+  if (await reminders.isVisible()) await press(page, /^(Weiter|Später entscheiden)$/);
 }
 
 /** Passes the steps about reminders and the look, and reaches the summary of the setup. */

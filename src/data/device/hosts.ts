@@ -24,6 +24,9 @@ export const APP_STORE_URL = APP_STORE_PAGE ?? `https://${PUBLIC_HOST}/#download
 /** Whether the marketing site serves the Android package, which is no part of the build. */
 export const HAS_ANDROID_DOWNLOAD = import.meta.env.VITE_ANDROID_DOWNLOAD === 'true';
 
+/** Without one, what pupils install is the web app, and links into the native app lead nowhere. */
+export const HAS_NATIVE_APP = APP_STORE_PAGE !== null || HAS_ANDROID_DOWNLOAD;
+
 const ADMIN_URL: string = import.meta.env.VITE_ADMIN_URL ?? '';
 const LOCAL_ADMIN_URL = 'http://localhost:5174/';
 

@@ -1,6 +1,7 @@
 import { Check, Moon, Share2, Smartphone, Sun } from 'lucide-react';
 import { useLayoutEffect, useState } from 'react';
 import { Link } from 'react-router';
+import { HAS_NATIVE_APP } from '#/data/device/hosts.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { applyAppearance, resolveThemeMode } from '#/shell/appearance/appearance.ts';
 import { useCopy } from '#/shell/hooks/useCopy.ts';
@@ -37,13 +38,15 @@ export function SharedDeckHeader({ code, saving }: { code: string; saving: Share
           title={switchLabel}
           onClick={toggle}
         />
-        <a
-          href={deckAppLink(code)}
-          className="btn sm max-sm:hidden"
-          title="In der installierten pultino-App öffnen"
-        >
-          <Smartphone aria-hidden="true" /> In App
-        </a>
+        {HAS_NATIVE_APP && (
+          <a
+            href={deckAppLink(code)}
+            className="btn sm max-sm:hidden"
+            title="In der installierten pultino-App öffnen"
+          >
+            <Smartphone aria-hidden="true" /> In App
+          </a>
+        )}
         <CopyLinkButton />
         <SaveDeckButton
           saving={saving}

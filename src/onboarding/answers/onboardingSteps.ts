@@ -1,4 +1,5 @@
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
+import { isNativeApp } from '#/data/device/platform.ts';
 import { stepBeside, yearStepApplies } from '#/schools/yearSetup/yearSteps.ts';
 import type { OnboardingAnswers } from './answers.ts';
 
@@ -100,6 +101,16 @@ export function groupShares(step: OnboardingStep, answers: OnboardingAnswers): n
 }
 
 function stepApplies(step: OnboardingStep, answers: OnboardingAnswers): boolean {
-  const needsAccount = step === 'school' || step === 'friends';
-  return needsAccount ? !answers.noAccount : yearStepApplies(step, answers);
+  switch (step) {
+    case 'school':
+    case 'friends':
+    // Without an account, subjects can only be chosen from the list.
+    case 'subjectsHow':
+      return !answers.noAccount;
+    // A browser reminds only pupils with an account.
+    case 'notify':
+      return !answers.noAccount || isNativeApp();
+    default:
+      return yearStepApplies(step, answers);
+  }
 }

@@ -95,7 +95,8 @@ test('/download opens the section that copies the web link, and going back from 
 test('the page names who sent an invite, and greets a pupil who already has a planner', async () => {
   const invited = await openApp({ path: '/join?friend=ABC234&name=Ben' });
   await invited.getByText('Du wurdest von Ben eingeladen').waitFor();
-  await invited.getByRole('link', { name: 'In pultino App öffnen' }).waitFor();
+  // Without a native app, the link into it would do nothing.
+  expect(await invited.getByRole('link', { name: /App öffnen/ }).count()).toBe(0);
 
   const pupil = await openApp({ path: '/landing', viewport: 'desktop', data: 'full' });
   await pupil.getByText(/^Hallo, \w/).waitFor();

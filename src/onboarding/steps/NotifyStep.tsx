@@ -8,7 +8,7 @@ import {
   Users,
 } from 'lucide-react';
 import { appleDeviceKind } from '#/data/device/device.ts';
-import { APP_STORE_PAGE, HAS_ANDROID_DOWNLOAD } from '#/data/device/hosts.ts';
+import { HAS_NATIVE_APP } from '#/data/device/hosts.ts';
 import { isNativeApp } from '#/data/device/platform.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -52,9 +52,6 @@ const REMINDERS: (RowLook & { key: ReminderKey })[] = [
   },
   { key: 'friends', Icon: Users, label: 'Freunde', sub: 'Anfragen und geteilte Inhalte' },
 ];
-
-/** Without one, what pupils install is the web app, which needs an account for reminders, too. */
-const HAS_NATIVE_APP = APP_STORE_PAGE !== null || HAS_ANDROID_DOWNLOAD;
 
 const LIVE_PLACES = {
   iphone:

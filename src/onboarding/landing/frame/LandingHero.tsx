@@ -19,7 +19,10 @@ interface LandingHeroProps extends WaysIn {
 }
 
 export function LandingHero(props: LandingHeroProps) {
-  const { invite, storeUrl, isLoggedIn, demo, onStart, onGoApp, onSection } = props;
+  const { invite, storeUrl, hasAndroidDownload, isLoggedIn, demo, onStart, onGoApp, onSection } =
+    props;
+  // Where there is no native app, the link would do nothing.
+  const appLink = invite && (storeUrl || hasAndroidDownload) ? nativeInviteLink(invite) : null;
   return (
     <section className="landing-hero" id="hero">
       <div className="landing-wrap">
@@ -32,13 +35,13 @@ export function LandingHero(props: LandingHeroProps) {
           A/B-Wochen und Hausaufgaben per KI-Tafelscan.
         </p>
         <div className="landing-buttons">
-          {invite && (
-            <a className="btn landing-button primary" href={nativeInviteLink(invite)}>
+          {appLink && (
+            <a className="btn landing-button primary" href={appLink}>
               In pultino App öffnen
             </a>
           )}
           <Button
-            className={classNames('landing-button', invite ? 'landing-paper' : 'primary')}
+            className={classNames('landing-button', appLink ? 'landing-paper' : 'primary')}
             onClick={isLoggedIn ? onGoApp : onStart}
           >
             {isLoggedIn ? 'App öffnen' : 'Kostenlos starten'}
@@ -57,7 +60,7 @@ export function LandingHero(props: LandingHeroProps) {
           <Tick>Offline nutzbar & ohne Werbung</Tick>
           <button type="button" onClick={() => onSection('download')}>
             <ArrowDownToLine />
-            {storeUrl && props.hasAndroidDownload ? 'App Store & Android APK laden' : 'App laden'}
+            {storeUrl && hasAndroidDownload ? 'App Store & Android APK laden' : 'App laden'}
           </button>
         </p>
       </div>
