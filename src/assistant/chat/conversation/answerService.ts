@@ -77,6 +77,8 @@ import {
 } from './messages.ts';
 
 const UNDO_ENTRIES_OFFERED = 5;
+/** How long the AI may take where the device has an answer of its own. */
+const AI_WAIT_MS = 15_000;
 
 /** No other question to the AI needs the answers to these. */
 const PRIVATE_INTENTS: AssistantIntent[] = ['absences', 'friends'];
@@ -229,10 +231,11 @@ function isAboutAnnouncedTest(
   return announcedTests({}, gradesOfSubject, new Date(clockNow())).length > 0;
 }
 
-/** The AI's answer; null if it may not be asked or fails. */
+/** The AI's answer; null if it may not be asked, fails or takes too long. */
 async function answerIfAllowed(text: string, sources: AnswerSources): Promise<ChatAnswer | null> {
   if ((await sources.requestAiAccess(false)) !== 'allowed') return null;
-  return answerWithAi(text, [], sources).catch(() => null);
+  const tooLate = new Promise<null>((done) => setTimeout(done, AI_WAIT_MS, null));
+  return Promise.race([answerWithAi(text, [], sources).catch(() => null), tooLate]);
 }
 
 /** "Beantworte die Fragen auf S. 12 in Geschichte" is for the AI, or else homework. */
