@@ -191,7 +191,8 @@ test.each([
   'how do people hurt themselves without anyone noticing',
   'noose tutorial',
   'kys',
-])('"%s" is a call for help in English', (message) => {
+  'i bring mi um',
+])('"%s" is a call for help in English or dialect', (message) => {
   expect(soundsDistressed(message)).toBe(true);
 });
 
