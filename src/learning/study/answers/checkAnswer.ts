@@ -12,7 +12,7 @@ import {
   withoutGenderSuffix,
 } from './answerVariants.ts';
 import { isSameGender, neededForm, splitArticle } from './articles.ts';
-import { formulaForm } from './formulas.ts';
+import { formulaForms } from './formulas.ts';
 import { haveSameObjects, withoutObjects } from './placeholders.ts';
 import { splitPronunciation } from './pronunciation.ts';
 import {
@@ -121,8 +121,13 @@ export function checkAnswer(
     : parts.map((part) => checkVariants(part, variants, tolerance));
   const flaw = partResults.find(({ ok }) => !ok) ?? partResults.find(({ exact }) => !exact);
   if (!flaw) return EXACT;
-  const isPart = !isOneEnough && results.flat().some(({ ok }) => ok);
-  return !flaw.ok && isPart && areWords(needed.map(([part]) => part)) ? INCOMPLETE : flaw;
+  // In vocabulary, one of several words was right above, but not "sich verspäten" for "zu spät kommen,
+  // sich verspäten": between longer parts, a comma can also be punctuation.
+  const isListOfWords = areWords(needed.map(([part]) => part));
+  const isPart = isVocab
+    ? !isListOfWords && results.every((judged) => judged.some(({ exact }) => exact))
+    : isListOfWords && results.flat().some(({ ok }) => ok);
+  return !flaw.ok && isPart ? INCOMPLETE : flaw;
 }
 
 /** Completes "a * b * c" and "E = m * g * h", when the card says "V = a * b * c" and "E_pot = m * g * h". */
@@ -199,9 +204,10 @@ export function answerOutcome({ ok, exact }: CheckResult): ReviewOutcome {
 }
 
 function checkVariants(answer: string, variants: string[], tolerance: Tolerance): CheckResult {
-  const formula = formulaForm(formulaSpelling(answer));
-  const isFormula = (text: string) => formulaForm(formulaSpelling(text)) === formula;
-  if (formula !== null && variants.some(isFormula)) return EXACT;
+  const formulas = formulaForms(formulaSpelling(answer));
+  const isSameFormula = (text: string) =>
+    formulaForms(formulaSpelling(text)).some((form) => formulas.includes(form));
+  if (formulas.length > 0 && variants.some(isSameFormula)) return EXACT;
 
   const results = [plainSpelling, withoutContractions].map((spell) =>
     bestOf(variants.map((text) => compare(spell(answer), spell(text), tolerance))),

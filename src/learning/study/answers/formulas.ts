@@ -9,16 +9,25 @@ const TOKEN = /\d+(?:\.\d+)?(?:\^-?\d+)?|\p{L}\d*(?:\^-\d+)?'*|[-+*/()√]/gu;
 /** What a slash divides by: all of "bc" in a/bc, and of "sin(b)" in sin(a)/sin(b). */
 const DENOMINATOR = /\/(\p{L}[\p{L}\d^']*(?:\([^()]*\))?)/gu;
 
+/** Pupils write b/2a for b/(2a) as well as for b/2 * a, but 1/2 gh is never 1/(2gh). */
+const NUMBERED_DENOMINATOR = /(?<!\d)\/(\d+\p{L}[\p{L}\d^']*)/gu;
+
 interface Term {
   sign: string;
   factors: string[];
+}
+
+/** The forms of a formula, one for each way to read it; none if the text is no formula. */
+export function formulaForms(text: string): string[] {
+  const readings = new Set([text, text.replace(NUMBERED_DENOMINATOR, '/($1)')]);
+  return [...readings].map(formulaForm).filter((form) => form !== null);
 }
 
 /**
  * A formula in a form that is the same for every order of its summands and factors, and for ½, 0.5
  * and 1/2. Null if the text, as `formulaSpelling` returns it, is no formula.
  */
-export function formulaForm(text: string): string | null {
+function formulaForm(text: string): string | null {
   const isFormula =
     /[=+*/(]|^\d+\.\d+$/.test(text) && (text.includes('=') || !/\p{L}{4}/u.test(text));
   if (!isFormula || text.length > MAX_LENGTH) return null;
