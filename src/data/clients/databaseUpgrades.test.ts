@@ -162,3 +162,30 @@ test('the upgrade adds periods to school years and removes the school year from 
     { ...card, id: 'free' },
   ]);
 });
+
+test.each<[rule: string, deck: object, vocab: boolean | undefined]>([
+  ['by its name', { name: 'Vokabeln Unit 3', vocab: false }, true],
+  ['by its subject', { name: 'Unit 3', subjectId: 'english', vocab: false }, true],
+  ['undecided otherwise', { name: 'Französische Revolution', vocab: false }, undefined],
+  ['as before', { name: 'Unit 3', vocab: true }, true],
+])('the upgrade tells whether a deck is vocabulary: %s', async (_rule, deck, vocab) => {
+  const database = await upgrade(20, {
+    subjects: [{ id: 'english', name: 'Englisch' }],
+    decks: [{ id: 'd', ...deck }],
+  });
+  expect((await database.decks.get('d'))?.vocab).toBe(vocab);
+});
+
+test.each<[stored: object, expected: object]>([
+  [{ back: 'der Hund\tThe dog barks.' }, { back: 'der Hund', note: 'The dog barks.' }],
+  [
+    { back: 'der Hund\tdog', note: 'm.' },
+    { back: 'der Hund', note: 'dog · m.' },
+  ],
+  [{ back: 'x\ty\n1\t2' }, { back: 'x\ty\n1\t2' }],
+])('the upgrade moves an example out of the answer: %j', async (stored, expected) => {
+  const card = { id: 'c', deckId: 'd', box: 3, updatedAt: 5 };
+  const database = await upgrade(20, { flashcards: [{ ...card, ...stored }] });
+  const { updatedAt, ...upgraded } = (await database.flashcards.get('c')) ?? {};
+  expect(upgraded).toEqual({ id: 'c', deckId: 'd', box: 3, ...expected });
+});

@@ -1,6 +1,15 @@
 import type Dexie from 'dexie';
 import type { Collection, Transaction } from 'dexie';
-import type { Grade, SchoolYear, Subject, SyncedRecord } from '../model/records.ts';
+import { isVocabIn } from '../decks/deckSubject.ts';
+import { splitExample } from '../decks/decks.ts';
+import type {
+  Deck,
+  Flashcard,
+  Grade,
+  SchoolYear,
+  Subject,
+  SyncedRecord,
+} from '../model/records.ts';
 import { RECORD_TABLE_NAMES, RECORD_TABLES } from '../model/recordTables.ts';
 import { formerGradingProfile, normalizeSubjectCategory } from '../model/schoolConstants.ts';
 import type { AppSettings } from '../model/settings.ts';
@@ -69,6 +78,8 @@ export const OLDER_VERSIONS: SchemaVersion[] = [
   },
   { tables: { absences: 'id, schoolYearId, startDate, status, createdAt' } },
   { tables: { subjectNotes: 'id, subjectId, createdAt' } },
+  { tables: { lessonChanges: 'id, lessonId, date, schoolYearId, [date+lessonId]' } },
+  { upgrade: reviseDecks },
 ];
 
 /**
@@ -177,6 +188,23 @@ async function introduceSchoolPeriods(transaction: Transaction): Promise<void> {
       schoolYearId === undefined ? null : others,
     );
   }
+}
+
+/**
+ * New decks were stored as no vocabulary, whatever they were, and the examples of pasted lists as a part
+ * of the answer.
+ */
+async function reviseDecks(transaction: Transaction): Promise<void> {
+  const subjects = await transaction.table<Subject>('subjects').toArray();
+  await rewrite(transaction.table<Deck>('decks').toCollection(), ({ vocab, ...deck }) =>
+    vocab === false ? { ...deck, vocab: isVocabIn(deck, subjects) || undefined } : null,
+  );
+  await rewrite(transaction.table<Flashcard>('flashcards').toCollection(), (card) => {
+    // Several lines with tabs are a table that somebody wants to know.
+    if (!/^.+\t.+$/.test(card.back)) return null;
+    const { back, note } = splitExample(card.back);
+    return { ...card, back, note: card.note ? `${note} · ${card.note}` : note };
+  });
 }
 
 /** Replaces the records for which `change` returns a new version. */

@@ -25,6 +25,12 @@ export function deckSubject(deck: NamedDeck, subjects: Subject[]): Subject | nul
   return found.get(text) ?? null;
 }
 
+/** Whether the deck is vocabulary by the pupil's choice, its name, its sides or its subject. */
+export function isVocabIn(deck: NamedDeck, subjects: Subject[]): boolean {
+  const subject = deckSubject(deck, subjects);
+  return isVocabDeck(deck) || (deck.vocab ?? namesForeignLanguage(subject?.name ?? ''));
+}
+
 /** "Deutsch – Englisch" belongs to the lessons in English. */
 function findLanguage(text: string, subjects: Subject[]): Subject | null {
   const languages = subjects.filter((subject) => namesForeignLanguage(subject.name));

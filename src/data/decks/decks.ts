@@ -63,6 +63,12 @@ export function namesForeignLanguage(name: string): boolean {
   return words.some((word) => FOREIGN_LANGUAGE_WORDS.includes(word));
 }
 
+/** Behind the word and its translation, the rows of a vocabulary list have an example. */
+export function splitExample(columns: string): { back: string; note: string } {
+  const [back, ...notes] = columns.split(/\s*\t\s*/);
+  return { back, note: notes.join(' · ') };
+}
+
 function isLanguageLabel(label = ''): boolean {
   return [...GERMAN_WORDS, ...FOREIGN_LANGUAGE_WORDS].includes(label.trim().toLowerCase());
 }

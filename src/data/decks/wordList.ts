@@ -1,4 +1,5 @@
 import { type DeckFile, parseDeckJson } from './deckFile.ts';
+import { splitExample } from './decks.ts';
 
 interface WordList {
   file: DeckFile;
@@ -40,11 +41,7 @@ export function parseWordList(text: string): WordList | null {
   // Of a sentence by a chat bot, hardly any line has two sides.
   if (pairs.length < 2 || pairs.length * 2 < lines.length) return null;
 
-  const cards = pairs.map(({ front, back: columns }) => {
-    // Behind the word and its translation, vocabulary lists have an example.
-    const [back, ...notes] = columns.split(/\s*\t\s*/);
-    return { front, back, note: notes.join(' · ') };
-  });
+  const cards = pairs.map(({ front, back }) => ({ front, ...splitExample(back) }));
   return {
     file: parseDeckJson(JSON.stringify({ cards })),
     skippedLines: lines.length - pairs.length,

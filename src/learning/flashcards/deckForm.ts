@@ -1,5 +1,5 @@
-import { deckSubject } from '#/data/decks/deckSubject.ts';
-import { isVocabDeck, namesForeignLanguage, randomDeckColor } from '#/data/decks/decks.ts';
+import { isVocabIn } from '#/data/decks/deckSubject.ts';
+import { randomDeckColor } from '#/data/decks/decks.ts';
 import type { Deck, Subject } from '#/data/model/records.ts';
 
 export interface DeckForm {
@@ -11,7 +11,7 @@ export interface DeckForm {
   subjectId: string;
   frontLabel: string;
   backLabel: string;
-  /** Absent until the pupil chooses: `isVocabForm` decides. */
+  /** Absent until the pupil chooses: `isVocabIn` decides. */
   vocab?: boolean;
 }
 
@@ -28,12 +28,6 @@ export function deckFormOf(deck: Deck | undefined): DeckForm {
   };
 }
 
-/** Whether the deck is vocabulary by the pupil's choice, its name, its sides or its subject. */
-export function isVocabForm(form: DeckForm, subjects: Subject[]): boolean {
-  const subject = deckSubject(form, subjects);
-  return isVocabDeck(form) || (form.vocab ?? namesForeignLanguage(subject?.name ?? ''));
-}
-
 /** Converts the form to the fields that are stored with the deck. */
 export function deckFieldsOf(form: DeckForm, subjects: Subject[]) {
   return {
@@ -43,6 +37,6 @@ export function deckFieldsOf(form: DeckForm, subjects: Subject[]) {
     subjectId: form.subjectId || undefined,
     frontLabel: form.frontLabel.trim() || undefined,
     backLabel: form.backLabel.trim() || undefined,
-    vocab: form.vocab ?? (isVocabForm(form, subjects) || undefined),
+    vocab: form.vocab ?? (isVocabIn(form, subjects) || undefined),
   };
 }
