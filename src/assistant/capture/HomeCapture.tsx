@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router';
+import { examFieldsPath } from '#/abitur/parts/display.ts';
 import { currentLessonAt } from '#/data/calendar/lessonsNow.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
@@ -57,6 +58,7 @@ export function HomeCapture({ path }: { path: string }) {
           }
           onEditTask={(initial, onMakeGrade) => openDialog('task', { initial, onMakeGrade })}
           onOpenAbsence={(initial) => openDialog('absence', { initial })}
+          onOpenExam={(subjectId) => navigate(examFieldsPath(subjectId))}
         />
       </PinnedQuickCapture>
       {homework.sheets}

@@ -36,6 +36,16 @@ export function savedGradeText(
   return `${subject.name}: ${joined(' · ', [`${noun} ${result}`, noun !== title && title, pastDay])}`;
 }
 
+/** "Mathematik: Abiturprüfung 8 P" or "Mathematik: Abiturprüfung am Di, 4.5." */
+export function savedExamText(
+  { name }: Subject,
+  { value, date = 0 }: Partial<Pick<Grade, 'value' | 'date'>>,
+  now: Date,
+): string {
+  const result = value === undefined ? onDay(draftDateLabel(date, now)) : `${value} P`;
+  return `${name}: Abiturprüfung ${result}`;
+}
+
 /** Tells of announced tests that the pupil may have meant with a new mark or test. */
 export function offersText(
   tests: Grade[],
