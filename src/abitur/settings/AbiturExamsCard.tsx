@@ -100,7 +100,12 @@ function ExamFields({
         <PointsSelect
           value={abitur.examPoints[id]}
           onChange={(points) => void change(setExamEntry('examPoints', id, points))}
-          emptyLabel={detail && !detail.isManual ? `Auto (${detail.points} P)` : 'Auto (Schnitt)'}
+          // Without any mark, there is nothing to expect yet.
+          emptyLabel={
+            detail && !detail.isManual && detail.points > 0
+              ? `Auto (${detail.points} P)`
+              : 'Auto (Schnitt)'
+          }
           tone="var(--hue-amber)"
         />
       </FormField>

@@ -32,7 +32,11 @@ export function SpecialAchievementBlock() {
             <PointsSelect
               value={abitur.bllPoints}
               onChange={(bllPoints) => void change(() => ({ bllPoints }))}
-              emptyLabel={`Auto (Schnitt: ${result.bllExamDetail?.points ?? 0} P)`}
+              emptyLabel={
+                result.bllExamDetail?.points
+                  ? `Auto (Schnitt: ${result.bllExamDetail.points} P)`
+                  : 'Auto (Schnitt)'
+              }
               tone="var(--hue-amber)"
             />
             {result.bllAdvantage !== undefined && <Advantage points={result.bllAdvantage} />}

@@ -12,6 +12,8 @@ interface BirthdayStepProps {
 
 export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProps) {
   const isAnswered = meetsMinimumAge(birthDate);
+  // While a year is being typed, it begins with zeros.
+  const isImpossible = !isAnswered && birthDate >= '1';
   return (
     <SetupScreen
       title={
@@ -22,7 +24,7 @@ export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProp
       sub="Sieht niemand außer dir – auch keine Mitschüler."
       footer={<SetupFooter next={next} disabled={!isAnswered} />}
     >
-      <FormField label="Geburtsdatum">
+      <FormField label="Geburtsdatum" error={isImpossible ? 'Stimmt das Jahr?' : null}>
         <BirthDateInput
           value={birthDate}
           onChange={setBirthDate}

@@ -124,7 +124,7 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
       headerRight={<TimetableActionsButton commands={commands} />}
     >
       <PeriodStepper unit="week" onStep={(by) => setMonday(mondayAt(monday, by))}>
-        <Button size="sm" variant="text" onClick={() => setMonday(null)}>
+        <Button className="shrink" size="sm" variant="text" onClick={() => setMonday(null)}>
           <Spoken name={isThisWeek ? 'Diese Woche' : 'Zurück zu dieser Woche'}>
             {weekName(monday, isThisWeek)}{' '}
             <span className="small font-normal">{schoolWeekText(monday)}</span>

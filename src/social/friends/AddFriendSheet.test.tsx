@@ -39,3 +39,17 @@ test("without a connection, the sheet says that the pupil's code could not be lo
   screen.getByText('Dein Code konnte nicht geladen werden.');
   expect(screen.queryByText('Lade Code …')).toBeNull();
 });
+
+test('what is typed behind a refused code replaces it', async () => {
+  const sendFriendRequest = vi.fn().mockRejectedValue(new Error('Diesen Code gibt es nicht.'));
+  await startWithYear();
+  await useAppStore.getState().setSettings({ name: 'Ada' });
+  useAppStore.setState({ authUser: { id: 'me' }, sendFriendRequest });
+  render(<AddFriendSheet open initialTab="manual" onClose={() => {}} />, { wrapper: MemoryRouter });
+  const field = screen.getByLabelText<HTMLInputElement>('Freundecode');
+  fireEvent.change(field, { target: { value: 'ABC234' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  await screen.findByRole('alert');
+  fireEvent.change(field, { target: { value: 'ABC234D' } });
+  expect(field.value).toBe('D');
+});

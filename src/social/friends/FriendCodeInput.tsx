@@ -18,9 +18,15 @@ export function FriendCodeInput({ request, className, ...rest }: FriendCodeInput
       spellCheck={false}
       enterKeyHint="send"
       value={request.code}
-      onChange={(event) => request.fill(normalizeFriendCode(event.target.value))}
+      onChange={(event) => request.fill(typedCode(event.target.value, request))}
       onKeyDown={(event) => event.key === 'Enter' && request.send()}
       {...rest}
     />
   );
+}
+
+/** What is typed behind a refused code replaces it. */
+function typedCode(text: string, { code, message, isComplete }: FriendRequestForm): string {
+  const isReplaced = message?.kind === 'error' && isComplete && text.startsWith(code);
+  return normalizeFriendCode(isReplaced ? text.slice(code.length) : text);
 }
