@@ -26,7 +26,7 @@ language sql stable security definer set search_path = '' as $$
         'userId', u,
         'settings', (select jsonb_object_agg(key, value) from public.user_settings s, jsonb_each(s.data)
           where s.user_id = u and key like 'homework%'),
-        'schoolYears', (select jsonb_agg(y.data) from public.school_years y where y.user_id = u),
+        'schoolYears', (select jsonb_agg(y.data - 'abitur') from public.school_years y where y.user_id = u),
         'subjects', (select jsonb_agg(jsonb_build_object('name', s.data -> 'name', 'schoolYearId', s.data -> 'schoolYearId'))
           from public.subjects s where s.user_id = u),
         'memberships', (select jsonb_agg(jsonb_build_object('groupId', g.id, 'kind', g.kind, 'name', g.name,
