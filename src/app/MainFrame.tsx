@@ -4,6 +4,7 @@ import { SearchPalette } from '#/assistant/search/palette/SearchPalette.tsx';
 import { useSearchHotkey } from '#/assistant/search/palette/useSearchHotkey.ts';
 import { nextIdle } from '#/data/base/nextIdle.ts';
 import { regionNeedsSubdivision } from '#/data/calendar/holidays.ts';
+import { isIncomplete } from '#/data/device/plannerOwner.ts';
 import { useIsDemoMode } from '#/data/hooks/useDemoMode.ts';
 import { type LookBack, useLookBack } from '#/data/hooks/useLookBack.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -34,6 +35,7 @@ import { PageArrival } from '#/shell/navigation/PageArrival.tsx';
 import { PageCarousel } from '#/shell/navigation/PageCarousel.tsx';
 import { TopBar } from '#/shell/navigation/TopBar.tsx';
 import { DemoModeBanner } from '#/shell/pills/DemoModeBanner.tsx';
+import { IncompletePlannerBanner } from '#/shell/pills/IncompletePlannerBanner.tsx';
 import { LookBackBanner } from '#/shell/pills/LookBackBanner.tsx';
 import { SessionEndedBanner } from '#/shell/pills/SessionEndedBanner.tsx';
 import { RegionPromptDialog } from '#/shell/start/RegionPromptDialog.tsx';
@@ -77,7 +79,8 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
   const isPlanner = isOnboarded && !isPublicPath(path, query);
   const { wizard, notice } = useRequiredYearWizard();
   const hasSessionEnded = useAppStore((state) => state.sessionEnded) && isPlanner && !lookBack;
-  const hasRoom = isPlanner && !lookBack && !hasSessionEnded;
+  const isArriving = useIsPlannerArriving() && isPlanner && !lookBack;
+  const hasRoom = isPlanner && !lookBack && !hasSessionEnded && !isArriving;
   const lastYearNotice = hasRoom ? notice : null;
   const firstYearsTimetable = useFirstYearsTimetable();
   const oldLevels = hasRoom && !isDemo ? firstYearsTimetable : null;
@@ -101,6 +104,7 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
       {isDemo && isOnboarded && <DemoModeBanner />}
       {lookBack && <LookBackBanner {...lookBack} />}
       {hasSessionEnded && <SessionEndedBanner />}
+      {isArriving && <IncompletePlannerBanner />}
       {lastYearNotice && <LastYearBanner {...lastYearNotice} />}
       {oldLevels && <SecondYearBanner levels={oldLevels} />}
       {/* The pages begin below the banner (`FrameBanner`). */}
@@ -126,6 +130,13 @@ export function MainFrame({ path, query, isOnboarded }: MainFrameProps) {
         </>
       )}
     </>
+  );
+}
+
+/** Whether the first sync on this device has yet to bring the account's records. */
+function useIsPlannerArriving(): boolean {
+  return useAppStore(
+    ({ authUser, lastSyncedAt }) => authUser !== null && lastSyncedAt === null && isIncomplete(),
   );
 }
 

@@ -2,7 +2,12 @@ import { now } from '../../base/clock.ts';
 import { isBackendConfigured } from '../../clients/backend.ts';
 import { db } from '../../clients/database.ts';
 import { noteReplacement, pendingReplacement } from '../../device/pendingReplacement.ts';
-import { noteInCloud, noteReturning, noteUnsentRecords } from '../../device/plannerOwner.ts';
+import {
+  noteInCloud,
+  noteIncomplete,
+  noteReturning,
+  noteUnsentRecords,
+} from '../../device/plannerOwner.ts';
 import { hasUncheckedImport, noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import { readAccountState } from '../../sync/accountState.ts';
 import {
@@ -237,6 +242,7 @@ async function synchronise(wantsDelta: boolean): Promise<boolean | null> {
     // Loads even if the pull brought nothing new: another tab may have stored the changes before.
     await getState().load();
     if (!ok) throw new Error('Der Cloud-Stand konnte nicht vollständig gelesen werden.');
+    noteIncomplete(false);
     await flushSyncQueue(userId);
     // A year that still waits has records that still wait, too: other devices must not show it yet.
     const areYearsSent = !(await waitingTables()).has('school_years');
