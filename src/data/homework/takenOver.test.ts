@@ -29,6 +29,7 @@ test.each<[rule: string, task: Task, shared: SharedTask[], isLeft: boolean]>([
   ['its author has withdrawn it', accepted(), [shared('tom', 'Nr. 4')], true],
   ['its author has changed it', accepted(), [shared('lea', 'S. 13')], false],
   ['a classmate still shares the same', accepted(), [shared('ben', 'Seite 12/3')], false],
+  ['the pupil shares it, too', accepted({ shared: true }), [], false],
   ['it is done', accepted({ done: true }), [], false],
   ['it was due before today', accepted({ dueDate: october(13) }), [], false],
   ['the pupil has entered it', accepted({ takenOver: undefined }), [], false],

@@ -44,7 +44,7 @@ export function noLongerShared(
   return tasks
     .filter((task) => {
       const { takenOver, done, dueDate = time } = task;
-      if (!takenOver || done || dueDate < dayStartMs(time)) return false;
+      if (!takenOver || task.shared || done || dueDate < dayStartMs(time)) return false;
       const own = homeworkOfTask(task, subjects);
       return !shared.some((other) => other.id === takenOver.id || isSameHomework(other, own));
     })
