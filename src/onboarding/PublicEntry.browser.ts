@@ -55,13 +55,16 @@ test('the link in the sign-up mail confirms the address once, also when opened o
   const page = await openApp();
   await page.request.post('/dev/sign-up', { data: { confirm: true } });
   const email = await enterNewAccount(page);
-  await page.getByRole('alert').getByText('Bitte bestätige zuerst die E-Mail').waitFor();
+  await page.getByRole('status').getByText('Bitte bestätige zuerst die E-Mail').waitFor();
   const link = await mailedLink(page, email);
 
   const other = await openApp({ path: link });
   await other.getByText('Deine E-Mail-Adresse ist bestätigt.').waitFor();
   await other.goto(link);
   await other.getByText('Dieser Link ist abgelaufen oder schon benutzt.').waitFor();
+  // Her own device already shows the form for signing in.
+  await press(page, 'Anmelden');
+  await page.getByLabel('Vorname').waitFor();
   await page.request.post('/dev/sign-up', { data: { confirm: false } });
 });
 

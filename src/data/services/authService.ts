@@ -37,6 +37,10 @@ export const PASSWORD_RULES: { label: string; isMet: (password: string) => boole
   { label: 'ein Sonderzeichen', isMet: (password) => /[^\p{L}0-9]/u.test(password) },
 ];
 
+/** What `signUp` returns if the account exists, but its address has yet to be confirmed. */
+export const CONFIRM_EMAIL =
+  'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
+
 /** Whether the system's sign-in sheet is open. */
 let isSignInWaiting = false;
 

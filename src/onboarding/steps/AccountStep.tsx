@@ -123,7 +123,7 @@ function confirmationText(search: string): string | null {
   if (!query.has('confirmed')) return null;
   return query.has('error')
     ? 'Dieser Link ist abgelaufen oder schon benutzt. Hast du deine E-Mail-Adresse schon bestätigt, dann melde dich einfach an.'
-    : 'Deine E-Mail-Adresse ist bestätigt. Melde dich jetzt an.';
+    : 'Deine E-Mail-Adresse ist bestätigt. Melde dich jetzt auf dem Gerät an, auf dem das Konto angelegt wurde.';
 }
 
 function LoginTitle() {

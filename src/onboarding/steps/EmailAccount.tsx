@@ -1,8 +1,9 @@
 import { type FormEvent, useState } from 'react';
-import { passwordRuleError } from '#/data/services/authService.ts';
+import { CONFIRM_EMAIL, passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { AccountFields, type AccountFieldsProps } from '#/shell/kit/AccountFields.tsx';
+import { Notice } from '#/shell/kit/Notice.tsx';
 import {
   Marked,
   SetupErrorNote,
@@ -17,6 +18,7 @@ export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
   const [isNew, setIsNew] = useState(!preferLogin);
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
+  const [mustConfirm, setMustConfirm] = useState(false);
   return (
     <EmailForm
       key={String(isNew)}
@@ -25,22 +27,31 @@ export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
       password={password}
       onEmail={setEmail}
       onPassword={setPassword}
+      mustConfirm={mustConfirm}
+      onConfirm={() => {
+        setMustConfirm(true);
+        setIsNew(false);
+      }}
       onSwitch={() => setIsNew(!isNew)}
     />
   );
 }
 
 interface EmailFormProps extends AccountFieldsProps {
+  /** A new account was created, but its address has yet to be confirmed. */
+  mustConfirm: boolean;
+  onConfirm: () => void;
   /** Switches between the forms for signing in and for a new account. */
   onSwitch: () => void;
 }
 
-function EmailForm({ onSwitch, ...account }: EmailFormProps) {
+function EmailForm({ mustConfirm, onConfirm, onSwitch, ...account }: EmailFormProps) {
   const { isNew, email, password } = account;
   const enter = useAppStore((state) => (isNew ? state.signUp : state.signIn));
   const { run, busy, error, clearError } = useAction(async () => {
     const problem = await enter(email, password);
-    if (problem) throw new Error(problem);
+    if (problem === CONFIRM_EMAIL) onConfirm();
+    else if (problem) throw new Error(problem);
   });
   const isWeak = isNew && passwordRuleError(password) !== null;
   const canEnter = !busy && email !== '' && password !== '' && !isWeak;
@@ -76,6 +87,7 @@ function EmailForm({ onSwitch, ...account }: EmailFormProps) {
         />
       }
     >
+      {mustConfirm && !isNew && <Notice kind="success">{CONFIRM_EMAIL}</Notice>}
       <form className="grid gap-3.5" onSubmit={submit}>
         <AccountFields {...account} />
         {/* Lets the Enter key submit the form. */}

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { isAndroid } from '#/data/device/platform.ts';
-import { passwordRuleError } from '#/data/services/authService.ts';
+import { CONFIRM_EMAIL, passwordRuleError } from '#/data/services/authService.ts';
 import { hasLocalPhotoStorage } from '#/data/services/photoService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
@@ -21,6 +21,7 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
   const [mode, setMode] = useState<FormMode | null>(null);
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
+  const [mustConfirm, setMustConfirm] = useState(false);
 
   return (
     <>
@@ -29,6 +30,11 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
           ? `Melde dich an, um deine Daten auf allen Geräten zu haben. ${photosText()}`
           : 'Melde dich an, um deine Daten auf allen Geräten zu haben und Freunde hinzuzufügen.'}
       </p>
+      {mustConfirm && mode === 'signIn' && (
+        <div className="mb-3">
+          <Notice kind="success">{CONFIRM_EMAIL}</Notice>
+        </div>
+      )}
       {mode === null ? (
         <WaysIn onMode={setMode} hasApple={!inDataSection && !isAndroid()} />
       ) : (
@@ -39,6 +45,10 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
           onEmail={setEmail}
           onPassword={setPassword}
           onClose={() => setMode(null)}
+          onConfirm={() => {
+            setMustConfirm(true);
+            setMode('signIn');
+          }}
           inDataSection={inDataSection}
         />
       )}
@@ -83,15 +93,18 @@ function WaysIn({ onMode, hasApple }: { onMode: (mode: FormMode) => void; hasApp
 interface AccountFormProps extends Omit<AccountFieldsProps, 'isNew'> {
   mode: FormMode;
   onClose: () => void;
+  /** Called after a registration whose address has yet to be confirmed. */
+  onConfirm: () => void;
   inDataSection: boolean;
 }
 
-function AccountForm({ mode, onClose, inDataSection, ...account }: AccountFormProps) {
+function AccountForm({ mode, onClose, onConfirm, inDataSection, ...account }: AccountFormProps) {
   const { email, password } = account;
   const enter = useAppStore((state) => state[mode]);
   const { run, busy, error, clearError } = useAction(async () => {
     const problem = await enter(email, password);
     if (!problem) return onClose();
+    if (problem === CONFIRM_EMAIL) return onConfirm();
     if (!inDataSection) logEvent('warn', mode === 'signIn' ? 'login' : 'signup', problem);
     throw new Error(problem);
   });

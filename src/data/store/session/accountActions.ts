@@ -10,6 +10,7 @@ import { setLoginCookie } from '../../device/loginCookies.ts';
 import { noteInCloud, noteUnsentRecords } from '../../device/plannerOwner.ts';
 import { isAndroid } from '../../device/platform.ts';
 import {
+  CONFIRM_EMAIL,
   nativeGoogleSignOut,
   passwordRuleError,
   recordUserLogin,
@@ -36,8 +37,6 @@ import {
 } from './session.ts';
 
 const NOT_CONFIGURED = 'Der Server für Konten ist nicht eingerichtet.';
-const CONFIRM_EMAIL =
-  'Bitte bestätige zuerst die E-Mail, die wir dir gerade geschickt haben. Danach kannst du dich hier anmelden.';
 
 type ErrorMessage = string;
 
