@@ -4,6 +4,7 @@ import { Link, useLocation } from 'react-router';
 import { isBackendConfigured } from '#/data/clients/backend.ts';
 import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useMovingPlanner } from '#/shell/hooks/useMovingPlanner.ts';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
@@ -60,6 +61,8 @@ function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepPro
   const signInWithApple = useAppStore((state) => state.signInWithApple);
   const signInWithGoogle = useAppStore((state) => state.signInWithGoogle);
   const { search } = useLocation();
+  // After the setup was started again.
+  const movingPlanner = useMovingPlanner();
 
   function leaveFor(signIn: () => Promise<void>) {
     onBeforeRedirect();
@@ -86,6 +89,7 @@ function WaysIn({ name, preferLogin, setMode, onBeforeRedirect }: AccountStepPro
         </>
       }
     >
+      {movingPlanner && <p className="on-page">{movingPlanner}</p>}
       {!isAndroid() && (
         <WayIn
           className="not-dark:shadow-none bg-black text-white"

@@ -5,6 +5,7 @@ import type { PlannerCounts } from '#/data/services/plannerContentsService.ts';
 import type { AccountQuestion } from '#/data/store/core/types.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { movingPlannerText, usePlannerPupil } from '#/shell/hooks/useMovingPlanner.ts';
 import { Button, type ButtonProps } from '#/shell/kit/Button.tsx';
 import { ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -88,6 +89,7 @@ export function AccountQuestionDialog({ question }: { question: AccountQuestion 
 
 function useTexts(question: AccountQuestion): QuestionTexts {
   const ownerName = useAppStore((state) => state.settings?.name);
+  const pupil = usePlannerPupil();
   const { keepPlanner, removeOtherPlanner, checkAccountAgain, refillAccount } =
     useAppStore.getState();
   const account = <b className="wrap-anywhere">{question.user.email ?? 'dein Konto'}</b>;
@@ -99,10 +101,16 @@ function useTexts(question: AccountQuestion): QuestionTexts {
       return {
         title: 'Welcher Planer geht weiter?',
         text: (
-          <p>
-            Auf diesem Gerät und in {account} steht schon etwas. Der andere Planer bleibt
-            vollständig erhalten: als eigenes Schuljahr in den Einstellungen.
-          </p>
+          <>
+            <p>
+              Auf diesem Gerät und in {account} steht schon etwas. Der andere Planer bleibt
+              vollständig erhalten: als eigenes Schuljahr in den Einstellungen.
+            </p>
+            <p>
+              {movingPlannerText(pupil)} Gehört er jemand anderem, brich hier ab. Dann bleibt er,
+              wie er ist.
+            </p>
+          </>
         ),
         answers: [
           {

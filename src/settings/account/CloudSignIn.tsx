@@ -6,6 +6,7 @@ import { hasLocalPhotoStorage } from '#/data/services/photoService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useMovingPlanner } from '#/shell/hooks/useMovingPlanner.ts';
 import { AccountFields, type AccountFieldsProps } from '#/shell/kit/AccountFields.tsx';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -22,6 +23,7 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
   const [mustConfirm, setMustConfirm] = useState(false);
+  const movingPlanner = useMovingPlanner();
 
   return (
     <>
@@ -30,6 +32,7 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
           ? `Melde dich an, um deine Daten auf allen Geräten zu haben. ${photosText()}`
           : 'Melde dich an, um deine Daten auf allen Geräten zu haben und Freunde hinzuzufügen.'}
       </p>
+      {movingPlanner && <p className="mb-3">{movingPlanner}</p>}
       {mustConfirm && mode === 'signIn' && (
         <div className="mb-3">
           <Notice kind="success">{CONFIRM_EMAIL}</Notice>
