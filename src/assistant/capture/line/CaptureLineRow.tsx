@@ -72,15 +72,14 @@ function SharingChip({ draft, onChange }: SharingChipProps) {
   const sharing = useTaskSharing()(buildCaptureTask(draft, subject));
   if (!sharing) return null;
   const { isShared, lacksConsent, obstacle } = sharing;
-  const hasAsked = draft.shared ?? isShared;
-  const label = isShared ? 'Geteilt' : 'Privat';
+  if (obstacle && (lacksConsent || draft.shared)) return <span className="small">{obstacle}</span>;
   return (
     <SearchChip
-      label={(lacksConsent || hasAsked) && obstacle ? obstacle : label}
+      label={isShared ? 'Geteilt' : 'Privat'}
       icon={isShared ? <Users /> : <Lock />}
       active={isShared}
       muted={!isShared}
-      onClick={lacksConsent ? undefined : () => onChange(!hasAsked)}
+      onClick={() => onChange(!isShared)}
     />
   );
 }
