@@ -348,7 +348,7 @@ test('after "Verschieb die erste auf Freitag", a correction still finds that ent
 });
 
 test('the AI reads whether a line about a test corrects the announced one, and if it cannot, the device offers a new one', async () => {
-  const line = 'Trag Mathe Klausur am Freitag ein';
+  const line = 'mathe schulaufgabe vom dienstag auf donnerstag';
   const offers = (count: number) =>
     waitFor(() => expect(screen.getAllByText('Diese Prüfung vormerken?')).toHaveLength(count));
   await say(line);
@@ -358,18 +358,21 @@ test('the AI reads whether a line about a test corrects the announced one, and i
   await say('Trag Mathe S. 42 für Freitag ein');
   expect(understand).not.toHaveBeenCalled();
 
-  await say(line, queryOf('edit', { subjects: [maths.name], date: '2031-01-17' }));
-  screen.getByText('So ändern?');
   await say(line, queryOf('chat'));
   await press('In den Planer eintragen');
   await offers(2);
   understand.mockRejectedValueOnce(new Error('Kein Netz.'));
   await say(line);
   await offers(3);
+  await say(line, queryOf('edit', { subjects: [maths.name], date: '2031-01-17' }));
+  screen.getByText('So ändern?');
+  const cancelling = 'mathe schulaufgabe am 27. bitte wieder streichen';
+  await say(cancelling, queryOf('delete', { subjects: [maths.name] }));
+  screen.getByText('Diesen Eintrag löschen?');
   await act(() => store().setSettings({ aiEnabled: false }));
   await say(line);
   await offers(4);
-  expect(understand).toHaveBeenCalledTimes(3);
+  expect(understand).toHaveBeenCalledTimes(4);
 });
 
 test('what is typed after a question of the chat goes to the AI together with the order', async () => {
