@@ -58,7 +58,7 @@ export interface ChosenSchool {
 /** What the link to a class says. Anybody can write one, so the pupil confirms each answer. */
 export interface InvitedClass {
   school: ChosenSchool;
-  /** Where the school is, or that nobody has checked it yet. */
+  /** Where the school is, if that is known, or that nobody has checked it yet. */
   place: string;
   gradeLevel?: number;
   letter: string;

@@ -89,7 +89,7 @@ function SchoolSearch({ answers, change, next, formerSchool, invitedClass }: Yea
         <SetupOption
           icon={<SchoolIcon aria-hidden="true" />}
           title={invitedClass.school.name}
-          sub={`Aus deiner Einladung · ${invitedClass.place}`}
+          sub={['Aus deiner Einladung', invitedClass.place].filter(Boolean).join(' · ')}
           onClick={() => change((current) => withInvitedClass(current, invitedClass))}
         />
       )}
