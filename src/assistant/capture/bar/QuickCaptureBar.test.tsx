@@ -313,7 +313,7 @@ test('a test that is announced for another day can be moved with one tap', async
   showBar();
   paste('Mathe Klausur ist doch am 11.3.');
   press('Enter');
-  await toast('Mathematik: Klausur am Do, 11.3. · Analysis am Di, 9.3. gibt es schon');
+  await toast('Mathematik: Klausur am Do, 11.3. · Klausur am Di, 9.3. gibt es schon');
   fireEvent.click(screen.getByText('Verschieben'));
   await toast('Mathematik: Klausur am Do, 11.3. statt Di, 9.3. · Analysis');
   // Whoever announces it again has it only once.

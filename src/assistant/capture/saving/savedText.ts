@@ -3,7 +3,7 @@ import { withCapital } from '#/data/base/german.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
-import { gradeTitle, testName } from '#/grades/rules/gradeKinds.ts';
+import { testName } from '#/grades/rules/gradeKinds.ts';
 import { draftDateLabel } from '../../quickEntry/draft.ts';
 
 // What the toast says about a stored entry, so that the pupil notices a line that was misunderstood.
@@ -55,7 +55,7 @@ export function offersText(
 ): string | undefined {
   if (tests.length === 0) return undefined;
   const names = tests.map((test) =>
-    joined(' ', [gradeTitle(test, config), onDay(draftDateLabel(test.date, now))]),
+    joined(' ', [testName(test, config), onDay(draftDateLabel(test.date, now))]),
   );
   return isPending ? `${names.join(' und ')} gibt es schon` : `Noch ohne Note: ${names.join(', ')}`;
 }
