@@ -1,7 +1,7 @@
 import { CalendarDays, Camera, Copy, Download, Plus } from 'lucide-react';
 import { Suspense, useMemo, useState } from 'react';
 import { useNavigate } from 'react-router';
-import { isWeekRotationActive } from '#/data/calendar/weekRotation.ts';
+import { isWeekRotationActive, lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
 import { useAiFeatures, useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
@@ -109,10 +109,8 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
   const [keepsHint, setKeepsHint] = useState(false);
   const hasHint = entries.length === 0 || keepsHint;
   const copying = useAction(useAppStore((state) => state.copyScheduleWeek));
-  const rotation = useAppStore((state) => state.settings?.weekRotation);
-  const filledWeek = rotation?.weeks.find(({ id }) =>
-    lessons.some(({ weeks }) => weeks?.includes(id)),
-  );
+  const weeks = useAppStore((state) => state.settings?.weekRotation?.weeks);
+  const filledWeek = weeks?.find(({ id }) => lessons.some((one) => lessonRunsInWeek(one, id)));
 
   function openTool(tool: TimetableTool) {
     setKeepsHint(false);
