@@ -110,7 +110,9 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
   const hasHint = entries.length === 0 || keepsHint;
   const copying = useAction(useAppStore((state) => state.copyScheduleWeek));
   const weeks = useAppStore((state) => state.settings?.weekRotation?.weeks);
-  const filledWeek = weeks?.find(({ id }) => lessons.some((one) => lessonRunsInWeek(one, id)));
+  const filledWeek = weeks?.find(
+    ({ id }) => id !== weekId && lessons.some((lesson) => lessonRunsInWeek(lesson, id)),
+  );
 
   function openTool(tool: TimetableTool) {
     setKeepsHint(false);
@@ -122,12 +124,13 @@ function EditableWeek({ weekId, onOpen }: EditableWeekProps) {
       {hasHint && (
         <Notice kind="info">
           Tippe auf eine freie Stelle, um eine Stunde einzutragen.
-          {weekId && filledWeek && entries.length === 0 && (
+          {weekId && filledWeek && (
             <div className="mt-2.5">
               <Button
                 size="sm"
                 icon={<Copy />}
                 busy={copying.busy}
+                disabled={entries.length > 0}
                 onClick={() => copying.run(filledWeek.id, weekId)}
               >
                 Plan der Woche {filledWeek.name} übernehmen
