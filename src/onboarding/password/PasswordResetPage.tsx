@@ -36,7 +36,10 @@ export function PasswordResetPage() {
           Zurücksetzen-Links gelten eine Stunde und lassen sich nur einmal benutzen. Tippe beim
           Anmelden mit E-Mail noch einmal auf „Passwort vergessen?“.
         </p>
-        <Link className="btn primary" to={isOnboarded ? '/einstellungen' : '/login'}>
+        <Link
+          className="btn primary"
+          to={isOnboarded ? '/einstellungen?section=profile' : '/login'}
+        >
           Zum Anmelden
         </Link>
       </PasswordCard>
