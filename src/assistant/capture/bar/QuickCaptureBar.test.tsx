@@ -284,7 +284,9 @@ test('an announced test gets its mark and keeps its day, unless the mark is anot
   await toast('Mathematik: Stegreifaufgabe 3+ · Mo, 15.2.');
   expect(await storedGrades()).toEqual(['15.2.2027 stegreif 3', '9.3.2027 klausur ?']);
 
-  fireEvent.click(screen.getByText('Eigene Note'));
+  const ownGrade = screen.getByText('Eigene Note');
+  fireEvent.click(ownGrade);
+  fireEvent.click(ownGrade);
   await toast('Mathematik: Stegreifaufgabe 3+ · Noch ohne Note: Stegreifaufgabe am Mo, 15.2.');
   const own = ['15.2.2027 stegreif ?', '18.2.2027 stegreif 3', '9.3.2027 klausur ?'];
   expect(await storedGrades()).toEqual(own);
