@@ -34,6 +34,24 @@ test('a session renewal refused by the rate limit keeps the pupil signed in', as
   expect(data.session?.user.email).toBe('mia@schule.example');
 });
 
+test('a sign-in that was given up signs nobody in when its response arrives', async () => {
+  const { giveUpSignIn, openBackend } = await import('./backend.ts');
+  const { auth } = (await openBackend()) ?? expect.fail('no backend');
+  await auth.signOut({ scope: 'local' });
+  const { fetch } = globalThis;
+  const { promise, resolve } = Promise.withResolvers<void>();
+  const sending = vi.spyOn(globalThis, 'fetch').mockImplementation(async (...request) => {
+    await promise;
+    return fetch(...request);
+  });
+  const signingUp = auth.signUp({ email: 'ben@schule.example', password: 'Geheim-123' });
+  await vi.waitFor(() => expect(sending).toHaveBeenCalled());
+  giveUpSignIn();
+  resolve();
+  expect((await signingUp).error).not.toBeNull();
+  expect((await auth.getSession()).data.session).toBeNull();
+});
+
 test.each([-2, 2])(
   'a session lasts an hour on a clock that is wrong by %i hours',
   async (hours) => {

@@ -30,7 +30,11 @@ const MINUTE_MS = 60_000;
 /** A request with more characters than this may need minutes on a slow connection. */
 const LARGE_BODY = 20_000;
 
+/** Requests that would sign somebody in. */
+const SIGN_IN = /\/auth\/v1\/(signup|token\?grant_type=(password|id_token))/;
+
 let opening: Promise<BackendClient> | null = null;
+let signInsGivenUp = 0;
 
 /** The shared client, loaded on first use; null when no backend is configured. */
 export async function openBackend(): Promise<BackendClient | null> {
@@ -103,16 +107,25 @@ async function createBackendClient(): Promise<BackendClient> {
   });
 }
 
+/** Nobody is signed in by a response that is still to come. */
+export function giveUpSignIn(): void {
+  signInsGivenUp += 1;
+}
+
 async function fetchForClient(
   address: RequestInfo | URL,
   request?: RequestInit,
 ): Promise<Response> {
+  const givenUpBefore = signInsGivenUp;
   const body = request?.body;
   const isForDatabase = typeof body === 'string' && String(address).includes('/rest/v1/');
   const answer = await fetchAnswer(
     address,
     isForDatabase ? { ...request, body: storableJson(body) } : request,
   );
+  if (SIGN_IN.test(String(address)) && signInsGivenUp > givenUpBefore) {
+    throw new TypeError('Failed to fetch: the sign-in was given up');
+  }
   // Pupils of one school may share an IP address and its rate limit on renewals. After a 429, the
   // client would end the session; after a 503, it tries again.
   const isRenewal = String(address).includes('/auth/v1/token?grant_type=refresh_token');

@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useEffect, useEffectEvent, useState } from 'react';
 import { CONFIRM_EMAIL, passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -55,6 +55,13 @@ function EmailForm({ mustConfirm, onConfirm, onSwitch, ...account }: EmailFormPr
   });
   const isWeak = isNew && passwordRuleError(password) !== null;
   const canEnter = !busy && email !== '' && password !== '' && !isWeak;
+
+  const giveUp = useEffectEvent(() => {
+    const { authUser, signOut } = useAppStore.getState();
+    if (busy && !authUser) void signOut();
+  });
+  // The pupil may go back while the sign-in is still running.
+  useEffect(() => () => giveUp(), []);
 
   function submit(event: FormEvent) {
     event.preventDefault();

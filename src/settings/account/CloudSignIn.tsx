@@ -112,8 +112,14 @@ function AccountForm({ mode, onClose, onConfirm, inDataSection, ...account }: Ac
     throw new Error(problem);
   });
 
+  const signOut = useAppStore((state) => state.signOut);
   const isNew = mode === 'signUp';
   const isWeak = isNew && passwordRuleError(password) !== null;
+
+  function goBack() {
+    if (busy) void signOut();
+    onClose();
+  }
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -126,7 +132,7 @@ function AccountForm({ mode, onClose, onConfirm, inDataSection, ...account }: Ac
       <AccountFields {...account} isNew={isNew} />
       {error && <Notice>{error}</Notice>}
       <div className="flex gap-2">
-        <Button onClick={onClose}>Zurück</Button>
+        <Button onClick={goBack}>Zurück</Button>
         <Button
           type="submit"
           variant="primary"

@@ -1,5 +1,10 @@
 import { waitBriefly } from '../../base/waitBriefly.ts';
-import { type BackendClient, isBackendConfigured, SESSION_KEY } from '../../clients/backend.ts';
+import {
+  type BackendClient,
+  giveUpSignIn,
+  isBackendConfigured,
+  SESSION_KEY,
+} from '../../clients/backend.ts';
 import { backendFailureText, NO_CONNECTION } from '../../clients/connectionFailure.ts';
 import { db } from '../../clients/database.ts';
 import { markAppUser } from '../../device/appUser.ts';
@@ -101,8 +106,9 @@ export const accountActions = {
     await accountActions.checkAccountAgain();
   },
 
-  /** Signs out; the records stay on this device. */
+  /** Signs out, or gives up a sign-in that is still running; the records stay on this device. */
   async signOut(): Promise<void> {
+    giveUpSignIn();
     setLoginCookie(false);
     forgetSession();
     if (!isBackendConfigured) return;

@@ -172,7 +172,8 @@ async function whatHappenedTo(user: AuthUser): Promise<AccountQuestion> {
 async function joinOrAsk(user: AuthUser): Promise<AccountQuestion | null> {
   try {
     const planners = await bothPlanners(user);
-    if (!planners) return null;
+    // The pupil may have given up meanwhile, which leaves the planner as it is.
+    if (!planners || accountCheck?.userId !== user.id) return null;
     const { device, account, owner } = planners;
     if (!account.settings) {
       const question = await whatHappenedTo(user);
