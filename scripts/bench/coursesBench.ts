@@ -7,8 +7,10 @@ import { servedApp } from './serving.ts';
 const COURSES = 500;
 const FRAME_MS = 16;
 
-const ADD_COURSES = `insert into groups (school_id, cohort, kind, name, subject_name, course_number)
-  select school_id, cohort, 'kurs', subject, subject, '1k' || n
+/** Nobody is in these courses, so they are listed only because the school manages them. */
+const ADD_COURSES = `with managed as (update schools set managed_course_grade_levels = '{10}')
+  insert into groups (school_id, cohort, grade_level, kind, name, subject_name, course_number)
+  select school_id, cohort, 10, 'kurs', subject, subject, '1k' || n
   from school_periods, generate_series(1, ${COURSES}) n,
     lateral (select (array['Mathematik', 'Deutsch', 'Physik', 'Musik'])[n % 4 + 1] subject) s`;
 

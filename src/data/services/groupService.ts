@@ -57,6 +57,9 @@ export interface MembershipRow extends NamingRow {
   letter: string | null;
 }
 
+/** The backend leaves out all further rows of a response. */
+const MAX_ROWS = 1000;
+
 const GROUP_COLUMNS =
   'id, school_id, name, kind, grade_level, letter, subject_name, pending_review, archived, cohort, course_type, teacher_name, course_number';
 
@@ -227,8 +230,9 @@ async function readGroups(
     );
 
   const countById = new Map(counts.data.map((row) => [row.group_id, Number(row.member_count)]));
+  const isComplete = counts.data.length < MAX_ROWS;
   return groups.data
-    .filter(({ id, kind }) => kind === 'klasse' || countById.has(id))
+    .filter(({ id, kind }) => kind === 'klasse' || countById.has(id) || !isComplete)
     .map((row) => groupFromRow(row, countById.get(row.id)));
 }
 
