@@ -99,6 +99,11 @@ test.each<[rule: string, dueDate: number, hoursBefore: number, triggerAt: number
   expect(plan({ tasks: [buildTask({ dueDate })] }, settings)[0][1]).toBe(triggerAt);
 });
 
+test('a test that is announced on the evening before has one reminder, not one for each lead time', () => {
+  const exam = buildGrade({ id: 'g', kind: 'stegreif', isPending: true, date: at('03-24T00:00') });
+  expect(plan({ grades: [exam] }).map(([key]) => key)).toEqual(['grade-g-exam-12h']);
+});
+
 test.each([
   [12, 'Vokabeln · morgen'],
   // At 23:00 are quiet hours, and at their end it is the day of the test.

@@ -93,7 +93,9 @@ export function planReminderCandidates(
   const announced = grades.filter((grade) => grade.isPending);
   const announcements = [
     ...homeworkAnnouncements(settings.homework, openTasks),
-    ...examAnnouncements(settings.exam, openTasks, announced, gradingConfig),
+    ...examAnnouncements(settings.exam, openTasks, announced, gradingConfig).filter(
+      (announcement, _index, all) => !isOutrun(announcement, all, now),
+    ),
     ...studyAnnouncements(settings.studyDeadline, openTasks, announced, gradingConfig),
     ...excuseAnnouncements(settings.excuse, absences, clock),
   ];
@@ -116,6 +118,13 @@ export function planReminderCandidates(
       url,
     };
   });
+}
+
+/** Who announces a test on the evening before is told of it once, not by each late reminder. */
+function isOutrun([{ source, dueAt = 0 }, lead]: Announcement, all: Announcement[], now: number) {
+  return all.some(
+    ([other, { ms }]) => other.source === source && ms < lead.ms && dueAt - ms <= now,
+  );
 }
 
 function homeworkAnnouncements(
