@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
 import { DAY_MS, dayStartPlus } from '#/data/base/dates.ts';
 import { db } from '#/data/clients/database.ts';
+import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { ParentConsentState } from '#/data/social/parentConsent.ts';
@@ -268,6 +269,12 @@ async function announce(tests: Partial<Grade>[]) {
   await db.grades.bulkAdd(tests.map((fields) => buildGrade({ ...announced, ...fields })));
   await restart();
 }
+async function chooseExamInMaths(abitur: Partial<AbiturSettings> = {}) {
+  const choices = { examSubjectIds: [maths.id], ...abitur };
+  await db.schoolYears.update('year', { oberstufe: true, abitur: choices });
+  await db.subjects.update(maths.id, { system: 'oberstufe' });
+  await announce([]);
+}
 const toast = (text: string | RegExp) => screen.findByText(text, {}, { timeout: 4000 });
 const storedGrades = async () =>
   (await db.grades.orderBy('date').toArray()).map(({ kind, value, isPending, date }) =>
@@ -370,18 +377,45 @@ test.each([
     { examDates: { [maths.id]: NOON } },
     0,
   ],
+  [
+    'Matheabi 8 Punkte am 1.2.',
+    'Mathematik: Abiturprüfung 8 P am Mo, 1.2.',
+    {
+      examPoints: { [maths.id]: 8 },
+      examDates: { [maths.id]: new Date(2027, 1, 1, 12).getTime() },
+    },
+    0,
+  ],
+  ['Mathe Abiturprüfung 8', 'Mathematik: Abiturprüfung 8 P', { examPoints: { [maths.id]: 8 } }, 0],
+  ['Mathe-Probeabi 8', 'Mathematik: Klausur 8 · Mathe-Probeabi', {}, 1],
   ['Mathe Probeabi 8', 'Mathematik: Klausur 8', {}, 1],
 ])('"%s" of a pupil in the upper school: %s', async (line, text, entries, gradeCount) => {
-  const abitur = { examSubjectIds: [maths.id] };
-  await db.schoolYears.update('year', { oberstufe: true, abitur });
-  await db.subjects.update(maths.id, { system: 'oberstufe' });
-  await announce([]);
+  await chooseExamInMaths();
   showBar();
   paste(line);
   press('Enter');
   await toast(text);
   expect((await db.schoolYears.get('year'))?.abitur).toMatchObject(entries);
   expect(await db.grades.count()).toBe(gradeCount);
+});
+
+test('an Abitur exam on a day that does not exist is not stored without a question', async () => {
+  await chooseExamInMaths({ examDates: { [maths.id]: NOON } });
+  const { onOpenGrade } = showBar();
+  paste('Mathe Abi am 31.4.');
+  press('Enter');
+  await waitFor(() => expect(onOpenGrade).toHaveBeenCalled());
+  expect((await db.schoolYears.get('year'))?.abitur?.examDates).toEqual({ [maths.id]: NOON });
+});
+
+test('the day on which a pupil was told a result does not replace the day of the exam', async () => {
+  await chooseExamInMaths({ examDates: { [maths.id]: NOON } });
+  showBar();
+  paste('Mathe Abi 8 Punkte gestern');
+  press('Enter');
+  await toast('Mathematik: Abiturprüfung 8 P');
+  const { examDates, examPoints } = (await db.schoolYears.get('year'))?.abitur ?? {};
+  expect([examDates, examPoints]).toEqual([{ [maths.id]: NOON }, { [maths.id]: 8 }]);
 });
 
 test('an appointment "every Wednesday" is stored once, and the toast says so', async () => {

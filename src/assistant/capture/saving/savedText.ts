@@ -39,11 +39,12 @@ export function savedGradeText(
 /** "Mathematik: Abiturprüfung 8 P" or "Mathematik: Abiturprüfung am Di, 4.5." */
 export function savedExamText(
   { name }: Subject,
-  { value, date = 0 }: Partial<Pick<Grade, 'value' | 'date'>>,
+  { value, date }: Partial<Pick<Grade, 'value' | 'date'>>,
   now: Date,
 ): string {
-  const result = value === undefined ? onDay(draftDateLabel(date, now)) : `${value} P`;
-  return `${name}: Abiturprüfung ${result}`;
+  const points = value !== undefined && `${value} P`;
+  const day = date !== undefined && onDay(draftDateLabel(date, now));
+  return joined(' ', [`${name}: Abiturprüfung`, points, day]);
 }
 
 /** Tells of announced tests that the pupil may have meant with a new mark or test. */

@@ -4,40 +4,57 @@ import { isoLocal } from '#/data/base/dates.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { normalizeToken, splitWords } from '../../language/words.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
+import { subjectOfWord } from '../../quickEntry/subjectOfWord.ts';
 import type { StoredEntry } from './savedEntry.ts';
 import { savedExamText } from './savedText.ts';
 
-/** "Mathe Abi 8", but not "Mathe Probeabi 8", which is a mark of the half-year. */
-const ABITUR_EXAM = /(?:^|\s)abi(?:tur)?(?:prüfung|klausur)?(?=\s|$)/i;
+const ABITUR_EXAM = /^-?abi(?:tur)?(?:pruefung|klausur)?$/;
 
 /**
- * Stores the points or the day of an Abitur exam, which is no mark of a half-year. Returns null if
+ * Stores the points and the day of an Abitur exam, which is no mark of a half-year. Returns null if
  * the line is about anything else.
  */
 export function useSaveExam(now: Date, text: string, openExam: (subjectId: string) => void) {
   const year = useActiveSchoolYear();
-  return async (
-    { value, date, gradeKind, title }: QuickEntryDraft,
-    subject: Subject,
-  ): Promise<StoredEntry | null> => {
-    const isExam = gradeKind === 'klausur' && !title && ABITUR_EXAM.test(text);
-    if (!isExam || !year?.abitur?.examSubjectIds?.includes(subject.id)) return null;
-    const field = value === undefined ? 'examDates' : 'examPoints';
-    const entered = value ?? (date && examDateFromInput(isoLocal(date)));
-    if (entered === undefined) return null;
+  return async (draft: QuickEntryDraft, subject: Subject): Promise<StoredEntry | null> => {
+    const { id } = subject;
+    const { examSubjectIds, examPoints, examDates } = year?.abitur ?? {};
+    if (!year || !examSubjectIds?.includes(id) || !isAbiturExam(draft, subject, text)) return null;
+    if (draft.missing.includes('check')) return null;
+    const formerPoints = examPoints?.[id];
+    const formerDay = examDates?.[id];
+    const { value } = draft;
+    // The day of a result can be the one on which the pupil was told, so it replaces no other.
+    const isDayKnown = value !== undefined && formerDay !== undefined;
+    const date = isDayKnown || !draft.date ? undefined : examDateFromInput(isoLocal(draft.date));
+    if (value === undefined && date === undefined) return null;
 
-    const former = year.abitur[field]?.[subject.id];
-    const store = (entry: number | undefined) =>
-      useAppStore.getState().changeAbitur(year.id, setExamEntry(field, subject.id, entry));
-    await store(entered);
+    const store = (points: number | undefined, day: number | undefined) =>
+      useAppStore.getState().changeAbitur(year.id, (current) => ({
+        ...setExamEntry('examPoints', id, points)(current),
+        ...setExamEntry('examDates', id, day)(current),
+      }));
+    await store(value ?? formerPoints, date ?? formerDay);
     return {
       label: `${subject.short ?? ''} Abi`.trim(),
       color: subject.color,
       text: savedExamText(subject, { value, date }, now),
       record: { schoolYearId: year.id },
-      edit: () => openExam(subject.id),
-      revert: () => store(former),
+      edit: () => openExam(id),
+      revert: () => store(formerPoints, formerDay),
     };
   };
+}
+
+/** "Mathe Abi" and "Matheabi", but not "Mathe Probeabi", which is a mark of the half-year. */
+function isAbiturExam({ gradeKind = '', title }: QuickEntryDraft, subject: Subject, text: string) {
+  if (!/^(?:klausur|schulaufgabe)$/.test(gradeKind)) return false;
+  // "Matheabi" and "Abiturprüfung" stay in the title. With any other title, it is something else.
+  const words = title ? [title] : splitWords(text);
+  return words.map(normalizeToken).some((word) => {
+    const rest = subjectOfWord(word, [subject])?.rest;
+    return ABITUR_EXAM.test(rest || word);
+  });
 }
