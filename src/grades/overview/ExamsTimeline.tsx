@@ -159,7 +159,8 @@ const TimelineRow = memo(function TimelineRow(props: TimelineRowProps) {
       onKeyDown={focusNeighbour}
     >
       <TimelineStateDot state={props.state} />
-      <span className="grow basis-28">
+      {/* A long word moves the days below it, instead of running under them. */}
+      <span className="min-w-min grow basis-28">
         <b>{subject.name}</b> <span className="small">· {kind}</span>
       </span>
       {props.state === 'recent' ? (
