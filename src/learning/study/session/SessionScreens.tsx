@@ -19,6 +19,9 @@ const TEST_GEN_STEPS = [
 ];
 const TEST_GEN_STEP_MS = 1300;
 
+/** On how many days the end screen names the cards that return. */
+const SHOWN_RETURNS = 4;
+
 export function StudySessionConfig(picker: StudyModePickerProps) {
   return (
     <div className="study-run">
@@ -111,9 +114,13 @@ function Count({ count, label, className }: { count: number; label: string; clas
 
 /** Such as "Wieder dran: 2 Karten sofort · 5 morgen ab 17:15 Uhr". */
 function returnText(returns: RunResult['returns']): string {
-  const parts = returns.map(({ dueAt, cardCount }, index) => {
+  const parts = returns.slice(0, SHOWN_RETURNS).map(({ dueAt, cardCount }, index) => {
     const cards = index === 0 ? countOf(cardCount, 'Karte', 'Karten') : cardCount;
     return `${cards} ${dueAt ? dueTimeText(dueAt) : 'sofort'}`;
   });
+  const laterCount = returns
+    .slice(SHOWN_RETURNS)
+    .reduce((sum, { cardCount }) => sum + cardCount, 0);
+  if (laterCount > 0) parts.push(`${laterCount} später`);
   return `Wieder dran: ${parts.join(' · ')}`;
 }

@@ -378,6 +378,20 @@ test('the end screen counts the first answers of the run, and says when the card
   expect(shown()).toContain('Wieder dran: 1 Karte sofort · 1 in 7 Tagen ab 17:15 Uhr');
 });
 
+test('the end screen names the days on which cards return that were repeated early', () => {
+  vi.setSystemTime(new Date(2026, 9, 5, 17, 14, 30));
+  const cards = [1, 2, 2, 3, 4, 5, 6].map((day, index) => {
+    const reviewedAt = new Date(2026, 9, 5 - 7 + day, 17).getTime();
+    return buildFlashcard({ id: `${index}`, front: `${index}`, box: 4, reviewedAt });
+  });
+  study(cards, 'flip');
+  press(...cards.flatMap(() => [' ', '3']));
+  expect(shown()).toContain(
+    'Wieder dran: 1 Karte morgen ab 17:00 Uhr · 2 in 2 Tagen ab 17:00 Uhr · ' +
+      '1 in 3 Tagen ab 17:00 Uhr · 1 in 4 Tagen ab 17:00 Uhr · 2 später',
+  );
+});
+
 test('the end screen does not praise a run without a right answer', async () => {
   study([house, tree], 'choice');
   for (const _card of [house, tree]) {

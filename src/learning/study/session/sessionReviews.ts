@@ -1,6 +1,7 @@
+import { now } from '#/data/base/clock.ts';
+import { dayStartMs } from '#/data/base/dates.ts';
 import {
   cardDueAt,
-  LEITNER_INTERVAL_DAYS,
   leitnerReview,
   type ReviewOutcome,
   type ReviewPatch,
@@ -19,7 +20,7 @@ export interface ReviewStorage {
 export interface RunResult {
   /** The number of cards by their first answer in the run. */
   counts: Record<ReviewOutcome, number>;
-  /** When the cards of each box are all due again, the soonest first; absent for those due now. */
+  /** When the cards of each day are all due again, the soonest first; absent for those due now. */
   returns: { dueAt?: number; cardCount: number }[];
 }
 
@@ -93,9 +94,11 @@ function countsOf(answers: Map<string, ReviewOutcome>): RunResult['counts'] {
 }
 
 function returnsOf(reviews: ReviewPatch[]): RunResult['returns'] {
-  return LEITNER_INTERVAL_DAYS.flatMap((days, index) => {
-    const dueTimes = reviews.filter(({ box }) => box === index + 1).map(cardDueAt);
-    if (dueTimes.length === 0) return [];
-    return { cardCount: dueTimes.length, dueAt: days > 0 ? Math.max(...dueTimes) : undefined };
-  });
+  const time = now();
+  const dueTimes = reviews.map(cardDueAt).sort((a, b) => a - b);
+  const days = Map.groupBy(dueTimes, (dueAt) => dueAt > time && dayStartMs(dueAt));
+  return [...days].map(([day, times]) => ({
+    cardCount: times.length,
+    dueAt: day === false ? undefined : times.at(-1),
+  }));
 }
