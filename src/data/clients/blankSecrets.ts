@@ -5,15 +5,17 @@ const SECRET_VALUE =
 /** Whoever has it decides for the parents. */
 const PARENTS_TOKEN = /(\/eltern\/?#)\S*/g;
 
-/** Blanks the secrets in a URL before it goes into a report. */
-export function blankSecrets(text: string): string {
-  return text.replace(SECRET_VALUE, '$1').replace(PARENTS_TOKEN, '$1');
-}
-
-/** Blanks the secrets in the texts of a record, but not in nested records. */
+/**
+ * Blanks the secrets of URLs in the texts of a record before it goes into a report, but not in
+ * nested records.
+ */
 export function blankSecretsIn<T extends object>(record: T): T {
   const entries = Object.entries(record);
   return Object.fromEntries(
     entries.map(([name, value]) => [name, typeof value === 'string' ? blankSecrets(value) : value]),
   ) as T;
+}
+
+function blankSecrets(text: string): string {
+  return text.replace(SECRET_VALUE, '$1').replace(PARENTS_TOKEN, '$1');
 }

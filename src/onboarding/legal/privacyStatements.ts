@@ -133,7 +133,7 @@ function retentionSection(otherRemoval: string): LegalSection {
   return {
     title: '10. Speicherdauer und Löschung',
     blocks: [
-      `Lokale Daten bleiben gespeichert, bis du sie löschst oder ${otherRemoval}. Daten in der Cloud speichern wir, solange dein Konto besteht. Du kannst dein Konto jederzeit in den Einstellungen löschen; dabei werden auch die lokalen Daten auf diesem Gerät entfernt. Was andere von dir übernommen haben, bleibt bei ihnen, Hausaufgaben mit deinem Namen. Auch Schulen, Klassen und Kurse, die du angelegt hast, bleiben bestehen, aber ohne dich. System-, Anmelde- und Fehlerprotokolle löschen wir nach spätestens 90 Tagen.`,
+      `Lokale Daten bleiben gespeichert, bis du sie löschst oder ${otherRemoval}. Daten in der Cloud speichern wir, solange dein Konto besteht. Du kannst dein Konto jederzeit in den Einstellungen löschen; dabei werden auch die lokalen Daten auf diesem Gerät entfernt. Was andere von dir übernommen haben, bleibt bei ihnen, bei Hausaufgaben auch dein Name. Schulen, Klassen und Kurse, die du angelegt hast, bleiben ebenfalls. System-, Anmelde- und Fehlerprotokolle löschen wir nach spätestens 90 Tagen.`,
     ],
   };
 }

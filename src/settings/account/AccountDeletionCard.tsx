@@ -88,8 +88,8 @@ function DeletionDialog({ open, onClose }: DialogProps) {
           diesem Gerät werden gelöscht.
         </p>
         <p>
-          Was andere von dir übernommen haben, bleibt bei ihnen, Hausaufgaben mit deinem Namen. Auch
-          Schulen und Kurse, die du vorgeschlagen hast, bleiben.
+          Was andere von dir übernommen haben, bleibt bei ihnen, bei Hausaufgaben auch dein Name.
+          Schulen und Kurse, die du vorgeschlagen hast, bleiben ebenfalls.
         </p>
         <Notice kind="warning">
           Das lässt sich <strong>nicht</strong> rückgängig machen. Wenn du deine Daten behalten
