@@ -43,8 +43,8 @@ export function useSaveGrade(
         label: offerLabel(test, tests, grade, now),
         async choose() {
           const entry = grade.isPending
-            ? await move(test, grade, subject)
-            : await enterResult(test, grade, subject);
+            ? await move(test, { date: grade.date, title: test.title ?? grade.title }, subject)
+            : await enterResult(test, fields, subject);
           await deleteGrade(grade.id);
           return entry;
         },
@@ -55,13 +55,12 @@ export function useSaveGrade(
 
   async function move(
     test: Grade,
-    entered: Pick<Grade, 'date' | 'title'>,
+    patch: Pick<Grade, 'date' | 'title'>,
     subject: Subject,
   ): Promise<StoredEntry> {
     const { updateGrade } = useAppStore.getState();
-    const patch = { date: entered.date, title: titleWithEntry(test, entered) };
     await updateGrade(test.id, patch);
-    const isMoved = !isSameDay(test.date, entered.date);
+    const isMoved = !isSameDay(test.date, patch.date);
     return {
       ...shown({ ...test, ...patch }, subject, isMoved ? test.date : undefined),
       revert: () => updateGrade(test.id, { date: test.date, title: test.title }),
@@ -143,10 +142,12 @@ export function useSaveGrade(
       return storeNew(grade, subject, offeredTests(written, place.grades, now));
     }
     const known = repeatedTest({ ...entry, date: fields.date }, place.grades);
-    if (known) return move(known, fields, subject);
+    if (known) {
+      return move(known, { date: known.date, title: titleWithEntry(known, fields) }, subject);
+    }
     const isMoved = test && others.length === 0 && /verschoben|verlegt/i.test(text);
     return isMoved
-      ? move(test, { date: fields.date }, subject)
+      ? move(test, { date: fields.date, title: test.title }, subject)
       : storeNew(grade, subject, offeredTests(entry, place.grades, now));
   };
 }

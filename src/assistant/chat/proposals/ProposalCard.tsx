@@ -2,7 +2,6 @@ import './proposals.css';
 import { Check, Sparkles } from 'lucide-react';
 import { now } from '#/data/base/clock.ts';
 import type { Grade } from '#/data/model/records.ts';
-import { titleWithEntry } from '#/grades/rules/announcedTests.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Notice } from '#/shell/kit/Notice.tsx';
@@ -129,7 +128,8 @@ function Buttons({ action, state, superseded, onRun, onCancel }: ProposalCardPro
   );
 }
 
-function movedTest(grade: Grade, entered: Pick<Grade, 'date' | 'title'>): AssistantAction {
-  const title = titleWithEntry(grade, entered);
-  return { type: 'edit_grade', grade, patch: { date: entered.date, ...(title && { title }) } };
+/** The test keeps its title; only one without gets that of the proposal. */
+function movedTest(grade: Grade, { date, title }: Pick<Grade, 'date' | 'title'>): AssistantAction {
+  const patch = grade.title || !title ? { date } : { date, title };
+  return { type: 'edit_grade', grade, patch };
 }
