@@ -4,6 +4,7 @@ import { buildGrade } from '#/testing/buildRecords.ts';
 import {
   announcedTests,
   type EnteredTest,
+  offeredTests,
   repeatedTest,
   titleWithEntry,
 } from './announcedTests.ts';
@@ -23,6 +24,15 @@ const grades = [
   announced('sonstige', 12, { title: 'Diktat Lernwörter' }),
   announced('klausur', 9, { isPending: false }),
 ];
+
+test.each([
+  ['stegreif', ['stegreif 17', 'stegreif 3']],
+  // The pupil may have called one of these an Arbeit.
+  ['schulaufgabe', ['stegreif 17', 'sonstige 12']],
+  ['muendlich', []],
+])('beside a new mark of the kind %s, these tests are offered: %j', (kind, ids) => {
+  expect(offeredTests({ kind, value: 2 }, grades, now).map(({ id }) => id)).toEqual(ids);
+});
 
 test.each([
   ['stegreif', 20, '', 'stegreif 20'],

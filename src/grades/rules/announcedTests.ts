@@ -37,7 +37,9 @@ export function announcedTests(entry: EnteredTest, gradesOfSubject: Grade[], now
 export function offeredTests(entry: EnteredTest, gradesOfSubject: Grade[], now: Date): Grade[] {
   const tests = announcedTests(entry, gradesOfSubject, now);
   const ofKind = tests.filter((test) => isOfSameKind(entry, test));
-  return (ofKind.length > 0 ? ofKind : tests).slice(0, MAX_OFFERS);
+  // Written tests have many names, but none of them is "mündlich".
+  const isCertain = ofKind.length > 0 || entry.kind === 'muendlich';
+  return (isCertain ? ofKind : tests).slice(0, MAX_OFFERS);
 }
 
 /** The announced test that the pupil enters a second time. */

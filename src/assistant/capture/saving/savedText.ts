@@ -68,9 +68,9 @@ export function offerLabel(
   { isPending }: Pick<Grade, 'isPending'>,
   now: Date,
 ): string {
-  const day = withCapital(draftDateLabel(test.date, now));
+  const day = draftDateLabel(test.date, now);
   if (tests.length === 1) return isPending ? 'Verschieben' : 'Dort eintragen';
-  return isPending ? `${day} verschieben` : `Bei ${day} eintragen`;
+  return isPending ? `${withCapital(day)} verschieben` : `Für ${day}`;
 }
 
 /** "Krank heute – Fr, 20.11.", "Krank heute · ganzer Tag" or "Arzttermin heute · 9:50 – 10:35" */
