@@ -136,6 +136,21 @@ test('a new grade appears among the events at once, before the next tick of the 
   screen.getByText('Neue Note · Mathematik');
 });
 
+test('who was ill on the day of a test is asked for the new day, and saving that makes no grade', async () => {
+  const exam = { schoolYearId: 'year', subjectId: maths.id, isPending: true, date: at(22) };
+  await db.grades.add(buildGrade(exam));
+  await db.absences.add(buildAbsence({ schoolYearId: 'year', startDate: at(22) }));
+  await restart();
+  render(<Home />);
+  screen.getByText('Gestern gefehlt');
+  fireEvent.click(screen.getByRole('button', { name: 'Neuer Termin →' }));
+  fireEvent.change(await screen.findByLabelText('Datum'), { target: { value: '2026-11-03' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Speichern' }));
+  await waitFor(() => expect(screen.queryByText('Gestern gefehlt')).toBeNull());
+  const date = new Date(2026, 10, 3).getTime();
+  expect(await db.grades.toArray()).toMatchObject([{ isPending: true, date }]);
+});
+
 test('a handed-in excuse is stored without its deadline', async () => {
   const absence = buildAbsence({ schoolYearId: 'year', excuseDueDate: at(23) });
   await db.absences.add(absence);

@@ -22,10 +22,10 @@ export function GradeEntryCard({ event, actions }: EventCardProps<'grade-entry'>
   return (
     <TestCard
       tone="var(--hue-violet)"
-      eyebrow={`${opening} · Note fehlt`}
+      eyebrow={`${opening} · ${event.wasMissed ? 'Verpasst' : 'Note fehlt'}`}
       subjectName={event.subjectName}
-      detail={`${daysAgoOpening(event.daysSince)} geschrieben`}
-      actionLabel="Eintragen →"
+      detail={`${daysAgoOpening(event.daysSince)} ${event.wasMissed ? 'gefehlt' : 'geschrieben'}`}
+      actionLabel={event.wasMissed ? 'Neuer Termin →' : 'Eintragen →'}
       onAction={() => actions.onEnterGrade(event.id)}
     />
   );

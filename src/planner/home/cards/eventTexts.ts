@@ -23,10 +23,10 @@ export function dueCardsText(count: number): string | undefined {
 }
 
 export function gradeEntryPickerEntry(item: GradeEntryItem): TestPickerEntry {
-  const { daysSince, inClassNow, ...test } = item;
+  const { daysSince, inClassNow, wasMissed, ...test } = item;
   return {
     ...test,
-    whenLabel: `${daysAgoText(daysSince)} geschrieben`,
+    whenLabel: `${daysAgoText(daysSince)} ${wasMissed ? 'verpasst' : 'geschrieben'}`,
     urgent: inClassNow || daysSince === 0,
     note: inClassNow ? 'Du sitzt gerade in dem Fach' : undefined,
   };

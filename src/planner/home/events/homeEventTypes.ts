@@ -2,7 +2,7 @@ import type { TransitionRequest } from '#/abitur/transition/transitionRequest.ts
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { CourseHint } from '#/data/homework/classCourses.ts';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
-import type { Grade, Subject } from '#/data/model/records.ts';
+import type { Absence, Grade, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import type { ClassJoinRequest } from '#/data/services/classRequestService.ts';
 import type { IncomingDeckShare } from '#/data/store/core/types.ts';
@@ -67,6 +67,7 @@ export interface HomeEventInput {
   deckShares: Pick<IncomingDeckShare, 'id' | 'senderName' | 'deckName' | 'createdAt'>[];
   homeworkOffers: HomeworkOffer[];
   showsAllHomework: boolean;
+  absences: Absence[];
   openExcuses: OpenExcuse[];
   missingRegion: boolean;
   missingBirthDate: boolean;
@@ -88,9 +89,11 @@ export interface HomeTest {
   examKindLabel: string;
 }
 
-/** A test that was written and has no grade yet. */
+/** A test whose day has passed, and that has no grade yet. */
 export interface GradeEntryItem extends HomeTest {
   daysSince: number;
+  /** The pupil was absent, so the test needs a new day in place of its grade. */
+  wasMissed: boolean;
   inClassNow: boolean;
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { DAY_MS } from '#/data/base/dates.ts';
 import type { Deck, Flashcard, FriendTask, Grade } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
-import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { buildAbsence, buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
 import { classPromptSnoozeUntil } from './classPromptSnooze.ts';
 import { dueCardCounts } from './eventInputs.ts';
 import { buildHomeEvents } from './homeEvents.ts';
@@ -53,6 +53,7 @@ const NOTHING: HomeEventInput = {
   deckShares: [],
   homeworkOffers: [],
   showsAllHomework: false,
+  absences: [],
   openExcuses: [],
   missingRegion: false,
   missingBirthDate: false,
@@ -70,6 +71,14 @@ test.each<[rule: string, input: Partial<HomeEventInput>, events: object[]]>([
     'past tests without a grade share one card, newest first, for three weeks',
     { grades: [planned(-21), planned(-1), planned(-22)] },
     [{ kind: 'grade-entry-group', priority: 88, items: [{ daysSince: 1 }, { daysSince: 21 }] }],
+  ],
+  [
+    'a test of a day on which the pupil was absent needs a new one',
+    {
+      grades: [planned(-1)],
+      absences: [buildAbsence({ startDate: day(-1) })],
+    },
+    [{ kind: 'grade-entry', wasMissed: true }],
   ],
   [
     "today's test is listed as coming until its lesson is over",

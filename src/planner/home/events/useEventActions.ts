@@ -1,6 +1,7 @@
 import { useNavigate } from 'react-router';
 import { newId } from '#/data/base/newId.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { isMissedExam } from '../../absences/absenceForm.ts';
 import type { HomeEventActions } from '../cards/homeEventActions.ts';
 import { useOpenHomeDialog } from '../dialogs/useOpenHomeDialog.ts';
 import { classPromptSnoozeUntil } from './classPromptSnooze.ts';
@@ -19,8 +20,11 @@ export function useEventActions(): Omit<HomeEventActions, ColumnActions> {
   }
 
   function onEnterGrade(gradeId: string) {
-    const test = getState().grades.find(({ id }) => id === gradeId);
-    if (test) openDialog('grade', { initial: { ...test, isPending: false, value: undefined } });
+    const { grades, absences } = getState();
+    const test = grades.find(({ id }) => id === gradeId);
+    if (!test) return;
+    const result = { ...test, isPending: false, value: undefined };
+    openDialog('grade', { initial: isMissedExam(test, absences) ? test : result });
   }
 
   function onOpenExcuse(absenceId: string) {

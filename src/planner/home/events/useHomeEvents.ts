@@ -52,6 +52,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
       deckShares,
       homeworkOffers,
       showsAllHomework,
+      absences,
       openExcuses,
     };
     return buildHomeEvents(input, now.getTime());
@@ -68,6 +69,7 @@ export function useHomeEvents(sources: HomeEventSources): HomeEvent[] {
     deckShares,
     homeworkOffers,
     showsAllHomework,
+    absences,
     openExcuses,
     now,
   ]);
