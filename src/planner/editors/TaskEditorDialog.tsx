@@ -47,7 +47,11 @@ function TaskEditor(props: TaskEditorDialogProps) {
 
   const saving = useAction(async () => {
     if (form.isNew) await addTask(newTaskOfForm(form, sharing));
-    else await updateTask(form.id, taskChanges(form, opened, sharing));
+    else {
+      const storedTask = useAppStore.getState().tasks.find(({ id }) => id === form.id);
+      const isShared = storedTask?.shared === true;
+      await updateTask(form.id, taskChanges(form, opened, sharing, isShared));
+    }
     onStored?.();
     onClose();
   });

@@ -73,8 +73,8 @@ test('correcting a title offline, while no friends and classes are known, change
   const dueDate = new Date(2026, 9, 20, 15).getTime();
   const opened = startTaskForm(buildTask({ shared: true, sharedGroupId: '9b', dueDate }));
   const offline = sharing({ hasFriends: false });
-  expect(taskChanges({ ...opened, title: 'Neu' }, opened, offline)).toStrictEqual({
-    title: 'Neu',
-    shared: true,
-  });
+  const form = { ...opened, title: 'Neu' };
+  expect(taskChanges(form, opened, offline, true)).toStrictEqual({ title: 'Neu', shared: true });
+  // Made private on another device meanwhile
+  expect(taskChanges(form, opened, offline, false)).toStrictEqual({ title: 'Neu' });
 });
