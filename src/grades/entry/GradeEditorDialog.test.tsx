@@ -4,7 +4,7 @@ import { db } from '#/data/clients/database.ts';
 import type { Grade, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
-import { restart, startWithYear } from '#/testing/testStore.ts';
+import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import { GradeEditorDialog } from './GradeEditorDialog.tsx';
 
 const maths = buildSubject({ schoolYearId: 'year' });
@@ -184,6 +184,24 @@ test('whoever gives a missed test a new day in place of its mark gets no mark', 
   await isClosed();
   const date = new Date(2999, 11, 20).getTime();
   expect(await db.grades.toArray()).toMatchObject([{ id: planned.id, isPending: true, date }]);
+});
+
+test('a late mark is entered on the scale of last year, and counts there', async () => {
+  const last = { ...TEST_YEAR, id: 'last', active: false, archived: true };
+  await db.schoolYears.add({ ...last, startDate: new Date(2025, 8, 1).getTime() });
+  await db.subjects.add({ ...maths, id: 'last-maths', schoolYearId: 'last' });
+  await db.subjects.update(maths.id, { system: 'oberstufe' });
+  await restart();
+  openEditor();
+  screen.getByText('Punkte');
+  fireEvent.change(screen.getByLabelText('Datum'), { target: { value: '2026-07-06' } });
+  await screen.findByText('Note');
+  tap('5');
+  tap('Speichern');
+  await isClosed();
+  expect(await db.grades.where({ subjectId: 'last-maths' }).toArray()).toMatchObject([
+    { value: 5, schoolYearId: 'last' },
+  ]);
 });
 
 test('a test counts in the half-year in which it was written, not in that of its announcement', async () => {
