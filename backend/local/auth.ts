@@ -79,14 +79,18 @@ async function signUp(auth: AuthRequest): Promise<Response> {
   const { db, body, settings } = auth;
   const email = readEmail(body.email);
   const password = await storedPassword(body.password);
-  if (await findAccount(db, 'email', email)) {
+  const known = await findAccount(db, 'email', email);
+  // Whoever has not confirmed the address in time gets another mail, as from the hosted service.
+  if (known && (known.confirmed_at || !settings.confirmsAddresses)) {
     throw failure(422, 'user_already_exists', 'User already registered');
   }
-  const account = await createAccount(db, email, 'email', {
-    password,
-    data: body.data ?? {},
-    isConfirmed: !settings.confirmsAddresses,
-  });
+  const account =
+    known ??
+    (await createAccount(db, email, 'email', {
+      password,
+      data: body.data ?? {},
+      isConfirmed: !settings.confirmsAddresses,
+    }));
   if (!settings.confirmsAddresses) return json(await newSession(db, account));
 
   await sendLink(auth, account, 'signup', 'Bitte bestätige deine E-Mail-Adresse');

@@ -79,7 +79,12 @@ describe('accounts', () => {
     const login = { email: 'ada@example.de', password: TEST_PASSWORD };
     expect((await client.auth.signUp(login)).data.session).toBeNull();
     expect((await client.auth.signInWithPassword(login)).error?.code).toBe('email_not_confirmed');
+    const firstLink = await newestLink();
 
+    // Another mail, because the first link may have expired. The password stays the first one.
+    const again = await client.auth.signUp({ ...login, password: 'Fremd-2026!' });
+    expect([again.data.session, again.error]).toEqual([null, null]);
+    expect(await newestLink()).not.toBe(firstLink);
     await followLink(await newestLink());
     expect((await client.auth.signInWithPassword(login)).data.session).not.toBeNull();
   });

@@ -11,7 +11,8 @@ const SIGN_IN_FAILURES: Record<string, string> = {
   bad_code_verifier: LINK_EXPIRED,
   email_address_invalid: 'Bitte gib eine gültige E-Mail-Adresse ein.',
   email_exists: ACCOUNT_EXISTS,
-  email_not_confirmed: 'Bitte bestätige zuerst deine E-Mail-Adresse.',
+  email_not_confirmed:
+    'Bitte bestätige zuerst deine E-Mail-Adresse. Ist die Mail weg oder zu alt, erstelle das Konto noch einmal: Dann kommt eine neue.',
   flow_state_expired: LINK_EXPIRED,
   flow_state_not_found: LINK_EXPIRED,
   invalid_credentials: 'E-Mail oder Passwort ist falsch.',

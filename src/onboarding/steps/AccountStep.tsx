@@ -126,7 +126,7 @@ function confirmationText(search: string): string | null {
   const query = new URLSearchParams(search);
   if (!query.has('confirmed')) return null;
   return query.has('error')
-    ? 'Dieser Link ist abgelaufen oder schon benutzt. Hast du deine E-Mail-Adresse schon bestätigt, dann melde dich einfach an.'
+    ? 'Dieser Link ist abgelaufen oder schon benutzt. Hast du deine E-Mail-Adresse schon bestätigt, dann melde dich einfach an. Sonst erstelle das Konto noch einmal: Dann kommt eine neue Mail.'
     : 'Deine E-Mail-Adresse ist bestätigt. Melde dich jetzt auf dem Gerät an, auf dem das Konto angelegt wurde.';
 }
 
