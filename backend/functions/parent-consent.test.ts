@@ -56,6 +56,7 @@ test("a parent's no counts until that parent takes it back, whoever else is aske
   expect(await call({ action: 'request', parentEmail: 'kim2@example.de' }, kim)).toEqual(refused);
   const [toMother, toOther] = (await backend.dev<Mail[]>('outbox')).slice(-2);
   expect(toMother).toMatchObject({ to: 'Mama@example.de', link: expect.any(String) });
+  expect(toMother.text).toMatch(/Ist das nicht Ihr Kind, .+\/impressum$/);
   expect(toOther.to).toBe('kim2@example.de');
   expect(toOther.text).toContain('Der andere Elternteil hat das schon abgelehnt');
   expect(toOther.link).toBeUndefined();

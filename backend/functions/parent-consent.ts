@@ -96,10 +96,11 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
 
   const token = randomBytes(32).toString('base64url');
   const link = `${appUrl}/eltern#${token}`;
+  const contact = `${appUrl}/impressum`;
   const child = await childName(admin, userId);
   const question = kind === 'consent' ? consentMail : birthDateMail;
   // Sent first, because a stored request counts as sent and replaces the link of the last mail.
-  await send(refuser ? otherAddressMail(to, child, link) : question(to, child, link));
+  await send(refuser ? otherAddressMail(to, child, link, contact) : question(to, child, link));
   await storeRequest(admin, kind, last, {
     user_id: userId,
     // Whoever hears that somebody else is asked has not been asked again.
@@ -113,7 +114,7 @@ async function ask(body: Body, { userId, admin, appUrl, send }: FunctionContext)
     }),
   });
   if (!refuser) return Response.json({ ok: true });
-  await send(refusedMail(email, child, `${appUrl}/impressum`));
+  await send(refusedMail(email, child, contact));
   const text =
     'Es gilt, bis es dort zurückgenommen wird. Wir haben beiden Adressen geschrieben, damit deine Eltern darüber sprechen können.';
   return errorAnswer(409, `Von ${maskEmail(refuser)} kam schon ein Nein. ${text}`);

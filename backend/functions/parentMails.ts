@@ -39,8 +39,16 @@ ${WHAT_IT_IS}`,
   };
 }
 
-/** Tells a parent who has refused that the pupil now asks somebody else. */
-export function otherAddressMail(to: string, childName: string | undefined, link: string): Message {
+/**
+ * Tells a parent who has refused that the pupil now asks somebody else. A stranger may have refused,
+ * too: `contact` leads to the operator, also in the next mail.
+ */
+export function otherAddressMail(
+  to: string,
+  childName: string | undefined,
+  link: string,
+  contact: string,
+): Message {
   const child = childInMail(childName);
   return {
     kind: 'mail',
@@ -51,12 +59,14 @@ export function otherAddressMail(to: string, childName: string | undefined, link
 Sie haben Freunde, Teilen und KI-Funktionen in der Schul-App pultino abgelehnt. ${child} hat jetzt eine andere E-Mail-Adresse um Zustimmung gebeten. Ihre Entscheidung gilt trotzdem, bis Sie selbst sie ändern:
 ${link}
 
-Gehört die andere Adresse nicht dem anderen Elternteil, sprechen Sie bitte mit Ihrem Kind.`,
+Gehört die andere Adresse nicht dem anderen Elternteil, sprechen Sie bitte mit Ihrem Kind.
+
+Ist das nicht Ihr Kind, hat sich jemand bei der Adresse vertippt: Schreiben Sie uns bitte von dieser Adresse aus, damit wir Ihre Antwort löschen können: ${contact}`,
     link,
   };
 }
 
-/** Tells a second parent that the first one has refused. `contact` leads to the operator. */
+/** Tells a second parent that the first one has refused. */
 export function refusedMail(to: string, childName: string | undefined, contact: string): Message {
   const child = childInMail(childName);
   return {
