@@ -38,7 +38,7 @@ export interface LeitnerBox {
 export const LEARNING_DAY_MS = 86_400_000;
 
 /** After how many days a card in boxes 1 to 5 is due again. */
-export const LEITNER_INTERVAL_DAYS = [0, 1, 3, 7, 16];
+const LEITNER_INTERVAL_DAYS = [0, 1, 3, 7, 16];
 
 export const LEITNER_BOXES: readonly LeitnerBox[] = [
   {
