@@ -86,7 +86,8 @@ const examOnMonday = queryOf('create_test', {
 // biome-ignore format: one message per row
 test.each<[message: string, previous: AssistantQuery, step: AssistantQuery, merged: Partial<AssistantQuery>]>([
   ['Nein, Freitag', examOnMonday, queryOf('edit'), { ...examOnMonday, date: FRIDAY }],
-  ['am 15.1', { ...examOnMonday, date: '' }, queryOf('chat'), { ...examOnMonday, date: THURSDAY }],
+  ['am 15.1', { ...examOnMonday, date: '' }, queryOf('edit'), { ...examOnMonday, date: THURSDAY }],
+  ['bin am Freitag krank', examOnMonday, queryOf('chat'), { intent: 'chat' }],
   ['bis nach den Ferien', examOnMonday, queryOf('edit', { date: '2026-02-23' }), { ...examOnMonday, date: '2026-02-23' }],
   ['Nein, Montag nach Fasching', examOnMonday, queryOf('edit', { date: '2026-02-23' }), { ...examOnMonday, date: '2026-02-23' }],
   ['Nein, lieber am Dienstag nach Fasching', examOnMonday, queryOf('edit'), { ...examOnMonday, date: '' }],
