@@ -21,6 +21,12 @@ import { ChatHandlersContext, useChat, useChatHandlers } from './useChatHandlers
 const SCROLL_OFFSET_PX = 12;
 const SIGN_IN_PATH = '/einstellungen?section=sync';
 
+/** Below the newest reply in the AI's own words, because they can claim or promise anything. */
+const CHANGES_ONLY =
+  'Geändert wird nur, was du auf einer Karte bestätigst. Ich schreibe niemandem und melde mich nicht von selbst.';
+/** The same beside helplines: a pupil must not rely on a teacher who was never told. */
+const TELLS_NOBODY = 'Ich selbst kann niemandem Bescheid geben.';
+
 interface ChatPanelProps {
   isOpen: boolean;
   messages: ShownMessage[];
@@ -92,8 +98,8 @@ const Message = memo(function Message({
   return (
     <div className="chat-answer [&>button]:justify-self-start">
       {content && <p className={classNames('chat-lead', message.failed && 'bad')}>{content}</p>}
-      {isNewestWritten && !namesHelpline(content) && (
-        <p className="chat-lead">Geändert wird nur, was du auf einer Karte bestätigst.</p>
+      {isNewestWritten && (
+        <p className="chat-lead">{namesHelpline(content) ? TELLS_NOBODY : CHANGES_ONLY}</p>
       )}
       {attachment && <AttachmentCard attachment={attachment} />}
       {cards && <AnswerCards cards={cards} superseded={superseded} />}

@@ -375,6 +375,18 @@ test('the AI reads whether a line about a test corrects the announced one, and i
   expect(understand).toHaveBeenCalledTimes(4);
 });
 
+test('the AI reads whether a line with a word for changes means homework that the subject already has', async () => {
+  const line = 'Mathe Zirkel auf Donnerstag verschieben';
+  await say(line);
+  screen.getByText('Diese Aufgabe eintragen?');
+  await act(() => store().updateTask('old', { subjectId: maths.id }));
+  await say('Mathe Zirkel mitbringen bis Donnerstag');
+  await say('Trag Mathe Hefte tauschen für Freitag ein');
+  expect(understand).not.toHaveBeenCalled();
+  await say(line, queryOf('edit', { search: 'Zirkel', date: '2031-01-16' }));
+  screen.getByText('So ändern?');
+});
+
 test('what is typed after a question of the chat goes to the AI together with the order', async () => {
   await say('Verschieb das auf Freitag', queryOf('edit', { date: '2027-01-15' }));
   screen.getByText('Welchen Eintrag soll ich ändern?');
@@ -385,8 +397,8 @@ test('what is typed after a question of the chat goes to the AI together with th
   expect(understand).toHaveBeenCalledTimes(2);
 });
 
-test('whatever the AI claims, only the newest reply says what changes the planner, and none beside helplines', async () => {
-  const note = /^Geändert wird nur, was du auf einer Karte bestätigst/;
+test('whatever the AI claims, only the newest reply says what changes the planner, and beside helplines that nobody was told', async () => {
+  const note = /^Geändert wird nur, was du auf einer Karte bestätigst\. Ich schreibe niemandem/;
   const sayWithReply = async (message: string, text: string) => {
     vi.mocked(replyToMessage).mockResolvedValueOnce({ text, page: null });
     await say(message, queryOf('chat'));
@@ -397,8 +409,9 @@ test('whatever the AI claims, only the newest reply says what changes the planne
   await sayWithReply('Kannst du dir die Mathesache merken', 'Ich habe sie dir eingetragen.');
   await sayWithReply('Steht sie jetzt drin', 'Steht drin.');
   expect(screen.getByText(note).previousElementSibling?.textContent).toBe('Steht drin.');
-  await sayWithReply('Und jetzt', 'Das klingt schwer. Ruf die 116 111 an.');
+  await sayWithReply('Und jetzt', 'Deine Lehrerin weiß Bescheid. Ruf die 116 111 an.');
   expect(screen.queryByText(note)).toBeNull();
+  screen.getByText('Ich selbst kann niemandem Bescheid geben.');
 });
 
 test('after "Eintragen", a correction moves the new entry instead of making a second one', async () => {

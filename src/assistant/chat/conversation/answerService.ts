@@ -1,5 +1,6 @@
 import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { now as clockNow } from '#/data/base/clock.ts';
+import type { Grade, Task } from '#/data/model/records.ts';
 import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
@@ -52,7 +53,7 @@ import {
   understandMessage,
 } from '../../questions/understanding/assistantService.ts';
 import { buildEntryCodes, withCodesOfShown } from '../../questions/understanding/entryCodes.ts';
-import { namesTest } from '../../questions/understanding/meantEntries.ts';
+import { namesTest, ordersChange } from '../../questions/understanding/meantEntries.ts';
 import { holdsEntry } from '../../quickEntry/isForAssistant.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import { readAttachmentDocuments } from '../attachments/attachmentDocumentService.ts';
@@ -158,7 +159,7 @@ export async function answerRequest(
   if (!query) {
     return withPlannerOffer(await answerWithAi(text, [], sources), unclearTask(text, context));
   }
-  if (!isWorry && !request.isForSchool && isAboutAnnouncedTest(text, query, sources.readData())) {
+  if (!isWorry && !request.isForSchool && mayMeanEntry(text, query, sources.readData())) {
     const answer = await answerIfAllowed(text, sources);
     if (answer) return withPlannerOffer(answer, query);
   }
@@ -217,18 +218,24 @@ async function answerForSchool(text: string, sources: AnswerSources): Promise<Ch
   return isRisky ? privateReply(DISTRESS_REPLY) : answer;
 }
 
-/** "Mathe Arbeit am Freitag" can be a new test, correct the announced one or ask for it. */
-function isAboutAnnouncedTest(
+/**
+ * "Mathe Arbeit am Freitag" can be a new test, correct the announced one or ask for it, and "Englisch
+ * Vokabeln auf Freitag verschieben" can be new homework or move what there is.
+ */
+function mayMeanEntry(
   text: string,
   { date, from, subjects: names }: AssistantQuery,
-  { subjects, grades, settings }: ChatData,
+  { subjects, grades, tasks, settings }: ChatData,
 ): boolean {
   const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
   const isClear = !(date || from) || isQuestion(text) || soundsAsked(text);
-  if (isClear || !namesTest(text, subjects, config)) return false;
+  if (isClear) return false;
   const ids = subjects.filter(({ name }) => names.includes(name)).map(({ id }) => id);
-  const gradesOfSubject = grades.filter(({ subjectId }) => ids.includes(subjectId));
-  return announcedTests({}, gradesOfSubject, new Date(clockNow())).length > 0;
+  const isOfSubject = ({ subjectId }: Task | Grade) => ids.includes(subjectId ?? '');
+  const changesTask = ordersChange(text) && !isOrder(text);
+  if (changesTask && tasks.some((task) => !task.done && isOfSubject(task))) return true;
+  const tests = announcedTests({}, grades.filter(isOfSubject), new Date(clockNow()));
+  return tests.length > 0 && namesTest(text, subjects, config);
 }
 
 /** The AI's answer; null if it may not be asked, fails or takes too long. */
