@@ -1,4 +1,4 @@
-import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
+import { birthDateError, meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { Marked, SetupFooter, SetupScreen } from '#/shell/setup/SetupScreen.tsx';
@@ -12,8 +12,6 @@ interface BirthdayStepProps {
 
 export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProps) {
   const isAnswered = meetsMinimumAge(birthDate);
-  // While a year is being typed, it begins with zeros.
-  const isImpossible = !isAnswered && birthDate >= '1';
   return (
     <SetupScreen
       title={
@@ -24,7 +22,7 @@ export function BirthdayStep({ birthDate, setBirthDate, next }: BirthdayStepProp
       sub="Sieht niemand außer dir – auch keine Mitschüler."
       footer={<SetupFooter next={next} disabled={!isAnswered} />}
     >
-      <FormField label="Geburtsdatum" error={isImpossible ? 'Stimmt das Jahr?' : null}>
+      <FormField label="Geburtsdatum" error={birthDateError(birthDate)}>
         <BirthDateInput
           value={birthDate}
           onChange={setBirthDate}

@@ -7,7 +7,13 @@ import { Button } from '../kit/Button.tsx';
 import { FormField } from '../kit/FormField.tsx';
 import { type DialogProps, ModalDialog } from '../kit/ModalDialog.tsx';
 import { Notice } from '../kit/Notice.tsx';
-import { AI_MIN_AGE, isAiAgeReached, isTooYoungForAi, meetsMinimumAge } from './ageRules.ts';
+import {
+  AI_MIN_AGE,
+  birthDateError,
+  isAiAgeReached,
+  isTooYoungForAi,
+  meetsMinimumAge,
+} from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
 import { ParentalConsentCard } from './ParentalConsentCard.tsx';
 import { useParentConsent } from './useParentConsent.ts';
@@ -106,7 +112,7 @@ function NoticeForm({ form }: { form: ReturnType<typeof useNoticeForm> }) {
       </p>
       {form.asksBirthDate && (
         <div className="grid gap-2">
-          <FormField label="Wann hast du Geburtstag?">
+          <FormField label="Wann hast du Geburtstag?" error={birthDateError(form.birthDate)}>
             <BirthDateInput value={form.birthDate} onChange={form.setTyped} />
           </FormField>
           <p className="small">

@@ -5,7 +5,7 @@ import { useAction } from '../hooks/useAction.ts';
 import { Button } from '../kit/Button.tsx';
 import { FormField } from '../kit/FormField.tsx';
 import { Notice } from '../kit/Notice.tsx';
-import { meetsMinimumAge } from './ageRules.ts';
+import { birthDateError, meetsMinimumAge } from './ageRules.ts';
 import { BirthDateInput } from './BirthDateInput.tsx';
 import { NO_ANSWER } from './consentTexts.ts';
 
@@ -25,6 +25,8 @@ export function BirthDateForm({ onSaved }: { onSaved?: () => void }) {
     onSaved?.();
   });
 
+  const problem = error ?? birthDateError(birthDate);
+
   function submit(event: FormEvent) {
     event.preventDefault();
     void run();
@@ -41,7 +43,7 @@ export function BirthDateForm({ onSaved }: { onSaved?: () => void }) {
         </Button>
       </div>
       <p className="small">Dein Geburtsdatum sieht niemand sonst, auch keine Mitschüler.</p>
-      {error && <Notice>{error}</Notice>}
+      {problem && <Notice>{problem}</Notice>}
     </form>
   );
 }

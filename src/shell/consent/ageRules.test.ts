@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { ageFromBirthDate, latestBirthDate, meetsMinimumAge } from './ageRules.ts';
+import { ageFromBirthDate, birthDateError, latestBirthDate, meetsMinimumAge } from './ageRules.ts';
 
 test.each<[rule: string, birthDate: string, today: Date, age: number | null]>([
   ['the day before the birthday', '2012-03-15', new Date(2026, 2, 14), 13],
@@ -23,4 +23,9 @@ test('the latest birth date is the same day five years ago, or 1 March in place 
 test('a pupil is at least five years old', () => {
   expect(meetsMinimumAge('2021-07-31', new Date(2026, 6, 31))).toBe(true);
   expect(meetsMinimumAge('2021-08-01', new Date(2026, 6, 31))).toBe(false);
+});
+
+test('a year is doubted only once it is typed', () => {
+  const dates = ['', '0002-03-15', '0203-03-15', '2035-03-15', '2012-03-15'];
+  expect(dates.map(birthDateError)).toEqual([null, null, null, 'Stimmt das Jahr?', null]);
 });

@@ -42,6 +42,12 @@ export function meetsMinimumAge(birthDate: string, today = new Date(now())): boo
   return (ageFromBirthDate(birthDate, today) ?? 0) >= MIN_BIRTH_DATE_AGE;
 }
 
+/** What is wrong with an entered birth date; null as long as nothing is, or it is still being typed. */
+export function birthDateError(birthDate: string): string | null {
+  // While a year is being typed, it begins with zeros.
+  return birthDate < '1' || meetsMinimumAge(birthDate) ? null : 'Stimmt das Jahr?';
+}
+
 export function isAiAgeReached(birthDate: string, today = new Date(now())): boolean {
   return (ageFromBirthDate(birthDate, today) ?? 0) >= AI_MIN_AGE;
 }

@@ -1,6 +1,6 @@
 import { BookMarked, Cake, GraduationCap, MapPin, Repeat, School } from 'lucide-react';
 import { useState } from 'react';
-import { meetsMinimumAge } from '#/shell/consent/ageRules.ts';
+import { birthDateError, meetsMinimumAge } from '#/shell/consent/ageRules.ts';
 import { BirthDateInput } from '#/shell/consent/BirthDateInput.tsx';
 import { useAdmissionHint } from '#/shell/consent/useAdmissionHint.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -51,7 +51,7 @@ export function BirthDatePromptCard({ actions }: EventCardProps<'birthdate'>) {
       <EventText
         title="Wann hast du Geburtstag?"
         detail="Sieht niemand außer dir – auch keine Mitschüler."
-        error={error}
+        error={error ?? birthDateError(birthDate)}
       >
         {/* biome-ignore lint/a11y/noLabelWithoutControl: the input is inside */}
         <label className="min-w-36 flex-1">
