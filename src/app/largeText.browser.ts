@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { now } from '#/data/base/clock.ts';
-import { openSignedIn } from '#/testing/account.ts';
+import { NO_APP, openSignedIn } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { fullUpperSchool } from '#/testing/fullUpperSchool.ts';
 import { pupilRecords } from '#/testing/signedInPupil.ts';
@@ -25,6 +25,14 @@ test('with the largest text, the day on the rail covers no word of a lesson', as
   const text = page.locator('.agenda-lesson > :last-child').first();
   const thumb = await page.locator('.day-rail-thumb').boundingBox();
   expect(await rightEdge(text)).toBeLessThanOrEqual(thumb?.x ?? 0);
+});
+
+test('with the largest text, a pupil can go on from a week across two months', async () => {
+  const page = await openApp({ data: 'full', css, path: NO_APP });
+  await page.clock.setSystemTime(new Date(2026, 11, 29, 9));
+  await page.goto('/planen');
+  await page.getByRole('button', { name: /^Stundenplan/ }).click();
+  expect(await rightEdge(page.getByTitle('Nächste Woche'))).toBeLessThan(WIDTH);
 });
 
 test('with the largest text, the settings of the Abitur stay in the window, below the course table', async () => {

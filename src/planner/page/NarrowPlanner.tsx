@@ -127,7 +127,7 @@ function TimetableSheet({ plan, commands, period, list }: NarrowPlannerProps) {
         <Button className="shrink" size="sm" variant="text" onClick={() => setMonday(null)}>
           <Spoken name={isThisWeek ? 'Diese Woche' : 'Zurück zu dieser Woche'}>
             {weekName(monday, isThisWeek)}{' '}
-            <span className="small font-normal">{schoolWeekText(monday)}</span>
+            <span className="small inline-block font-normal">{schoolWeekText(monday)}</span>
           </Spoken>
         </Button>
       </PeriodStepper>
