@@ -399,8 +399,8 @@ test('importing an empty backup creates a school year and keeps the settings', a
   const { warnings } = await importFile({ version: 9, subjects: [] });
 
   expect(warnings).toEqual([
-    'Datei-Version 9 ist neuer als unterstützt (6). Versuche trotzdem.',
-    'Kein Schuljahr in der Datei – Default-Schuljahr angelegt.',
+    'Die Datei ist aus einer neueren Version von pultino. Vielleicht fehlt etwas.',
+    'Kein Schuljahr in der Datei – ein neues wurde angelegt.',
     'Die Datei enthielt keine Einstellungen. Deine bisherigen bleiben.',
   ]);
   const { schoolYears, schoolPeriods, settings } = await storedTables();

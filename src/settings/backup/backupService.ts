@@ -68,9 +68,7 @@ export async function importBackup(text: string): Promise<BackupImportResult> {
   const file = parseBackup(text);
   const warnings: string[] = [];
   if (typeof file.version === 'number' && file.version > BACKUP_VERSION) {
-    warnings.push(
-      `Datei-Version ${file.version} ist neuer als unterstützt (${BACKUP_VERSION}). Versuche trotzdem.`,
-    );
+    warnings.push('Die Datei ist aus einer neueren Version von pultino. Vielleicht fehlt etwas.');
   }
 
   const lists = await readLists(file, warnings);
@@ -79,7 +77,7 @@ export async function importBackup(text: string): Promise<BackupImportResult> {
   if (weekRotation) {
     settings.weekRotation = weekRotation;
     warnings.push(
-      'Stunden mit unbekannten A-/B-Wochen gefunden - die Wochen wurden wieder angelegt.',
+      'Stunden mit unbekannten A-/B-Wochen gefunden – die Wochen wurden wieder angelegt.',
     );
   }
 
@@ -100,7 +98,7 @@ async function readLists(file: Fields, warnings: string[]): Promise<BackupLists>
   );
   if (schoolYears.length === 0) {
     schoolYears.push(v.parse(RECORD_SCHEMAS.schoolYears, defaultYear()));
-    warnings.push('Kein Schuljahr in der Datei – Default-Schuljahr angelegt.');
+    warnings.push('Kein Schuljahr in der Datei – ein neues wurde angelegt.');
   }
   const activeYear = schoolYears.find(({ active }) => active) ?? schoolYears[0];
   activeYear.active = true;

@@ -51,10 +51,10 @@ export async function createCalendarToken(kind: CalendarKind): Promise<CalendarT
       .single();
     if (!error) return toCalendarToken(data);
     if (error.code !== UNIQUE_VIOLATION) {
-      throw new Error(`Konnte Token nicht speichern: ${backendFailureText(error)}`);
+      throw new Error(`Der Link konnte nicht gespeichert werden: ${backendFailureText(error)}`);
     }
   }
-  throw new Error('Konnte keinen freien Token erzeugen – versuch es nochmal.');
+  throw new Error('Es konnte kein Link erzeugt werden – versuch es nochmal.');
 }
 
 export async function revokeCalendarTokens(kind: CalendarKind): Promise<void> {
