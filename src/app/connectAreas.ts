@@ -28,6 +28,8 @@ export function connectAreas(): void {
       );
     },
     signingOut: endLessonPushes,
+    mayBeDistress: async (text) =>
+      (await import('#/assistant/language/distress.ts')).mayBeDistress(text),
   } satisfies Reactions);
   connectDeviceCleanup([
     async () =>

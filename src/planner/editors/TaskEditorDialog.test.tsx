@@ -1,9 +1,11 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { mayBeDistress } from '#/assistant/language/distress.ts';
 import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import type { Task } from '#/data/model/records.ts';
 import { rememberMemberships } from '#/data/services/knownMembershipsService.ts';
+import { reactions } from '#/data/store/core/reactions.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildLesson, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
@@ -104,6 +106,7 @@ test.each([
 test.each([
   ['Woyzeck S. 42, aber ohne c', 'Sichtbar für deine Freunde', true],
   ['Woyzeck, der Bastard', 'Enthält unerlaubte Wörter und wird nicht geteilt', false],
+  ['Woyzeck S. 42 ich will nicht mehr leben', 'Nur für dich', false],
 ])(
   'shared homework is changed to "%s", and the editor says: %s',
   async (title, audience, shared) => {
@@ -111,8 +114,9 @@ test.each([
     useAppStore.setState({ authUser: { id: 'mia' }, friendsFailed: true, loadFriends });
     const fields = { subjectId: maths.id, title: 'Woyzeck S. 42', shared: true };
     const { save } = openEditor(await useAppStore.getState().addTask(buildTask(fields)));
+    vi.spyOn(reactions, 'mayBeDistress').mockImplementation(async (text) => mayBeDistress(text));
     type('Titel', title);
-    screen.getByText(audience);
+    await screen.findByText(audience);
     expect(await save()).toMatchObject([{ title, shared }]);
   },
 );

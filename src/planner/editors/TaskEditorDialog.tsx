@@ -14,6 +14,7 @@ import { SubjectTile } from '#/shell/kit/Tile.tsx';
 import { TaskFields } from './TaskFields.tsx';
 import { newTaskOfForm, startTaskForm, taskChanges } from './taskForm.ts';
 import { useHomeworkSharing } from './useHomeworkSharing.ts';
+import { useWithoutCalls } from './useWithoutCalls.ts';
 
 interface TaskEditorDialogProps extends DialogProps {
   /**
@@ -42,7 +43,7 @@ function TaskEditor(props: TaskEditorDialogProps) {
   const [opened] = useState(() => startTaskForm(initial, defaultKind, taughtSubject?.id));
   const [form, setForm] = useState(opened);
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === form.subjectId));
-  const sharing = useHomeworkSharing(form, subject);
+  const sharing = useHomeworkSharing(useWithoutCalls(form, opened), subject);
   const { addTask, updateTask, deleteTask } = useAppStore.getState();
 
   const saving = useAction(async () => {

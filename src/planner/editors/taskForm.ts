@@ -79,8 +79,8 @@ export function newTaskOfForm(form: TaskForm, sharing: HomeworkSharing) {
 /**
  * What the pupil changed. The group is included only if the change affects it: offline, none is
  * known, so correcting a title would otherwise end the sharing. A new text goes to those who have
- * the old one, as the editor says while the pupil types. `isShared` is about the task as it is
- * stored now: it may have been made private on another device meanwhile.
+ * the old one, as the editor says while the pupil types, unless it may be a call for help. `isShared`
+ * is about the task as it is stored now: it may have been made private on another device meanwhile.
  */
 export function taskChanges(
   form: TaskForm,
@@ -92,7 +92,7 @@ export function taskChanges(
   const affectsSharing = form.hasTouchedSharing || 'kind' in changes || 'subjectId' in changes;
   if (affectsSharing) return { ...changes, ...sharingFields(form, sharing) };
   const hasNewText = 'title' in changes || 'description' in changes;
-  return hasNewText && isShared ? { ...changes, shared: true } : changes;
+  return hasNewText && isShared ? { ...changes, shared: sharing.wantsToShare } : changes;
 }
 
 function enteredFields({ title, note, kind, subjectId, dueDay, priority }: TaskForm) {

@@ -1,4 +1,4 @@
-/** Functions of other areas that the store calls. */
+/** Functions of other areas that the store calls, or an area before them. */
 export interface Reactions {
   /** The timetable that friends see may have changed: updates their copy. */
   republishTimetable(): void;
@@ -10,6 +10,8 @@ export interface Reactions {
   syncStopped(): void;
   /** Called before signing out, while the account can still be reached. Never fails. */
   signingOut(): Promise<void>;
+  /** Whether a text may be a private call for help. */
+  mayBeDistress(text: string): Promise<boolean>;
 }
 
 /**
@@ -22,4 +24,5 @@ export const reactions: Reactions = {
   followTaskLists() {},
   syncStopped() {},
   async signingOut() {},
+  mayBeDistress: async () => false,
 };
