@@ -50,8 +50,8 @@ export function BirthDatePromptCard({ actions }: EventCardProps<'birthdate'>) {
     <EventCard tone="var(--hue-indigo)" icon={<Cake />}>
       <EventText
         title="Wann hast du Geburtstag?"
-        detail="Sieht niemand außer dir – auch keine Mitschüler."
-        error={error ?? birthDateError(birthDate)}
+        detail={birthDateError(birthDate) ?? 'Sieht niemand außer dir – auch keine Mitschüler.'}
+        error={error}
       >
         {/* biome-ignore lint/a11y/noLabelWithoutControl: the input is inside */}
         <label className="min-w-36 flex-1">
