@@ -29,7 +29,10 @@ interface Answer {
 
 const SubjectRecord = v.object({ name: v.string(), schoolYearId: v.string() });
 
-/** Those of the pupils whose app offers them the shared task, and has not offered the same before. */
+/**
+ * Those of the pupils whose app offers them the shared task, and who have neither been offered the
+ * same before nor shared it themselves.
+ */
 export async function homeworkReaders(
   admin: SupabaseClient,
   taskId: string,
@@ -42,9 +45,10 @@ export async function homeworkReaders(
   const interested = (readers ?? []).filter((reader) => {
     const received = receivedBy(reader, tasks);
     const task = received.find(({ id }) => id === taskId);
+    const own = tasks.filter(({ ownerUserId }) => ownerUserId === reader.userId);
     return (
       task &&
-      !received.some(
+      ![...received, ...own].some(
         (other) => other !== task && isSameHomework(other, task) && includesHomework(other, task),
       )
     );

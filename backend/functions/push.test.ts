@@ -189,11 +189,13 @@ describe('social-notify', () => {
       expect(await announcedTo('for Ben', null)).toEqual(['Ben']);
     });
 
-    test('that a classmate has announced before is not announced again', async () => {
+    test('that a classmate has announced before is not announced again, nor to that classmate', async () => {
       await share(anna, classId);
       expect(await notifiedBy(anna, body)).toEqual(['Cem', 'Sara']);
       await share(cem, classId, { id: 'same', title: 'Seite 42' });
-      expect(await notifiedBy(cem, { ...body, taskId: 'same' })).toEqual(['Anna']);
+      expect(await notifiedBy(cem, { ...body, taskId: 'same' })).toEqual([]);
+      await share(cem, classId, { id: 'more', title: 'S. 42 Nr. 3 und S. 43' });
+      expect(await notifiedBy(cem, { ...body, taskId: 'more' })).toEqual(['Anna', 'Sara']);
       await share(cem, classId, { id: 'other', title: 'S. 44' });
       expect(await notifiedBy(cem, { ...body, taskId: 'other' })).toEqual(['Anna', 'Sara']);
     });
