@@ -218,17 +218,16 @@ describe('social-notify', () => {
     });
   });
 
-  test('tells friends of a deck that was sent to them', async () => {
-    const deckId = crypto.randomUUID();
-    await call(anna, 'send_deck', {
-      p_id: deckId,
-      p_recipients: [ben.id],
-      p_deck_name: 'Vokabeln',
-      p_card_count: 1,
-      p_payload: { name: 'Vokabeln' },
-    });
-    expect(await notifiedBy(cem, { type: 'deck', deckId })).toEqual([]);
-    expect(await notifiedBy(anna, { type: 'deck', deckId })).toEqual(['Ben']);
+  test('tells friends of a deck that was sent to them, which is offered once', async () => {
+    for (const name of ['Vokabeln', 'Latein', 'Vokabeln']) {
+      const deckId = crypto.randomUUID();
+      const deck = { p_deck_name: name, p_card_count: 1, p_payload: { name } };
+      await call(anna, 'send_deck', { p_id: deckId, p_recipients: [ben.id], ...deck });
+      expect(await notifiedBy(cem, { type: 'deck', deckId })).toEqual([]);
+      expect(await notifiedBy(anna, { type: 'deck', deckId })).toEqual(['Ben']);
+    }
+    const { data: offered } = await ben.client.from('deck_shares').select('deck_name');
+    expect(offered?.map(({ deck_name }) => deck_name).sort()).toEqual(['Latein', 'Vokabeln']);
   });
 
   test("obeys the receiver's switches, quiet hours and blocks", async () => {
