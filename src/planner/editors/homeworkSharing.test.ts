@@ -75,6 +75,13 @@ test('correcting a title offline, while no friends and classes are known, change
   const offline = sharing({ hasFriends: false });
   const form = { ...opened, title: 'Neu' };
   expect(taskChanges(form, opened, offline, true)).toStrictEqual({ title: 'Neu', shared: true });
-  // Made private on another device meanwhile
-  expect(taskChanges(form, opened, offline, false)).toStrictEqual({ title: 'Neu' });
 });
+
+test.each([{ title: 'Neu' }, { subjectId: 'other' }])(
+  'homework that was made private on another device stays so when the open editor changes %o',
+  (change) => {
+    const opened = startTaskForm(buildTask({ shared: true, sharedGroupId: '9b' }));
+    const shared = sharing({ memberships: [group('9b')] });
+    expect(taskChanges({ ...opened, ...change }, opened, shared, false)).toStrictEqual(change);
+  },
+);

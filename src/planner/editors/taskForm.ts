@@ -89,10 +89,11 @@ export function taskChanges(
   isShared: boolean,
 ): Partial<Task> {
   const changes = changedFields(enteredFields(form), enteredFields(opened));
+  if (!isShared && !form.hasTouchedSharing) return changes;
   const affectsSharing = form.hasTouchedSharing || 'kind' in changes || 'subjectId' in changes;
   if (affectsSharing) return { ...changes, ...sharingFields(form, sharing) };
   const hasNewText = 'title' in changes || 'description' in changes;
-  return hasNewText && isShared ? { ...changes, shared: sharing.wantsToShare } : changes;
+  return hasNewText ? { ...changes, shared: sharing.wantsToShare } : changes;
 }
 
 function enteredFields({ title, note, kind, subjectId, dueDay, priority }: TaskForm) {
