@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { changedFields } from '#/data/base/changedFields.ts';
 import { now } from '#/data/base/clock.ts';
 import { dayKeyToMs } from '#/data/base/dates.ts';
-import { entryUpperTerm, testUpperTerm } from '#/data/calendar/upperTerms.ts';
+import { entryUpperTerm, movedTestTerm } from '#/data/calendar/upperTerms.ts';
 import { useOfferedTerms } from '#/data/hooks/useOfferedTerms.ts';
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -93,7 +93,7 @@ function useFormTerm(form: GradeForm, opened: Grade, subject: Subject) {
   const dayTerm = calendar
     ? form.isNew
       ? entryUpperTerm(date, activeTerm, calendar)
-      : testUpperTerm({ date, term: opened.term }, calendar)
+      : movedTestTerm(opened, date, calendar)
     : undefined;
   const chosenTerm = form.chosenTerm ?? dayTerm;
   const terms = useOfferedTerms(subject, chosenTerm);

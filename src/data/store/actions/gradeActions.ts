@@ -1,5 +1,5 @@
 import { newId } from '../../base/newId.ts';
-import { testUpperTerm } from '../../calendar/upperTerms.ts';
+import { movedTestTerm } from '../../calendar/upperTerms.ts';
 import { db } from '../../clients/database.ts';
 import type { Grade } from '../../model/records.ts';
 import { holidaysOfState } from '../../services/schoolYearService.ts';
@@ -32,14 +32,15 @@ export const gradeActions = {
     return grades[0];
   },
 
-  /** The result of an announced test counts in the half-year in which the test was written. */
+  /** An announced test and its result belong to the half-year in which the test is written. */
   async updateGrade(id: string, patch: Partial<Grade>): Promise<void> {
     const holidays = await holidaysOfState(getState().settings);
     const withTerm = (grade: Grade): Partial<Grade> => {
       const calendar = upperCalendar(grade.schoolYearId, holidays);
-      const isResult = grade.isPending && 'isPending' in patch && !patch.isPending;
-      if (!calendar || !isResult || 'term' in patch) return patch;
-      return { ...patch, term: testUpperTerm({ ...grade, ...patch }, calendar) };
+      const isResult = 'isPending' in patch && !patch.isPending;
+      const hasNewTerm = grade.isPending && (isResult || patch.date !== undefined);
+      if (!calendar || !hasNewTerm || 'term' in patch) return patch;
+      return { ...patch, term: movedTestTerm(grade, patch.date ?? grade.date, calendar) };
     };
     await updateRecord('grades', id, withTerm, (grade) => ({
       undo: {
