@@ -307,6 +307,19 @@ test('an announced test gets its mark and keeps its day, unless the mark is anot
   expect(input().value).toBe('3+');
 });
 
+test('a mark replaces none that its test has got in another tab meanwhile', async () => {
+  await announce([ex]);
+  showBar();
+  paste('Mathe 3');
+  press('Enter');
+  await toast('Mathematik: Note 3 · Noch ohne Note: Stegreifaufgabe am Mo, 15.2.');
+  const [{ id }] = await db.grades.where('kind').equals('stegreif').toArray();
+  await useAppStore.getState().updateGrade(id, { value: 5, isPending: undefined });
+  fireEvent.click(screen.getByText('Dort eintragen'));
+  await toast('Das hat nicht geklappt.');
+  expect(await storedGrades()).toEqual(['15.2.2027 stegreif 5', '18.2.2027 sonstige 3']);
+});
+
 test('if several announced tests can have the mark, the pupil chooses in the editor', async () => {
   await announce([ex, { ...ex, date: ex.date - 7 * DAY_MS }]);
   const { onOpenGrade } = showBar();

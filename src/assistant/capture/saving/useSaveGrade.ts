@@ -42,6 +42,7 @@ export function useSaveGrade(
       choices: tests.map((test) => ({
         label: offerLabel(test, tests, grade, now),
         async choose() {
+          if (hasResult(test)) throw new Error('The test has got its result elsewhere');
           const entry = grade.isPending
             ? await move(test, { date: grade.date, title: test.title ?? grade.title }, subject)
             : await enterResult(test, fields, subject);
@@ -63,7 +64,10 @@ export function useSaveGrade(
     const isMoved = !isSameDay(test.date, patch.date);
     return {
       ...shown({ ...test, ...patch }, subject, isMoved ? test.date : undefined),
-      revert: () => updateGrade(test.id, { date: test.date, title: test.title }),
+      revert: () => {
+        const { date, title, term } = test;
+        return updateGrade(test.id, { date, title, term });
+      },
     };
   }
 
@@ -150,4 +154,10 @@ export function useSaveGrade(
       ? move(test, { date: fields.date, title: test.title }, subject)
       : storeNew(grade, subject, offeredTests(entry, place.grades, now));
   };
+}
+
+/** Whether another tab or device has entered the result since the test was offered. */
+function hasResult({ id }: Grade): boolean {
+  const stored = useAppStore.getState().allYearGrades.find((grade) => grade.id === id);
+  return stored !== undefined && !stored.isPending;
 }

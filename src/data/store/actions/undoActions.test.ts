@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { setClock } from '../../base/clock.ts';
+import { DAY_MS } from '../../base/dates.ts';
 import { db } from '../../clients/database.ts';
 import { mergeAbiturSettings } from '../../model/abiturSettings.ts';
 import { UNDO_MAX_AGE_MS } from '../core/undo.ts';
@@ -76,6 +77,20 @@ test('undoing a change restores the old record with a newer change time', async 
   expect(store().grades[0]).not.toHaveProperty('title');
   expect(store().grades[0].updatedAt).toBeGreaterThan(changedAt);
   expect(labels()).not.toContain('Note geändert');
+});
+
+test('undoing the move of a test leaves the result that it has got since', async () => {
+  const { id: subjectId } = await store().addSubject(buildSubject());
+  const { id, date } = await store().addGrade(buildGrade({ subjectId, isPending: true }));
+  await after(1000, () => store().updateGrade(id, { date: date + DAY_MS }));
+  const [move] = store().undoHistory;
+  await after(2000, () => store().updateGrade(id, { value: 4, isPending: undefined }));
+  await after(3000, () => store().undoHistoryEntry(move.id));
+  expect(store().grades).toMatchObject([{ value: 4, date }]);
+  expect(store().grades[0].isPending).toBeFalsy();
+
+  await after(4000, undoLast);
+  expect(store().grades).toMatchObject([{ isPending: true }]);
 });
 
 test('undoing a change leaves the record in the new school year into which it has moved since', async () => {
