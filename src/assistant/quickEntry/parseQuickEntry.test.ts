@@ -72,6 +72,8 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
     { date: undefined, title: 'nächste Stunde', missing: ['value'] },
   ],
   ['Termin Zahnarzt 14.5.', { kind: 'task', taskKind: 'termin', title: 'Zahnarzt' }],
+  ['Zahnarzt 27.10. 8 Uhr', { absenceKind: 'arzt' }],
+  ['Zahnarzt 3.11. 8 Uhr', { kind: 'task', taskKind: 'termin', title: 'Zahnarzt 8 Uhr' }],
   ['Termin Referat', { gradeKind: 'referat', title: 'Termin', titleForTask: 'Referat' }],
   ['Referat Termin', { kind: 'grade', taskKind: undefined, title: 'Termin' }],
   ['', { kind: 'task', missing: ['title'] }],

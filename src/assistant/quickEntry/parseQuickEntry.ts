@@ -1,4 +1,5 @@
 import { dayStartMs } from '#/data/base/dates.ts';
+import { isHoliday } from '#/data/calendar/holidays.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { periodsFrom, usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
@@ -131,7 +132,7 @@ function takeKind(
   words: KindWords,
   { dates, times }: Numbers,
   isTask: boolean,
-  { lessons = [], now }: QuickEntryContext,
+  { lessons = [], holidays = [], now }: QuickEntryContext,
 ): ReadFields {
   const { appointment, gradeKind, isCompound, absenceKind } = words;
   if (appointment) {
@@ -154,11 +155,12 @@ function takeKind(
   const isPlanned = !absenceKind || !UNPLANNED.includes(absenceKind.value);
   const isNamed =
     dates.length > 0 && line.words.some((_word, index) => isAppointmentAt(line.words, index));
-  const day = (dates.at(0)?.from ?? now).getTime();
+  const day = dates.at(0)?.from ?? now;
   const isMissed =
     absenceKind !== null &&
     absenceKind.value !== 'schulveranstaltung' &&
-    periodsFrom(times.start ?? Infinity, day, lessons).length > 0;
+    !isHoliday(day, holidays) &&
+    periodsFrom(times.start ?? Infinity, day.getTime(), lessons).length > 0;
   const isAppointment = hasTime || (isNamed && !absenceKind);
   if (isPlanned && isAppointment && !isMissed) return { taskKind: 'termin' };
   if (!absenceKind) return {};
