@@ -74,6 +74,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Termin Zahnarzt 14.5.', { kind: 'task', taskKind: 'termin', title: 'Zahnarzt' }],
   ['Zahnarzt 27.10. 8 Uhr', { absenceKind: 'arzt' }],
   ['Zahnarzt 3.11. 8 Uhr', { kind: 'task', taskKind: 'termin', title: 'Zahnarzt 8 Uhr' }],
+  ['Mathe Ex ist jetzt doch erst am 20.10.', { gradeKind: 'stegreif', title: '' }],
   ['Termin Referat', { gradeKind: 'referat', title: 'Termin', titleForTask: 'Referat' }],
   ['Referat Termin', { kind: 'grade', taskKind: undefined, title: 'Termin' }],
   ['', { kind: 'task', missing: ['title'] }],
