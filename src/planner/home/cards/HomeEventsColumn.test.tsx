@@ -31,15 +31,20 @@ test.each<[text: string, facts: object]>([
 
 test('a card for several tests shows three of them and passes all to the picker', () => {
   const onOpenPicker = vi.fn();
-  const items = [0, 1, 2, 3].map((daysSince) => ({ id: String(daysSince), daysSince }));
+  const items = [0, 1, 2, 3].map((daysSince) => ({
+    id: String(daysSince),
+    daysSince,
+    wasMissed: daysSince === 1,
+  }));
   show({ kind: 'grade-entry-group', items }, { onOpenPicker });
   screen.getByText('+ 1 weiterer');
   expect(screen.queryByText('vor 3 Tagen')).toBeNull();
+  screen.getByText('gestern verpasst');
 
   fireEvent.click(button('Note eintragen →'));
   expect(onOpenPicker.mock.lastCall?.[1]).toMatchObject([
     { whenLabel: 'heute geschrieben', urgent: true },
-    { whenLabel: 'gestern geschrieben', urgent: false },
+    { whenLabel: 'gestern verpasst', urgent: false },
     {},
     {},
   ]);

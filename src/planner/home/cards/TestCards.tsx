@@ -51,10 +51,10 @@ export function GradeEntryGroupCard({ event, actions }: EventCardProps<'grade-en
       tone="var(--hue-violet)"
       icon={<PencilLine />}
       eyebrow={`${items.length} Noten fehlen`}
-      rows={items.map((item) => ({
-        ...gradeEntryPickerEntry(item),
-        whenLabel: daysAgoText(item.daysSince),
-      }))}
+      rows={items.map((item) => {
+        const entry = gradeEntryPickerEntry(item);
+        return item.wasMissed ? entry : { ...entry, whenLabel: daysAgoText(item.daysSince) };
+      })}
       actionLabel="Note eintragen →"
       onAction={() => actions.onOpenPicker('entry', items.map(gradeEntryPickerEntry))}
     />
