@@ -22,10 +22,13 @@ import { deletePersonalSchoolYear } from './schoolPeriodService.ts';
 
 const TABLES = [db.schoolYears, db.lessons, db.settings, db.syncQueue];
 
+/** Deletes the account's planner if it was only set up. */
+export async function dropUnusedPlanner({ holds, years }: AccountPlanner): Promise<void> {
+  if (holds !== 'entries') for (const { id } of years) await deletePersonalSchoolYear(id);
+}
+
 export async function keepDevicePlanner(account: AccountPlanner): Promise<void> {
   const hasEntries = account.holds === 'entries';
-  if (!hasEntries) for (const { id } of account.years) await deletePersonalSchoolYear(id);
-
   await db.transaction('rw', TABLES, async () => {
     if (hasEntries) await storeInactive(account.years, await stampYearsAfter(account.years));
 

@@ -38,6 +38,7 @@ import {
   checkAccount,
   continuePlanner,
   forgetSession,
+  giveUpAccountCheck,
   openAccount,
 } from './session.ts';
 
@@ -109,6 +110,7 @@ export const accountActions = {
   /** Signs out, or gives up a sign-in that is still running; the records stay on this device. */
   async signOut(): Promise<void> {
     giveUpSignIn();
+    giveUpAccountCheck();
     setLoginCookie(false);
     forgetSession();
     if (!isBackendConfigured) return;

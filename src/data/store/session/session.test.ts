@@ -15,6 +15,7 @@ const account = vi.hoisted(() => ({ isKept: false, listeners: [] as Listener[] }
 vi.mock('../../clients/backend.ts', () => ({
   SESSION_KEY: 'session',
   isBackendConfigured: true,
+  giveUpSignIn: () => {},
   mayHaveSession: () => account.isKept,
   openBackend: async () => ({
     auth: {
