@@ -1,8 +1,11 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { db } from '#/data/clients/database.ts';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { buildSubject } from '#/testing/buildRecords.ts';
+import { restart, startWithYear } from '#/testing/testStore.ts';
 import { CloudSyncPanel } from './CloudSyncPanel.tsx';
 
 vi.mock('#/data/clients/eventLog.ts');
@@ -39,6 +42,23 @@ test('a pupil whose login is still being renewed is not asked to sign in', () =>
   render(<CloudSyncPanel />);
   screen.getByText('Einen Moment …');
   expect(screen.queryByRole('button', { name: 'Anmelden' })).toBeNull();
+});
+
+test.each([
+  ['with entries comes', true, 'kommt in dieses Konto.'],
+  [
+    'that was only set up comes into an account without one',
+    false,
+    'kommt in dieses Konto, wenn es noch keinen Planer hat.',
+  ],
+])('says that a planner %s', async (_planner, hasEntries, text) => {
+  await startWithYear();
+  // Added long after the setup.
+  if (hasEntries) await db.subjects.add(buildSubject());
+  await restart();
+  useAppStore.setState({ loginKnown: true });
+  render(<CloudSyncPanel />);
+  await screen.findByText(`Der Planer auf diesem Gerät ${text}`);
 });
 
 test('a failed sign-in shows the reason and keeps what was typed', async () => {

@@ -1,5 +1,7 @@
+import { useEffect, useState } from 'react';
 import { plannerOwner } from '#/data/device/plannerOwner.ts';
 import { gradeLevelLabel } from '#/data/model/schoolConstants.ts';
+import { devicePlanner, type Holding } from '#/data/services/plannerContentsService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
 /** Whose planner is on this device, in brackets; empty if it has no name. */
@@ -15,9 +17,21 @@ export function usePlannerPupil(): string {
 export function useMovingPlanner(): string | null {
   const pupil = usePlannerPupil();
   const hasPlanner = useAppStore((state) => state.schoolYears.length > 0 && !state.settings?.demo);
-  return hasPlanner && !plannerOwner() ? movingPlannerText(pupil) : null;
+  const isMoving = hasPlanner && !plannerOwner();
+  const [holds, setHolds] = useState<Holding | null>(null);
+  useEffect(() => {
+    if (!isMoving) return;
+    devicePlanner().then(
+      (planner) => setHolds(planner.holds),
+      (error) => console.warn('devicePlanner error:', error),
+    );
+  }, [isMoving]);
+
+  if (!isMoving || !holds) return null;
+  // One without entries is dropped if the account has a planner.
+  return movingPlannerText(pupil, holds === 'setup' ? ', wenn es noch keinen Planer hat' : '');
 }
 
-export function movingPlannerText(pupil: string): string {
-  return `Der Planer auf diesem Gerät${pupil} kommt in dieses Konto.`;
+export function movingPlannerText(pupil: string, condition = ''): string {
+  return `Der Planer auf diesem Gerät${pupil} kommt in dieses Konto${condition}.`;
 }
