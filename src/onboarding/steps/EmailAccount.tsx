@@ -1,7 +1,8 @@
-import { type FormEvent, useEffect, useEffectEvent, useState } from 'react';
+import { type FormEvent, useState } from 'react';
 import { CONFIRM_EMAIL, passwordRuleError } from '#/data/services/authService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useGiveUpSignIn } from '#/shell/hooks/useGiveUpSignIn.ts';
 import { AccountFields } from '#/shell/kit/AccountFields.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
 import {
@@ -29,12 +30,7 @@ export function EmailAccount({ preferLogin }: { preferLogin: boolean }) {
   const isWeak = isNew && passwordRuleError(password) !== null;
   const canEnter = !busy && email !== '' && password !== '' && !isWeak;
 
-  const giveUp = useEffectEvent(() => {
-    const { authUser, signOut } = useAppStore.getState();
-    if (busy && !authUser) void signOut();
-  });
-  // The pupil may go back while the sign-in is still running.
-  useEffect(() => () => giveUp(), []);
+  useGiveUpSignIn(busy);
 
   function switchForm() {
     clearError();

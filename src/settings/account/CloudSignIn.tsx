@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useCallback, useState } from 'react';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { isAndroid } from '#/data/device/platform.ts';
 import { CONFIRM_EMAIL, passwordRuleError } from '#/data/services/authService.ts';
@@ -6,12 +6,17 @@ import { hasLocalPhotoStorage } from '#/data/services/photoService.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { PasswordResetLink } from '#/onboarding/password/PasswordResetLink.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
+import { useGiveUpSignIn } from '#/shell/hooks/useGiveUpSignIn.ts';
 import { useMovingPlanner } from '#/shell/hooks/useMovingPlanner.ts';
 import { AccountFields, type AccountFieldsProps } from '#/shell/kit/AccountFields.tsx';
 import { AppleLogoIcon } from '#/shell/kit/AppleLogoIcon.tsx';
 import { Button } from '#/shell/kit/Button.tsx';
 import { GoogleLogoIcon } from '#/shell/kit/GoogleLogoIcon.tsx';
 import { Notice } from '#/shell/kit/Notice.tsx';
+import { useBackHandler } from '#/shell/layers/useBackHandler.ts';
+
+/** Higher than that of the settings page, so that Back gives up a running sign-in first. */
+const BACK_PRIORITY = 15;
 
 /** The store action that the form runs. It also decides the form's texts. */
 type FormMode = 'signIn' | 'signUp';
@@ -24,6 +29,7 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
   const [password, setPassword] = useState('');
   const [mustConfirm, setMustConfirm] = useState(false);
   const movingPlanner = useMovingPlanner();
+  const close = useCallback(() => setMode(null), []);
 
   return (
     <>
@@ -47,7 +53,7 @@ export function CloudSignIn({ inDataSection }: { inDataSection: boolean }) {
           password={password}
           onEmail={setEmail}
           onPassword={setPassword}
-          onClose={() => setMode(null)}
+          onClose={close}
           onConfirm={() => {
             setMustConfirm(true);
             setMode('signIn');
@@ -111,15 +117,11 @@ function AccountForm({ mode, onClose, onConfirm, inDataSection, ...account }: Ac
     if (!inDataSection) logEvent('warn', mode === 'signIn' ? 'login' : 'signup', problem);
     throw new Error(problem);
   });
+  useGiveUpSignIn(busy);
+  useBackHandler(onClose, busy, BACK_PRIORITY);
 
-  const signOut = useAppStore((state) => state.signOut);
   const isNew = mode === 'signUp';
   const isWeak = isNew && passwordRuleError(password) !== null;
-
-  function goBack() {
-    if (busy) void signOut();
-    onClose();
-  }
 
   function submit(event: FormEvent) {
     event.preventDefault();
@@ -132,7 +134,7 @@ function AccountForm({ mode, onClose, onConfirm, inDataSection, ...account }: Ac
       <AccountFields {...account} isNew={isNew} />
       {error && <Notice>{error}</Notice>}
       <div className="flex gap-2">
-        <Button onClick={goBack}>Zurück</Button>
+        <Button onClick={onClose}>Zurück</Button>
         <Button
           type="submit"
           variant="primary"

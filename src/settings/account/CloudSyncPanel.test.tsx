@@ -1,9 +1,10 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { logEvent } from '#/data/clients/eventLog.ts';
 import { isAndroid } from '#/data/device/platform.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { runBackHandlers } from '#/shell/layers/backHandler.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { CloudSyncPanel } from './CloudSyncPanel.tsx';
@@ -59,6 +60,28 @@ test.each([
   useAppStore.setState({ loginKnown: true });
   render(<CloudSyncPanel />);
   await screen.findByText(`Der Planer auf diesem Gerät ${text}`);
+});
+
+test.each([
+  ['leaving the settings gives up a sign-in that is still running', false, false, 1],
+  ['so does going back', true, false, 1],
+  ['leaving the settings leaves a question about the planners open', false, true, 0],
+])('%s', async (_what, goesBack, isAsked, calls) => {
+  const signOut = vi.fn(async () => {});
+  const signIn = vi.fn(() => new Promise<null>(() => {}));
+  useAppStore.setState({ signIn, signOut });
+  const { unmount } = render(<CloudSyncPanel />);
+
+  press('Anmelden');
+  type('E-Mail', 'mia@example.de');
+  type('Passwort', 'geheim');
+  press('Anmelden');
+  await vi.waitFor(() => expect(signIn).toHaveBeenCalled());
+  const accountQuestion = { kind: 'unchecked' as const, user: { id: 'mia' } };
+  if (isAsked) useAppStore.setState({ accountQuestion });
+  if (goesBack) act(runBackHandlers);
+  else unmount();
+  expect(signOut).toHaveBeenCalledTimes(calls);
 });
 
 test('a failed sign-in shows the reason and keeps what was typed', async () => {
