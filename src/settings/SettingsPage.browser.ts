@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { now } from '#/data/base/clock.ts';
 import { openApp } from '#/testing/browser.ts';
 import { sampleRecords } from '#/testing/sampleRecords.ts';
-import { press } from '#/testing/wayIn.ts';
+import { newAddress, PASSWORD, press } from '#/testing/wayIn.ts';
 
 const queryOf = (page: Page) => new URL(page.url()).search;
 
@@ -52,4 +52,28 @@ test('a change can be undone in the history', async () => {
   await press(page, 'Darstellung geändert rückgängig machen');
   await page.locator('html[data-mode=light]').waitFor();
   await page.getByText('Noch keine Änderungen').waitFor();
+});
+
+test('on a phone, going back to the list first gives up a sign-up that is still running', async () => {
+  const page = await openApp({ path: '/settings?section=data', data: 'full' });
+  let answer = () => {};
+  const isAnswered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/auth/v1/signup**', async (route) => {
+    await isAnswered;
+    await route.continue();
+  });
+  await press(page, 'Neu registrieren');
+  await page.getByLabel('E-Mail').fill(newAddress());
+  await page.getByLabel('Passwort').fill(PASSWORD);
+  await press(page, 'Registrieren');
+  await press(page, 'Zurück zur Übersicht');
+  const response = page.waitForResponse('**/auth/v1/signup**');
+  answer();
+  await response;
+  await press(page, 'Zurück zur Übersicht');
+  await page.getByRole('link', { name: 'Chronik' }).waitFor();
+  await page.waitForTimeout(1000);
+  expect(await page.evaluate(() => localStorage.getItem('pultino:planner_owner'))).toBeNull();
 });
