@@ -7,9 +7,12 @@ import { RECORD_GONE } from '#/data/model/recordGone.ts';
 import type { SchoolYear } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 
-/** What the app says when it refuses an action, as without a network. */
+/**
+ * What the app says when it refuses an action, as without a network. A refused school year has no
+ * sentence here, for example after another device has deleted the account: the wizard has its own.
+ */
 const REFUSALS =
-  /fetch failed|Failed to fetch|Verbindung|Cloud-Stand|A-\/B-Wochen kannst du nur|Einstellungen konnten nicht geladen/;
+  /^$|fetch failed|Failed to fetch|Verbindung|Cloud-Stand|A-\/B-Wochen kannst du nur|Einstellungen konnten nicht geladen/;
 
 const YEAR_MS = 365 * DAY_MS;
 
