@@ -1,12 +1,14 @@
 import { beforeEach, expect, test } from 'vitest';
 import { db } from '#/data/clients/database.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
+import { buildGrade, buildSubject, buildTask } from '#/testing/buildRecords.ts';
 import { restart, startWithYear } from '#/testing/testStore.ts';
 import { runAssistantAction } from './runAssistantAction.ts';
 
 const readData = useAppStore.getState;
 const maths = buildSubject({ schoolYearId: 'year' });
+const tools = { readData, navigate: () => {} } as never;
+const options = { fill: false, onProgress: () => {} };
 
 beforeEach(async () => {
   await startWithYear();
@@ -22,9 +24,20 @@ test.each([true, false])(
     // On the card, after the proposal was made
     await readData().updateTask(task.id, { shared });
     const patch = { title: 'Nr. 3, aber ohne c' };
-    const tools = { readData, navigate: () => {} } as never;
-    const options = { fill: false, onProgress: () => {} };
     await runAssistantAction({ type: 'edit_task', task, patch }, tools, options);
     expect(readData().tasks).toMatchObject([{ ...patch, shared }]);
   },
 );
+
+test('a test that was noted in the chat can be taken back until it has its mark', async () => {
+  const grade = buildGrade({ subjectId: maths.id, isPending: true });
+  const noted = () =>
+    runAssistantAction({ type: 'create_test', grade, announced: [] }, tools, options);
+  await (await noted()).undo?.();
+  expect(readData().grades).toEqual([]);
+
+  const { recordId = '', undo } = await noted();
+  await readData().updateGrade(recordId, { isPending: false, value: 2 });
+  await expect(undo?.()).rejects.toThrow('Der Test hat inzwischen eine Note.');
+  expect(readData().grades).toMatchObject([{ value: 2 }]);
+});
