@@ -91,9 +91,15 @@ function afterStepBack<Args extends unknown[], Result>(
   navigate: (...args: Args) => Promise<Result>,
 ): (...args: Args) => Promise<Result> {
   const isOffGuard = () => history.state?.isGuard !== true;
+  const standsStill = async () => {
+    await page.waitForFunction(isOffGuard, undefined, { timeout: 2000 });
+    // Another layer may be about to open, or the way back to begin.
+    await page.waitForTimeout(100);
+    await page.waitForFunction(isOffGuard, undefined, { timeout: 2000 });
+  };
   return async (...args) => {
     // A sheet that is still open keeps its history entry, so the wait times out.
-    await page.waitForFunction(isOffGuard, undefined, { timeout: 2000 }).catch(() => {});
+    await standsStill().catch(() => {});
     return navigate(...args).catch((error) => {
       if (!String(error).includes('net::ERR_ABORTED')) throw error;
       return navigate(...args);
