@@ -1,7 +1,7 @@
 import type { Holiday } from '../model/records.ts';
 import { dayKeyAfter, nearestSchoolDay } from './schoolDays.ts';
 
-interface HalfYearBoundary {
+export interface HalfYearBoundary {
   /** Last school day of the first half. */
   end: string;
   /** First school day of the second half. */
