@@ -488,7 +488,8 @@ language plpgsql set search_path = '' as $$
 declare class_id uuid; request_id uuid;
 begin
   select g.id into class_id from private.groups_for(period) g where g.kind = 'klasse' and g.name = p_class_name
-    and exists (select from public.school_period_memberships m where m.group_id = g.id and m.user_id <> period.user_id);
+    and exists (select from public.school_period_memberships m
+      where m.group_id = g.id and m.user_id <> period.user_id and not private.blocked(m.user_id, period.user_id));
   if not found then
     raise exception 'In dieser Klasse ist noch niemand, der dich hereinlassen kann. Erlaube pultino deinen Standort in den Einstellungen von Browser oder Gerät und tritt in der Nähe der Schule bei. Oder warte, bis jemand aus der Klasse dabei ist.';
   end if;
