@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { restart, startWithYear } from '#/testing/testStore.ts';
-import { setClock } from '../../base/clock.ts';
+import { now, setClock } from '../../base/clock.ts';
+import { db } from '../../clients/database.ts';
 import type { Absence } from '../../model/records.ts';
 import { useAppStore } from '../store.ts';
 
@@ -50,6 +51,11 @@ test('absences of the upper school belong to the half-year of their first day', 
   await startWithYear({ oberstufe: true });
   const startDate = new Date(2027, 0, 12).getTime();
   expect((await store().addAbsence(buildAbsence({ startDate }))).term).toBe(1);
+
+  const { id, term } = await store().addAbsence(buildAbsence({ startDate: now() }));
+  expect(term).toBe(2);
+  await store().updateAbsence(id, { startDate });
+  expect(await db.absences.get(id)).toMatchObject({ startDate, term: 1 });
 });
 
 test('the next half-year still lists absences that are not excused yet, but no excused ones', async () => {

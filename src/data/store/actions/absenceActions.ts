@@ -30,7 +30,14 @@ export const absenceActions = {
     return known ?? absences[0];
   },
 
-  updateAbsence: (id: string, patch: Partial<Absence>) => updateRecord('absences', id, patch),
+  /** An absence that moves to another day counts in the half-year of that day. */
+  async updateAbsence(id: string, patch: Partial<Absence>): Promise<void> {
+    const { startDate: date } = patch;
+    const holidays = await holidaysOfState(getState().settings);
+    await updateRecord('absences', id, ({ schoolYearId }) =>
+      date === undefined ? patch : { ...patch, term: termFor({ date }, schoolYearId, holidays) },
+    );
+  },
 
   async deleteAbsence(id: string): Promise<void> {
     await changeRecords(['absences'], async () => {
