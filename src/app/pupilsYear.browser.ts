@@ -79,7 +79,7 @@ async function findSetupEverywhere(page: Page, school: string): Promise<void> {
     .toEqual(['Mathematik', 'Deutsch', 'Englisch', 'Sport']);
 
   await openSection(page, 'Schuljahre');
-  await page.getByText('4 Fächer · 0 Noten · 10 Stunden').waitFor();
+  await page.getByText('4 Fächer · 0 Noten · 0 Aufgaben · 10 Stunden').waitFor();
   await openSection(page, 'Klasse und Kurse');
   await page.getByRole('heading', { name: school }).waitFor();
   await page.getByRole('button', { name: 'Mitglieder von 9b' }).waitFor();

@@ -50,16 +50,17 @@ export async function devicePlanner(): Promise<PlannerContents> {
 /** Counts the records of a school year, without announced tests. */
 export async function yearContents(
   schoolYearId: string,
-): Promise<{ subjects: number; grades: number; lessons: number }> {
-  const [subjects, grades, lessons] = await Promise.all([
+): Promise<PlannerCounts & { lessons: number }> {
+  const [subjects, grades, tasks, lessons] = await Promise.all([
     db.subjects.where({ schoolYearId }).count(),
     db.grades
       .where({ schoolYearId })
       .filter(({ isPending }) => !isPending)
       .count(),
+    db.tasks.where({ schoolYearId }).count(),
     db.lessons.where({ schoolYearId }).count(),
   ]);
-  return { subjects, grades, lessons };
+  return { subjects, grades, tasks, lessons };
 }
 
 /** Reads what the account contains; throws when a request fails. */

@@ -16,12 +16,13 @@ export function YearContents({ year }: { year: SchoolYear }) {
       isWanted = false;
     };
   }, [year]);
-  return (
-    contents && (
-      <span className="block">
-        {countOf(contents.subjects, 'Fach', 'Fächer')} · {countOf(contents.grades, 'Note', 'Noten')}{' '}
-        · {countOf(contents.lessons, 'Stunde', 'Stunden')}
-      </span>
-    )
-  );
+  if (!contents) return null;
+  const { subjects, grades, tasks, lessons } = contents;
+  const counts = [
+    countOf(subjects, 'Fach', 'Fächer'),
+    countOf(grades, 'Note', 'Noten'),
+    countOf(tasks, 'Aufgabe', 'Aufgaben'),
+    countOf(lessons, 'Stunde', 'Stunden'),
+  ];
+  return <span className="block">{counts.join(' · ')}</span>;
 }
