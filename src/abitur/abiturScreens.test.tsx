@@ -64,7 +64,7 @@ test('the card and the settings name a course of 0 points as the reason to fail'
   screen.getByText('Mindestens ein Kurs mit 0 Punkten eingebracht.');
 });
 
-test('below 300 points the card shows no grade', async () => {
+test('below 300 points the card shows no grade, but calls only a result failed', async () => {
   await show(<AbiturCard />, {
     struckKeys: [],
     examPoints: { D: 0, M: 0, E: 0, G: 0, Bi: 0 },
@@ -79,6 +79,11 @@ test('below 300 points the card shows no grade', async () => {
   screen.getByText('Nicht erreicht');
   tap('Cockpit');
   expect(screen.queryByText(/15 P(unkten)?/)).toBeNull();
+
+  const open = { D: 0, M: 0, E: 0, G: 0 };
+  await act(() => useAppStore.getState().changeAbitur('year', () => ({ examPoints: open })));
+  screen.getByText('Abitur-Prognose');
+  expect(screen.queryByText('Nicht bestanden')).toBeNull();
 });
 
 test('once everything is entered, the card shows the result, and a failed Abitur has no grade', async () => {
@@ -172,7 +177,7 @@ test('a wrong number of advanced courses, and rules that nobody has compared, ar
     act(() => useAppStore.getState().setSettings({ region: { country: 'DE', subdivision } }));
   const uncompared = 'noch nicht mit der Verordnung verglichen';
   await moveTo('DE-HE');
-  const countWarnings = () => screen.getAllByText('Markiere zwei Leistungsfächer (aktuell 1).');
+  const countWarnings = () => screen.getAllByText(/^Markiere zwei Leistungsfächer \(aktuell 1\)/);
   expect(countWarnings()).toHaveLength(2);
   tap('Cockpit');
   expect(countWarnings()).toHaveLength(3);

@@ -32,7 +32,7 @@ export function Prognosis({ view, onOpenCockpit }: PrognosisProps) {
             {result.isFinal ? 'Abitur-Ergebnis' : 'Abitur-Prognose'}
           </span>
           {isWithoutGrade(result) ? (
-            <b className="is-text">Nicht bestanden</b>
+            <b className="is-text">{result.isFinal ? 'Nicht bestanden' : 'Gefährdet'}</b>
           ) : (
             <b className="num">{formatTenth(result.prognoseNote)}</b>
           )}

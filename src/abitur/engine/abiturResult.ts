@@ -9,12 +9,7 @@ import { type BlockISelection, selectBlockI } from './block1.ts';
 import { type BlockIIResult, computeBlockII } from './block2.ts';
 import { chosenExamRules, countingExamIds } from './countingExams.ts';
 import { abiturGradeFromPoints } from './gradeTable.ts';
-import {
-  advancedCourses,
-  type HalfYearResult,
-  halfYearResults,
-  upperSchoolSubjects,
-} from './halfYearResults.ts';
+import { type HalfYearResult, halfYearResults, upperSchoolSubjects } from './halfYearResults.ts';
 import { type HurdleCounts, hurdleCounts, passesHurdles } from './hurdles.ts';
 import { byPoints, roundWhole } from './points.ts';
 import { MAX_BLOCK_I, MIN_BLOCK_I, MIN_BLOCK_II } from './ruleSets.ts';
@@ -85,10 +80,7 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
   const total = courses.blockI + exams.blockII;
   const prognoseTotal = courses.prognoseBlockI + exams.prognoseBlockII;
   const pruefungenVorhanden = exams.examDetails.filter(({ isManual }) => isManual).length;
-  const courseCountWarning = advancedCountWarning(
-    advancedCourses(input.subjects).length,
-    ruleSet.block1.advancedCourses,
-  );
+  const courseCountWarning = advancedCountWarning(input.subjects, ruleSet.block1.advancedCourses);
   const canPredict =
     courses.hjlSchnitt !== null || pruefungenVorhanden > 0 || exams.bllExamDetail?.isManual;
 

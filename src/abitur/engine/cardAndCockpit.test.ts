@@ -8,7 +8,7 @@ import type { AbiturRuleSet } from './ruleSetTypes.ts';
 import { planTargetGrade } from './targetGrade.ts';
 
 const SUBJECTS = [
-  ...['Mathe', 'Englisch', 'Deutsch', 'Geschichte', 'Biologie', 'Kunst', 'Ethik', 'Sport'],
+  ...['Englisch', 'Mathe', 'Deutsch', 'Geschichte', 'Biologie', 'Kunst', 'Ethik', 'Sport'],
   ...['Physik', 'Französisch', 'Geographie', 'Politik', 'Informatik'],
 ];
 const TARGETS = Array.from({ length: 31 }, (_, step) => (10 + step) / 10);
@@ -31,7 +31,7 @@ function diceFrom(seed: number): Dice {
 }
 
 function randomPupil(dice: Dice, { block1, block2 }: AbiturRuleSet): Pupil {
-  const advancedCount = block1.advancedCourses?.min ?? 1;
+  const advancedCount = block1.advancedCourses.min;
   const names = SUBJECTS.map((name, index) => (index < advancedCount ? `${name} LK` : name));
   const halfYears = 1 + dice(3);
   const level = 1 + dice(9);

@@ -62,12 +62,19 @@ export interface PaperRules {
   replaces?: SubjectKind;
 }
 
+export interface AdvancedCourseRules {
+  min: number;
+  max: number;
+  /** All pupils take German and Maths at that level, so these two are not among them. */
+  besideGermanAndMaths?: boolean;
+}
+
 export interface BlockIRules {
   /** How many half-year results can count. The number that gives the most points is used. */
   minCourses: number;
   maxCourses: number;
-  /** How many advanced courses a pupil has; absent where the number changes nothing. */
-  advancedCourses?: { min: number; max: number };
+  /** How many advanced courses a pupil has. */
+  advancedCourses: AdvancedCourseRules;
   /** Whose results count twice: two advanced exam subjects, or all advanced courses. */
   doubled: 'first two' | 'best two' | 'all' | 'none';
   /** Results of the last half-year never count twice. */

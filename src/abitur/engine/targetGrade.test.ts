@@ -62,7 +62,7 @@ test('no target is within reach once too many results that must count are weak',
     const points = { ...weak, 'W-Seminar': seminar, ...plainCourses(28, 12) };
     return plan('bayern', 3, points, { examSubjectIds, paperPoints }).status;
   };
-  expect(statusWith([9, 9, 9, 9])).toBe('feasible');
+  expect(statusWith([9, 9, 9, 9])).toBe('safe_haven');
   expect(statusWith([4, 9, 9, 9])).toBe('failed');
   // The paper replaces the last two.
   expect(statusWith([9, 9, 4, 4])).toBe('feasible');
