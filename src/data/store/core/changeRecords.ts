@@ -27,7 +27,7 @@ export interface RecordChanges<Name extends RecordTableName = RecordTableName, R
   /** Makes the action wait for the upload, but only a few seconds. By default it does not wait. */
   waitsForCloud?: boolean;
   /** What other areas do after the change, such as republishing the shared timetable. */
-  reactions?: Exclude<keyof Reactions, 'mayBeDistress'>[];
+  reactions?: Exclude<keyof Reactions, 'helpHintFor'>[];
   undo?: NewUndoEntry;
   /** A value from inside the transaction that the action needs afterwards. */
   result?: Result;
