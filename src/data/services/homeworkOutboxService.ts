@@ -9,8 +9,6 @@ interface Line {
 
 /** Prefix of the storage keys that list, for each account, the tasks to send. */
 export const UNSENT_HOMEWORK_KEY = 'pultino:unsent_homework:';
-/** Of these tasks, those whose class or course is yet to be found. */
-const WITHOUT_GROUP_KEY = `${UNSENT_HOMEWORK_KEY}without_group:`;
 
 const lines = new Map<string, Line>();
 
@@ -27,7 +25,7 @@ export async function sendInOrder(
   const line = lines.get(taskId) ?? { queue: createQueue(), length: 0 };
   lines.set(taskId, line);
   line.length++;
-  note(userId, taskId, { isUnsent: true, needsGroup: seeksGroup(userId, taskId) });
+  note(userId, taskId, true);
 
   const isSent = await line.queue(send).catch((error) => {
     console.warn('sendInOrder error:', error);
@@ -35,46 +33,25 @@ export async function sendInOrder(
   });
   if (--line.length > 0) return;
   lines.delete(taskId);
-  if (isSent) note(userId, taskId, { isUnsent: false, needsGroup: false });
+  if (isSent) note(userId, taskId, false);
 }
 
 /** The tasks whose shared copy is out of date and not being sent. */
 export function failedTaskIds(userId: string): string[] {
-  return (storedIds(UNSENT_HOMEWORK_KEY + userId) ?? []).filter((id) => !lines.has(id));
+  return unsentIds(userId).filter((id) => !lines.has(id));
 }
 
-/** Whether the class or course for a shared task is yet to be found. */
-export function seeksGroup(userId: string, taskId: string): boolean {
-  return idsWithoutGroup(userId).includes(taskId);
+/** Whether others lack the shared task, or its latest change. */
+export function isUnsent(userId: string, taskId: string): boolean {
+  return unsentIds(userId).includes(taskId);
 }
 
-/** If the app is closed before the group is found, `refreshFriendTasks` looks for it again. */
-export function noteSeeksGroup(userId: string, taskId: string): void {
-  note(userId, taskId, { isUnsent: true, needsGroup: true });
+function note(userId: string, taskId: string, isListed: boolean): void {
+  const others = unsentIds(userId).filter((id) => id !== taskId);
+  writeStoredJson(UNSENT_HOMEWORK_KEY + userId, isListed ? [...others, taskId] : others);
 }
 
-function note(
-  userId: string,
-  taskId: string,
-  { isUnsent, needsGroup }: { isUnsent: boolean; needsGroup: boolean },
-): void {
-  const withId = (ids: string[], isListed: boolean) => {
-    const others = ids.filter((id) => id !== taskId);
-    return isListed ? [...others, taskId] : others;
-  };
-  writeStoredJson(WITHOUT_GROUP_KEY + userId, withId(idsWithoutGroup(userId), needsGroup));
-  writeStoredJson(
-    UNSENT_HOMEWORK_KEY + userId,
-    withId(storedIds(UNSENT_HOMEWORK_KEY + userId) ?? [], isUnsent),
-  );
-}
-
-/** Earlier versions stored only what is unsent, and looked for the group of all that had none. */
-function idsWithoutGroup(userId: string): string[] {
-  return storedIds(WITHOUT_GROUP_KEY + userId) ?? storedIds(UNSENT_HOMEWORK_KEY + userId) ?? [];
-}
-
-function storedIds(key: string): string[] | null {
-  const ids = readStoredJson(key);
-  return Array.isArray(ids) ? ids.filter((id) => typeof id === 'string') : null;
+function unsentIds(userId: string): string[] {
+  const ids = readStoredJson(UNSENT_HOMEWORK_KEY + userId);
+  return Array.isArray(ids) ? ids.filter((id) => typeof id === 'string') : [];
 }
