@@ -244,6 +244,8 @@ describe('social-notify', () => {
       expect(await notifiedBy(cem, { ...body, taskId: 'same' })).toEqual([]);
       await share(cem, classId, { id: 'more', title: 'S. 42 Nr. 3 und S. 43' });
       expect(await notifiedBy(cem, { ...body, taskId: 'more' })).toEqual(['Anna', 'Sara']);
+      await share(cem, classId, { id: 'noted', title: 'S. 42', description: 'und das AB' });
+      expect(await notifiedBy(cem, { ...body, taskId: 'noted' })).toEqual(['Anna', 'Sara']);
       await share(cem, classId, { id: 'other', title: 'S. 44' });
       expect(await notifiedBy(cem, { ...body, taskId: 'other' })).toEqual(['Anna', 'Sara']);
     });

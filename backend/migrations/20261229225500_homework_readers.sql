@@ -5,7 +5,7 @@ language sql stable security definer set search_path = '' as $$
   select jsonb_build_object(
     'tasks', (select jsonb_agg(jsonb_build_object('id', t.id, 'ownerUserId', t.owner_user_id, 'sharedGroupId', t.group_id,
         'title', t.title, 'kind', t.kind, 'subjectName', t.subject_name, 'dueDate', t.due_date, 'createdAt', t.created_at,
-        'hiddenFrom', t.hidden_from))
+        'description', t.description, 'hiddenFrom', t.hidden_from))
       from public.shared_tasks t where t.id = task.id
         or t.announced and (t.group_id, t.due_date) = (task.group_id, task.due_date) and t.owner_user_id <> task.owner_user_id),
     'readers', (select jsonb_agg(jsonb_build_object(

@@ -56,6 +56,12 @@ test('groupSameHomework: the entry with the most exercises represents a group', 
   expect(groupSameHomework([long, short])).toEqual([[short, long]]);
 });
 
+test('groupSameHomework: no entry hides behind one that lacks a part of it', () => {
+  const titles = ['Heft und Zirkel mitbringen', 'Heft und Buch mitbringen', 'Heft mitbringen'];
+  const [compasses, book, notebook] = titles.map((title) => homework(title));
+  expect(groupSameHomework([notebook, book, compasses])).toEqual([[compasses, notebook], [book]]);
+});
+
 test('groupSameHomework: an undated entry joins the earliest homework of the same title', () => {
   const [dated, undated] = [homework('Lesen'), homework('Lesen', { dueDate: undefined })];
   const nextWeek = homework('Lesen', { dueDate: new Date(2026, 9, 27).getTime() });
