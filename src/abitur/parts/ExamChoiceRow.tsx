@@ -34,12 +34,12 @@ export function ExamChoiceRow({ subject, tag, children }: ExamChoiceRowProps) {
         <span className="exam-choice-box">{isChosen && <Check />}</span>
         <SubjectTile subject={subject} size="sm" />
         <span className="flex min-w-0 flex-wrap items-center gap-x-2">
-          <b>{subject.name}</b>
+          <b className="wrap-anywhere">{subject.name}</b>
           {tag}
         </span>
       </button>
       {isChosen && (
-        <div className="flex flex-none items-center gap-2 sm:gap-3">
+        <div className="my-1.5 flex flex-none items-center gap-2 sm:gap-3">
           <ExamTypeButton subjectId={subject.id} />
           {children}
         </div>
