@@ -7,6 +7,8 @@ import { useAppStore } from '#/data/store/store.ts';
 interface HomeworkAudience {
   /** The pupil's groups in the active school period: at first those stored on the device. */
   memberships: GroupMembership[];
+  /** The groups could not be read, and none are stored. */
+  areGroupsUnknown: boolean;
   hasFriends: boolean;
 }
 
@@ -16,7 +18,7 @@ export function useHomeworkAudience(): HomeworkAudience {
   const periodId = useAppStore((state) => state.activeSchoolPeriodId);
   // True also when the friends could not be loaded: homework entered offline is sent to them later.
   const hasFriends = useAppStore((state) => state.friends.length > 0 || state.friendsFailed);
-  const [memberships, setMemberships] = useState(
+  const [memberships, setMemberships] = useState<GroupMembership[] | null>(
     () => (userId && periodId && knownMemberships(userId, periodId)) || [],
   );
 
@@ -24,8 +26,8 @@ export function useHomeworkAudience(): HomeworkAudience {
     if (!userId || !periodId) return;
     const { friends, loadFriends } = useAppStore.getState();
     if (friends.length === 0) void loadFriends();
-    return takeAnswer(loadMemberships(userId, periodId), (read) => setMemberships(read ?? []));
+    return takeAnswer(loadMemberships(userId, periodId), setMemberships);
   }, [userId, periodId]);
 
-  return { memberships, hasFriends };
+  return { memberships: memberships ?? [], areGroupsUnknown: memberships === null, hasFriends };
 }
