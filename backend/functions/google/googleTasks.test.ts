@@ -146,6 +146,24 @@ test('tasks with a title are copied both ways with their due day, and a second r
   expect(await appTasks()).toEqual(synced);
 });
 
+test('a text from Google stays shared only if it is plainly for everybody', async () => {
+  await connectWith();
+  const adult = { user_id: ada.id, data: { birthDate: '2000-01-01' } };
+  await ada.client.from('user_settings').upsert(adult).throwOnError();
+  for (const id of ['a', 'b']) {
+    const [title, kind] = [`S. 1${id}`, 'hausaufgabe'];
+    await writeTask(id, { title, shared: true });
+    const copy = { id, owner_user_id: ada.id, title, kind, created_at: Date.now() };
+    await ada.client.from('shared_tasks').insert(copy).throwOnError();
+  }
+  await sync();
+  changeTwin('S. 1a', { notes: 'ich kann nicht mehr' });
+  changeTwin('S. 1b', { notes: 'Vokabeln' });
+  await sync();
+  expect(await appTasks()).toMatchObject([{ shared: false }, { shared: true }]);
+  expect(await backend.sql('select id from shared_tasks')).toEqual([{ id: 'b' }]);
+});
+
 test('changes of both sides are merged; if both changed a field, the task changed last wins', async () => {
   await connectWith('a', 'b');
   await writeTask('a', { title: 'a, alt', description: 'Notiz', priority: 3, updatedAt: 2 });

@@ -1,4 +1,5 @@
 import * as v from 'valibot';
+import { staysShared } from '../../../src/data/homework/sharingGroups.ts';
 import { Moment } from '../readRows.ts';
 import { schoolDayOf, schoolMidnight } from '../schoolTime.ts';
 import type { GoogleTask } from './googleApi.ts';
@@ -13,6 +14,7 @@ export const AppTask = v.looseObject({
   kind: v.nullish(v.string()),
   dueDate: v.nullish(Moment),
   done: v.nullish(v.boolean()),
+  shared: v.nullish(v.boolean()),
   updatedAt: v.optional(v.number()),
 });
 
@@ -65,14 +67,17 @@ export function toGoogle({ title, notes, dueDay, done }: Partial<TwinFields>): o
   };
 }
 
-/** The task with the changes from `source`. `updatedAt` grows: the backend drops older copies. */
+/**
+ * The task with the changes from `source`. `updatedAt` grows: the backend drops older copies. Nobody
+ * sees at Google who reads the task, so a new text is shared by the rule for what nobody has decided.
+ */
 export function withGoogleChanges(
   task: AppTask,
   { title, notes, dueDay, done }: Partial<TwinFields>,
   source: GoogleTask,
 ): AppTask {
   const doneAt = source.completed ? Date.parse(source.completed) : source.updated;
-  return {
+  const changedTask = {
     ...task,
     ...(title !== undefined && { title }),
     ...(notes !== undefined && { description: notes || undefined }),
@@ -80,6 +85,12 @@ export function withGoogleChanges(
     ...(done !== undefined && { done, doneAt: done ? doneAt : undefined }),
     updatedAt: Math.max(source.updated, (task.updatedAt ?? 0) + 1),
   };
+  if (!task.shared) return changedTask;
+  return { ...changedTask, shared: staysShared(textOf(task), textOf(changedTask)) };
+}
+
+function textOf({ title, description }: AppTask) {
+  return { title, description: description ?? '' };
 }
 
 function cut(text: string, length: number): string {
