@@ -4,7 +4,7 @@ import type { Subject, TaskKind } from '#/data/model/records.ts';
 import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { offeredTests, repeatedTest } from '#/grades/rules/announcedTests.ts';
+import { offeredTests, repeatedTest, retakesTest } from '#/grades/rules/announcedTests.ts';
 import { TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
@@ -48,7 +48,7 @@ export function proposeTask({ query, context: { config }, subjects }: Scope): As
 }
 
 export function proposeTest({ query, context, subjects, now }: Scope): AssistantAnswer {
-  const { config } = context;
+  const { config, message = '' } = context;
   const subject = subjects.at(0);
   if (!subject) return answerOf('In welchem Fach ist die Prüfung?');
   const date = parseDateKey(query.date);
@@ -67,7 +67,7 @@ export function proposeTest({ query, context, subjects, now }: Scope): Assistant
   const known = repeatedTest(grade, ofSubject);
   if (known) return answerOf('Diese Prüfung ist schon vorgemerkt.', { grades: [known] });
 
-  const entry = { ...grade, value: undefined };
+  const entry = { ...grade, value: undefined, isRetaken: retakesTest(message) };
   const announced = offeredTests(entry, ofSubject, now);
   return answerOf('Diese Prüfung vormerken?', {
     actions: [{ type: 'create_test', grade, announced }],

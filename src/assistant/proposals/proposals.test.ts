@@ -108,7 +108,13 @@ test.each([
   expect(actions).toMatchObject([{ fill: { text: expect.stringContaining(order) } }]);
 });
 
-test('a new test can also be the one that is announced for another day', () => {
+test('a new test can also be the one that is announced for another day, or was missed', () => {
   const fields = { ...MATHS, date: '2026-01-23', kind: 'klausur' };
-  expect(answerTo('create_test', fields, pupil).actions).toMatchObject([{ announced: [exam] }]);
+  const missed = { ...exam, id: 'missed', date: january(8) };
+  const context = { ...pupil, grades: [missed, exam] };
+  const offeredFor = (message: string) =>
+    answerTo('create_test', fields, { ...context, message }).actions;
+  expect(offeredFor('Trag Mathe Klausur am 23.1. ein')).toMatchObject([{ announced: [exam] }]);
+  const retaken = 'Trag Mathe Klausur nachschreiben am 23.1. ein';
+  expect(offeredFor(retaken)).toMatchObject([{ announced: [missed] }]);
 });

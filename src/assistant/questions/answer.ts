@@ -37,6 +37,8 @@ export type AssistantTimetable = Required<LessonCalendar>;
 
 /** Everything that an answer is made from. */
 export interface AssistantContext extends AssistantTimetable {
+  /** What the pupil has written. */
+  message?: string;
   tasks: Task[];
   /** In the upper school, those of the half-year shown, and the announced tests of all four. */
   grades: Grade[];

@@ -47,6 +47,11 @@ export function offeredTests(entry: EnteredTest, gradesOfSubject: Grade[], now: 
   return (isCertain ? ofKind : tests).slice(0, MAX_OFFERS);
 }
 
+/** Whether the pupil has written that a test takes place later for them than for the class. */
+export function retakesTest(text: string): boolean {
+  return /nachschreib|nachhol|nachtermin/i.test(text);
+}
+
 /** The announced test that the pupil enters a second time. */
 export function repeatedTest(
   entry: EnteredTest & { date: number },

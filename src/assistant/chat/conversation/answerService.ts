@@ -365,6 +365,7 @@ function composeMessage(
   const wantsFriends = steps.some(({ intent }) => intent === 'friends');
   const context: AssistantContext = {
     ...data,
+    message: text,
     config: gradingRules(data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG, schoolYear),
     digits: data.settings?.averageDigits ?? 2,
     term: schoolYear?.oberstufe ? data.activeTerm : undefined,
