@@ -42,6 +42,8 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   system: GradingSystem;
   /** Subjects have no ids yet, so lessons refer to them by their exact names. */
   subjects: NewYearSubject[];
+  /** Those of last year, which continue also if the pupil removes them and chooses them again. */
+  lastSubjects?: NewYearSubject[];
   lessons: NewYearLesson[];
   /** The week rotation of a timetable that was imported from a friend. */
   weekRotation?: NamedRotation | null;
@@ -266,7 +268,10 @@ function withSubject<Answers extends YearAnswers>(
   { name, short, category, isCustom }: PickedSubject,
   shownColor?: string,
 ): Answers {
-  const { subjects, system } = answers;
+  const { subjects, system, lastSubjects } = answers;
+  const lastSubject = lastSubjects?.find((last) => catalogueName(last.name) === name);
+  if (lastSubject) return withSystem({ ...answers, subjects: [...subjects, lastSubject] }, system);
+
   const takenColors = subjects.map((other) => other.color);
   const color = shownColor ?? freeSubjectColor(subjects.length, takenColors);
   const subject = { name, short, color, category, system, ...(isCustom && { isCustom }) };
