@@ -1,14 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { NO_APP, setupAt } from '#/testing/account.ts';
+import { NO_APP, openSignedIn, setupAt } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
-import { mailedLink } from '#/testing/signedInPupil.ts';
+import { mailedLink, pupilRecords } from '#/testing/signedInPupil.ts';
 import {
   answerAboutYou,
   answerSetup,
   answerSubjects,
   enterNewAccount,
   finishSetup,
+  openSection,
   plannerOf,
   press,
   pressOnLanding,
@@ -85,6 +86,23 @@ test('a new pupil can sign up, sign out and sign in again', async () => {
   await press(page, 'Zurück');
   await signIn(page, email);
   await page.getByLabel('Vorname').waitFor();
+});
+
+test('a planner that waits on the device comes back at the sign-in, which is completed', async () => {
+  const data = pupilRecords(17, {});
+  const { page, email } = await openSignedIn({ path: '/einstellungen?section=profile', data });
+  // So the device cannot know whether the account has all of it.
+  await page.context().route('**/rest/v1/**', (request) => request.abort());
+  await press(page, 'Abmelden');
+  await press(page, 'Planer hier entfernen');
+  await press(page, 'Trotzdem entfernen');
+  await page.getByRole('button', { name: 'Kostenlos starten' }).first().waitFor();
+  await page.context().unrouteAll();
+
+  await signIn(page, email);
+  await plannerOf(page).waitFor();
+  await openSection(page, 'Profil');
+  await page.getByText('Abgleich aktiv').waitFor();
 });
 
 test('the demo is still there after a restart', async () => {
