@@ -1,6 +1,7 @@
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
+import { mayBeDistress } from '../../language/distress.ts';
 import { parseDateKey } from '../../questions/answerDays.ts';
 import { type LessonCalendar, lessonDay } from '../../quickEntry/entryDates.ts';
 
@@ -76,6 +77,9 @@ export function homeworkTask(
     ...(row.dueDate && { dueDate: dayKeyToMs(row.dueDate) }),
     priority: 2,
     done: false,
-    shared: row.shared ?? isSharedByDefault(entered, row.isPreselected ? undefined : subject),
+    // The pupil can have shared the row before typing what may be a call for help.
+    shared:
+      !mayBeDistress(entered.title) &&
+      (row.shared ?? isSharedByDefault(entered, row.isPreselected ? undefined : subject)),
   };
 }

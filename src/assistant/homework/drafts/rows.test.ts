@@ -67,4 +67,6 @@ test('during art, only handwritten schoolwork gets the subject art, and it is no
   expect(rows.map(({ subjectId }) => subjectId)).toEqual([maths.id, art.id, '']);
   expect(shared).toEqual([true, false, false]);
   expect(homeworkTask({ ...rows[1], isPreselected: false }, subjects).shared).toBe(true);
+  const call = { ...rows[0], title: 'ich kann nicht mehr', shared: true };
+  expect(homeworkTask(call, subjects).shared).toBe(false);
 });
