@@ -184,7 +184,7 @@ test.each<[stored: object, expected: object]>([
   ],
   [
     { back: 'went\tgone\tgehen', note: 'unregelmäßig' },
-    { back: 'went – gone – gehen', note: 'unregelmäßig' },
+    { back: 'went - gone - gehen', note: 'unregelmäßig' },
   ],
   [{ back: 'x\ty\n1\t2' }, { back: 'x\ty\n1\t2' }],
 ])(

@@ -109,7 +109,7 @@ test('a list that is pasted again adds only what is new, and the notes that were
   await store().reviewCards(new Map([[card.id, 'correct']]));
   const cards = [
     { front: 'cat ', back: 'Katze', note: 'My cat sleeps.' },
-    { front: 'dog', back: 'Hund', note: 'My dog barks.' },
+    { front: 'dog', back: 'Hund - hound', note: 'My dog barks.' },
     { front: 'cat', back: 'Kater' },
   ];
   const file: DeckFile = { version: 1, kind: 'merkheft-deck', name: 'Tiere', cards };

@@ -21,7 +21,7 @@ const LIST_SLASH = new RegExp(
 );
 
 /** As in "be - was/were - been", but not the minus in "a - b". */
-const SEQUENCE_DASH = /(?<=\p{L}{2}) [-–] | [-–] (?=\p{L}{2})/u;
+const SEQUENCE_DASH = /(?<=\p{L}{2})\s[-–]\s|\s[-–]\s(?=\p{L}{2})/u;
 /** Limits for long texts with many dashes. */
 const MAX_SEQUENCES = 100;
 const MAX_PARTS = 8;
