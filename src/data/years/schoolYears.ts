@@ -208,12 +208,13 @@ export function hasBegunOn(day: number, { startDate }: SchoolYear, holidays: Hol
   return day >= dayKeyToMs(firstSchoolDayOfYear(startYearOf(startDate), holidays));
 }
 
+/** By their start, since a pupil who repeats class 12 has only begun the two years of the other. */
 export function schoolYearBefore(
   { startDate }: SchoolYear,
   years: SchoolYear[],
 ): SchoolYear | undefined {
   return years
-    .filter((other) => endYearOf(other) <= startYearOf(startDate))
+    .filter((other) => startYearOf(other.startDate) < startYearOf(startDate))
     .sort((a, b) => b.startDate - a.startDate)
     .at(0);
 }

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
 import type { Grade, Term } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -22,6 +23,8 @@ beforeEach(async () => {
   await db.grades.add(planned);
   await restart();
 });
+
+afterEach(() => setClock(null));
 
 /** Shows the editor until it closes itself. */
 function openEditor(initial?: Partial<Grade>) {
@@ -203,6 +206,26 @@ test('a late mark is entered on the scale of last year, and counts there', async
     { value: 5, schoolYearId: 'last' },
   ]);
 });
+
+test.each<[repeated: string, startYear: number, halfYear: string, term: Term]>([
+  ['class 12', 2025, '12/2', 2],
+  ['class 12 and 13', 2024, '13/2', 4],
+])(
+  'whoever repeats %s adds a late mark on the new page of 12/1 to the half-year of its day',
+  async (_repeated, startYear, halfYear, term) => {
+    setClock(new Date(2026, 6, 20).getTime());
+    const startDate = new Date(startYear, 8, 1).getTime();
+    const last = { ...TEST_YEAR, id: 'last', active: false, archived: true, startDate };
+    await db.schoolYears.bulkPut([last, TEST_YEAR].map((year) => ({ ...year, oberstufe: true })));
+    await db.subjects.add({ ...maths, id: 'last-maths', schoolYearId: 'last' });
+    await restart();
+    openEditor({ term: 1 });
+    await screen.findByText(`Mathematik · ${halfYear} · Schulaufgabe`);
+    tap('Speichern');
+    await isClosed();
+    expect(await db.grades.where({ subjectId: 'last-maths' }).toArray()).toMatchObject([{ term }]);
+  },
+);
 
 test('a test counts in the half-year in which it was written, not in that of its announcement', async () => {
   await db.schoolYears.update('year', { oberstufe: true });
