@@ -507,6 +507,8 @@ test.each<[text: string, word: string, ipa?: string]>([
   ['think /θink/ (θɪŋk)', 'think', '/θink/ (θɪŋk)'],
   ['he/she [hiː/ʃiː]', 'he/she', '[hiː/ʃiː]'],
   ['[haʊs]', '[haʊs]'],
+  ['[haʊs] - Haus', 'Haus', '[haʊs]'],
+  ['Haus – [haʊs]', 'Haus', '[haʊs]'],
   ['sin²(θ) + cos²(θ)', 'sin²(θ) + cos²(θ)'],
   ['Gott (θεός)', 'Gott (θεός)'],
 ])('the pronunciation in "%s"', (text, word, ipa) => {

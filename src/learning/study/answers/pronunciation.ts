@@ -18,6 +18,8 @@ export function splitPronunciation(text: string): Pronunciation {
   const word = text
     .replace(GROUP_PATTERN, (group) => (isTranscription(group) ? ' ' : group))
     .replace(/\s{2,}/g, ' ')
+    // The dash that separated them, as in "[haʊs] - Haus".
+    .replace(/^ [-–] | [-–] $/g, '')
     .trim();
   if (groups.length === 0 || word === '') return { word: text };
   return { word, ipa: groups.join(' ') };
