@@ -68,6 +68,7 @@ export function FriendInviteDialog({ invite, onClose }: FriendInviteDialogProps)
     if (error) return <Notice kind={isBlocked ? 'info' : 'error'}>{error}</Notice>;
     if (!profile) return <LoadingLine>Profil wird geladen …</LoadingLine>;
     if (isSelf) return <Notice kind="info">Das ist dein eigener Freundecode.</Notice>;
+    if (isFriend && isSent) return <Notice kind="success">Ihr seid jetzt Freunde!</Notice>;
     if (isFriend) return <Notice kind="success">Ihr seid bereits befreundet!</Notice>;
     if (isSent) return <Notice kind="success">Anfrage erfolgreich gesendet!</Notice>;
     return (
