@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest';
 import type { GroupMembership } from '#/data/services/groupService.ts';
 import { buildSubject, buildTask } from '#/testing/buildRecords.ts';
-import { homeworkSharing, type SharingSituation, sharingSubtitle } from './homeworkSharing.ts';
+import {
+  homeworkSharing,
+  type SharingSituation,
+  sharingOffer,
+  sharingSubtitle,
+} from './homeworkSharing.ts';
 import { newTaskOfForm, startTaskForm, taskChanges, wantsToShare } from './taskForm.ts';
 
 const group = (name: string, subjectName: string | null = null): GroupMembership => ({
@@ -59,6 +64,15 @@ test.each<[Partial<SharingSituation>, string]>([
 ])('whether homework is shared, and the text that says so: case %#', (fields, subtitle) => {
   expect(sharingSubtitle(sharing(fields))).toBe(subtitle);
   expect(sharing(fields).isShared).toBe(subtitle.startsWith('Sichtbar'));
+});
+
+test.each<[Partial<SharingSituation>, string | null]>([
+  [{}, 'Mit deinen Freunden teilen'],
+  [{ memberships: [group('9b')] }, 'Mit 9b teilen'],
+  [{ memberships: twoCourses }, null],
+  [{ areGroupsUnknown: true }, 'Teilen'],
+])('the button that shares private homework: case %#', (fields, label) => {
+  expect(sharingOffer(sharing({ wantsToShare: false, ...fields }))).toBe(label);
 });
 
 test('only homework is shared', () => {
