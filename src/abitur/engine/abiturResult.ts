@@ -80,7 +80,11 @@ export function computeAbitur(input: AbiturInput, ruleSet: AbiturRuleSet): Abitu
   const total = courses.blockI + exams.blockII;
   const prognoseTotal = courses.prognoseBlockI + exams.prognoseBlockII;
   const pruefungenVorhanden = exams.examDetails.filter(({ isManual }) => isManual).length;
-  const courseCountWarning = advancedCountWarning(input.subjects, ruleSet.block1.advancedCourses);
+  const courseCountWarning = advancedCountWarning(
+    input.subjects,
+    exams.examDetails,
+    ruleSet.block1.advancedCourses,
+  );
   const canPredict =
     courses.hjlSchnitt !== null || pruefungenVorhanden > 0 || exams.bllExamDetail?.isManual;
 

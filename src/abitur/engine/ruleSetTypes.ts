@@ -65,7 +65,10 @@ export interface PaperRules {
 export interface AdvancedCourseRules {
   min: number;
   max: number;
-  /** All pupils take German and Maths at that level, so these two are not among them. */
+  /**
+   * All pupils take German and Maths at that level, so these two are not among them. The others have
+   * to be exam subjects.
+   */
   besideGermanAndMaths?: boolean;
 }
 

@@ -1,4 +1,5 @@
 import type { Subject } from '#/data/model/records.ts';
+import { isEmptySlot } from './block2.ts';
 import type { BringInGap } from './duties.ts';
 import type { AbiturExamDetail } from './examDetail.ts';
 import { advancedCourses, type HalfYearResult } from './halfYearResults.ts';
@@ -44,14 +45,19 @@ const COUNT_WORDS: Record<number, string> = { 2: 'zwei', 3: 'drei' };
 
 export function advancedCountWarning(
   subjects: Subject[],
+  examDetails: AbiturExamDetail[],
   { min, max, besideGermanAndMaths = false }: AdvancedCourseRules,
 ): string | null {
-  const count = advancedCourses(subjects).filter(
+  const courses = advancedCourses(subjects).filter(
     (subject) => !besideGermanAndMaths || !isGermanOrMaths(subject),
-  ).length;
-  if (count >= min && count <= max) return null;
+  );
+  const canBeExam = ({ id }: Subject) =>
+    examDetails.some((exam) => isEmptySlot(exam) || exam.subjectId === id);
+  const areRight = !besideGermanAndMaths || courses.every(canBeExam);
+  const count = courses.length;
+  if (count >= min && count <= max && areRight) return null;
   if (besideGermanAndMaths) {
-    return `Markiere außer Deutsch und Mathe genau ein Leistungsfach (aktuell ${count}).`;
+    return 'Markiere außer Deutsch und Mathe genau ein Leistungsfach, das auch Prüfungsfach ist.';
   }
   const least = COUNT_WORDS[min];
   const countText =

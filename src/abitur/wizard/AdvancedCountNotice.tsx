@@ -12,7 +12,7 @@ export function AdvancedCountNotice() {
     <>
       {courseCountWarning && (
         <Notice kind="warning">
-          {courseCountWarning} Sonst stimmt die Prognose nicht.
+          {courseCountWarning} Sonst kann die Prognose falsch sein.
           <div className="mt-2.5">
             <Button size="sm" onClick={() => setIsMarking(true)}>
               Leistungsfächer markieren
