@@ -83,6 +83,9 @@ test('repeating class 13 keeps the subjects, the timetable of class 13 and the g
   await press(/^Nur Klasse 13/);
   await screen.findByDisplayValue('2026-09-14');
   while (!screen.queryByText(/^Lass auch abgegebene Fächer stehen/)) await press('Weiter');
+  // Removed by mistake and chosen again, it still continues.
+  await press('Mathematik entfernen');
+  await press(/^Mathematik/);
   await goOnToSummary();
   await screen.findByText('Fächer: 1');
   await press('Schuljahr starten');
@@ -110,9 +113,6 @@ test('after a promotion, the subjects of the last year keep their teacher, room,
   for (let step = 0; step < 2; step++) await press('Weiter');
   // The catalogue's name for the subject "Mathe" is "Mathematik", which is shown as chosen.
   expect((await screen.findByRole('button', { name: /^Mathematik/ })).ariaPressed).toBe('true');
-  // Removed by mistake and chosen again, it still continues.
-  await press(/^Mathematik/);
-  await press(/^Mathematik/);
   await press('Kunst entfernen');
   await goOnToSummary();
   await screen.findByText('Art: Reguläres Schuljahr · 10. Klasse');

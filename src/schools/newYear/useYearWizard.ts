@@ -138,9 +138,10 @@ function useLastYear(
     try {
       const content = await readLastYear(lastYear, variant);
       if (choice !== choiceCount.current) return;
-      const lastSubjects = content.subjects;
       // Converts the content from the last year's grading system to the new one.
-      change((current) => withSystem({ ...current, ...content, lastSubjects }, current.system));
+      change((current) =>
+        withSystem({ ...current, ...content, lastYear: content }, current.system),
+      );
     } catch (error) {
       console.warn('Vorjahresdaten konnten nicht vorgeladen werden:', error);
     } finally {

@@ -42,9 +42,9 @@ export interface YearAnswers extends PlaceInSchool, ChosenLook {
   system: GradingSystem;
   /** Subjects have no ids yet, so lessons refer to them by their exact names. */
   subjects: NewYearSubject[];
-  /** Those of last year, which continue also if the pupil removes them and chooses them again. */
-  lastSubjects?: NewYearSubject[];
   lessons: NewYearLesson[];
+  /** What continues from last year, also if the pupil removes a subject and chooses it again. */
+  lastYear?: Pick<YearAnswers, 'subjects' | 'lessons'>;
   /** The week rotation of a timetable that was imported from a friend. */
   weekRotation?: NamedRotation | null;
 }
@@ -268,9 +268,13 @@ function withSubject<Answers extends YearAnswers>(
   { name, short, category, isCustom }: PickedSubject,
   shownColor?: string,
 ): Answers {
-  const { subjects, system, lastSubjects } = answers;
-  const lastSubject = lastSubjects?.find((last) => catalogueName(last.name) === name);
-  if (lastSubject) return withSystem({ ...answers, subjects: [...subjects, lastSubject] }, system);
+  const { subjects, system, lastYear } = answers;
+  const lastSubject = lastYear?.subjects.find((last) => catalogueName(last.name) === name);
+  if (lastYear && lastSubject) {
+    const ofSubject = lastYear.lessons.filter((last) => last.subjectName === lastSubject.name);
+    const lessons = [...answers.lessons, ...ofSubject];
+    return withSystem({ ...answers, subjects: [...subjects, lastSubject], lessons }, system);
+  }
 
   const takenColors = subjects.map((other) => other.color);
   const color = shownColor ?? freeSubjectColor(subjects.length, takenColors);
