@@ -18,7 +18,7 @@ interface Pair {
  * equally many lines, the first one is taken.
  */
 const SEPARATORS = ['\t', ' = ', ' [-–—] ', ' ?(?:→|[-=]>) ?', ';', ': ', ':', '=', ' {2,}'].map(
-  (separator) => new RegExp(`^(.*?\\S)\\s*${separator}\\s*(\\S.*)$`),
+  (separator) => new RegExp(`^(.*?\\S)\\s*?${separator}(.*\\S)`),
 );
 
 /** The line below the heading of a table, as in "|---|---|". */
