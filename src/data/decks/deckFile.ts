@@ -174,16 +174,19 @@ export function buildDeckFromImport(
 
 /**
  * Tells apart which cards of a file a deck lacks, as when a list has grown and is pasted again. A card
- * that it has already only gets the file's note, if it had none.
+ * that it has already only gets what it lacks: the note, and further parts of the answer.
  */
 export function compareCards(fileCards: DeckFileCard[], deckCards: Flashcard[]) {
   const known = new Map(deckCards.map((card) => [cardKey(card), card]));
   const missing = fileCards.filter((card) => !known.has(cardKey(card)));
-  const annotated = fileCards.flatMap((fileCard) => {
+  const completed = fileCards.flatMap((fileCard) => {
     const card = known.get(cardKey(fileCard));
-    return card && !card.note && fileCard.note ? { ...card, note: fileCard.note } : [];
+    if (!card) return [];
+    const back = fileCard.back.startsWith(`${card.back} - `) ? fileCard.back : card.back;
+    const note = card.note || fileCard.note;
+    return back === card.back && note === card.note ? [] : { ...card, back, note };
   });
-  return { missing, annotated };
+  return { missing, completed };
 }
 
 /** The name under which the deck is downloaded. */

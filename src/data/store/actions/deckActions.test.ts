@@ -103,7 +103,7 @@ test('a deck file becomes a new deck or extends an old one; deleting a deck dele
   expect(store().flashcards).toEqual([]);
 });
 
-test('a list that is pasted again adds only what is new, and the notes that were missing', async () => {
+test('a list that is pasted again adds only what is new, also to its cards', async () => {
   const { deck, card } = await addDeckWithCard();
   await store().addCard({ deckId: deck.id, front: 'dog', back: 'Hund', note: 'wuff' });
   await store().reviewCards(new Map([[card.id, 'correct']]));
@@ -117,7 +117,7 @@ test('a list that is pasted again adds only what is new, and the notes that were
   await restart();
   const stored = store().flashcards.map(({ back, box, note }) => [back, box, note]);
   expect(stored.sort()).toEqual([
-    ['Hund', 1, 'wuff'],
+    ['Hund - hound', 1, 'wuff'],
     ['Kater', 1, undefined],
     ['Katze', 2, 'My cat sleeps.'],
   ]);

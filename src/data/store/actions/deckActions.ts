@@ -117,13 +117,13 @@ export const deckActions = {
       const existingDeck = await db.decks.get(intoDeckId);
       const existingTopics = await db.cardTopics.where({ deckId: intoDeckId }).toArray();
       const existingCards = await db.flashcards.where({ deckId: intoDeckId }).toArray();
-      const { missing, annotated } = compareCards(file.cards, existingCards);
+      const { missing, completed } = compareCards(file.cards, existingCards);
       const { deck, topics, cards } = buildDeckFromImport(
         { ...file, cards: missing },
         { subjectId, existingDeck, existingTopics },
       );
       return {
-        put: { decks: [deck], cardTopics: topics, flashcards: [...cards, ...annotated] },
+        put: { decks: [deck], cardTopics: topics, flashcards: [...cards, ...completed] },
       };
     });
     return decks[0];
