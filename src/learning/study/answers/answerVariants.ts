@@ -1,4 +1,4 @@
-import { splitArticlePair } from './articles.ts';
+import { splitArticle, splitArticlePair } from './articles.ts';
 import { joinObjectChoice, withoutObjects } from './placeholders.ts';
 
 const GENDER_SUFFIX = String.raw`(?:innen|in|er|en|e|n|r|s)(?![\p{L}\p{N}])`;
@@ -85,13 +85,13 @@ function sequencesIn(text: string): string[] {
   );
 }
 
-/** The sequence, and what remains without its first or its last parts; none of another text. */
+/** The sequence without its articles, and without its first or its last parts; none of another text. */
 export function partsOfSequence(text: string): string[] {
   const parts = text.split(SEQUENCE_DASH, MAX_PARTS);
   if (parts.length === 1) return [];
-  return parts.flatMap((_, index) =>
-    [parts.slice(0, index), parts.slice(index)].map((some) => some.join(' - ')),
-  );
+  const words = parts.map((part) => splitArticle(part).rest);
+  const shorter = parts.flatMap((_, index) => [parts.slice(0, index), parts.slice(index)]);
+  return [words, ...shorter].map((some) => some.join(' - '));
 }
 
 export function withoutGenderSuffix(text: string): string {

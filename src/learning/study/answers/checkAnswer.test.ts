@@ -455,6 +455,8 @@ test.each([
   ['broke – broken – brechen, zerbrechen', 'broke, broken, brechen', 'partial'],
   ['went – gone – gehen', 'gone, went', 'wrong'],
   ['Berlin – 1989', 'Berlin', 'partial'],
+  ['domini – der Herr', 'domini, Herr', 'partial'],
+  ['domini – der Herr', 'domini, die Herr', 'wrong'],
   ['a – b', 'a', 'wrong'],
 ])('of the sequence "%s", "%s" is judged as %s', (answer, typed, outcome) => {
   expect(outcomeInDeck([['?', answer]], typed)).toBe(outcome);
