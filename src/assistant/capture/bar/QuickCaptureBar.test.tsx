@@ -384,6 +384,10 @@ test.each([
     'Klausur nachholen am 25.2.',
     'Klausur am Do, 25.2. · Stegreifaufgabe am Mo, 15.2. gibt es schon',
   ],
+  [
+    'Ex am 25.2., Stoff nachholen',
+    'Stegreifaufgabe am Do, 25.2. · Stoff · Stegreifaufgabe am Mo, 15.2. gibt es schon',
+  ],
 ])('"Mathe %s" is about a missed test: %s', async (line, text) => {
   await announce([{ ...ex, title: 'Brüche' }, exam]);
   showBar();
