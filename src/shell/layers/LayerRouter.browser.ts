@@ -71,3 +71,13 @@ test('Back walks through the steps of the setup', async () => {
   await page.getByLabel('Vorname').waitFor({ state: 'detached' });
   await page.locator('.setup-frame').waitFor();
 });
+
+test('a key that may reload the page adds no history entry for a dialog that opened by itself', async () => {
+  const page = await openApp({ path: '/einstellungen?section=schoolyears&new=1', data: 'full' });
+  await page.getByRole('dialog').waitFor();
+  await page.keyboard.press('F5');
+  const isGuard = () => new Promise((done) => setTimeout(() => done(history.state?.isGuard)));
+  expect(await page.evaluate(isGuard)).not.toBe(true);
+  await press(page, /^Aufsteigen/);
+  await waitForGuard(page, true);
+});

@@ -26,7 +26,7 @@ let afterMove: (() => void)[] | null = null;
 let moveTimer: ReturnType<typeof setTimeout>;
 /** True after the pupil went back from the guard, which is then the next entry forward. */
 let isGuardAhead = false;
-/** True after a tap or key. If the guard is added without one, Chrome's Back leaves the site. */
+/** True after a tap or input. If the guard is added without one, Chrome's Back leaves the site. */
 let hasGesture = false;
 /** True while the browser loads another document: a history move would cancel that. */
 let isUnloading = false;
@@ -80,7 +80,9 @@ function watchWindow() {
     isUnloading = false;
     settleSoon();
   }
-  for (const type of ['click', 'keydown', 'input']) addEventListener(type, noteGesture, true);
+  // Not at every key: if the guard is added just as F5 reloads the page, Chrome takes the entry below for
+  // the open one, and the next move off the guard leaves the app.
+  for (const type of ['click', 'input']) addEventListener(type, noteGesture, true);
   addEventListener('beforeunload', () => {
     isUnloading = true;
   });
