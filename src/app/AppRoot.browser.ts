@@ -153,7 +153,7 @@ test('a planner that is reloaded again and again while it starts is still shown'
   const page = await openApp({ data: 'full' });
   for (const delayMs of [0, 50, 100, 200, 400]) {
     await page.waitForTimeout(delayMs);
-    await page.reload({ waitUntil: 'commit' });
+    await page.goto('/', { waitUntil: 'commit' });
   }
   await tabs(page).waitFor();
 });

@@ -55,7 +55,7 @@ export async function openApp(options?: AppPageOptions): Promise<Page> {
   });
   pressStandingTargets(page);
   page.goto = afterStepBack(page, page.goto.bind(page));
-  page.reload = afterStepBack(page, page.reload.bind(page));
+  page.reload = afterStepBack(page, () => reloadItself(page));
   return page;
 }
 
@@ -80,6 +80,19 @@ export async function openStyledPage(): Promise<Page> {
   );
   await page.goto(app.url);
   return page;
+}
+
+/**
+ * If the browser reloads a page just as a layer adds its history entry, the browser takes the entry below
+ * for the open one. The app's next step back would then leave the app.
+ */
+async function reloadItself(page: Page): Promise<null> {
+  await Promise.all([
+    page.waitForEvent('domcontentloaded'),
+    page.evaluate(() => location.reload()),
+  ]);
+  await page.waitForLoadState();
+  return null;
 }
 
 /**
