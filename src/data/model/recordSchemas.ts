@@ -256,6 +256,7 @@ export const RECORD_SCHEMAS = {
     ...studyPlan,
     shared: orAbsent(Flag),
     sharedGroupId: orAbsent(TrimmedText),
+    seeksGroup: orAbsent(Flag),
     sharedFrom: orAbsent(validItems(RawText)),
     takenOver: orAbsent(
       v.object({

@@ -129,6 +129,8 @@ export interface Task extends SyncedRecord {
   shared?: boolean;
   /** The class or course with which the task is shared; absent when shared with friends. */
   sharedGroupId?: string;
+  /** Shared homework waits until a device has found the class or course for it. */
+  seeksGroup?: boolean;
   /** Names of the friends and classmates whose shared homework this task was taken over from. */
   sharedFrom?: string[];
   /** The homework as the pupil accepted it, to notice when its author corrects it. */

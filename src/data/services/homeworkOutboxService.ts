@@ -9,6 +9,8 @@ interface Line {
 
 /** Prefix of the storage keys that list, for each account, the tasks to send. */
 export const UNSENT_HOMEWORK_KEY = 'pultino:unsent_homework:';
+/** Here, and not in the records, earlier versions noted which of them seek a class or course. */
+const FORMER_SEEKERS_KEY = `${UNSENT_HOMEWORK_KEY}without_group:`;
 
 const lines = new Map<string, Line>();
 
@@ -36,14 +38,16 @@ export async function sendInOrder(
   if (isSent) note(userId, taskId, false);
 }
 
-/** The tasks whose shared copy is out of date and not being sent. */
-export function failedTaskIds(userId: string): string[] {
-  return unsentIds(userId).filter((id) => !lines.has(id));
+/** The tasks whose shared copy is out of date and not being sent, those of `otherIds` included. */
+export function failedTaskIds(userId: string, otherIds: string[] = []): string[] {
+  return [...new Set([...unsentIds(userId), ...otherIds])].filter((id) => !lines.has(id));
 }
 
-/** Whether others lack the shared task, or its latest change. */
-export function isUnsent(userId: string, taskId: string): boolean {
-  return unsentIds(userId).includes(taskId);
+/** Returns the tasks that an earlier version has left without their group, but only once. */
+export function takeFormerSeekers(userId: string): string[] {
+  const ids = storedIds(FORMER_SEEKERS_KEY + userId);
+  if (ids.length > 0) writeStoredJson(FORMER_SEEKERS_KEY + userId, []);
+  return ids;
 }
 
 function note(userId: string, taskId: string, isListed: boolean): void {
@@ -51,7 +55,9 @@ function note(userId: string, taskId: string, isListed: boolean): void {
   writeStoredJson(UNSENT_HOMEWORK_KEY + userId, isListed ? [...others, taskId] : others);
 }
 
-function unsentIds(userId: string): string[] {
-  const ids = readStoredJson(UNSENT_HOMEWORK_KEY + userId);
+const unsentIds = (userId: string) => storedIds(UNSENT_HOMEWORK_KEY + userId);
+
+function storedIds(key: string): string[] {
+  const ids = readStoredJson(key);
   return Array.isArray(ids) ? ids.filter((id) => typeof id === 'string') : [];
 }

@@ -2,7 +2,7 @@ import { isDate } from '../base/dates.ts';
 import type { TableRow } from '../clients/backend.ts';
 import type { FriendTask, Task, TaskKind } from '../model/records.ts';
 import { containsBlockedWord } from '../social/wordFilter.ts';
-import { requireSignedIn, signedIn } from './signedInService.ts';
+import { signedIn } from './signedInService.ts';
 import { notifySocial } from './socialNotifyService.ts';
 
 /** Another pupil's homework, made from a `SharedTaskRow`. */
@@ -49,19 +49,6 @@ export async function publishSharedTask(
   if (error) console.warn('publishTask error:', error.message);
   else notifySocial({ type: 'shared_task', taskId: task.id });
   return !error || REFUSALS.includes(status);
-}
-
-/** Whether a task is shared with friends, not with a group. Throws when the request fails. */
-export async function isWithFriends(taskId: string): Promise<boolean> {
-  const { backend } = await requireSignedIn();
-  const { data } = await backend
-    .from('shared_tasks')
-    .select('id')
-    .eq('id', taskId)
-    .is('group_id', null)
-    .maybeSingle()
-    .throwOnError();
-  return data !== null;
 }
 
 /** Deletes the shared copy of a task. Returns false if the caller should try again later. */

@@ -36,6 +36,7 @@ export function startTaskForm(
   const kind = initial.kind ?? defaultKind;
   const isFree = isNew && !initial.subjectId && kind === 'hausaufgabe';
   const preselectedId = isFree ? taughtSubjectId : undefined;
+  const isWithOthers = !isNew && initial.shared && !initial.seeksGroup;
   return {
     id: initial.id ?? newId(),
     isNew,
@@ -49,7 +50,7 @@ export function startTaskForm(
     wantsToShare: isNew ? initial.shared : Boolean(initial.shared),
     groupId: initial.sharedGroupId ?? '',
     hasTouchedSharing: false,
-    sharedWith: !isNew && initial.shared ? (initial.sharedGroupId ?? 'friends') : undefined,
+    sharedWith: isWithOthers ? (initial.sharedGroupId ?? 'friends') : undefined,
   };
 }
 

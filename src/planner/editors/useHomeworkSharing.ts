@@ -1,7 +1,6 @@
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
-import { isUnsent } from '#/data/services/homeworkOutboxService.ts';
 import { isBlockedByParentConsent } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { isPastSchoolYear } from '#/data/years/schoolYears.ts';
@@ -39,11 +38,7 @@ function useSharingOf(): typeof useHomeworkSharing {
       ...audience,
       wantsToShare: wantsToShare(form, subject),
       groupId: form.groupId,
-      // Until its group is found, homework only seems to be for friends.
-      sharedWith:
-        form.sharedWith === 'friends' && userId && isUnsent(userId, form.id)
-          ? undefined
-          : form.sharedWith,
+      sharedWith: form.sharedWith,
       subject,
       mode,
       lacksConsent: isBlockedByParentConsent(consent),

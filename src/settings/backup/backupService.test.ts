@@ -148,6 +148,7 @@ const task: Stamped<Task> = {
   ...studyPlan,
   shared: true,
   sharedGroupId: 'group-a',
+  seeksGroup: true,
   sharedFrom: ['Ben'],
   takenOver: { id: 'task-b', title: 'Lesen', description: 'Seite 2', dueDate: DAY },
   appleReminderId: 'reminder-a',

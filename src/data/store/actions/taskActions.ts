@@ -24,7 +24,7 @@ export const taskActions = {
         schoolYearId: await schoolYearIdFor(input),
         createdAt: now(),
       };
-      const sharing = taskSharing({ task, namedGroupId });
+      const sharing = taskSharing({ task, namedGroupId, needsGroup: true });
       return {
         add: { tasks: [{ ...task, ...sharing }] },
         reactions: ['syncTaskLists'],
@@ -37,7 +37,7 @@ export const taskActions = {
         },
       };
     });
-    void followSharing(tasks[0], undefined, namedGroupId);
+    void followSharing(tasks[0]);
     return tasks[0];
   },
 
@@ -94,7 +94,9 @@ async function changeTask(
     const namedGroupId = patch.sharedGroupId;
     const formerGroupId = before.sharedGroupId;
     const isHeld = Boolean(before.shared && formerGroupId) && !('sharedGroupId' in patch);
-    const sharing = taskSharing({ task, namedGroupId, formerGroupId, isHeld });
+    const isMoved = Boolean(formerGroupId) && before.subjectId !== task.subjectId;
+    const needsGroup = !before.shared || before.seeksGroup || isMoved;
+    const sharing = taskSharing({ task, namedGroupId, formerGroupId, isHeld, needsGroup });
     return {
       put: { tasks: [{ ...task, ...sharing }] },
       reactions: ['syncTaskLists'],
@@ -105,10 +107,10 @@ async function changeTask(
         label: changeLabel(patch),
         inverse: { kind: 'restore', data: before },
       },
-      result: { before, namedGroupId },
+      result: before,
     };
   });
-  if (result) void followSharing(tasks[0], result.before, result.namedGroupId);
+  if (result) void followSharing(tasks[0], result);
 }
 
 function changeLabel(patch: Partial<Task>): string {
