@@ -65,6 +65,7 @@ test.each<[table: string, rows: string[], back: string, note?: string]>([
     'Haus',
     'Unit 1',
   ],
+  ['a noun among verbs', ['n.\tHaus', 'went\tgone', 'saw\tseen'], 'Haus', 'n.'],
   ['pronunciations', ['[bed]\tBett', '[haʊs]\tHaus'], 'Bett', '[bed]'],
   [
     'explanations',
