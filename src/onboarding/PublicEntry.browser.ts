@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { NO_APP, openSignedIn, setupAt } from '#/testing/account.ts';
+import { createAccount, NO_APP, openSignedIn, setupAt } from '#/testing/account.ts';
 import { openApp } from '#/testing/browser.ts';
 import { mailedLink, pupilRecords } from '#/testing/signedInPupil.ts';
 import {
@@ -10,6 +10,7 @@ import {
   enterNewAccount,
   finishSetup,
   openSection,
+  PASSWORD,
   plannerOf,
   press,
   pressOnLanding,
@@ -105,12 +106,18 @@ test('a planner that waits on the device comes back at the sign-in, which is com
   await page.getByText('Abgleich aktiv').waitFor();
 });
 
-test('the demo is still there after a restart', async () => {
+test('the demo is still there after a restart, and ends when the pupil signs in', async () => {
   const page = await openApp();
+  const email = await createAccount(page);
   await pressOnLanding(page, 'Demo ausprobieren');
   await plannerOf(page).waitFor();
   await page.reload();
-  await plannerOf(page).waitFor();
+  await openSection(page, 'Profil');
+  await press(page, 'Anmelden');
+  await page.getByLabel('E-Mail').fill(email);
+  await page.getByLabel('Passwort').fill(PASSWORD);
+  await press(page, 'Anmelden');
+  await page.getByText('Dein Konto ist bereit.').waitFor();
 });
 
 test('with a marketing site, the app redirects visitors to that site, but not signed-in pupils', async () => {

@@ -6,9 +6,10 @@ export function useGiveUpSignIn(isRunning: boolean): void {
   const [hadPlanner] = useState(hasPlanner);
   const giveUp = useEffectEvent(() => {
     const { authUser, accountQuestion, signOut } = useAppStore.getState();
-    // A planner that has waited on this device for the pupil replaces the setup, and so the form.
-    const isPlannerBack = !hadPlanner && hasPlanner();
-    if (isRunning && !isPlannerBack && !authUser && !accountQuestion) void signOut();
+    // The sign-in itself closes the form, too: it ends the demo, and brings back a planner that has
+    // waited on this device.
+    const isReplaced = hadPlanner !== hasPlanner();
+    if (isRunning && !isReplaced && !authUser && !accountQuestion) void signOut();
   });
   useEffect(() => () => giveUp(), []);
 }
