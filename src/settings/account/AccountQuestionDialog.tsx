@@ -212,10 +212,16 @@ function useTexts(question: AccountQuestion): QuestionTexts {
       return {
         title: 'Dein Konto ist gerade nicht erreichbar',
         text: (
-          <p>
-            In {account} liegt vielleicht schon ein Planer. Wir müssen erst nachsehen, damit sich
-            nichts vermischt. Prüf deine Verbindung.
-          </p>
+          <>
+            <p>
+              In {account} liegt vielleicht schon ein Planer. Wir müssen erst nachsehen, damit sich
+              nichts vermischt. Prüf deine Verbindung.
+            </p>
+            <p>
+              Brichst du ab, bleibt der Planer auf diesem Gerät sichtbar, auch für andere, die es
+              benutzen.
+            </p>
+          </>
         ),
         answers: [{ label: 'Nochmal versuchen', run: checkAccountAgain }],
       };
