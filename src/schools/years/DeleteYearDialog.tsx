@@ -75,8 +75,8 @@ function Consequences({ year }: Pick<YearDialogProps, 'year'>) {
         <YearContents year={year} />
       </b>
       <div>
-        Entfernt werden alle Fächer, Noten, Aufgaben, der Stundenplan, Fehlzeiten, Fokuszeiten,
-        Anhänge und Fotos sowie deine Gruppenverknüpfungen dieses Schuljahres.
+        Entfernt werden alle Fächer, Noten, Aufgaben, Notizen, der Stundenplan, Fehlzeiten,
+        Fokuszeiten, Anhänge und Fotos sowie deine Gruppenverknüpfungen dieses Schuljahres.
       </div>
       <Notice kind="warning">
         Das lässt sich <strong>nicht</strong> rückgängig machen. Karteikarten und gemeinsame Klassen
