@@ -86,8 +86,7 @@ export function groupSameHomework<Item extends Homework>(items: Item[]): Item[][
 
 /** Whether whoever does the first homework has also done the second, which is the same work. */
 export function includesHomework(done: Homework, other: Homework): boolean {
-  const [a, b] = [parse(done), parse(other)];
-  if (!(done.description ?? '').includes(other.description ?? '')) return false;
+  const [a, b] = [parse(withNote(done)), parse(withNote(other))];
   // "S. 12 Nr. 3 und Vokabeln" is more than "S. 12 Nr. 3". So is "S. 12 Nr. 3, schriftlich", since
   // homework that is offered twice does less harm than one that is never offered.
   if (b.addedWords.some((word) => !a.text.includes(word))) return false;
@@ -100,6 +99,12 @@ export function homeworkOfTask(task: Task, subjects: Subject[]): Homework {
   const { title, description, dueDate, subjectId } = task;
   const subjectName = subjects.find(({ id }) => id === subjectId)?.name;
   return { title, description, dueDate, subjectName };
+}
+
+/** The note goes on where the title ends: "und Heft mitbringen" is more work, "mit Lineal" is none. */
+function withNote(homework: Homework): Homework {
+  const { title, description } = homework;
+  return description ? { ...homework, title: `${title} ${description}` } : homework;
 }
 
 /** The title with one mark for all words that mean a page, and one for those that mean an exercise. */

@@ -75,6 +75,13 @@ test.each<[rule: string, own: string, received: FriendTask, answered: FriendTask
     false,
   ],
   [
+    'no more work in the note',
+    'S. 12 Nr. 3',
+    { ...received('lea', 'S. 12 Nr. 3'), description: 'mit Lineal' },
+    [],
+    true,
+  ],
+  [
     'another piece',
     'S. 12 Nr. 3',
     received('lea 2', 'AB Nr. 3'),
