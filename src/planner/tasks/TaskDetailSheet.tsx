@@ -146,7 +146,7 @@ function DoneToggle({ task: { id, done, doneAt } }: { task: Task }) {
 }
 
 function TaskFacts({ task, today }: { task: Task; today: number }) {
-  const { dueDate, priority = 2, createdAt, sharedFrom = [] } = task;
+  const { dueDate, priority = 2, createdAt, sharedFrom = [], shared, takenOver } = task;
   const isAppointment = task.kind === 'termin';
   return (
     <MetaTiles>
@@ -173,6 +173,10 @@ function TaskFacts({ task, today }: { task: Task; today: number }) {
       {sharedFrom.length > 0 && (
         <MetaTile icon={<Users />} label="Geteilt von">
           {sharedFrom.join(', ')}
+          {/* Any other task has it in its own note. */}
+          {shared && takenOver?.description && (
+            <p className="whitespace-pre-wrap font-normal wrap-anywhere">{takenOver.description}</p>
+          )}
         </MetaTile>
       )}
     </MetaTiles>
