@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setClock } from '#/data/base/clock.ts';
 import { db } from '#/data/clients/database.ts';
@@ -144,6 +144,24 @@ test.each<
     expect(await saving).toMatchObject([{ shared }]);
   },
 );
+
+test('whoever closes that question is back in the form, and texts that others have are not asked about again', async () => {
+  const { save, onClose } = await openShared('ich kann nicht mehr');
+  vi.spyOn(reactions, 'helpHintFor').mockImplementation(async (text) =>
+    text.startsWith('ich') ? 'Hilfe: 116 111' : null,
+  );
+  tap(/^Mehr Optionen/);
+  const note = screen.getByLabelText(/^Notizen/);
+  fireEvent.change(note, { target: { value: 'ich auch' } });
+  tap('Speichern');
+  await screen.findByRole('dialog', { name: 'Dürfen andere das lesen?' });
+  await act(async () => fireEvent.keyDown(document.body, { key: 'Escape' }));
+  expect(onClose).not.toHaveBeenCalled();
+  expect(useAppStore.getState().tasks[0].description).toBeUndefined();
+
+  fireEvent.change(note, { target: { value: 'ohne c' } });
+  expect(await save()).toMatchObject([{ description: 'ohne c', shared: true }]);
+});
 
 test('after turning the sharing on, the pupil can still choose between two courses', async () => {
   const courses = ['m1', 'm2'].map((name) => ({

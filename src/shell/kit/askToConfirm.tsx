@@ -21,11 +21,16 @@ export interface Question {
 }
 
 /** Asks in a sheet above everything else. Every way of closing it is a no. */
-export function askToConfirm(question: Question): Promise<boolean> {
+export async function askToConfirm(question: Question): Promise<boolean> {
+  return (await askToDecide(question)) ?? false;
+}
+
+/** For a no that also does something: null if the pupil closes the sheet without an answer. */
+export function askToDecide(question: Question): Promise<boolean | null> {
   // A root of its own, so that the question stays open if its caller closes meanwhile.
   const root = createRoot(document.createElement('div'));
   return new Promise((resolve) => {
-    function answer(isYes: boolean) {
+    function answer(isYes: boolean | null) {
       resolve(isYes);
       setTimeout(() => root.unmount(), isMotionReduced() ? 0 : EXIT_MS);
     }
@@ -37,11 +42,11 @@ export function askToDelete(title: string, text?: ReactNode): Promise<boolean> {
   return askToConfirm({ title, text, confirmLabel: 'Löschen', danger: true });
 }
 
-function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }) {
+function QuestionDialog(props: Question & { onAnswer: (isYes: boolean | null) => void }) {
   const { title, text, confirmLabel, cancelLabel = 'Abbrechen', danger, onAnswer } = props;
   const [open, setOpen] = useState(true);
 
-  function answer(isYes: boolean) {
+  function answer(isYes: boolean | null) {
     setOpen(false);
     onAnswer(isYes);
   }
@@ -56,7 +61,7 @@ function QuestionDialog(props: Question & { onAnswer: (isYes: boolean) => void }
   return (
     <DialogFrame
       open={open}
-      onClose={() => answer(false)}
+      onClose={() => answer(null)}
       dialogLabel={title}
       maxWidth="28rem"
       zIndexClass="z-(--z-blocking)"
