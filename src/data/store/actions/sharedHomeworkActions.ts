@@ -126,7 +126,9 @@ async function withFittingGroup(task: Task): Promise<Task | undefined> {
     const sharing = fittingGroupIds
       ? taskSharing({ task: current, formerGroupId, fittingGroupIds })
       : { seeksGroup: undefined };
-    return { put: { tasks: [{ ...current, ...sharing }] } };
+    // Older than what the pupil may have changed on another device since, and so not in its place
+    const updatedAt = (current.updatedAt ?? 0) + 1;
+    return { put: { tasks: [{ ...current, ...sharing, updatedAt }] } };
   });
   return db.tasks.get(task.id);
 }
