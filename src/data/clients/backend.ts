@@ -112,6 +112,11 @@ export function giveUpSignIn(): void {
   signInsGivenUp += 1;
 }
 
+/** How many sign-ins were given up so far, to notice another one. */
+export function countSignInsGivenUp(): number {
+  return signInsGivenUp;
+}
+
 async function fetchForClient(
   address: RequestInfo | URL,
   request?: RequestInit,

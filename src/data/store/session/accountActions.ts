@@ -1,6 +1,7 @@
 import { waitBriefly } from '../../base/waitBriefly.ts';
 import {
   type BackendClient,
+  countSignInsGivenUp,
   giveUpSignIn,
   isBackendConfigured,
   SESSION_KEY,
@@ -190,8 +191,10 @@ async function withAccount(
   request: (backend: BackendClient) => Promise<ErrorMessage | null>,
 ): Promise<ErrorMessage | null> {
   if (!isBackendConfigured) return NOT_CONFIGURED;
+  const givenUpBefore = countSignInsGivenUp();
   const backend = await openAccount().catch(() => null);
-  if (!backend) return NO_CONNECTION;
+  // The pupil may have gone back while the client was still being loaded.
+  if (!backend || countSignInsGivenUp() > givenUpBefore) return NO_CONNECTION;
   const failure = await request(backend);
   await accountChecked();
   return failure;
