@@ -69,6 +69,7 @@ beforeEach(async () => {
   useAppStore.setState({
     authUser: { id: pupils.anna.id },
     activeSchoolPeriodId: pupils.anna.periodId,
+    pullFromCloud: async () => true,
   });
 });
 afterEach(() => backend.sql('delete from shared_tasks'));
@@ -86,15 +87,17 @@ test('when a task is published and withdrawn at the same time, the last call dec
   expect(await sharedRows()).toEqual([{ title: 'S. 2', hidden_from: [pupils.sara.id] }]);
 });
 
-test('a task that could not be published offline is published later, with its changes since; a failed withdrawal is repeated, too', async () => {
+test('a task that could not be published offline is published later, with its changes since on any device; a failed withdrawal is repeated, too', async () => {
   noteInCloud(true);
   await store().publishTask(homework({ id: 'deleted' }));
   world.client = offlineClient;
   await store().publishTask(homework());
   await store().unpublishTask('deleted');
-  await db.tasks.add(homework({ title: 'S. 13' }));
+  await db.tasks.add(homework());
 
   world.client = pupils.anna.client;
+  const pullFromCloud = async () => Boolean(await db.tasks.put(homework({ title: 'S. 13' })));
+  useAppStore.setState({ pullFromCloud });
   await store().refreshFriendTasks();
   await expect.poll(sharedRows).toMatchObject([{ title: 'S. 13' }]);
 });

@@ -59,8 +59,10 @@ export const sharedHomeworkActions = {
 async function sendWaiting(userId: string): Promise<void> {
   const formerSeekers = takeFormerSeekers(userId);
   if (formerSeekers.length > 0) await noteSeekers(formerSeekers);
-  const seekingIds = getState().tasks.flatMap((task) => (task.seeksGroup ? task.id : []));
-  for (const id of failedTaskIds(userId, seekingIds)) {
+  const seekingIds = () => getState().tasks.flatMap((task) => (task.seeksGroup ? task.id : []));
+  // The pupil may have changed or withdrawn them on another device since.
+  if (failedTaskIds(userId, seekingIds()).length > 0) await getState().pullFromCloud(true);
+  for (const id of failedTaskIds(userId, seekingIds())) {
     void send(id, async () => withAudience(await db.tasks.get(id)));
   }
 }
