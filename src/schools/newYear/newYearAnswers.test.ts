@@ -16,6 +16,7 @@ import {
   type RepeatVariant,
   storedStartDate,
   type TransitionMode,
+  withoutReplacedLessons,
   withProposedClass,
   withSchoolAsked,
   withStartDate,
@@ -186,4 +187,14 @@ test('target grades are converted to points and back, but removed for Austrian g
   expect(targetOf(upper)).toBe(11);
   expect(targetOf(withSystem(upper, 'deutschland'))).toBe(2);
   expect(targetOf(withSystem(upper, 'austria'))).toBeUndefined();
+});
+
+test('when class 13 is repeated, an imported timetable replaces the lessons at the same time', () => {
+  const lesson = { subjectName: 'Mathematik', weekday: 1, start: '08:00', end: '08:45' };
+  const lessons = [lesson, { ...lesson, weekday: 2 }];
+  const repeated = answersAfter(UPPER, {}, 'repeat', 'q2-only');
+  const imported = { ...lesson, subjectName: 'Physik' };
+  const answers = { ...repeated, lastYear: { subjects: [], lessons } };
+  const both = withoutReplacedLessons({ ...answers, lessons: [...lessons, imported] });
+  expect(both.lessons).toEqual([lessons[1], imported]);
 });
