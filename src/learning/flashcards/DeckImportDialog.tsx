@@ -53,7 +53,7 @@ function DeckImport(props: DeckImportDialogProps) {
     const deckCards = flashcards.filter(({ deckId }) => deckId === intoDeckId);
     return compareCards(file?.cards ?? [], deckCards).missing;
   }, [file, flashcards, intoDeckId]);
-  const importLabel = file ? `${cardsText(newCards)} importieren` : 'Importieren';
+  const importLabel = newCards.length > 0 ? `${cardsText(newCards)} importieren` : 'Importieren';
 
   const importing = useAction(async () => {
     if (!file) return;
