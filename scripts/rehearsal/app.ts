@@ -79,7 +79,7 @@ async function openPage(browser: Browser, url: string): Promise<Page> {
 async function signUp(page: Page, backend: TestBackend): Promise<string> {
   await backend.dev('sign-up', { confirm: true });
   const email = await pupil.enterNewAccount(page);
-  await page.getByRole('alert').waitFor();
+  await page.getByText('Bitte bestätige zuerst die E-Mail').waitFor();
   const mails = await backend.dev<{ to: string; link: string }[]>('outbox');
   const mail = mails.find(({ to }) => to === email);
   assert(mail, 'no mail to confirm the address');
