@@ -96,6 +96,11 @@ test('a task that could not be published offline is published later, with its ch
   await db.tasks.add(homework());
 
   world.client = pupils.anna.client;
+  useAppStore.setState({ pullFromCloud: async () => false });
+  await store().refreshFriendTasks();
+  const unsentIds = failedTaskIds(pupils.anna.id);
+  expect(unsentIds, 'while the changes cannot be read').toEqual(['own', 'deleted']);
+
   const pullFromCloud = async () => Boolean(await db.tasks.put(homework({ title: 'S. 13' })));
   useAppStore.setState({ pullFromCloud });
   await store().refreshFriendTasks();

@@ -61,7 +61,8 @@ async function sendWaiting(userId: string): Promise<void> {
   if (formerSeekers.length > 0) await noteSeekers(formerSeekers);
   const seekingIds = () => getState().tasks.flatMap((task) => (task.seeksGroup ? task.id : []));
   // The pupil may have changed or withdrawn them on another device since.
-  if (failedTaskIds(userId, seekingIds()).length > 0) await getState().pullFromCloud(true);
+  const isWaiting = failedTaskIds(userId, seekingIds()).length > 0;
+  if (isWaiting && !(await getState().pullFromCloud(true))) return;
   for (const id of failedTaskIds(userId, seekingIds())) {
     void send(id, async () => withAudience(await db.tasks.get(id)));
   }

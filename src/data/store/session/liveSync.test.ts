@@ -245,12 +245,15 @@ test('settings sent late replace only the values that were changed on this devic
   await expect.poll(() => store().settings).toMatchObject(merged);
 });
 
-test('a failed push is repeated, and `syncStatus` is "error" until then', async () => {
+test('a failed push is repeated, then the sharing of homework; `syncStatus` is "error" until then', async () => {
   await backend.dev('answers', { target: 'tables/tasks', status: 500, json: {} });
   await store().addTask({ title: 'Lesen', kind: 'todo', done: false, priority: 2 });
   await expect.poll(() => store().syncStatus).toBe('error');
+  const refreshFriendTasks = vi.fn();
+  useAppStore.setState({ refreshFriendTasks });
   await expect.poll(() => backend.sql('select id from tasks'), { timeout: 20_000 }).toHaveLength(1);
   await expect.poll(() => store().syncStatus).toBe('idle');
+  await vi.waitFor(() => expect(refreshFriendTasks).toHaveBeenCalledOnce());
 });
 
 test('a failed pull after a reconnection is repeated', async () => {

@@ -59,7 +59,10 @@ export const syncActions = {
       userId,
       started: Promise.resolve(),
       isEmptied: Promise.resolve(false),
-      retry: createSyncRetry(() => void synchronise(true)),
+      retry: createSyncRetry(async () => {
+        // Shared homework that could not be sent has waited for a successful sync, too.
+        if ((await synchronise(true)) !== null) void getState().refreshFriendTasks();
+      }),
     };
     autoSync = run;
     run.started = begin(run);
