@@ -186,6 +186,20 @@ test('the pupil chooses which columns of a pasted table are asked', async () => 
   ]);
 });
 
+test('a choice of columns that leaves no new card can be taken back', async () => {
+  await store().addDeck(DECK);
+  await store().addCard({ deckId: 'unit', front: 'cat', back: 'Katze' });
+  await store().addCard({ deckId: 'unit', front: 'dog', back: 'Hund' });
+  open('/karteikarten/unit');
+  await press('Weitere Aktionen');
+  await press('Importieren', 'menuitem');
+  type(/einfügen$/, 'cat\tKater\tKatze\ndog\tRüde\tHund');
+  await press('Kater');
+  await screen.findByText(/^2 Karten sind schon im Kasten/);
+  await press('Kater');
+  await screen.findByRole('button', { name: '2 Karten importieren' });
+});
+
 test('cards added one after another share their new topic, and can be kept when the topic is deleted', async () => {
   await store().addDeck(DECK);
   open('/karteikarten/unit');
