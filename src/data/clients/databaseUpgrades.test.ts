@@ -186,6 +186,7 @@ test.each<[stored: object, expected: object]>([
     { back: 'went\tgone\tgehen', note: 'unregelmäßig' },
     { back: 'went - gone - gehen', note: 'unregelmäßig' },
   ],
+  [{ back: 'be\twas/were\tbeen' }, { back: 'be - was/were - been' }],
   [{ back: 'x\ty\n1\t2' }, { back: 'x\ty\n1\t2' }],
 ])(
   'the upgrade separates the columns of a pasted row, and moves examples into the note: %j',
