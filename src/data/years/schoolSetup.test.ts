@@ -10,6 +10,7 @@ import {
 
 const BAVARIA: Region = { country: 'DE', subdivision: 'DE-BY' };
 const SAXONY: Region = { country: 'DE', subdivision: 'DE-SN' };
+const HESSE: Region = { country: 'DE', subdivision: 'DE-HE' };
 const VIENNA: Region = { country: 'AT', subdivision: 'AT-9' };
 
 // School type G is a Gymnasium, F a Fachoberschule.
@@ -19,6 +20,9 @@ test.each<[Region, gradeLevel: number, startsInGrade11: boolean, SchoolType, Gra
   [BAVARIA, 12, false, 'G', 'oberstufe'],
   [BAVARIA, 11, false, 'F', 'oberstufe'],
   [SAXONY, 12, false, 'F', 'deutschland'],
+  [HESSE, 10, false, 'G', 'deutschland'],
+  [HESSE, 11, false, 'G', 'oberstufe'],
+  [HESSE, 11, false, 'F', 'deutschland'],
   [VIENNA, 12, false, 'G', 'austria'],
 ])('gradingSystemFor(%j,%j,%j,%j)', (region, gradeLevel, startsInGrade11, schoolType, system) => {
   expect(gradingSystemFor(region, gradeLevel, startsInGrade11, schoolType)).toBe(system);
@@ -26,6 +30,8 @@ test.each<[Region, gradeLevel: number, startsInGrade11: boolean, SchoolType, Gra
 
 test.each<[Region, SchoolType, highest: number]>([
   [BAVARIA, 'G', 11],
+  // Class 11 has points there, but still classes.
+  [HESSE, 'G', 11],
   [BAVARIA, 'F', 13],
   // Vienna has classes up to the Matura.
   [VIENNA, 'G', 12],

@@ -1,4 +1,10 @@
-import type { GradingSystem, Region, SchoolPeriod, SchoolType } from '../model/records.ts';
+import type {
+  GradingSystem,
+  Region,
+  SchoolPeriod,
+  SchoolType,
+  SchoolYear,
+} from '../model/records.ts';
 import {
   GRADE_LEVELS,
   gradeLevelsForSchoolType,
@@ -45,6 +51,9 @@ const LAST_ENTRY_INTO_G8: Record<string, number | undefined> = {
   'DE-TH': Infinity,
 };
 
+/** The states in which class 11 has points although the upper school begins with class 12. */
+const STATES_WITH_POINTS_IN_CLASS_11 = ['DE-HE', 'DE-NI', 'DE-RP', 'DE-SL'];
+
 /** A pupil's school type and year group in one school year. */
 export interface PlaceInSchool {
   region: Region;
@@ -71,18 +80,14 @@ export function offeredGradeLevels(schoolType: SchoolType | null, region: Region
   return hasClass13 ? GRADE_LEVELS : GRADE_LEVELS.filter((level) => level <= 12);
 }
 
-/**
- * The year groups that can have classes. In Germany, 12 and 13 have courses instead, except at
- * vocational schools.
- */
+/** The year groups that can have classes. In the upper school, there are courses instead. */
 export function levelsWithClasses(
   schoolType: SchoolType | null = null,
   region: Region = { country: 'DE' },
 ): number[] {
-  const hasClasses = (level: number) =>
-    isBeruflichSchoolType(schoolType) ||
-    gradingSystemFor(region, level, false, schoolType) !== 'oberstufe';
-  return offeredGradeLevels(schoolType, region).filter(hasClasses);
+  return offeredGradeLevels(schoolType, region).filter(
+    (gradeLevel) => !isUpperSchoolLevel({ region, schoolType, gradeLevel }, false),
+  );
 }
 
 /** The year group after this one at the same school, or null after the last. */
@@ -100,17 +105,33 @@ export function upperSchoolLevels(isG8: boolean): [number, number] {
   return isG8 ? [11, 12] : [12, 13];
 }
 
+type YearGroup = Pick<SchoolYear, 'region' | 'schoolType'> & { gradeLevel?: number | null };
+
+/**
+ * Whether the year group is one of the two whose half-years count in the Abitur. Vocational schools
+ * and Austria have none.
+ */
+export function isUpperSchoolLevel(
+  { region, schoolType, gradeLevel }: YearGroup,
+  isG8: boolean,
+): boolean {
+  if (region?.country !== 'DE' || isBeruflichSchoolType(schoolType)) return false;
+  return (gradeLevel ?? 0) >= upperSchoolLevels(isG8)[0];
+}
+
+/** The grading system that is usual for the state, school type and year group. */
 export function gradingSystemFor(
   region: Region | null | undefined,
   gradeLevel: number | null | undefined,
-  startsInGrade11: boolean,
+  isG8: boolean,
   schoolType: SchoolType | null | undefined,
 ): GradingSystem {
   if (region?.country === 'AT') return 'austria';
   if (isBeruflichSchoolType(schoolType)) return vocationalUpperSystem(region) ?? 'deutschland';
-  const firstUpperLevel = startsInGrade11 ? 11 : 12;
-  const isUpperLevel = region?.country === 'DE' && (gradeLevel ?? 0) >= firstUpperLevel;
-  return isUpperLevel ? 'oberstufe' : 'deutschland';
+  const hasPoints =
+    isUpperSchoolLevel({ region, schoolType, gradeLevel }, isG8) ||
+    (gradeLevel === 11 && STATES_WITH_POINTS_IN_CLASS_11.includes(region?.subdivision ?? ''));
+  return hasPoints ? 'oberstufe' : 'deutschland';
 }
 
 /** "oberstufe" where vocational schools use the points of the upper school, else null. */

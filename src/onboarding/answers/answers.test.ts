@@ -15,6 +15,7 @@ import {
 import { NO_ANSWERS, type OnboardingAnswers } from './answers.ts';
 
 const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
+const HESSE = { country: 'DE', subdivision: 'DE-HE' } as const;
 const SCHOOL = { id: 'goethe', name: 'Goethe-Gymnasium', regionSubdivision: 'DE-BY' };
 const MATHS = { name: 'Mathematik', short: 'M', category: 'hauptfach' } as const;
 
@@ -36,6 +37,8 @@ test.each<[who: string, answers: OnboardingAnswers, system: string, isUpper: boo
   ['grade 11 with the Abitur after 12', withAbiturYear(gymnasium(11), true), 'oberstufe', true],
   // Some schools use points one year before the upper school.
   ['grade 11 with points', withSystem(gymnasium(11), 'oberstufe'), 'oberstufe', false],
+  ['grade 11 in Hesse', gymnasium(11, HESSE), 'oberstufe', false],
+  ['grade 12 in Hesse', gymnasium(12, HESSE), 'oberstufe', true],
   ['grade 12 in Austria', gymnasium(12, { country: 'AT' }), 'austria', false],
   ['FOS in Bavaria', withGrade(withSchoolType(atSchool, 'F'), 12), 'oberstufe', false],
 ])('the grading system follows from the answers: %s', (_who, answers, system, isUpper) => {

@@ -26,6 +26,7 @@ import { stepsOf } from './newYearSteps.ts';
 
 const BAVARIA = { country: 'DE', subdivision: 'DE-BY' } as const;
 const HAMBURG = { country: 'DE', subdivision: 'DE-HH' } as const;
+const HESSE = { country: 'DE', subdivision: 'DE-HE' } as const;
 const VIENNA = { country: 'AT', subdivision: 'AT-9' } as const;
 const NINTH: SchoolYear = {
   id: 'year',
@@ -75,6 +76,11 @@ test.each<[rule: string, answers: NewYearAnswers, expected: Partial<NewYearAnswe
       { ...NINTH, region: HAMBURG, schoolType: 'F', gradeLevel: 11 },
       { region: HAMBURG, system: 'oberstufe' },
     ),
+    { gradeLevel: 12, system: 'oberstufe' },
+  ],
+  [
+    'marks in class 11, where points are usual, end with the upper school',
+    answersAfter({ ...NINTH, region: HESSE, gradeLevel: 11 }, { region: HESSE }),
     { gradeLevel: 12, system: 'oberstufe' },
   ],
   [

@@ -5,7 +5,7 @@ import type { Grade, GradingSystem, SchoolYear } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { areAtSameTime } from '#/data/years/continuedRecords.ts';
 import type { NewYearLesson } from '#/data/years/newSchoolYear.ts';
-import { gradingSystemFor, nextGradeLevel } from '#/data/years/schoolSetup.ts';
+import { gradingSystemFor, isUpperSchoolLevel, nextGradeLevel } from '#/data/years/schoolSetup.ts';
 import {
   defaultSchoolYearStart,
   nextStartYear,
@@ -219,11 +219,17 @@ function withAbiturYearOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYea
   return gradeLevel >= 11 ? withAbiturYear(answers, false) : answers;
 }
 
-/** Below the upper school in Germany, keeps last year's grading system if it was an unusual one. */
+/**
+ * Below the upper school in Germany, keeps last year's grading system if it was an unusual one. The
+ * first class of the upper school always has points.
+ */
 function withSystemOf(answers: NewYearAnswers, lastYear: SchoolYear): NewYearAnswers {
   const { region, schoolType, gradeLevel, oberstufe } = lastYear;
   const { lastSystem } = answers;
   const isSameCountry = region?.country === 'DE' && answers.region.country === 'DE';
   const isUsual = lastSystem === gradingSystemFor(region, gradeLevel, false, schoolType);
-  return isSameCountry && !oberstufe && !isUsual ? withSystem(answers, lastSystem) : answers;
+  const startsUpperSchool =
+    isUpperSchoolLevel(answers, answers.oberG8) && !isUpperSchoolLevel(lastYear, false);
+  const isKept = isSameCountry && !oberstufe && !isUsual && !startsUpperSchool;
+  return isKept ? withSystem(answers, lastSystem) : answers;
 }

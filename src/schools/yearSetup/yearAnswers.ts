@@ -10,6 +10,7 @@ import type { NamedRotation } from '#/data/timetable/timetableDraft.ts';
 import type { NewYearLesson, NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import {
   gradingSystemFor,
+  isUpperSchoolLevel,
   isUsuallyG8,
   offeredGradeLevels,
   type PlaceInSchool,
@@ -97,12 +98,9 @@ export function lookOf(holder: ChosenLook): ChosenLook {
  * is a year that is graded without points.
  */
 export function isUpperSchool(answers: YearAnswers): boolean {
-  const { system, schoolType } = answers;
-  const isUpperLevel = proposedSystem(answers) === 'oberstufe';
-  return system === 'oberstufe' && isUpperLevel && !isBeruflichSchoolType(schoolType);
+  return answers.system === 'oberstufe' && isUpperSchoolLevel(answers, answers.oberG8);
 }
 
-/** The grading system that is usual for the state, school type and grade level. */
 function proposedSystem(answers: YearAnswers): GradingSystem {
   const { region, gradeLevel, oberG8, schoolType } = answers;
   return gradingSystemFor(region, gradeLevel, oberG8, schoolType);
