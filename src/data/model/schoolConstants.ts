@@ -4,6 +4,7 @@ import type {
   BuiltinGradeKind,
   GradingProfile,
   LessonChangeKind,
+  Region,
   SchoolType,
   TaskKind,
   Term,
@@ -213,12 +214,20 @@ export function isVorklasse(
   return (schoolType === 'F' && level === 10) || (schoolType === 'B' && level === 11);
 }
 
-/** Whether the class is the last one of the Realschule, which has the final exams. */
+/** The states whose rules for the final exams of the Realschule are known. */
+  region: Region | null | undefined,
+const REALSCHULE_EXAM_STATES = ['DE-BY'];
+
+export function knowsRealschuleExams(region: Region | null | undefined): boolean {
+  return !region?.subdivision || REALSCHULE_EXAM_STATES.includes(region.subdivision);
+}
+
+/** Whether the class is the last one of a Realschule whose final exams can be calculated. */
 export function isRealschuleAbschlussYear(
   schoolType: MaybeSchoolType,
   level: number | null | undefined,
 ): boolean {
-  return schoolType === 'R' && level === 10;
+  return schoolType === 'R' && level === 10 && knowsRealschuleExams(region);
 }
 
 /** Such as 10a, F12b or FVK. */

@@ -7,12 +7,24 @@ export const GERMAN_NAMES = ['Deutsch', 'D'];
 export const ENGLISH_NAMES = ['Englisch', 'E'];
 export const MATHS_NAMES = ['Mathematik', 'Mathe', 'M'];
 
+/** Exam subjects of one group that the others have, too. */
+const COMMON_SUBJECTS = ['Physik', 'Ph', 'Kunst', 'Kunsterziehung'];
+
 export function defaultAbschlussSettings(
   subjects: Subject[] = [],
-  gruppe = 'I',
+  gruppe = electiveGroupOf(subjects),
 ): AbschlussSettings {
   const examSubjectIds = defaultAbschlussExamSubjects(subjects, gruppe);
   return { gruppe, examSubjectIds, written: {}, oral: {} };
+}
+
+/** The group that the subjects indicate; group I has none of its own. */
+function electiveGroupOf(subjects: Subject[]): string {
+  const group = REALSCHULE_GRUPPEN.findLast(({ profilFaecher }) => {
+    const ownNames = profilFaecher.filter((name) => !COMMON_SUBJECTS.includes(name));
+    return findSubjectByNames(subjects, ownNames) !== null;
+  });
+  return group?.id ?? 'I';
 }
 
 /** German, English, Maths and the subject of the elective group, if the pupil has them. */

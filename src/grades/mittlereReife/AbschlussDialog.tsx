@@ -10,9 +10,9 @@ import { ABSCHLUSS_EXAM_COUNT, abschlussExamSubjectIds } from './abschluss.ts';
 import { chooseGroup, toggleCountedSubject } from './abschlussChanges.ts';
 import { type AbschlussView, changeAbschluss } from './useAbschluss.ts';
 
-const EXAMS_HINT = `${ABSCHLUSS_EXAM_COUNT} Prüfungsfächer. Trag die Prüfungsnoten ein, sobald du sie hast – bis dahin rechnet die App mit deinem Jahresschnitt weiter. Die mündliche Prüfung nur, wenn du eine hattest.`;
+const EXAMS_HINT = `${ABSCHLUSS_EXAM_COUNT} Prüfungsfächer. Trag die Prüfungsnoten ein, sobald du sie hast – bis dahin rechnet die App mit deinem Jahresschnitt weiter. Die mündliche Prüfung nur, wenn du eine hattest: Der Speaking Test steckt schon in der schriftlichen Note.`;
 const COUNTING_HINT =
-  'Sport, Musik, Kunst und Werken sind an der Realschule keine Vorrückungsfächer und zählen deshalb nicht in den Schnitt – außer sie sind dein Prüfungsfach. Tippe ein Fach an, um das zu ändern.';
+  'Sport, Musik, Kunst und Werken sind an der Realschule keine Vorrückungsfächer und zählen deshalb nicht in den Schnitt – außer sie sind dein Prüfungsfach. Tippe ein Fach an, um das zu ändern. Fürs Bestehen zählen nur Vorrückungsfächer.';
 const RULES =
   'Bayerische Realschulordnung: Prüfungsnote = schriftliche Prüfung doppelt, mündliche einfach. Die Zeugnisnote entsteht aus Jahresfortgangs- und Prüfungsnote, wobei die Prüfungsnote den Ausschlag gibt. Nicht bestanden ist die Prüfung bei einer 6 oder zwei 5ern in Vorrückungsfächern, wenn kein Notenausgleich greift (eine 1, zwei 2er oder vier 3er); bei einer 6 in Deutsch gibt es keinen Ausgleich. Die Jahresfortgangsnote setzt in Wirklichkeit deine Lehrkraft fest – hier ist es dein gerundeter Jahresschnitt. Orientierung, keine amtliche Berechnung.';
 

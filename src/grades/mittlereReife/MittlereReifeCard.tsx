@@ -61,8 +61,9 @@ function CardHeader({ view, onSetUp }: { view: AbschlussView; onSetUp: () => voi
         <GraduationCap aria-hidden="true" />
       </span>
       <h3 className="flex-none">Mittlere Reife</h3>
-      <span className="small grow max-md:hidden">
-        Prognose · Realschule Bayern{group && ` · ${group.label}`}
+      <span className="small grow">
+        <span className="max-md:hidden">Prognose · Realschule Bayern{group && ' · '}</span>
+        {group?.label}
       </span>
       <Button
         className="ml-auto"
@@ -123,7 +124,7 @@ function ExamSubjects({ rows }: { rows: AbschlussSubjectRow[] }) {
 function FosEntry({ average }: { average: number }) {
   const verdict =
     average <= FOS_ENTRY_AVERAGE
-      ? 'reicht für die FOS'
+      ? 'Schnitt reicht für die FOS'
       : `für die FOS wären ${formatDecimal(FOS_ENTRY_AVERAGE, 1)} nötig`;
   return (
     <p className="small">

@@ -37,6 +37,17 @@ test('the elective group determines the fourth exam subject', () => {
   expect(defaultAbschlussExamSubjects(subjects, 'V')).toEqual(['german', 'english', 'maths']);
 });
 
+test.each([
+  ['I', []],
+  ['II', ['Betriebswirtschaftliche Rechnungslegung (BwR)']],
+  ['IIIa', ['BwR', 'Französisch']],
+  ['IIIb', ['Ernährung und Soziales']],
+])('the subjects tell the elective group %s', (gruppe, names) => {
+  const own = names.map((name) => subject(name, name));
+  const art = subject('art', 'Kunst');
+  expect(defaultAbschlussSettings([...subjects, art, ...own]).gruppe).toBe(gruppe);
+});
+
 test('without exam grades, the forecast is made from the year grades', () => {
   const result = computeAbschluss(subjects, grades, settings, config);
   expect(result.faecher.map((row) => row.gesamtnote)).toEqual([2, 4, 2, 2, 1]);
@@ -77,6 +88,13 @@ test('deleting an exam subject frees its place', () => {
 test('the pupil’s choice of the subjects that count replaces the default', () => {
   const chosen = { ...settings, countedSubjectIds: ['sport', 'english'] };
   expect(computeAbschluss(subjects, grades, chosen, config).schnitt).toBe(2.5);
+});
+
+test('a good grade in Sport makes up for no bad one, also if the pupil lets it count', () => {
+  const bad = grades.map((grade) => (grade.subjectId === 'maths' ? { ...grade, value: 6 } : grade));
+  const counted = { ...settings, countedSubjectIds: subjects.map(({ id }) => id) };
+  const entered = { ...counted, written: { physics: 3, german: 3 } };
+  expect(computeAbschluss(subjects, bad, entered, config).bestanden).toBe(false);
 });
 
 test('a mean between two grades is rounded towards the exam grade', () => {

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { inOrder } from '#/data/base/inOrder.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { knowsRealschuleExams } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { computeAbschluss } from './abschluss.ts';
@@ -8,7 +9,11 @@ import type { AbschlussChange } from './abschlussChanges.ts';
 
 /** The forecast of the Mittlere Reife; undefined for a school year without it. */
 export function useAbschluss() {
-  const settings = useActiveSchoolYear()?.abschluss;
+  const schoolYear = useActiveSchoolYear();
+  const hasKnownRules = useAppStore((state) =>
+    knowsRealschuleExams(schoolYear?.region ?? state.settings?.region),
+  );
+  const settings = hasKnownRules ? schoolYear?.abschluss : undefined;
   const subjects = useAppStore((state) => state.subjects);
   const grades = useAppStore((state) => state.allYearGrades);
   const { config } = useGradingSettings();

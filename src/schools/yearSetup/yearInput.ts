@@ -21,7 +21,7 @@ export function yearContentOf(answers: YearAnswers): YearContent {
     ...(oberstufe && { oberstufeJahrgaenge: upperSchoolLevels(oberG8) }),
     gradeLevel,
     ...(isBeruflichSchoolType(schoolType) && { fachrichtung }),
-    abschluss: isFinalYear && isRealschuleAbschlussYear(schoolType, gradeLevel),
+    abschluss: isFinalYear && isRealschuleAbschlussYear(schoolType, gradeLevel, region),
     subjects,
     lessons,
     weekRotation,

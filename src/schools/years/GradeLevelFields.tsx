@@ -21,7 +21,7 @@ export function GradeLevelFields({ year }: { year: SchoolYear }) {
 
   function chooseLevel(text: string) {
     const gradeLevel = text ? Number(text) : undefined;
-    void run(isRealschuleAbschlussYear(schoolType, gradeLevel), { gradeLevel });
+    void run(isRealschuleAbschlussYear(schoolType, gradeLevel, region), { gradeLevel });
   }
 
   return (
@@ -34,7 +34,7 @@ export function GradeLevelFields({ year }: { year: SchoolYear }) {
           onChange={chooseLevel}
         />
       </FormField>
-      {isRealschuleAbschlussYear(schoolType, year.gradeLevel) && (
+      {isRealschuleAbschlussYear(schoolType, year.gradeLevel, region) && (
         <SettingsSwitch
           label="Abschlussjahr"
           hint="Realschule, 10. Klasse: Rechner für die Mittlere Reife auf der Noten-Seite"

@@ -219,7 +219,11 @@ export async function followSchoolType(): Promise<void> {
   const schoolType = settings?.schoolType ?? null;
   if (!year || year.oberstufe || year.schoolType === schoolType) return;
 
-  const isFinalYear = isRealschuleAbschlussYear(schoolType, year.gradeLevel);
+  const isFinalYear = isRealschuleAbschlussYear(
+    schoolType,
+    year.gradeLevel,
+    year.region ?? settings?.region,
+  );
   const subjects = await db.subjects.where({ schoolYearId: year.id }).toArray();
   const abschluss = isFinalYear ? defaultAbschlussSettings(subjects) : undefined;
   // Entered exam grades stay, in case the pupil has chosen the wrong type.

@@ -25,7 +25,7 @@ export function GradeStep(setup: YearSetup) {
   const advance = useAutoAdvance(next);
   const levels = offeredGradeLevels(schoolType, region);
   const mayHaveExams = (level: number | null) =>
-    asksFinalYear && isRealschuleAbschlussYear(schoolType, level);
+    asksFinalYear && isRealschuleAbschlussYear(schoolType, level, region);
   const isAhead = now() < new Date(startYear, 8, 1).getTime();
 
   function choose(level: number) {
