@@ -34,7 +34,7 @@ test('grades follow the official formula, cut to one decimal, between 1,0 and 4,
 test('a new school year has no grade, and its warnings name what is missing', () => {
   const result = compute('bayern', {});
   expect(result).toMatchObject({ note: null, prognoseNote: null, prognosePassed: false });
-  expect(result.warnings).toHaveLength(8);
+  expect(result.warnings).toHaveLength(11);
   expect(result.warnings.slice(0, 2)).toEqual([
     'Wähle 5 Abiturprüfungsfächer (aktuell 0 gewählt).',
     'Einbringungspflicht Deutsch: 4 Halbjahresleistungen nötig, deine Fächer können aber nur 0 liefern.',

@@ -110,7 +110,8 @@ function startTotals({ points, replacedCount }: PaperInBlockI): Totals {
     rawPoints: 0,
     doubledCount: 0,
     doubledPoints: 0,
-    deficits: isDeficit({ points }) ? replacedCount : 0,
+    // 9 of 30 points are 4.5, and no deficit.
+    deficits: isDeficit({ points: roundWhole(points) }) ? replacedCount : 0,
     advancedDeficits: 0,
     zeros: points === 0 ? replacedCount : 0,
   };

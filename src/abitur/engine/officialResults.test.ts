@@ -213,6 +213,38 @@ test.each<
       prognosePassed: false,
     },
   ],
+  [
+    'DE-BY',
+    2027,
+    'GSO § 53: history, politics or economics and a second science must count',
+    'Deutsch 9, Mathe 9, Biologie LK 9, Englisch 9, Religion 9, Kunst 9, Sport 9, Chor 9, Geschichte 4, Wirtschaft und Recht 4, Politik und Gesellschaft 4, Physik 4',
+    [9, 9, 9, 9, 9],
+    { defiziteBlockI: 10, prognosePassed: false, einbringungsLuecken: [] },
+  ],
+  [
+    'DE-NW',
+    2027,
+    'APO-GOSt § 28: computer science does not replace biology, chemistry or physics',
+    'Deutsch LK 8, Englisch LK 8, Mathe 8, Sozialwissenschaften 8, Informatik 8, Sport 8, Geographie 8, Biologie 4, Geschichte 4, Religion 4, Kunst 8/4',
+    [8, 8, 8, 8],
+    { defiziteBlockI: 9, prognoseBlockI: 289, prognosePassed: false },
+  ],
+  [
+    'DE-NW',
+    2027,
+    'APO-GOSt § 11: a practical course in singing replaces art and music',
+    'Deutsch LK 8, Englisch LK 8, Mathe 8, Sozialwissenschaften 8, Biologie 8, Physik 8, Geschichte 8, Religion 8, Sport 8, Vokalpraktischer Kurs 4/4',
+    [8, 8, 8, 8],
+    { defiziteBlockI: 2, warnings: [] },
+  ],
+  [
+    'DE-NI',
+    2027,
+    'AVO-GOBAK, Anlage 2: beside sport, two results of a further science or language are enough',
+    'Sport LK 10, Biologie LK 10, Mathe LK 10, Deutsch 10, Politik 10, Englisch 10, Geschichte 10, Kunst 10, Religion 10, Seminarfach 10, Physik 4',
+    [10, 10, 10, 10, 10],
+    { defiziteBlockI: 2, prognoseBlockI: 389 },
+  ],
 ])('%s in %i: %s', (code, year, _rule, text, exams, expected) => {
   expect(compute(code, year, text, exams)).toMatchObject(expected);
 });
@@ -230,6 +262,8 @@ const SN = (points: number, sport: number) =>
   `Deutsch LK ${points}, Mathe LK ${points}, Englisch ${points}, Geschichte ${points}, Biologie ${points}, Physik ${points}, GRW ${points}, Kunst ${points}, Ethik ${points}, Chemie ${points}, Sport ${sport}`;
 const WEAK_ADVANCED =
   'Deutsch LK 5/5/5/4, Englisch LK 5/5/5/4, Mathe 7, Geschichte 7, Biologie 7, Kunst 7, Ethik 7, Sport 7, Politik 7, Physik 7';
+const BY_EIGHT_WEAK =
+  'Deutsch 10, Mathe 10, Englisch LK 10, Geschichte 10, Biologie 10, Physik 10/10/4/4, Kunst 4, Ethik 4, Politik 4, Geographie 10, Sport 10, Chor 10';
 const BY =
   'Deutsch 10, Mathe 10, Englisch LK 10, Geschichte 10, Biologie 10, Physik 10, Kunst 10, Ethik 10, Politik 10, Informatik 10';
 
@@ -631,6 +665,28 @@ test.each<
     200,
     2.2,
     { paperPoints: 14 },
+  ],
+  [
+    'DE-BY',
+    2027,
+    'GSO § 44: 9 of 30 points for the paper are no deficit',
+    BY_EIGHT_WEAK,
+    [10, 10, 10, 10, 10],
+    341,
+    200,
+    2.6,
+    { paperPoints: 4.5 },
+  ],
+  [
+    'DE-BY',
+    2027,
+    'GSO § 44: 8 of 30 points for the paper are two',
+    BY_EIGHT_WEAK,
+    [10, 10, 10, 10, 10],
+    340,
+    200,
+    null,
+    { paperPoints: 4 },
   ],
 ])('%s in %i: %s', (code, year, _rule, text, exams, blockI, blockII, grade, abitur) => {
   const result = compute(code, year, text, exams, abitur);

@@ -58,6 +58,11 @@ export interface PaperRules {
   isVoluntary?: boolean;
   /** With fewer points, it does not count. */
   minPoints?: number;
+  /**
+   * The school's scale; absent means 15. The points are stored on the scale of a half-year, so 9 of
+   * 30 are 4.5.
+   */
+  maxPoints?: number;
   /** It takes the place of the results of this subject in the last two half-years. */
   replaces?: SubjectKind;
 }
@@ -136,8 +141,8 @@ export interface VocationalDiplomaRules {
   minOtherPoints?: number;
   maxDeficits?: number;
   maxOtherDeficits?: number;
-  /** German, Maths, a foreign language, a science and a social science must count. */
-  needsCoreSubjects?: boolean;
+  /** Both results of a subject of each of these kinds must count. */
+  core?: SubjectKind[];
 }
 
 export interface AbiturRuleSet {

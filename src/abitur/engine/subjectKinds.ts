@@ -49,9 +49,10 @@ const NARROW_KINDS: Record<NarrowKind, KindRule> = {
     includes: inGroup('gesellschaftswissenschaft', /sozialwiss|sowi|^sw( |$)/),
   },
   geographieGrw: {
-    label: 'Geographie/GRW',
+    label: 'Politik/Geographie/Wirtschaft',
     includes: (name, group) =>
-      group === 'gesellschaftswissenschaft' && (POLITICS.test(name) || /geogra|erdkund/.test(name)),
+      group === 'gesellschaftswissenschaft' &&
+      (POLITICS.test(name) || /^geo|erdkund|wirtschaft|^wr( |$)/.test(name)),
   },
   kunstOderMusik: { label: 'Kunst/Musik', includes: inGroup('kunstMusik', /kunst|musik/) },
   religionOderEthik: {

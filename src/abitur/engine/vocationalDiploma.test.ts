@@ -11,7 +11,7 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
   [
     'the two best advanced courses count twice, and the earlier two half-years win a tie',
     { 'LK a': [6, 6, 6], 'LK b': [8, 8, 8], 'LK c': [7, 7, 7] },
-    { termsLabel: 'Q1 & Q2', lkPoints: 60, gkPoints: 110, passed: true },
+    { termsLabel: '12/1 & 12/2', lkPoints: 60, gkPoints: 110, passed: true },
   ],
   [
     'without two complete advanced courses, the four best results of all courses count twice',
@@ -21,7 +21,7 @@ test.each<[rule: string, points: TermPoints, expected: object]>([
   [
     'two half-years with which it is passed win over two with more points',
     { 'LK a': [5, 5, 0], 'LK b': [5, 5, 15] },
-    { termsLabel: 'Q1 & Q2', passed: true },
+    { termsLabel: '12/1 & 12/2', passed: true },
   ],
   [
     'three deficits in the advanced courses fail',
@@ -96,13 +96,17 @@ test.each<[state: string, rule: string, points: TermPoints, warnings: string[] |
   expect(result?.warnings ?? null).toEqual(warnings);
 });
 
-test('weak results of a required subject count, although others are better', () => {
+test.each<[state: string, paragraph: string, weak: string]>([
+  ['DE-NW', 'APO-GOSt § 40a', 'Biologie'],
+  ['DE-NI', 'AVO-GOBAK § 17', 'Geschichte'],
+])('%s, %s: weak results in %s count, although others are better', (state, _paragraph, weak) => {
   const points = {
     ...ADVANCED,
     ...CORE,
     ...OTHERS,
-    Biologie: [1, 1],
+    Politik: [8, 8],
+    [weak]: [1, 1],
     ...plainCourses(6, 15, 'Kurs', 2),
   };
-  expect(diploma(points, 'DE-NW')?.gkPoints).toBe(8 * 4 + 2 + 15 * 5);
+  expect(diploma(points, state)?.gkPoints).toBe(8 * 4 + 2 + 15 * 5);
 });
