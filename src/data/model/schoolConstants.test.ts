@@ -10,6 +10,8 @@ import {
   upperTermLabel,
 } from './schoolConstants.ts';
 
+const VIENNA = { country: 'AT', subdivision: 'AT-9' } as const;
+
 test.each<[text: string, expected: string]>([
   [classDisplayName('G', 10, 'A'), '10a'],
   [classDisplayName('R', 7), '7'],
@@ -19,6 +21,11 @@ test.each<[text: string, expected: string]>([
   [classDisplayName(null, 11), '11'],
   [gradeLevelLabel(11, 'B'), 'Vorklasse'],
   [gradeLevelLabel(11, 'F'), '11. Klasse'],
+  // The fifth class of an Austrian Gymnasium is the ninth of all classes.
+  [gradeLevelLabel(9, 'G', VIENNA), '5. Klasse'],
+  [classDisplayName('H', 5, 'b', VIENNA), '1b'],
+  // Pupils of other schools there begin in class 9 and count from 1, too, but have no type.
+  [gradeLevelShortLabel(9, null, VIENNA), '9'],
   [gradeLevelShortLabel(12, 'R'), '12'],
   [gradeLevelShortLabel(10, 'F'), 'VK'],
   [normalizeSubjectCategory(' haupt '), 'hauptfach'],

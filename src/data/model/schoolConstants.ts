@@ -230,19 +230,47 @@ export function isRealschuleAbschlussYear(
   return schoolType === 'R' && level === 10 && knowsRealschuleExams(region);
 }
 
+/**
+ * The number that the school gives to a class. Levels count from the first class of primary school
+ * on, but in Austria a Gymnasium and a Mittelschule call their own first class "1. Klasse".
+ */
+export function classNumber(
+  level: number,
+  schoolType: MaybeSchoolType,
+  region: Region | null | undefined,
+): number {
+  const startsAnew = region?.country === 'AT' && (schoolType === 'G' || schoolType === 'H');
+  return startsAnew ? level - 4 : level;
+}
+
 /** Such as 10a, F12b or FVK. */
-export function classDisplayName(schoolType: MaybeSchoolType, level: number, letter = ''): string {
+export function classDisplayName(
+  schoolType: MaybeSchoolType,
+  level: number,
+  letter = '',
+  region?: Region | null,
+): string {
   const prefix = isBeruflichSchoolType(schoolType) ? schoolType : '';
-  const name = isVorklasse(schoolType, level) ? 'VK' : level;
+  const name = gradeLevelShortLabel(level, schoolType, region);
   return `${prefix}${name}${letter.trim().toLowerCase()}`;
 }
 
-export function gradeLevelLabel(level: number, schoolType?: MaybeSchoolType): string {
-  return isVorklasse(schoolType, level) ? 'Vorklasse' : `${level}. Klasse`;
+export function gradeLevelLabel(
+  level: number,
+  schoolType?: MaybeSchoolType,
+  region?: Region | null,
+): string {
+  if (isVorklasse(schoolType, level)) return 'Vorklasse';
+  return `${classNumber(level, schoolType, region)}. Klasse`;
 }
 
-export function gradeLevelShortLabel(level: number, schoolType?: MaybeSchoolType): string {
-  return isVorklasse(schoolType, level) ? 'VK' : String(level);
+export function gradeLevelShortLabel(
+  level: number,
+  schoolType?: MaybeSchoolType,
+  region?: Region | null,
+): string {
+  if (isVorklasse(schoolType, level)) return 'VK';
+  return String(classNumber(level, schoolType, region));
 }
 
 export function subjectCategoryLabel(id: string, ownCategories: SubjectCategory[] = []): string {

@@ -11,6 +11,7 @@ import type {
   SchoolYear,
   Subject,
 } from '../model/records.ts';
+import { classNumber } from '../model/schoolConstants.ts';
 import { type AppSettings, DEFAULT_GRADING_CONFIG, type WeekRotation } from '../model/settings.ts';
 import { defaultAbschlussSettings } from '../subjects/abschlussDefaults.ts';
 import { findSubjectByName } from '../subjects/findSubject.ts';
@@ -134,7 +135,9 @@ export function buildNewSchoolYear(
     ...(newRotation && { weekRotation: newRotation }),
     system: input.system,
     schoolType: input.schoolType ?? settings?.schoolType,
-    ...(input.gradeLevel && { classLevel: String(input.gradeLevel) }),
+    ...(input.gradeLevel && {
+      classLevel: String(classNumber(input.gradeLevel, input.schoolType, input.region)),
+    }),
     region: { ...input.region },
     schoolFinished: false,
     schoolSelectionUpdatedAt: time,

@@ -33,8 +33,9 @@ test.each<[Region, SchoolType, highest: number]>([
   // Class 11 has points there, but still classes.
   [HESSE, 'G', 11],
   [BAVARIA, 'F', 13],
-  // Vienna has classes up to the Matura.
+  // Vienna has classes up to the Matura, and a Mittelschule with four.
   [VIENNA, 'G', 12],
+  [VIENNA, 'H', 8],
 ])('in %o, school type %s has classes up to level %i', (region, schoolType, highest) => {
   expect(levelsWithClasses(schoolType, region).at(-1)).toBe(highest);
 });

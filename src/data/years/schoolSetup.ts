@@ -74,6 +74,7 @@ export function isUsuallyG8({ region, schoolType, gradeLevel, startYear }: Place
 /** The year groups that a wizard offers. */
 export function offeredGradeLevels(schoolType: SchoolType | null, region: Region): number[] {
   if (schoolType === null) return GRADE_LEVELS;
+  if (schoolType === 'H' && region.country === 'AT') return [5, 6, 7, 8];
   if (schoolType !== 'G') return gradeLevelsForSchoolType(schoolType, region.subdivision);
   const hasClass13 =
     region.country === 'DE' && LAST_ENTRY_INTO_G8[region.subdivision ?? ''] !== Infinity;

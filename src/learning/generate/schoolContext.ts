@@ -26,7 +26,7 @@ export function schoolContextOf(
   const schoolTypeLabel = schoolType && SCHOOL_TYPES[schoolType];
   const region = year?.region ?? settings.region;
   const state = stateName(region);
-  const gradeLabel = yearLabel(year) ?? classLevelLabel(settings.classLevel, schoolType);
+  const gradeLabel = yearLabel(year, region) ?? classLevelLabel(settings.classLevel, schoolType);
   if (!gradeLabel && !schoolTypeLabel && !state) return undefined;
 
   return {
@@ -47,10 +47,10 @@ function stateName(region: Region | undefined): string | undefined {
   return states.find(({ code }) => code === region.subdivision)?.name ?? region.subdivision;
 }
 
-function yearLabel(year: SchoolYear | undefined): string | undefined {
+function yearLabel(year: SchoolYear | undefined, region?: Region): string | undefined {
   if (year?.oberstufe) return 'Oberstufe / Q-Phase (12./13. Klasse)';
   if (year?.gradeLevel === undefined) return undefined;
-  return gradeLevelLabel(year.gradeLevel, year.schoolType);
+  return gradeLevelLabel(year.gradeLevel, year.schoolType, region);
 }
 
 function classLevelLabel(classLevel?: string, schoolType?: SchoolType): string | undefined {

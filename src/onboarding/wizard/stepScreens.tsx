@@ -88,14 +88,14 @@ function Summary({ answers, finish }: Wizard) {
   const email = useAppStore((state) => state.authUser?.email);
   // Read once, because finishing the setup adds a school year.
   const [hasEarlierYear] = useState(() => useAppStore.getState().schoolYears.length > 0);
-  const { schoolMode, schoolType, gradeLevel } = answers;
+  const { schoolMode, schoolType, gradeLevel, region } = answers;
   return (
     <SummaryStep
       name={answers.name}
       email={email}
       schoolName={answers.school}
       schoolTypeLabel={schoolType ? SCHOOL_TYPES[schoolType] : ''}
-      gradeLabel={gradeLevel === null ? '' : gradeLevelShortLabel(gradeLevel, schoolType)}
+      gradeLabel={gradeLevel === null ? '' : gradeLevelShortLabel(gradeLevel, schoolType, region)}
       classLetter={schoolMode === 'class' ? answers.classLetter : null}
       courseCount={answers.courseIds.length}
       subjectCount={answers.subjects.length}

@@ -1,5 +1,9 @@
 import { Check, DoorOpen } from 'lucide-react';
-import { gradeLevelShortLabel, isVorklasse } from '#/data/model/schoolConstants.ts';
+import {
+  classDisplayName,
+  gradeLevelShortLabel,
+  isVorklasse,
+} from '#/data/model/schoolConstants.ts';
 import { KLASSEN_BUCHSTABEN } from '#/data/services/groupJoinService.ts';
 import { useAdmissionHint } from '#/shell/consent/useAdmissionHint.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -17,7 +21,9 @@ const LETTERS = [...KLASSEN_BUCHSTABEN, ''].map((id) => ({
 
 export function ClassJoinForm(props: ClassJoinFormProps) {
   const form = useClassJoin(props);
-  const { schoolType, level, letter, busy } = form;
+  const { schoolType, region, level, letter, busy } = form;
+  const isChosen = level !== null && letter !== null;
+  const name = isChosen && classDisplayName(schoolType, level, letter, region);
   const admissionHint = useAdmissionHint();
 
   return (
@@ -50,7 +56,7 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
               title={isVorklasse(schoolType, one) ? 'Vorklasse' : undefined}
               onClick={() => form.setLevel(one)}
             >
-              {gradeLevelShortLabel(one, schoolType)}
+              {gradeLevelShortLabel(one, schoolType, region)}
             </Chip>
           ))}
         </Chips>
@@ -64,10 +70,10 @@ export function ClassJoinForm(props: ClassJoinFormProps) {
         className="md:justify-self-start"
         icon={<Check />}
         busy={busy}
-        disabled={level === null || letter === null}
+        disabled={!isChosen}
         onClick={form.join}
       >
-        Klasse {level !== null && letter !== null && `${level}${letter} `}betreten
+        Klasse {name && `${name} `}betreten
       </Button>
     </div>
   );

@@ -1,10 +1,11 @@
-import type { SchoolPeriod, SchoolType, SchoolYear } from '#/data/model/records.ts';
+import type { Region, SchoolPeriod, SchoolType, SchoolYear } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { classLetterFromLevel, levelsWithClasses } from '#/data/years/schoolSetup.ts';
 
 /** What the form for joining a class offers, and what it starts with. */
 interface ClassChoice {
   schoolType: SchoolType | null | undefined;
+  region: Region | undefined;
   levels: number[];
   suggestedLevel: number | null;
   /** Null while the letter is unknown: a pupil who entered only "9" may be in 9b. */
@@ -17,11 +18,13 @@ export function classChoice(
   settings: AppSettings | null,
 ): ClassChoice {
   const schoolType = year.schoolType ?? settings?.schoolType;
+  const region = year.region ?? settings?.region;
   const classLevel = settings?.classLevel ?? '';
   const level = period.gradeLevel ?? year.gradeLevel ?? Number.parseInt(classLevel, 10);
   return {
     schoolType,
-    levels: levelsWithClasses(schoolType, year.region ?? settings?.region),
+    region,
+    levels: levelsWithClasses(schoolType, region),
     suggestedLevel: level >= 1 && level <= 13 ? level : null,
     suggestedLetter: classLetterFromLevel(classLevel) || null,
   };

@@ -17,11 +17,8 @@ export interface ClassJoinFormProps {
 
 export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinFormProps) {
   const settings = useAppStore((state) => state.settings);
-  const { schoolType, levels, suggestedLevel, suggestedLetter } = classChoice(
-    period,
-    year,
-    settings,
-  );
+  const choice = classChoice(period, year, settings);
+  const { schoolType, region, levels, suggestedLevel, suggestedLetter } = choice;
   const formerLetter = useAppStore((state) => state.formerLetter);
   const [chosenLevel, setLevel] = useState<number>();
   const [chosenLetter, setLetter] = useState<string>();
@@ -46,7 +43,7 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
     await run(id, async () => {
       if (period.gradeLevel !== level)
         await useAppStore.getState().updateSchoolYear(year.id, { gradeLevel: level });
-      await request(level, letter, classDisplayName(schoolType, level, letter));
+      await request(level, letter, classDisplayName(schoolType, level, letter, region));
     });
   }
 
@@ -71,6 +68,7 @@ export function useClassJoin({ schoolId, period, year, onJoined }: ClassJoinForm
     error !== null && (hasAsked ? mayWorkLater(error) : isLocationRefusal(error));
   return {
     schoolType,
+    region,
     levels,
     level,
     setLevel,

@@ -29,7 +29,10 @@ export function GradeLevelFields({ year }: { year: SchoolYear }) {
       <FormField label="Jahrgangsstufe">
         <Select
           emptyLabel="–"
-          options={levels.map((level) => ({ id: level, name: gradeLevelLabel(level, schoolType) }))}
+          options={levels.map((level) => ({
+            id: level,
+            name: gradeLevelLabel(level, schoolType, region),
+          }))}
           value={year.gradeLevel ?? ''}
           onChange={chooseLevel}
         />

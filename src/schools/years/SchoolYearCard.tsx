@@ -123,7 +123,7 @@ function badgesOf(year: SchoolYear, isSelected: boolean): string[] {
 }
 
 function levelText(year: SchoolYear): string | null {
-  const { oberstufe, oberstufeJahrgaenge: levels, gradeLevel, schoolType } = year;
+  const { oberstufe, oberstufeJahrgaenge: levels, gradeLevel, schoolType, region } = year;
   if (oberstufe && levels) return `${levels[0]}./${levels[1]}. Klasse`;
-  return gradeLevel ? gradeLevelLabel(gradeLevel, schoolType) : null;
+  return gradeLevel ? gradeLevelLabel(gradeLevel, schoolType, region) : null;
 }

@@ -1,6 +1,6 @@
 import { compareGerman } from '#/data/base/german.ts';
 import type { Grade, SchoolYear, Subject, Term } from '#/data/model/records.ts';
-import { upperTermLabel } from '#/data/model/schoolConstants.ts';
+import { gradeLevelLabel, upperTermLabel } from '#/data/model/schoolConstants.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { formatAverage, formatDecimal, gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import {
@@ -49,7 +49,8 @@ export function buildWidgetGrades(
 function widgetSchoolYearLabel(year: SchoolYear | undefined, term: Term): string {
   if (!year) return '';
   if (year.oberstufe) return upperTermLabel(term, year.oberstufeJahrgaenge);
-  return year.gradeLevel ? `${year.gradeLevel}. Klasse` : year.name;
+  const { gradeLevel, schoolType, region, name } = year;
+  return gradeLevel ? gradeLevelLabel(gradeLevel, schoolType, region) : name;
 }
 
 /** How the latest grade has changed the average. */

@@ -98,8 +98,8 @@ function classText(groups: GroupSelection | undefined): string {
 
 /** Such as "FOS · 11. Klasse · Technik · Punkte 0–15". */
 function yearKindLabel(input: NewSchoolYearInput): string {
-  const { oberstufe, schoolType, gradeLevel, fachrichtung, system } = input;
-  const level = gradeLevel && gradeLevelLabel(gradeLevel, schoolType);
+  const { oberstufe, schoolType, region, gradeLevel, fachrichtung, system } = input;
+  const level = gradeLevel && gradeLevelLabel(gradeLevel, schoolType, region);
   const parts =
     schoolType && isBeruflichSchoolType(schoolType)
       ? [

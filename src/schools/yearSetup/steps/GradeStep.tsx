@@ -1,5 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import {
+  classNumber,
+  gradeLevelLabel,
   gradeLevelShortLabel,
   isRealschuleAbschlussYear,
   isVorklasse,
@@ -26,6 +28,7 @@ export function GradeStep(setup: YearSetup) {
   const levels = offeredGradeLevels(schoolType, region);
   const mayHaveExams = (level: number | null) =>
     asksFinalYear && isRealschuleAbschlussYear(schoolType, level, region);
+  const isCountedAnew = classNumber(levels[0], schoolType, region) !== levels[0];
   const isAhead = now() < new Date(startYear, 8, 1).getTime();
 
   function choose(level: number) {
@@ -37,7 +40,7 @@ export function GradeStep(setup: YearSetup) {
     <SetupScreen
       title={
         <>
-          In welcher <Marked>Stufe</Marked> bist du?
+          In welcher <Marked>{isCountedAnew ? 'Klasse' : 'Stufe'}</Marked> bist du?
         </>
       }
       sub="Daraus erkennen wir, wie deine Noten zählen."
@@ -61,15 +64,22 @@ export function GradeStep(setup: YearSetup) {
           <SetupTile
             key={level}
             selected={level === gradeLevel}
-            label={isVorklasse(schoolType, level) ? 'Vorklasse' : `Stufe ${level}`}
+            label={
+              isCountedAnew || isVorklasse(schoolType, level)
+                ? gradeLevelLabel(level, schoolType, region)
+                : `Stufe ${level}`
+            }
             onClick={() => choose(level)}
           >
-            {gradeLevelShortLabel(level, schoolType)}
+            {gradeLevelShortLabel(level, schoolType, region)}
           </SetupTile>
         ))}
       </div>
       <p className="small on-page mt-1">
         {levels.some((level) => isVorklasse(schoolType, level)) && 'VK = Vorklasse. '}
+        {region.country === 'AT' &&
+          !isCountedAnew &&
+          'Gezählt ab der Volksschule: Die 1. Klasse einer HTL oder HAK ist Stufe 9. '}
         {isAhead && `Gemeint ist das Schuljahr ${schoolYearLabel(startYear)}.`}
       </p>
       {needsUpperSchoolQuestion(region, gradeLevel, schoolType) && (
@@ -93,7 +103,7 @@ function AbiturYearQuestion({ answers: { oberG8 }, change }: YearSetup) {
     <>
       <div className="on-page">
         <h2 className="mt-4 font-bold text-xl">Wann machst du Abitur?</h2>
-        <p className="mt-1 mb-1.5 text-second">Ab der Oberstufe zählen Punkte 0–15.</p>
+        <p className="mt-1 mb-1.5 text-second">Ab der Qualifikationsphase zählen Punkte 0–15.</p>
       </div>
       <div
         ref={bringIntoView}
@@ -104,14 +114,14 @@ function AbiturYearQuestion({ answers: { oberG8 }, change }: YearSetup) {
         <SetupOption
           radio
           title="Nach der 13. Klasse"
-          sub="G9 · Oberstufe in 12 und 13"
+          sub="G9 · Qualifikationsphase in 12 und 13"
           selected={!oberG8}
           onClick={() => choose(false)}
         />
         <SetupOption
           radio
           title="Nach der 12. Klasse"
-          sub="G8 · Oberstufe in 11 und 12"
+          sub="G8 · Qualifikationsphase in 11 und 12"
           selected={oberG8}
           onClick={() => choose(true)}
         />
