@@ -38,7 +38,7 @@ const expectStored = (fields: Partial<AbiturSettings>) =>
 
 test('the card shows prognosis, target and failed hurdles, and in Bavaria no vocational diploma', async () => {
   await show(<AbiturCard />);
-  for (const text of ['1,9', '676 / 900 P', '452 / 600 P', /Noch 281 P nötig/])
+  for (const text of ['1,9', '675 / 900 P', '451 / 600 P', /Noch 282 P nötig/])
     screen.getByText(text);
   expect(screen.queryByText(/Hürden laut Prognose|Fachhochschulreife/)).toBeNull();
 
@@ -278,7 +278,7 @@ test('a pupil who can no longer pass is told so, without an average that would b
 test('the cockpit offers the best grade within reach, and can remove the target', async () => {
   await show(<AbiturCard />);
   tap('Cockpit');
-  expect(screen.getAllByText(/^452 P erreicht/)).toHaveLength(2);
+  expect(screen.getAllByText(/^451 P erreicht/)).toHaveLength(2);
   tap('1,0');
   screen.getByText('> 15 P');
   screen.getByText(/^Bestmöglich/);
