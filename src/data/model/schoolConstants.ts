@@ -215,7 +215,6 @@ export function isVorklasse(
 }
 
 /** The states whose rules for the final exams of the Realschule are known. */
-  region: Region | null | undefined,
 const REALSCHULE_EXAM_STATES = ['DE-BY'];
 
 export function knowsRealschuleExams(region: Region | null | undefined): boolean {
@@ -226,6 +225,7 @@ export function knowsRealschuleExams(region: Region | null | undefined): boolean
 export function isRealschuleAbschlussYear(
   schoolType: MaybeSchoolType,
   level: number | null | undefined,
+  region: Region | null | undefined,
 ): boolean {
   return schoolType === 'R' && level === 10 && knowsRealschuleExams(region);
 }
