@@ -1,0 +1,84 @@
+import type { Region, SchoolType } from './records.ts';
+import { rowOfPlace } from './rowOfPlace.ts';
+
+interface TestWord {
+  name: string;
+  plural: string;
+  /** How pupils shorten it. */
+  short: string;
+}
+
+/** The class and the school of a school year. */
+export interface SchoolClass {
+  schoolType?: SchoolType | null;
+  gradeLevel?: number | null;
+  oberstufe?: boolean | null;
+}
+
+/** What a school calls things that have other names elsewhere. */
+export interface SchoolWords {
+  tests: Record<'schulaufgabe' | 'stegreif' | 'klausur', TestWord>;
+  /** The kind of the large tests that the pupil's class writes. */
+  largeTest: 'schulaufgabe' | 'klausur';
+}
+
+interface SchoolWordsRow extends Omit<SchoolWords, 'largeTest'> {
+  /** The kind of the large tests from class 11 on. */
+  upperTest: SchoolWords['largeTest'];
+}
+
+const KLASSENARBEIT = { name: 'Klassenarbeit', plural: 'Klassenarbeiten', short: 'KA' };
+const KLAUSUR = { name: 'Klausur', plural: 'Klausuren', short: 'Klausur' };
+const TEST = { name: 'Test', plural: 'Tests', short: 'Test' };
+const LEISTUNGSKONTROLLE = {
+  name: 'Leistungskontrolle',
+  plural: 'Leistungskontrollen',
+  short: 'LK',
+};
+
+const USUAL_WORDS: SchoolWordsRow = {
+  tests: { schulaufgabe: KLASSENARBEIT, stegreif: TEST, klausur: KLAUSUR },
+  upperTest: 'klausur',
+};
+
+const BAVARIAN_WORDS: SchoolWordsRow = {
+  tests: {
+    schulaufgabe: { name: 'Schulaufgabe', plural: 'Schulaufgaben', short: 'SA' },
+    stegreif: { name: 'Stegreifaufgabe', plural: 'Stegreifaufgaben', short: 'Ex' },
+    klausur: KLAUSUR,
+  },
+  upperTest: 'schulaufgabe',
+};
+
+const AUSTRIAN_WORDS: SchoolWordsRow = {
+  tests: {
+    schulaufgabe: { name: 'Schularbeit', plural: 'Schularbeiten', short: 'SA' },
+    stegreif: TEST,
+    klausur: KLAUSUR,
+  },
+  upperTest: 'schulaufgabe',
+};
+
+/** The keys are those of `rowOfPlace`. */
+const WORDS_BY_PLACE: Record<string, SchoolWordsRow | undefined> = {
+  AT: AUSTRIAN_WORDS,
+  'DE-BY': BAVARIAN_WORDS,
+  'DE-BY H': {
+    ...BAVARIAN_WORDS,
+    tests: {
+      schulaufgabe: { name: 'Probe', plural: 'Proben', short: 'Probe' },
+      stegreif: TEST,
+      klausur: KLAUSUR,
+    },
+  },
+  'DE-SN': { ...USUAL_WORDS, tests: { ...USUAL_WORDS.tests, stegreif: LEISTUNGSKONTROLLE } },
+  'DE-TH': { ...USUAL_WORDS, tests: { ...USUAL_WORDS.tests, stegreif: LEISTUNGSKONTROLLE } },
+};
+
+/** The words that apply at the pupil's school and in the class of the school year. */
+export function schoolWords(region: Region, year: SchoolClass | null | undefined): SchoolWords {
+  const row = rowOfPlace(WORDS_BY_PLACE, region, year?.schoolType) ?? USUAL_WORDS;
+  const { upperTest, ...words } = row;
+  const isUpperClass = year?.oberstufe || (year?.gradeLevel ?? 0) >= 11;
+  return { ...words, largeTest: isUpperClass ? upperTest : 'schulaufgabe' };
+}
