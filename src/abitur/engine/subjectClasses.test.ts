@@ -17,6 +17,7 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['Wirtschaftsinformatik', '', 'III', 'naturwissenschaft', false],
   ['Kunstgeschichte', '', 'II', 'gesellschaftswissenschaft', false],
   ['Ev. Religion', '', 'II', 'religionEthik', false],
+  ['Reli', 'Rel', 'II', 'religionEthik', false],
   ['PGW bilingual', '', 'II', 'gesellschaftswissenschaft', false],
   ['Sportbiologie', '', 'sport', 'sport', false],
   ['W-Seminar Physik', '', 'other', 'seminar', false],
@@ -27,7 +28,7 @@ test.each<[name: string, short: string, field: string, group: string, isCore: bo
   ['SoWi', '', 'II', 'gesellschaftswissenschaft', false],
   ['WiPo', 'WiP', 'II', 'gesellschaftswissenschaft', false],
   ['PuG', '', 'II', 'gesellschaftswissenschaft', false],
-  ['Psychologie', 'psy', 'other', 'sonstige', false],
+  ['Psychologie', 'psy', 'II', 'gesellschaftswissenschaft', false],
   // The short name "M" decides the field, but does not lead to the group "mathe".
   ['Ma', 'M', 'III', 'naturwissenschaft', true],
   ['Zweite Fremdsprache', 'constructor', 'other', 'sonstige', true],

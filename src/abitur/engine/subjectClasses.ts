@@ -36,8 +36,8 @@ const SEMINAR = /seminar|projekt/;
 const MATHS = /mathe/;
 const SCIENCE = /physik|chemie|bio|informatik|astronomie|naturwissenschaft|technik/;
 const SOCIETY =
-  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paedagog|erziehungswiss|^(pgw|powi|wipo|pug|grw|sw)( |$)/;
-const RELIGION = /religion|evang|kath|ethik|werte und normen|lebensgestaltung|philosoph/;
+  /geschicht|geograf|geograph|erdkund|politi|sozial|sowi|wirtschaft|recht|gemeinschaftskund|gesellschaft|paeda|erziehungswiss|psycholog|^(pgw|powi|wipo|pug|grw|sw)( |$)/;
+const RELIGION = /reli|evang|kath|ethik|werte und normen|lebensgestaltung|philo/;
 const GERMAN = /deutsch/;
 const LANGUAGE =
   /englisch|franzoesisch|latein|spanisch|italienisch|russisch|griechisch|chinesisch|japanisch|niederlaendisch|polnisch|portugiesisch|tschechisch|tuerkisch|daenisch/;

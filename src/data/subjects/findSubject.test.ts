@@ -58,11 +58,16 @@ test.each([
   ['Bio', 'Biologie'],
   ['Wirtschaft', 'Wirtschaft und Recht (WR)'],
   ['BWL', 'Betriebswirtschaftslehre'],
-  ['BwR', 'Betriebswirtschaftliche Rechnungslegung (BwR)'],
+  ['BwR', 'Betriebswirtschaftslehre/Rechnungswesen'],
+  ['Betriebswirtschaftliche Rechnungslegung (BwR)', 'Betriebswirtschaftslehre/Rechnungswesen'],
+  ['PoWi', 'Politik und Wirtschaft'],
+  ['Wirtschaft-Politik', 'Wirtschaft-Politik'],
+  ['Pädagogik', 'Pädagogik'],
   ['Kunst', 'Kunst'],
   ['Mathe LK', 'Mathematik'],
   ['Deutsch als Zweitsprache', undefined],
-  ['IT', undefined],
+  ['IT', 'Informationstechnologie'],
+  ['Vertiefungskurs Mathematik', 'Vertiefungskurs'],
 ])('the catalogue knows %s as %s', (name, known) => {
   expect(findKnownSubject(name)?.name).toBe(known);
 });
@@ -124,6 +129,16 @@ test.each<[word: string, found: string | null, rest?: string]>([
 ])('the word "%s" names %s', (word, found, rest = '') => {
   const match = findSubjectByWord(word, subjects);
   expect(match && [match.subject.name, match.rest]).toEqual(found && [found, rest]);
+});
+
+test.each([
+  ['BSP', 'Bewegung und Sport'],
+  ['GWB', 'Geographie'],
+  ['bu', 'Biologie'],
+  ['powi', 'Politik und Wirtschaft'],
+  ['wipo', 'Wirtschaft-Politik'],
+])('the short form "%s" names %s', (word, name) => {
+  expect(findSubjectByWord(word, [{ name: 'Deutsch' }, { name }])?.subject.name).toBe(name);
 });
 
 test.each<[text: string, found: string | null]>([

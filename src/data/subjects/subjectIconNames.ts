@@ -157,7 +157,7 @@ export const DEFAULT_SUBJECT_ICON = 'BookMarked';
  * with a leading blank only fits the beginning of a word.
  */
 const SUBJECT_ICON_RULES: [fragments: string[], icon: SubjectIconName][] = [
-  [['mathemat', 'geometr', 'algebra', 'stochast', 'analysis', 'rechnen'], 'Calculator'],
+  [['mathe', 'geometr', 'algebra', 'stochast', 'analysis', 'rechnen'], 'Calculator'],
   [['deutsch'], 'BookOpen'],
   [['latein', 'latin'], 'Landmark'],
   [['englisch', 'english'], 'Globe'],
@@ -177,10 +177,10 @@ const SUBJECT_ICON_RULES: [fragments: string[], icon: SubjectIconName][] = [
   ],
   [['geschicht', 'history', 'histor'], 'Clock'],
   [['erdkunde', 'geographie', 'geografie', 'geograf', 'geologie', 'geo'], 'Map'],
-  [['biolog', 'nawi', 'naturwissenschaft'], 'Leaf'],
+  [['biolog', ' bio', 'nawi', 'naturwissenschaft'], 'Leaf'],
   [['chemie', 'chemi'], 'FlaskConical'],
   [['physik', 'physic'], 'Atom'],
-  [['informat', 'computer', ' itg', 'edv', 'programmier', 'coding'], 'Monitor'],
+  [['informat', ' info', 'computer', ' itg', 'edv', 'programmier', 'coding'], 'Monitor'],
   [['musik', 'music', 'chor', 'orchester'], 'Music'],
   [['kunst', 'malerei', 'zeichn', 'gestalt'], 'Palette'],
   [['sport', 'turnen', 'fitness'], 'Dumbbell'],
@@ -188,7 +188,10 @@ const SUBJECT_ICON_RULES: [fragments: string[], icon: SubjectIconName][] = [
   [['ethik', 'moral'], 'Scale'],
   [['philosoph', 'philo'], 'Brain'],
   [['psycholog', 'psycho'], 'HeartPulse'],
-  [['wirtschaft', 'bwl', 'vwl', 'ökonom', 'okonom', 'business', 'rechnungs'], 'TrendingUp'],
+  [
+    ['wirtschaft', 'wipo', 'bwl', 'bwr', 'vwl', 'ökonom', 'okonom', 'business', 'rechnungs'],
+    'TrendingUp',
+  ],
   [['sozial', 'sowi', 'gemeinschaftsk'], 'Users'],
   [['politik', 'powi', 'gemeinschaftsl'], 'Building2'],
   [['technik', 'werken', 'nwt', 'handwerk'], 'Wrench'],

@@ -12,22 +12,26 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\blatein/, 'la latein'],
   [/\bspanisch/, 'spanisch'],
   [/griechisch/, 'griechisch'],
-  [/\bbio(?:logie)?\b/, 'bi bio biologie'],
+  [/\bbio(?:logie)?\b/, 'bi bio bu biologie'],
   [/\bchemie/, 'chemie'],
   [/\bphysik/, 'ph phy physik'],
   [/\bnaturwissenschaft/, 'nawi'],
   [/\binformatik/, 'if info informatik'],
   // "geschicht" is needed for compounds such as "Geschichtsheft".
   [/\bgeschichte/, 'ge gs geschi geschichte geschicht'],
-  [/\bgeogra|\berdkunde/, 'ek geo geographie geografie erdkunde'],
+  [/\bgeogra|\berdkunde/, 'ek geo gwb gwk geographie geografie erdkunde'],
   [/\bsozialkunde/, 'sozi'],
   [/\bsozialwissenschaft/, 'sw sowi'],
   [/\bpolitik.*wirtschaft/, 'powi'],
   [/\bwirtschaft.*politik/, 'wipo'],
   [/\bwirtschaft.*sozial/, 'wiso'],
   [/\brechnungswesen/, 'rw rewe'],
-  [/\brechnungslegung/, 'bwr'],
-  [/\bbetriebswirtschaft(?!liche)/, 'bwl'],
+  // Two names of one subject
+  [
+    /^betriebswirtschaftliche rechnungslegung|^betriebswirtschaftslehre.rechnungswesen/,
+    'bwr betriebswirtschaftslehre/rechnungswesen',
+  ],
+  [/\bbetriebswirtschaft(?!liche|slehre.rechnungswesen)/, 'bwl'],
   [/\bvolkswirtschaft/, 'vwl'],
   [/\bpolitik/, 'po pw politik'],
   [/\bwirtschaft/, 'wirtschaft'],
@@ -39,6 +43,7 @@ const NICKNAMES: [names: RegExp, words: string][] = [
   [/\b(?:kunst|bildende|bildnerische)/, 'ku bk kunst'],
   [/\bmusik/, 'mu musik'],
   [/\b(?:sport|turnen)/, 'sport turnen'],
+  [/\bbewegung/, 'bsp'],
   [/\bhauswirtschaft/, 'hauswi'],
   [/^w-?sem|^seminar/, 'wsem wseminar seminar'],
   [/^seminarfach/, 'semfa'],
@@ -63,7 +68,7 @@ const ORDINARY_WORDS = new Set(
  * Gesellschaft" is taught beside "Sport".
  */
 const OWN_SUBJECT =
-  /\bag\b|additum|als zweit|arbeitsfelder|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film|wirtschaftsinformatik/;
+  /\bag\b|additum|als zweit|arbeitsfelder|foerder|gestaltung praxis|gestaltung theorie|intensivierung|konversation|kunstgeschichte|sport und gesellschaft|theater und film|vertiefung|wirtschaftsinformatik/;
 
 /** In names of several words, the initials are spoken, too: "NuT", "NT" and "WiB". */
 const JOINING_WORD = /^(?:und|mit|der|des|&)$/;

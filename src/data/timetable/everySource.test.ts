@@ -75,7 +75,7 @@ test.each<GradingSystem>(['deutschland', 'oberstufe', 'austria'])(
     await write({ rows: WEEK_B }, { mode: 'new_week' });
     const ofTwoPhotos = await planner();
     expect(ofTwoPhotos.lessons).toEqual([
-      'Mathematik 1 08:00 09:30 204 A',
+      'Mathe 1 08:00 09:30 204 A',
       'Robotik 1 08:00 09:30 – B',
       'W-Seminar 2 08:00 08:45 – A',
     ]);

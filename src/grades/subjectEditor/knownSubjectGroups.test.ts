@@ -12,7 +12,7 @@ const namesFor = (filter: Partial<KnownSubjectFilter>) =>
 test('a Realschule is offered what it teaches, without the subjects of the upper school', () => {
   const names = namesFor({ schoolType: 'R' });
   expect(names).toContain('Latein');
-  expect(names).toContain('Betriebswirtschaftliche Rechnungslegung (BwR)');
+  expect(names).toContain('Betriebswirtschaftslehre/Rechnungswesen');
   expect(names).not.toContain('Altgriechisch');
   expect(names).not.toContain('Vertiefungskurs');
 });
@@ -41,7 +41,7 @@ test('a specialisation that the school type does not know has no group', () => {
 
 test('the upper school is offered the whole catalogue, its own subjects last', () => {
   const groups = groupsFor({ system: 'oberstufe' });
-  expect(groups.flatMap(({ names }) => names)).toHaveLength(117);
+  expect(groups.flatMap(({ names }) => names)).toHaveLength(121);
   expect(groups.at(-1)).toMatchObject({ title: 'Oberstufenspezifisch' });
   expect(groups.at(-1)?.names).toHaveLength(27);
 });

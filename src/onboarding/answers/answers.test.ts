@@ -85,10 +85,15 @@ test('a new grade level also changes the grading system of the chosen subjects',
 test.each([
   ['  ', []],
   ['mathe', []],
-  ['Bio', [{ name: 'Biologie', short: 'Bi' }]],
+  ['Bio', [{ name: 'Bio', short: 'Bi' }]],
+  ['Wirtschaft-Politik', [{ name: 'Wirtschaft-Politik', short: 'WiPo' }]],
+  ['Vertiefungskurs Mathematik', [{ name: 'Vertiefungskurs Mathematik', isCustom: true }]],
   ['Gitarre AG', [{ name: 'Gitarre AG', short: 'Gi', isCustom: true }]],
   [' Italienisch ', [{ name: 'Italienisch', short: 'It', category: 'nebenfach' }]],
-])('a typed subject "%s" is added unless it is blank or there already', (text, added) => {
-  const chosen = withSubjectToggled(NO_ANSWERS, MATHS);
-  expect(withOwnSubject(chosen, text).subjects.slice(1)).toMatchObject(added);
-});
+])(
+  'a typed subject "%s" keeps its name, and is added unless it is blank or there already',
+  (text, added) => {
+    const chosen = withSubjectToggled(NO_ANSWERS, MATHS);
+    expect(withOwnSubject(chosen, text).subjects.slice(1)).toMatchObject(added);
+  },
+);

@@ -134,11 +134,11 @@ test('ensureSubjectForKurs: the present year gets the subject even while an earl
   await store().ensureSubjectForKurs('Bio');
   expect(store().subjects).toEqual([]);
   await store().returnToPresent();
-  expect(names()).toEqual(['Biologie', 'Chemie']);
+  expect(names()).toEqual(['Bio', 'Chemie']);
   expect(store().subjects[0]).toMatchObject({ category, gradingProfile });
 });
 
 test('ensureSubjectForKurs: two courses joined at once add their common subject once', async () => {
   await Promise.all(['Bio', 'Biologie'].map(store().ensureSubjectForKurs));
-  expect(store().subjects.map(({ name }) => name)).toEqual(['Biologie']);
+  expect(store().subjects.map(({ name }) => name)).toEqual(['Bio']);
 });
