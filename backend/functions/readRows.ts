@@ -1,5 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import * as v from 'valibot';
+import { orAbsent } from '../../src/data/base/valueSchemas.ts';
+import { SCHOOL_TYPE_IDS } from '../../src/data/model/records.ts';
 import { presentSchoolYear } from '../../src/data/years/schoolYears.ts';
 
 const PAGE_SIZE = 1000;
@@ -65,6 +67,7 @@ export const YearRecord = v.object({
   active: v.nullish(v.boolean()),
   archived: v.nullish(v.boolean()),
   oberstufe: v.nullish(v.boolean()),
+  schoolType: orAbsent(v.picklist(SCHOOL_TYPE_IDS)),
 });
 
 export type YearRecord = v.InferOutput<typeof YearRecord>;

@@ -2,8 +2,8 @@ import type { AssistantContext } from '#/assistant/questions/answer.ts';
 import { composeAnswer } from '#/assistant/questions/composeAnswers.ts';
 import { type AssistantIntent, type AssistantQuery, queryOf } from '#/assistant/questions/query.ts';
 import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { buildSubject } from './buildRecords.ts';
+import { BAVARIAN_GRADING } from './gradingSettings.ts';
 
 // A pupil for the tests of the assistant's rules.
 
@@ -38,7 +38,7 @@ export function buildContext(fields: Partial<AssistantContext> = {}): AssistantC
     lessonChanges: [],
     holidays: [],
     resolveWeek: noWeekResolver,
-    config: DEFAULT_GRADING_CONFIG,
+    config: BAVARIAN_GRADING,
     digits: 2,
     shown: [],
     decks: [],

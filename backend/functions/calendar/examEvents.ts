@@ -1,7 +1,7 @@
 import type { ICalEventData } from 'ical-generator';
 import * as v from 'valibot';
-import { normalizeGradingConfig } from '../../../src/data/model/normalizeSettings.ts';
-import { GRADE_KIND_LABELS } from '../../../src/data/model/schoolConstants.ts';
+import { gradeKindLabel, kindNames, taskKindLabel } from '../../../src/data/model/kindLabel.ts';
+import { normalizeSettings } from '../../../src/data/model/normalizeSettings.ts';
 import { EXAM_KIND } from '../../../src/data/reminders/recordReminders.ts';
 import { daysAfter } from '../ai/calendar.ts';
 import type { FunctionContext } from '../context.ts';
@@ -30,24 +30,30 @@ export async function readExamEvents(
   { admin }: FunctionContext,
   userId: string,
 ): Promise<ICalEventData[]> {
-  const [{ data: settings }, subjects, grades, tasks] = await Promise.all([
+  const [{ data: row }, subjects, grades, tasks] = await Promise.all([
     admin.from('user_settings').select('data').eq('user_id', userId).maybeSingle().throwOnError(),
     readSubjects(admin, userId),
     readRecords(admin, userId, 'grades', PendingGrade),
     readRecords(admin, userId, 'tasks', OpenTest),
   ]);
-  const { customKinds } = normalizeGradingConfig(settings?.data?.gradingConfig);
-  const kindLabels = new Map([
-    ...Object.entries(GRADE_KIND_LABELS),
-    ...customKinds.map(({ id, label }) => [id, label] as const),
-  ]);
+  const settings = normalizeSettings(row?.data);
+  const names = kindNames(settings, settings);
   const exams = [
-    ...grades.map((grade) => ({ ...grade, id: eventId('grade', grade.id) })),
-    ...tasks.map((task) => ({ ...task, id: eventId('task', task.id), date: task.dueDate })),
+    ...grades.map((grade) => ({
+      ...grade,
+      id: eventId('grade', grade.id),
+      kindLabel: gradeKindLabel(grade.kind, names),
+    })),
+    ...tasks.map((task) => ({
+      ...task,
+      id: eventId('task', task.id),
+      date: task.dueDate,
+      kindLabel: taskKindLabel(task.kind, names),
+    })),
   ];
-  return exams.map(({ id, subjectId, title, kind, date }) => {
+  return exams.map(({ id, subjectId, title, kindLabel, date }) => {
     const day = schoolDayOf(date);
-    const name = title || kindLabels.get(kind) || 'Test';
+    const name = title || kindLabel;
     const subject = subjects.get(subjectId);
     return {
       id,

@@ -1,7 +1,8 @@
 import * as v from 'valibot';
 import { dayKeyToMs } from '../../../src/data/base/dates.ts';
 import { OptionalText, orAbsent } from '../../../src/data/base/valueSchemas.ts';
-import { normalizeGradingConfig } from '../../../src/data/model/normalizeSettings.ts';
+import { kindNames } from '../../../src/data/model/kindLabel.ts';
+import { normalizeSettings } from '../../../src/data/model/normalizeSettings.ts';
 import type { Absence, Lesson, LessonChange } from '../../../src/data/model/records.ts';
 import type { ReminderRecords } from '../../../src/data/reminders/recordReminders.ts';
 import type { PushDevice } from '../push.ts';
@@ -93,7 +94,7 @@ export function readPlanner(planner: DuePlanner): PlannerRecords {
   const changes = fittingRecords(planner.lessonChanges ?? [], LessonChangeRecord);
   return {
     year,
-    gradingConfig: normalizeGradingConfig(planner.settings.gradingConfig),
+    kindNames: kindNames(normalizeSettings(planner.settings), year),
     subjects: fittingRecords(planner.subjects ?? [], SubjectRecord),
     tasks: ofYear(planner.tasks, TaskRecord) as ReminderRecords['tasks'],
     grades: ofYear(planner.grades, GradeRecord) as ReminderRecords['grades'],

@@ -4,9 +4,9 @@ import { currentLessonAt } from '#/data/calendar/lessonsNow.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
 import type { Grade } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { useOpenHomeDialog } from '#/planner/home/dialogs/useOpenHomeDialog.ts';
 import type { DoubtfulLine } from '#/shell/entry/DoubtNotice.tsx';
 import { useNow } from '#/shell/hooks/useNow.ts';
@@ -23,7 +23,7 @@ export function HomeCapture({ path }: { path: string }) {
   const system = useAppStore((state) =>
     resolveGradingSystem(schoolYear, state.subjects, state.settings),
   );
-  const config = useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG);
+  const { config } = useGradingSettings();
   const hasSubjects = useAppStore((state) => state.subjects.length > 0);
   const activeSubjectId = useRunningSubjectId();
   const homework = useHomeworkSheets();
@@ -58,6 +58,7 @@ export function HomeCapture({ path }: { path: string }) {
           }
           onEditTask={(initial, onMakeGrade) => openDialog('task', { initial, onMakeGrade })}
           onOpenAbsence={(initial) => openDialog('absence', { initial })}
+          onOpenLesson={(lesson, date) => openDialog('lessonChange', { lesson, date })}
           onOpenExam={(subjectId) => navigate(examFieldsPath(subjectId))}
         />
       </PinnedQuickCapture>

@@ -1,6 +1,7 @@
+import { taskKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
 import { colorName } from '#/data/subjects/colorWords.ts';
-import { gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import type { AssistantContext } from '../questions/answer.ts';
 import { shortDateLabel } from '../questions/answerDays.ts';
 import { findSubject } from '../questions/scope.ts';

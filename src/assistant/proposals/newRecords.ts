@@ -1,11 +1,10 @@
 import { foldGerman } from '#/data/base/german.ts';
 import { isSharedByDefault } from '#/data/homework/sharingGroups.ts';
+import { gradeKindLabels, taskKindLabel, taskKindLabels } from '#/data/model/kindLabel.ts';
 import type { Subject, TaskKind } from '#/data/model/records.ts';
-import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { offeredTests, repeatedTest, retakesTest } from '#/grades/rules/announcedTests.ts';
-import { TASK_KIND_LABELS, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { type AssistantAnswer, answerOf } from '../questions/answer.ts';
 import { parseDateKey } from '../questions/answerDays.ts';
 import { deckSummary } from '../questions/answers/learningAnswers.ts';
@@ -21,7 +20,7 @@ const FOREIGN_LANGUAGE_SUBJECTS =
 export function proposeTask({ query, context: { config }, subjects }: Scope): AssistantAnswer {
   const subject = subjects.at(0);
   // A task can also carry one of the pupil's own grade kinds.
-  const kind = isKnownKind(query.kind, TASK_KIND_LABELS, config)
+  const kind = isKnownKind(query.kind, taskKindLabels(config.words), config)
     ? (query.kind as TaskKind)
     : 'hausaufgabe';
   const title = query.title || (subject && `${taskKindLabel(kind, config)} ${subject.name}`);
@@ -56,7 +55,7 @@ export function proposeTest({ query, context, subjects, now }: Scope): Assistant
 
   const grade = {
     subjectId: subject.id,
-    kind: isKnownKind(query.kind, GRADE_KIND_LABELS, config) ? query.kind : 'sonstige',
+    kind: isKnownKind(query.kind, gradeKindLabels(config.words), config) ? query.kind : 'sonstige',
     title: query.title || undefined,
     date,
     isPending: true,
@@ -98,7 +97,7 @@ export function proposeDeck(scope: Scope): AssistantAnswer {
 function isKnownKind(
   kind: string,
   builtIn: Record<string, string>,
-  config: GradingConfig,
+  config: GradingSettings,
 ): boolean {
   return Object.hasOwn(builtIn, kind) || config.customKinds.some(({ id }) => id === kind);
 }

@@ -11,7 +11,7 @@ import type {
   Task,
   Term,
 } from '#/data/model/records.ts';
-import type { GradingRules } from '#/grades/rules/gradingRules.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import type { AssistantAction, UndoableStep } from '../proposals/action.ts';
 import type { LessonCalendar } from '../quickEntry/entryDates.ts';
 
@@ -44,7 +44,7 @@ export interface AssistantContext extends AssistantTimetable {
   grades: Grade[];
   allYearGrades: Grade[];
   subjects: Subject[];
-  config: GradingRules;
+  config: GradingSettings;
   /** The number of decimals of an average. */
   digits: number;
   /** The half-year of the upper school that is shown; absent in other years. */

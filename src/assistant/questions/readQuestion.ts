@@ -1,7 +1,7 @@
 import { foldGerman } from '#/data/base/german.ts';
 import type { Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { findSubjectByWord } from '#/data/subjects/findSubject.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { type DatePhrase, parseDatePhrases, sentenceWords } from '../language/datePhrases.ts';
 import { findDates } from '../language/findDates.ts';
 import { meantWord } from '../language/spelling.ts';
@@ -40,7 +40,7 @@ type Details = Pick<Question, 'testKind' | 'number' | 'appointment' | 'holidays'
 
 export interface QuestionContext {
   subjects: Subject[];
-  config: GradingConfig;
+  config: GradingSettings;
   now: Date;
 }
 

@@ -1,6 +1,6 @@
 import { dayStartMs } from '#/data/base/dates.ts';
+import { gradeKindLabel, taskKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
-import { gradeKindLabel, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
 import type { AssistantContext } from './answer.ts';
 import { distanceFromNow, endOfDay, parseDateKey, rangePhrase } from './answerDays.ts';
 import { type AssistantQuery, MAX_LIST_ITEMS } from './query.ts';

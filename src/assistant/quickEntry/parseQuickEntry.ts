@@ -1,7 +1,7 @@
 import { dayStartMs } from '#/data/base/dates.ts';
 import { isHoliday } from '#/data/calendar/holidays.ts';
 import type { AbsenceKind, GradingSystem, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { periodsFrom, usualAbsenceStatus } from '#/planner/absences/absenceForm.ts';
 import { ABSENCE_STATUS_WORDS } from '../language/entryWords.ts';
 import { isAppointmentAt } from '../language/todoWords.ts';
@@ -40,7 +40,7 @@ export interface QuickEntryContext extends LessonCalendar {
   subjects: Subject[];
   /** The grading system of the school year; a subject can have another one. */
   system: GradingSystem;
-  config: GradingConfig;
+  config: GradingSettings;
   now: Date;
   /** The subject of the running lesson, for schoolwork that names none. */
   activeSubjectId?: string | null;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { buildSubject } from '#/testing/buildRecords.ts';
+import { BAVARIAN_GRADING } from '#/testing/gradingSettings.ts';
 import { parseQuickEntry } from './parseQuickEntry.ts';
 
 const maths = buildSubject({ name: 'Mathematik', short: 'M' });
@@ -12,7 +12,7 @@ const subjectDuringMaths = (text: string, subjects = [maths]) =>
     text,
     subjects,
     system: 'deutschland',
-    config: DEFAULT_GRADING_CONFIG,
+    config: BAVARIAN_GRADING,
     now: new Date(2026, 9, 6),
     activeSubjectId: maths.id,
   }).subjectId;

@@ -1,7 +1,6 @@
 import type {
   AbsenceKind,
   AbsenceStatus,
-  BuiltinGradeKind,
   GradingProfile,
   LessonChangeKind,
   Region,
@@ -45,16 +44,6 @@ export const UPPER_SUBJECT_CATEGORIES: SubjectCategory[] = [
 export const TASK_KINDS: TaskKind[] = ['hausaufgabe', 'termin', 'projekt', 'todo'];
 
 export const APPOINTMENT_COLOR = '#0284c7';
-
-export const GRADE_KIND_LABELS: Record<BuiltinGradeKind, string> = {
-  schulaufgabe: 'Schulaufgabe',
-  stegreif: 'Stegreifaufgabe',
-  muendlich: 'Mündlich',
-  referat: 'Referat',
-  klausur: 'Klausur',
-  projekt: 'Projekt',
-  sonstige: 'Sonstige',
-};
 
 export const LESSON_CHANGE_KIND_LABELS: Record<LessonChangeKind, string> = {
   entfall: 'Entfällt',

@@ -5,10 +5,10 @@ import {
   HOUR_MS,
   relativeDayText,
 } from '../base/dates.ts';
-import { kindLabel } from '../model/kindLabel.ts';
+import { gradeKindLabel, type KindNames } from '../model/kindLabel.ts';
 import type { Absence, Grade, Subject, Task } from '../model/records.ts';
-import { absenceKindLabel, GRADE_KIND_LABELS } from '../model/schoolConstants.ts';
-import type { GradingConfig, NotificationSettings } from '../model/settings.ts';
+import { absenceKindLabel } from '../model/schoolConstants.ts';
+import type { NotificationSettings } from '../model/settings.ts';
 import { type DayClock, DEVICE_CLOCK } from './dayClock.ts';
 import { moveOutOfQuietHours } from './quietHours.ts';
 
@@ -36,8 +36,7 @@ export interface ReminderRecords {
   grades: RemindedGrade[];
   subjects: Pick<Subject, 'id' | 'name'>[];
   absences: RemindedAbsence[];
-  /** Names the kinds that the pupil has added. */
-  gradingConfig?: Pick<GradingConfig, 'customKinds'>;
+  kindNames: KindNames;
 }
 
 export interface ReminderContent {
@@ -85,7 +84,7 @@ type Announcement = [Deadline, Lead];
 export function planReminderCandidates(
   now: number,
   settings: NotificationSettings,
-  { tasks, grades, subjects, absences, gradingConfig }: ReminderRecords,
+  { tasks, grades, subjects, absences, kindNames }: ReminderRecords,
   clock: DayClock = DEVICE_CLOCK,
 ): ReminderCandidate[] {
   const subjectNames = new Map(subjects.map(({ id, name }) => [id, name]));
@@ -93,10 +92,10 @@ export function planReminderCandidates(
   const announced = grades.filter((grade) => grade.isPending);
   const announcements = [
     ...homeworkAnnouncements(settings.homework, openTasks),
-    ...examAnnouncements(settings.exam, openTasks, announced, gradingConfig).filter(
+    ...examAnnouncements(settings.exam, openTasks, announced, kindNames).filter(
       (announcement, _index, all) => !isOutrun(announcement, all, now),
     ),
-    ...studyAnnouncements(settings.studyDeadline, openTasks, announced, gradingConfig),
+    ...studyAnnouncements(settings.studyDeadline, openTasks, announced, kindNames),
     ...excuseAnnouncements(settings.excuse, absences, clock),
   ];
 
@@ -147,7 +146,7 @@ function examAnnouncements(
   { enabled, daysBefore, hoursBefore }: NotificationSettings['exam'],
   tasks: RemindedTask[],
   grades: RemindedGrade[],
-  config: ReminderRecords['gradingConfig'],
+  names: KindNames,
 ): Announcement[] {
   if (!enabled) return [];
   const leads = [
@@ -155,7 +154,7 @@ function examAnnouncements(
     examLead(`${hoursBefore}h`, hoursBefore * HOUR_MS),
   ].filter(({ ms }) => ms > 0);
   const exams = [
-    ...grades.map((grade) => gradeDeadline(grade, grade.date, config)),
+    ...grades.map((grade) => gradeDeadline(grade, grade.date, names)),
     ...tasks
       .filter(({ kind }) => EXAM_KIND.test(kind))
       .map((task) => taskDeadline(task, task.dueDate)),
@@ -167,13 +166,13 @@ function studyAnnouncements(
   { enabled, hoursBefore }: NotificationSettings['studyDeadline'],
   tasks: RemindedTask[],
   grades: RemindedGrade[],
-  config: ReminderRecords['gradingConfig'],
+  names: KindNames,
 ): Announcement[] {
   if (!enabled) return [];
   const lead = hourLead('study', Math.max(0.5, hoursBefore), 'Lern-Deadline');
   return [
     ...tasks.map((task) => taskDeadline(task, task.studyDeadline)),
-    ...grades.map((grade) => gradeDeadline(grade, grade.studyDeadline, config)),
+    ...grades.map((grade) => gradeDeadline(grade, grade.studyDeadline, names)),
   ].map((deadline) => [deadline, lead]);
 }
 
@@ -204,10 +203,10 @@ function taskDeadline({ id, title, subjectId }: RemindedTask, dueAt: number | un
 function gradeDeadline(
   grade: RemindedGrade,
   dueAt: number | undefined,
-  config: ReminderRecords['gradingConfig'],
+  names: KindNames,
 ): Deadline {
   const { id, kind, title, subjectId } = grade;
-  const text = title || kindLabel(GRADE_KIND_LABELS, kind, config);
+  const text = title || gradeKindLabel(kind, names);
   return { source: `grade-${id}`, dueAt, text, subjectId, url: '/noten' };
 }
 

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import type { Grade } from '#/data/model/records.ts';
-import { useAppStore } from '#/data/store/store.ts';
 import { ChipRow } from '#/shell/kit/ChipRow.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { shortDayText } from '../rules/dayTexts.ts';
 import { gradeTitle } from '../rules/gradeKinds.ts';
 
@@ -23,7 +23,7 @@ interface AnnouncedTestFieldProps {
 /** Lets a new mark or a corrected day belong to a test that is announced already. */
 export function AnnouncedTestField(props: AnnouncedTestFieldProps) {
   const { tests, chosen, onChoose, isTest, isMissing } = props;
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const field = useRef<HTMLDivElement>(null);
   useEffect(() => {
     if (isMissing) field.current?.scrollIntoView?.({ block: 'center' });

@@ -1,10 +1,10 @@
 import { CalendarDays } from 'lucide-react';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import { useAppStore } from '#/data/store/store.ts';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { type SheetChip, SheetHeaderBand } from '#/shell/kit/SheetHeaderBand.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
-import { gradeKindLabel } from '../rules/gradeKinds.ts';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { awaitsResult, formatGradeDetailDate } from './gradeTexts.ts';
 
 const PLANNED: SheetChip = { label: 'Geplant' };
@@ -18,7 +18,7 @@ interface GradeDetailBandProps {
 }
 
 export function GradeDetailBand({ grade, subject, onClose, onEdit }: GradeDetailBandProps) {
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const kindLabel = gradeKindLabel(grade.kind, config);
   const chips: SheetChip[] = [
     {

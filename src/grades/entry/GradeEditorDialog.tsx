@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { now } from '#/data/base/clock.ts';
 import { sameContent } from '#/data/base/sameContent.ts';
 import { useTaughtSubject } from '#/data/hooks/useTaughtSubject.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
@@ -14,7 +15,7 @@ import { useFormKey } from '#/shell/hooks/useFormKey.ts';
 import { ConfettiBurst } from '#/shell/kit/ConfettiBurst.tsx';
 import { type DialogProps, ModalDialog } from '#/shell/kit/ModalDialog.tsx';
 import { SaveFailure } from '#/shell/kit/SaveFailure.tsx';
-import { gradeKindLabel } from '../rules/gradeKinds.ts';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { AnnouncedTestField } from './AnnouncedTestField.tsx';
 import { GradeFields } from './GradeFields.tsx';
 import { type GradeForm, offersResult, PENDING_COLOR, startGradeForm } from './gradeForm.ts';
@@ -75,7 +76,7 @@ interface GradeEditorProps extends Omit<GradeEditorDialogProps, 'defaultSubjectI
 
 function GradeEditor(props: GradeEditorProps) {
   const { open, onClose, initial = {}, startSubject, onCelebrate, onStored } = props;
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const [started] = useState(() =>
     startGradeForm(initial, startSubject, props.showsPreselection, config),
   );

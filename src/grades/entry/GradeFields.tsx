@@ -13,6 +13,7 @@ import { DateInput } from '#/shell/kit/DateInput.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { isLargeGradeKind } from '../rules/gradeKinds.ts';
 import { GradePad } from './GradePad.tsx';
 import { type GradeForm, withDay, withSubject } from './gradeForm.ts';
@@ -116,7 +117,7 @@ function SubjectField({ form, setForm, subject }: SubjectFieldProps) {
 }
 
 function KindField({ form, setForm, subject }: SubjectFieldProps) {
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
 
   return (
     <FormField label="Art" hint={weightHint(subject, isLargeGradeKind(form.kind, config))}>

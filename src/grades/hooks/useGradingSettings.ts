@@ -1,16 +1,16 @@
 import { useMemo } from 'react';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { gradingRules } from '../rules/gradingRules.ts';
+import { gradingSettings } from '../rules/gradingRules.ts';
 
 /** How grades are counted and shown in the active school year. */
 export function useGradingSettings() {
-  const config = useAppStore((state) => state.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG);
+  const settings = useAppStore((state) => state.settings ?? DEFAULT_SETTINGS);
   const schoolYear = useActiveSchoolYear();
   return {
-    config: useMemo(() => gradingRules(config, schoolYear), [config, schoolYear]),
+    config: useMemo(() => gradingSettings(settings, schoolYear), [settings, schoolYear]),
     /** How many decimals of an average are shown. */
-    digits: useAppStore((state) => state.settings?.averageDigits ?? 2),
+    digits: settings.averageDigits,
   };
 }

@@ -9,8 +9,8 @@ import {
   useRef,
   useState,
 } from 'react';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
@@ -18,7 +18,7 @@ import { GradeChip } from '#/shell/kit/GradeChip.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
 import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { daysSinceText, daysUntilText } from '../rules/dayTexts.ts';
-import { gradeKindLabel } from '../rules/gradeKinds.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import type { TimelineItem, TimelineMonth } from './examsTimeline.ts';
 
 /** Tests that are at most this many days away are highlighted. */
@@ -30,7 +30,7 @@ interface TimelineListProps {
   months: TimelineMonth[];
   /** Local midnight. */
   today: number;
-  config: GradingConfig;
+  config: GradingSettings;
   onOpenGrade: (grade: Grade) => void;
 }
 

@@ -1,5 +1,7 @@
-import type { SchoolYear } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { KindNames } from '#/data/model/kindLabel.ts';
+import { type SchoolClass, schoolWords } from '#/data/model/schoolWords.ts';
+import { type AppSettings, DEFAULT_SETTINGS, type GradingConfig } from '#/data/model/settings.ts';
+import type { AppData } from '#/data/store/core/types.ts';
 
 /** How averages are computed from grades. */
 export interface GradingRules extends GradingConfig {
@@ -7,10 +9,33 @@ export interface GradingRules extends GradingConfig {
   countsHalfYears?: boolean;
 }
 
+/** How grades are counted, and what their kinds are called. */
+export interface GradingSettings extends GradingRules, KindNames {}
+
 /** The rules from the settings, as they apply to the school year. */
 export function gradingRules(
   config: GradingConfig,
-  schoolYear: Pick<SchoolYear, 'oberstufe'> | null | undefined,
+  schoolYear: Pick<SchoolClass, 'oberstufe'> | null | undefined,
 ): GradingRules {
   return schoolYear?.oberstufe ? { ...config, countsHalfYears: true } : config;
+}
+
+export function gradingSettings(
+  settings: Pick<AppSettings, 'gradingConfig' | 'region'> | null,
+  schoolYear: SchoolClass | null | undefined,
+): GradingSettings {
+  const { gradingConfig, region } = settings ?? DEFAULT_SETTINGS;
+  return { ...gradingRules(gradingConfig, schoolYear), words: schoolWords(region, schoolYear) };
+}
+
+/** The settings for the school year that the device shows. */
+export function shownGradingSettings({
+  settings,
+  schoolYears,
+  activeSchoolYearId,
+}: Pick<AppData, 'settings' | 'schoolYears' | 'activeSchoolYearId'>): GradingSettings {
+  return gradingSettings(
+    settings,
+    schoolYears.find(({ id }) => id === activeSchoolYearId),
+  );
 }

@@ -1,18 +1,19 @@
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { daysAheadLabel, shortDayText } from '../rules/dayTexts.ts';
-import { gradeKindLabel, gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
+import { gradeTitle, isLargeGradeKind } from '../rules/gradeKinds.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import type { NeededGrade } from '../rules/targets.ts';
 import type { Exam, ExamStatus } from './examTimeline.ts';
 
 interface ExamTimelineRowProps {
   exam: Exam;
   subject: Subject;
-  config: GradingConfig;
+  config: GradingSettings;
   /** Null without a target. */
   needed: NeededGrade | null;
   onOpen: () => void;

@@ -1,9 +1,9 @@
 import { ClipboardList } from 'lucide-react';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import type { NeededGrade } from '../rules/targets.ts';
 import { ExamTimelineRow } from './ExamTimelineRow.tsx';
 import type { Exam } from './examTimeline.ts';
@@ -12,7 +12,7 @@ interface ExamsCardProps {
   subject: Subject;
   exams: Exam[];
   needed: NeededGrade | null;
-  config: GradingConfig;
+  config: GradingSettings;
   onOpen: (grade: Grade) => void;
   onAdd: () => void;
 }

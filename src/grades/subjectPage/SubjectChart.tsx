@@ -1,6 +1,5 @@
 import { formatDate } from '#/data/base/dates.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -9,6 +8,7 @@ import { fullValueAxis, type ValueAxis } from '../charts/valueAxis.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
 import { shortDayText } from '../rules/dayTexts.ts';
 import { gradeTitle } from '../rules/gradeKinds.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import { averageLine, type ChartGrade, dayLabels, valueLine } from './subjectChart.ts';
 import type { TermSelection } from './subjectResults.ts';
 
@@ -19,7 +19,7 @@ export interface SubjectChartProps {
   subject: Subject;
   chart: ChartGrade[];
   selected: TermSelection;
-  config: GradingConfig;
+  config: GradingSettings;
   digits: number;
 }
 

@@ -2,9 +2,9 @@ import { render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
-import { gradingRules } from '../rules/gradingRules.ts';
+import { gradingSettings } from '../rules/gradingRules.ts';
 import { AverageExplanation } from './AverageExplanation.tsx';
 import { GradeTargetCard } from './GradeTargetCard.tsx';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
@@ -24,7 +24,7 @@ function standing(subject: Subject, entries: Entry[], selected: TermSelection = 
     terms: subject.system === 'oberstufe' ? upperSchoolTerms().slice(0, 2) : null,
     selected,
     activeTerm: 1,
-    config: gradingRules(DEFAULT_GRADING_CONFIG, { oberstufe: true }),
+    config: gradingSettings(DEFAULT_SETTINGS, { oberstufe: true }),
   });
 }
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Grade } from '#/data/model/records.ts';
 import { upperSchoolTerms } from '#/data/model/schoolConstants.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
-import { gradingRules } from '../rules/gradingRules.ts';
+import { gradingSettings } from '../rules/gradingRules.ts';
 import { subjectResults, type TermSelection } from './subjectResults.ts';
 
 const course = buildSubject({ system: 'oberstufe' });
@@ -24,7 +24,7 @@ function standing(selected: TermSelection, isUpperSchool = true) {
     terms: isUpperSchool ? upperSchoolTerms().slice(0, 3) : null,
     selected,
     activeTerm: 3,
-    config: gradingRules(DEFAULT_GRADING_CONFIG, { oberstufe: isUpperSchool }),
+    config: gradingSettings(DEFAULT_SETTINGS, { oberstufe: isUpperSchool }),
   });
 }
 

@@ -8,7 +8,7 @@ import {
   subjectAveragePoints,
   unroundedAverage,
 } from '../rules/averages.ts';
-import type { GradingRules } from '../rules/gradingRules.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import { type NeededGrade, neededGradeForTarget } from '../rules/targets.ts';
 import { type GradeTrend, gradeTrend, latestGain } from '../rules/trends.ts';
 
@@ -34,7 +34,7 @@ interface SubjectResultsInput {
   selected: TermSelection;
   /** The half-year that is selected in the rest of the app. */
   activeTerm: Term;
-  config: GradingRules;
+  config: GradingSettings;
 }
 
 export interface SubjectResults {

@@ -1,8 +1,9 @@
 import { fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG, type GradingConfig } from '#/data/model/settings.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { buildGrade, buildSubject } from '#/testing/buildRecords.ts';
+import { BAVARIAN_GRADING } from '#/testing/gradingSettings.ts';
 import { WhatIfCalculator } from './WhatIfCalculator.tsx';
 
 const minor = buildSubject({ category: 'nebenfach' });
@@ -13,7 +14,7 @@ function calculator(
   subject: Subject,
   results: Grade[],
   pendingGrades: Grade[] = [],
-  config: GradingConfig = DEFAULT_GRADING_CONFIG,
+  config: GradingSettings = BAVARIAN_GRADING,
 ) {
   return <WhatIfCalculator {...{ subject, results, pendingGrades, config }} digits={2} />;
 }
@@ -89,8 +90,8 @@ test('an upper-school subject shows the weights of its own profile', () => {
 });
 
 test('an announced test without a title is named after its kind', () => {
-  const config: GradingConfig = {
-    ...DEFAULT_GRADING_CONFIG,
+  const config: GradingSettings = {
+    ...BAVARIAN_GRADING,
     customKinds: [{ id: 'ex', label: 'Extemporale', weighting: 'rest' }],
   };
   render(calculator(minor, [], [announced(minor, { title: undefined, kind: 'ex' })], config));

@@ -6,7 +6,7 @@ import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectGradingProfile } from '#/data/subjects/gradingProfiles.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { gradeKindChips } from '../entry/gradeKindChips.ts';
-import type { GradingRules } from '../rules/gradingRules.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import { useWhatIfRows } from './useWhatIfRows.ts';
 import { WhatIfGradeRow } from './WhatIfGradeRow.tsx';
 import { averageChange, hypotheticalAverage } from './whatIfRows.ts';
@@ -20,7 +20,7 @@ interface WhatIfCalculatorProps {
   pendingGrades: Grade[];
   /** The half-year of the upper school that an added grade would count in. */
   term?: Term;
-  config: GradingRules;
+  config: GradingSettings;
   digits: number;
 }
 

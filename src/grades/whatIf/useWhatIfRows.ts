@@ -1,13 +1,13 @@
 import { useCallback, useState } from 'react';
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
 import { customRow, followPendingGrades, pendingRows, type WhatIfRow } from './whatIfRows.ts';
 
 /** The rows of the calculator. They exist only while it is open. */
 export function useWhatIfRows(
   pendingGrades: Grade[],
   subject: Subject,
-  config: GradingConfig,
+  config: GradingSettings,
   term?: Term,
 ) {
   const freshRows = () => pendingRows(pendingGrades, subject, config);

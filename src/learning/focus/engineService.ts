@@ -4,6 +4,7 @@ import {
 } from '#/data/device/focusTimerState.ts';
 import { listenNative } from '#/data/device/platform.ts';
 import type { AppData } from '#/data/store/core/types.ts';
+import { shownGradingSettings } from '#/grades/rules/gradingRules.ts';
 import { prepareFocusChime } from './chimeService.ts';
 import type { AppStore } from './finishService.ts';
 import { syncFocusLiveActivity } from './focusActivityService.ts';
@@ -62,7 +63,8 @@ export function startFocusTimerEngine(store: AppStore): void {
 function syncFocusSideEffects(store: AppStore): void {
   const app = store.getState();
   const state = getFocusTimerState();
-  const target = focusTarget(state, app.subjects, app.allYearGrades, app.settings?.gradingConfig);
+  const config = shownGradingSettings(app);
+  const target = focusTarget(state, app.subjects, app.allYearGrades, config);
   syncFocusLiveActivity(state, target, app);
   syncFocusPhaseEndNotification(state);
   syncTicker(store, state.running);

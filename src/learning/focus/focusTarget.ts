@@ -3,8 +3,8 @@ import {
   type FocusTimerState,
   isFocusBreak,
 } from '#/data/device/focusTimerState.ts';
+import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 
 export const FREE_STUDY_LABEL = 'Freies Lernen';
@@ -25,7 +25,7 @@ export function focusTarget(
   { subjectId, gradeId }: FocusTargetIds,
   subjects: Subject[],
   grades: Grade[],
-  config?: GradingConfig,
+  names: KindNames,
 ): FocusTarget {
   const subject = subjects.find(({ id }) => id === subjectId);
   const test = grades.find(({ id }) => id === gradeId);
@@ -33,7 +33,7 @@ export function focusTarget(
     const name = subject?.name ?? FREE_STUDY_LABEL;
     return { subject, title: name, label: name };
   }
-  const title = gradeTitle(test, config);
+  const title = gradeTitle(test, names);
   return { subject, test, title, label: `${subject?.name ?? 'Fach'} · ${title}` };
 }
 

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useReducer, useSyncExternalStore } from 'react';
 import { now } from '#/data/base/clock.ts';
 import type { FocusTimerState } from '#/data/device/focusTimerState.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { type FocusTarget, type FocusTargetIds, focusTarget } from './focusTarget.ts';
 import { getFocusTimerState, subscribeFocusTimer } from './focusTimer.ts';
 import { FOCUS_TICK_MS } from './timerRun.ts';
@@ -27,7 +28,7 @@ export function useFocusTimerNow(): number {
 export function useFocusTarget({ subjectId, gradeId }: FocusTargetIds): FocusTarget {
   const subjects = useAppStore((state) => state.subjects);
   const grades = useAppStore((state) => state.allYearGrades);
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   return useMemo(
     () => focusTarget({ subjectId, gradeId }, subjects, grades, config),
     [subjectId, gradeId, subjects, grades, config],

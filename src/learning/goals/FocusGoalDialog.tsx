@@ -3,9 +3,9 @@ import { useState } from 'react';
 import { now } from '#/data/base/clock.ts';
 import { inOrder } from '#/data/base/inOrder.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { Chip } from '#/shell/kit/Chip.tsx';
@@ -34,7 +34,7 @@ interface GoalOwner {
 interface FocusGoalDialogProps extends DialogProps {
   subject: Subject;
   subjectGrades: Grade[];
-  config: GradingConfig;
+  config: GradingSettings;
 }
 
 export function FocusGoalDialog(props: FocusGoalDialogProps) {

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { dayKeyToMs, isoLocal } from '#/data/base/dates.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { testName } from '#/grades/rules/gradeKinds.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -26,7 +27,7 @@ export function MissedExamDialog({ open, exams, onClose }: MissedExamDialogProps
 
 function MissedExam({ open, exam, onClose }: DialogProps & { exam: Grade }) {
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === exam.subjectId));
-  const kind = useAppStore((state) => testName(exam, state.settings?.gradingConfig));
+  const kind = testName(exam, useGradingSettings().config);
   const [day, setDay] = useState(() => isoLocal(exam.date));
   const moving = useAction(async () => {
     await useAppStore.getState().updateGrade(exam.id, { date: dayKeyToMs(day) });

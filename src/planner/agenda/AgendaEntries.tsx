@@ -7,7 +7,7 @@ import {
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
 import type { Subject, Task } from '#/data/model/records.ts';
-import { useAppStore } from '#/data/store/store.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -74,7 +74,7 @@ export function AgendaLessonEntry(props: AgendaLessonEntryProps) {
 
 export function AgendaDeadlineRow(props: EntryProps & { item: PlannerDeadline }) {
   const { item, subject, actions } = props;
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const isAppointment = isAppointmentItem(item);
   if (item.task && !isAppointment) return <AgendaTaskRow task={item.task} actions={actions} />;
 

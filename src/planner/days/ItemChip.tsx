@@ -2,7 +2,7 @@ import './days.css';
 import { CalendarDays, Check, GraduationCap } from 'lucide-react';
 import type { Subject } from '#/data/model/records.ts';
 import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
-import { useAppStore } from '#/data/store/store.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { isAppointmentItem, isExamItem, type PlannerDeadline } from './dayItems.ts';
@@ -17,7 +17,7 @@ interface ItemChipProps {
 
 /** A test, an appointment or a task in the week or the month. */
 export function ItemChip({ item, subject, isShort, onOpen }: ItemChipProps) {
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const isAppointment = isAppointmentItem(item);
   const isGraded = item.exam !== undefined && !item.exam.isPending;
   const isAhead = isExamItem(item) && !isGraded;

@@ -2,10 +2,10 @@ import './days.css';
 import { CalendarDays, ChevronRight, Clock, GraduationCap } from 'lucide-react';
 import type { ReactNode } from 'react';
 import type { AbiturExamDate } from '#/abitur/dates/examDates.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
-import { useAppStore } from '#/data/store/store.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { Button, type ButtonProps } from '#/shell/kit/Button.tsx';
@@ -40,7 +40,7 @@ export function SheetAppointmentRow({ task, subject, sub, onOpen }: RowProps & {
 }
 
 export function SheetExamRow({ grade, subject, sub, onOpen }: RowProps & { grade: Grade }) {
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   return (
     <SheetRow tone={subject?.color ?? NO_SUBJECT_COLOR} onClick={onOpen}>
       {subject ? (

@@ -1,17 +1,13 @@
 import { lessonChangeCaption, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { KindNames } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { formatGradeValue } from '#/data/subjects/gradeDisplay.ts';
 import { testName } from '#/grades/rules/gradeKinds.ts';
 import type { PlannerDeadline } from './dayItems.ts';
 
 /** The grade, or the name of the test while the result is not known. */
-function examGradeText(
-  grade: Grade,
-  subject: Subject | undefined,
-  config: GradingConfig | undefined,
-): string {
-  if (grade.isPending) return testName(grade, config);
+function examGradeText(grade: Grade, subject: Subject | undefined, names: KindNames): string {
+  if (grade.isPending) return testName(grade, names);
   return formatGradeValue(grade.value, subject?.system ?? 'deutschland') + (grade.tendency ?? '');
 }
 
@@ -19,7 +15,7 @@ function examGradeText(
 export function deadlineLabel(
   { task, exam, abiExam }: PlannerDeadline,
   subject: Subject | undefined,
-  config: GradingConfig | undefined,
+  names: KindNames,
   isShort = false,
 ): string {
   const shortName = subject?.short || subject?.name;
@@ -29,7 +25,7 @@ export function deadlineLabel(
   }
   if (!exam) return task?.title || 'Aufgabe';
 
-  const result = examGradeText(exam, subject, config);
+  const result = examGradeText(exam, subject, names);
   if (isShort) return `${shortName ?? ''} ${result}`.trim();
   return `${subject?.name ?? 'Klausur'} · ${result}`;
 }
@@ -38,13 +34,13 @@ export function deadlineLabel(
 export function agendaItemText(
   item: PlannerDeadline,
   subject: Subject | undefined,
-  config: GradingConfig | undefined,
+  names: KindNames,
 ): string {
   const { task, exam } = item;
   if (task) return task.title || 'Termin';
-  if (!exam) return deadlineLabel(item, subject, config);
+  if (!exam) return deadlineLabel(item, subject, names);
 
-  const result = examGradeText(exam, subject, config);
+  const result = examGradeText(exam, subject, names);
   const what = exam.isPending ? exam.title || result : `Note: ${result}`;
   return `${subject?.name ?? 'Prüfung'} · ${what}`;
 }

@@ -3,10 +3,11 @@ import { type ReactNode, useRef, useState } from 'react';
 import { daysFromToday, relativeDayText } from '#/data/base/dates.ts';
 import { useFeatureFlags } from '#/data/hooks/useFeatureFlags.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
+import { taskKindLabel } from '#/data/model/kindLabel.ts';
 import type { TaskKind } from '#/data/model/records.ts';
 import { TASK_KINDS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { DueDateChips } from '#/shell/entry/DueDateChips.tsx';
 import { PRIORITY_COLORS, PRIORITY_LABELS } from '#/shell/entry/entryColors.ts';
 import { PhotoAttachments } from '#/shell/entry/PhotoAttachments.tsx';
@@ -121,7 +122,7 @@ function SubjectField({ form, onChange }: FieldProps) {
 }
 
 function KindField({ form, onMakeGrade, onChange }: TaskFieldsProps) {
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const kinds = [...TASK_KINDS, ...(config?.customKinds ?? []).map(({ id }) => id)];
   const items = kinds.map((id) => {
     const Icon = iconForTaskKind(id);

@@ -12,10 +12,11 @@ import {
 } from 'lucide-react';
 import { calendarDaysBetween, formatDate, relativeDayText } from '#/data/base/dates.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
+import { taskKindLabel } from '#/data/model/kindLabel.ts';
 import type { Task, TaskKind } from '#/data/model/records.ts';
 import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { DetailHeader } from '#/shell/entry/DetailHeader.tsx';
 import { PRIORITY_COLORS, PRIORITY_LABELS } from '#/shell/entry/entryColors.ts';
 import { PhotoGallery } from '#/shell/entry/PhotoGallery.tsx';
@@ -76,7 +77,7 @@ export function TaskDetailSheet({ open, task: given, onClose, onEdit }: TaskDeta
 function TaskBand(props: { task: Task } & Pick<TaskDetailSheetProps, 'onClose' | 'onEdit'>) {
   const { task, onClose, onEdit } = props;
   const subject = useAppStore((state) => state.subjects.find(({ id }) => id === task.subjectId));
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const status = taskStatus(task, useToday());
   const KindIcon = iconForTaskKind(task.kind);
   return (

@@ -13,6 +13,7 @@ import { now } from '#/data/base/clock.ts';
 import { takeAnswer } from '#/data/base/takeAnswer.ts';
 import type { UndoEntry } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
 import { useHasSettled } from '#/shell/hooks/useHasSettled.ts';
 import { askToDelete } from '#/shell/kit/askToConfirm.tsx';
@@ -77,7 +78,7 @@ export function UndoHistorySection() {
 }
 
 function useChangedRecordNames(entries: UndoEntry[]): Record<string, string> {
-  const config = useAppStore((state) => state.settings?.gradingConfig);
+  const { config } = useGradingSettings();
   const [names, setNames] = useState<Record<string, string>>({});
   useEffect(() => takeAnswer(changedRecordNames(entries, config), setNames), [entries, config]);
   return names;

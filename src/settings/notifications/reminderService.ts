@@ -21,6 +21,7 @@ import { readRunningLessons } from '#/data/services/runningLessonService.ts';
 import { fetchTimetableHolidays } from '#/data/services/timetableHolidayService.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { isLookingBack } from '#/data/years/runningSchool.ts';
+import { shownGradingSettings } from '#/grades/rules/gradingRules.ts';
 import { planLessonReminders } from './lessonReminders.ts';
 import { readDelivered, readManagedIds, storeScheduled } from './reminderStorage.ts';
 
@@ -73,8 +74,7 @@ async function scheduleAll(state: AppData, settings: AppSettings, holidays: Holi
     weekOf,
     holidays,
   });
-  const { gradingConfig } = settings;
-  const records = { ...state, gradingConfig };
+  const records = { ...state, kindNames: shownGradingSettings(state) };
   const ofRecords = recordReminders(time, settings.notifications, records, delivered);
   const notifications = [
     ...ofLessons.map((reminder) => toLocalNotification(reminder, reminder.schedule)),

@@ -5,10 +5,10 @@ import { DAY_MS, dayStartPlus } from '#/data/base/dates.ts';
 import { db } from '#/data/clients/database.ts';
 import type { AbiturSettings } from '#/data/model/abiturSettings.ts';
 import type { Grade, Term } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { ParentConsentState } from '#/data/social/parentConsent.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { buildGrade, buildLesson, buildSubject } from '#/testing/buildRecords.ts';
+import { BAVARIAN_GRADING } from '#/testing/gradingSettings.ts';
 import { pretendNativeShell } from '#/testing/nativeShell.ts';
 import { restart, startWithYear, TEST_YEAR } from '#/testing/testStore.ts';
 import type { CaptureChat } from './captureChat.tsx';
@@ -50,7 +50,7 @@ function showBar(state: CaptureChat['state'] = 'closed', activeSubjectId: string
     <QuickCaptureBar
       path="/"
       system="deutschland"
-      config={DEFAULT_GRADING_CONFIG}
+      config={BAVARIAN_GRADING}
       activeSubjectId={activeSubjectId}
       chat={{ state, open: unused, send: calls.send }}
       onOpenGrade={calls.onOpenGrade}

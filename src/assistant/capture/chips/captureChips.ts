@@ -1,6 +1,6 @@
 import { shallow } from 'zustand/shallow';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import { ABSENCE_STATUS_LABELS, absenceKindLabel } from '#/data/model/schoolConstants.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import {
   applyDraftOverrides,
   type DraftOverrides,

@@ -1,10 +1,10 @@
 import { dayStartPlus } from '#/data/base/dates.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { GradingSystem, Subject } from '#/data/model/records.ts';
 import { ABSENCE_KINDS, ABSENCE_STATUS_LABELS } from '#/data/model/schoolConstants.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { offeredGradeKinds } from '#/grades/entry/gradeForm.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import type { LessonReference } from '../../language/lessonWords.ts';
 import { draftDateLabel, type QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { type LessonCalendar, lessonDay } from '../../quickEntry/entryDates.ts';
@@ -30,7 +30,7 @@ export interface ChipOptionRequest {
 
 export interface ChipOptionContext extends ChipOptionRequest, LessonCalendar {
   system: GradingSystem;
-  config: GradingConfig;
+  config: GradingSettings;
   subjects: Subject[];
   now: Date;
 }

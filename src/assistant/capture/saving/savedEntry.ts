@@ -1,5 +1,5 @@
 import type { Grade, GradingSystem } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import type { EntryContext } from '../../quickEntry/useEntryContext.ts';
 import type { FlyTarget } from './captureRecords.ts';
 
@@ -32,4 +32,4 @@ export interface StoredEntry extends Omit<SavedEntry, 'target' | 'place' | 'choi
   choices?: { label: string; choose: () => Promise<StoredEntry> }[];
 }
 
-export type SaveContext = EntryContext & { system: GradingSystem; config: GradingConfig };
+export type SaveContext = EntryContext & { system: GradingSystem; config: GradingSettings };

@@ -1,4 +1,5 @@
 import { isSameDay } from '#/data/base/dates.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject } from '#/data/model/records.ts';
 import { readGradePlace } from '#/data/services/gradePlaceService.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -11,7 +12,6 @@ import {
   retakesTest,
   titleWithEntry,
 } from '#/grades/rules/announcedTests.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { buildCaptureGrade } from './captureRecords.ts';
 import type { SaveContext, StoredEntry } from './savedEntry.ts';

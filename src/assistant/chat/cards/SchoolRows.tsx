@@ -6,11 +6,12 @@ import {
   lessonChangeLabel,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { hasResult } from '#/data/subjects/gradeScales.ts';
 import { useSubjectPath } from '#/grades/hooks/useSubjectPath.ts';
-import { gradeKindLabel, gradeTitle } from '#/grades/rules/gradeKinds.ts';
+import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { TaskRow } from '#/planner/tasks/TaskRow.tsx';
 import { GradeBadge } from '#/shell/kit/GradeBadge.tsx';
 import { shortDateLabel } from '../../questions/answerDays.ts';

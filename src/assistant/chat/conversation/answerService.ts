@@ -1,12 +1,11 @@
 import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { now as clockNow } from '#/data/base/clock.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import type { AppData } from '#/data/store/core/types.ts';
 import { sessionsOfAllYears } from '#/data/study/streaks.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
 import { announcedTests } from '#/grades/rules/announcedTests.ts';
-import { gradingRules } from '#/grades/rules/gradingRules.ts';
+import { gradingSettings, shownGradingSettings } from '#/grades/rules/gradingRules.ts';
 import { buildCaptureGrade } from '../../capture/saving/captureRecords.ts';
 import { soundsAsked } from '../../language/askedLine.ts';
 import { isAssistantRequest, isOrder } from '../../language/assistantRequest.ts';
@@ -225,9 +224,9 @@ async function answerForSchool(text: string, sources: AnswerSources): Promise<Ch
 function mayMeanEntry(
   text: string,
   { date, from, subjects: names }: AssistantQuery,
-  { subjects, grades, tasks, settings }: ChatData,
+  data: ChatData,
 ): boolean {
-  const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
+  const { subjects, grades, tasks } = data;
   const isClear = !(date || from) || isQuestion(text) || soundsAsked(text);
   if (isClear) return false;
   const ids = subjects.filter(({ name }) => names.includes(name)).map(({ id }) => id);
@@ -235,7 +234,7 @@ function mayMeanEntry(
   const changesTask = ordersChange(text) && !isOrder(text);
   if (changesTask && tasks.some((task) => !task.done && isOfSubject(task))) return true;
   const tests = announcedTests({}, grades.filter(isOfSubject), new Date(clockNow()));
-  return tests.length > 0 && namesTest(text, subjects, config);
+  return tests.length > 0 && namesTest(text, subjects, shownGradingSettings(data));
 }
 
 /** The AI's answer; null if it may not be asked, fails or takes too long. */
@@ -289,7 +288,7 @@ function parserContext(data: ChatData, now: Date): ParserContext {
   return {
     ...data,
     system: resolveGradingSystem(schoolYear, data.subjects, data.settings),
-    config: data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG,
+    config: gradingSettings(data.settings, schoolYear),
     now,
   };
 }
@@ -323,8 +322,9 @@ async function answerWithAi(
   }
 
   const { messages, events } = sources.conversation;
-  const { subjects, tasks, grades, settings } = sources.readData();
-  const config = settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG;
+  const data = sources.readData();
+  const { subjects, tasks, grades } = data;
+  const config = shownGradingSettings(data);
   const now = new Date(clockNow());
   const chat = { history: chatHistory(messages), events: events.map(({ line }) => line) };
   const entries = buildEntryCodes(tasks, grades, subjects, config, now);
@@ -366,7 +366,7 @@ function composeMessage(
   const context: AssistantContext = {
     ...data,
     message: text,
-    config: gradingRules(data.settings?.gradingConfig ?? DEFAULT_GRADING_CONFIG, schoolYear),
+    config: gradingSettings(data.settings, schoolYear),
     digits: data.settings?.averageDigits ?? 2,
     term: schoolYear?.oberstufe ? data.activeTerm : undefined,
     abiturExams: abiturExamDates(data.subjects, schoolYear?.abitur),

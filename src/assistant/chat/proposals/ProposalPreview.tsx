@@ -1,8 +1,9 @@
 import '../cards/answerCards.css';
 import { deckStyleColor } from '#/data/decks/decks.ts';
+import { gradeKindLabel, taskKindLabel } from '#/data/model/kindLabel.ts';
 import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
-import { gradeKindLabel, gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
 import { AudienceNote } from '#/planner/editors/AudienceNote.tsx';
 import { sharingPatch, sharingSubtitle } from '#/planner/editors/homeworkSharing.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';

@@ -1,6 +1,6 @@
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { colorName } from '#/data/subjects/colorWords.ts';
 import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { contrastRatio, parseColorRgb } from '#/shell/appearance/cardContrast.ts';
 import type { AssistantAction } from '../../proposals/action.ts';
 import { shortDateLabel } from '../../questions/answerDays.ts';
@@ -15,7 +15,10 @@ export interface ProposedChange {
 }
 
 /** What an edit changes; empty for every other proposal. */
-export function proposedChanges(action: AssistantAction, config: GradingConfig): ProposedChange[] {
+export function proposedChanges(
+  action: AssistantAction,
+  config: GradingSettings,
+): ProposedChange[] {
   switch (action.type) {
     case 'edit_task': {
       const { task, patch } = action;

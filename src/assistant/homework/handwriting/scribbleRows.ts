@@ -1,8 +1,8 @@
 import { addDays, dayKeyToMs, isoLocal, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { newId } from '#/data/base/newId.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { findSubjectByName } from '#/data/subjects/findSubject.ts';
+import { gradingSettings } from '#/grades/rules/gradingRules.ts';
 import { parseQuickEntry } from '../../quickEntry/parseQuickEntry.ts';
 import {
   type DueCalendar,
@@ -36,7 +36,12 @@ export function scribbleRows(
 function isAboutLesson(title: string, subject: Subject | null, now: Date): boolean {
   if (!subject) return false;
   const { id: activeSubjectId, system } = subject;
-  const context = { subjects: [subject], activeSubjectId, system, config: DEFAULT_GRADING_CONFIG };
+  const context = {
+    subjects: [subject],
+    activeSubjectId,
+    system,
+    config: gradingSettings(null, null),
+  };
   return parseQuickEntry({ ...context, text: title, now }).subjectId === activeSubjectId;
 }
 

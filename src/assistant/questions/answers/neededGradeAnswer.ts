@@ -1,7 +1,7 @@
 import { countOf } from '#/data/base/german.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import { formatAverage, wholeGrade } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { whatIfPreview } from '../../search/engine/whatIfPreview.ts';
 import { type AssistantAnswer, answerOf } from '../answer.ts';
 import type { Scope } from '../scope.ts';

@@ -1,7 +1,8 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { DEFAULT_GRADING_CONFIG as config } from '#/data/model/settings.ts';
+
 import { german, january, MY_SUBJECTS, maths, NOW } from '#/testing/askingPupil.ts';
 import { buildGrade, buildTask } from '#/testing/buildRecords.ts';
+import { BAVARIAN_GRADING as config } from '#/testing/gradingSettings.ts';
 import {
   startTestBackend,
   type TestBackend,

@@ -1,12 +1,11 @@
 import * as v from 'valibot';
 import { isoLocal } from '#/data/base/dates.ts';
 import { OptionalText, TrimmedText } from '#/data/base/valueSchemas.ts';
+import { gradeKindLabels, taskKindLabels } from '#/data/model/kindLabel.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { GRADE_KIND_LABELS } from '#/data/model/schoolConstants.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import { type AiRequestOptions, requestAi } from '#/data/services/aiRequestService.ts';
 import type { AiUpload } from '#/data/services/aiUploadService.ts';
-import { TASK_KIND_LABELS } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import type { ShownItem } from '../answer.ts';
 import { tidyReply, withoutSolution } from '../conversation/tidyReply.ts';
 import { ASSISTANT_PAGES, type AssistantPage, findPage } from '../pages.ts';
@@ -29,7 +28,7 @@ export interface MessageToUnderstand {
   message: string;
   /** The subjects that are used most come first. */
   subjects: Subject[];
-  config: GradingConfig;
+  config: GradingSettings;
   shown: ShownItem[];
   chat: ChatContext;
   /** What the pupil has said before, if the message answers a question about it. */
@@ -122,8 +121,11 @@ async function askAssistantUnderstand(input: MessageToUnderstand, previous: Assi
     shown: input.shown
       .slice(0, MAX_LIST_ITEMS)
       .map(({ type }) => (type === 'task' ? 'Aufgabe' : 'Prüfung/Note')),
-    taskKinds: choicesOf(TASK_KIND_LABELS),
-    testKinds: [...choicesOf(GRADE_KIND_LABELS), ...ownKinds].slice(0, LIMITS.testKinds),
+    taskKinds: choicesOf(taskKindLabels(config.words)),
+    testKinds: [...choicesOf(gradeKindLabels(config.words)), ...ownKinds].slice(
+      0,
+      LIMITS.testKinds,
+    ),
   };
 
   const answer = v.safeParse(

@@ -1,7 +1,8 @@
 import { dayStartMs, formatDate } from '#/data/base/dates.ts';
+import { taskKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Subject, Task } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
-import { gradeTitle, taskKindLabel } from '#/grades/rules/gradeKinds.ts';
+import { gradeTitle } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import type { EntriesByCode, Entry, ShownItem } from '../answer.ts';
 import type { AssistantQuery } from '../query.ts';
 import { findSubject, isUpcomingTest } from '../scope.ts';
@@ -29,7 +30,7 @@ export function buildEntryCodes(
   tasks: Task[],
   grades: Grade[],
   subjects: Subject[],
-  config: GradingConfig,
+  config: GradingSettings,
   now: Date,
 ): EntryCodeList {
   const dueOrder = ({ dueDate }: Task) => dueDate ?? Number.MAX_SAFE_INTEGER;
@@ -82,7 +83,7 @@ export function entryId(entry: Entry): string {
   return 'task' in entry ? entry.task.id : entry.grade.id;
 }
 
-function entryParts(entry: Entry, subjects: Subject[], config: GradingConfig): string[] {
+function entryParts(entry: Entry, subjects: Subject[], config: GradingSettings): string[] {
   if ('grade' in entry) {
     const { grade } = entry;
     return [

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import { MY_SUBJECTS, NOW } from '#/testing/askingPupil.ts';
+import { BAVARIAN_GRADING } from '#/testing/gradingSettings.ts';
 import { type AssistantQuery, queryOf } from '../query.ts';
 import type { Refinement } from './refineStep.ts';
 import { NOT_A_COMMAND_HINT, ONLY_NEW_HINT, SOLVE_HINT, settleSteps } from './refineSteps.ts';
@@ -16,7 +16,7 @@ function settle(message: string, steps: AssistantQuery[], fields?: Partial<Refin
     hasFiles: false,
     subjects: MY_SUBJECTS,
     shownCount: 1,
-    config: DEFAULT_GRADING_CONFIG,
+    config: BAVARIAN_GRADING,
     now: NOW,
     previous: null,
     ...fields,

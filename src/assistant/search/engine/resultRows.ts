@@ -1,6 +1,7 @@
 import { dayKeyToMs, dayStartMs, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { deckStyleColor } from '#/data/decks/decks.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type {
   Deck,
   Flashcard,
@@ -13,7 +14,6 @@ import type {
 import { APPOINTMENT_COLOR } from '#/data/model/schoolConstants.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { subjectAverage } from '#/grades/rules/averages.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { subjectPath } from '#/grades/rules/subjectPath.ts';
 import {
   appointmentDayText,

@@ -1,7 +1,8 @@
 import { dayStartMs } from '#/data/base/dates.ts';
 import { foldGerman } from '#/data/base/german.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Grade, Task } from '#/data/model/records.ts';
-import { gradeKindLabel, isTestKind } from '#/grades/rules/gradeKinds.ts';
+import { isTestKind } from '#/grades/rules/gradeKinds.ts';
 import { HOMEWORK_NAMES, normalizeToken, splitWords, wordSet } from '../../language/words.ts';
 import type { QuickEntryDraft } from '../../quickEntry/draft.ts';
 import { bestMatches, matchScore, type Searchable, textWords } from './matching.ts';

@@ -1,5 +1,5 @@
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import type { Flashcard } from '#/data/model/records.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
 import { type CatalogueEntry, PAGE_SEARCH_ENTRIES, SETTINGS_SEARCH_ENTRIES } from './catalogues.ts';
 import { type Searchable, type SearchTexts, searchables } from './matching.ts';
 import type { SearchData } from './searchResult.ts';

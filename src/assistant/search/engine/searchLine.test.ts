@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { defaultFocusTimerState } from '#/data/device/focusTimerState.ts';
-import { DEFAULT_GRADING_CONFIG } from '#/data/model/settings.ts';
 import {
   buildFlashcard,
   buildGrade,
@@ -9,6 +8,7 @@ import {
   buildSubject,
   buildTask,
 } from '#/testing/buildRecords.ts';
+import { BAVARIAN_GRADING } from '#/testing/gradingSettings.ts';
 import { matchScore } from './matching.ts';
 import { commandedTimer } from './searchCommands.ts';
 import { buildSearchIndex } from './searchIndex.ts';
@@ -63,7 +63,7 @@ const DATA: SearchData = {
     buildHoliday('Brückentag', '2026-10-07', '2026-10-07'),
   ],
   friends: [{ userId: 'mia', displayName: 'Mia', friendCode: 'QX7Z', status: '' }],
-  config: DEFAULT_GRADING_CONFIG,
+  config: BAVARIAN_GRADING,
   digits: 2,
 };
 
@@ -256,7 +256,7 @@ test('in the upper school, a what-if grade counts in the half-year shown, even i
   const { whatIf } = search('www Mathe', [], {
     subjects: [buildSubject({ id: 'maths', name: 'Mathematik', system: 'oberstufe' })],
     grades: [buildGrade({ ...maths, isPending: true, term: 1 }), ...results],
-    config: { ...DEFAULT_GRADING_CONFIG, countsHalfYears: true },
+    config: { ...BAVARIAN_GRADING, countsHalfYears: true },
     term: 2,
   });
   expect(whatIf?.rows.find(({ value }) => value === 1)).toMatchObject({ average: 7 });

@@ -9,7 +9,7 @@ import type {
   Task,
   Term,
 } from '#/data/model/records.ts';
-import type { GradingRules } from '#/grades/rules/gradingRules.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 
 type SearchKind =
   | 'Befehl'
@@ -61,7 +61,7 @@ export interface SearchData {
   flashcards: Flashcard[];
   holidays: Holiday[];
   friends: SearchFriend[];
-  config: GradingRules;
+  config: GradingSettings;
   /** The number of decimals of an average. */
   digits: number;
   /** The half-year that the app shows; absent outside the upper school. */

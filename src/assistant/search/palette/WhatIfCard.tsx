@@ -1,8 +1,8 @@
 import { ArrowDown, ArrowUp } from 'lucide-react';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import { gradeKindLabel } from '#/data/model/kindLabel.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
-import { gradeKindLabel } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import type { WhatIfPreview } from '../engine/whatIfPreview.ts';
 
@@ -12,7 +12,13 @@ const CHANGE_LOOKS = {
 };
 
 /** The subject's average after one more grade, for every value of its scale. */
-export function WhatIfCard({ preview, config }: { preview: WhatIfPreview; config: GradingConfig }) {
+export function WhatIfCard({
+  preview,
+  config,
+}: {
+  preview: WhatIfPreview;
+  config: GradingSettings;
+}) {
   const { subject, kind, current, rows, picked } = preview;
   const { digits } = useGradingSettings();
   return (

@@ -6,7 +6,7 @@ import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { resolveGradingSystem } from '#/data/subjects/gradeScales.ts';
-import { gradingRules } from '#/grades/rules/gradingRules.ts';
+import { useGradingSettings } from '#/grades/hooks/useGradingSettings.ts';
 import { updateFocusTimer } from '#/learning/focus/focusTimer.ts';
 import { useNow } from '#/shell/hooks/useNow.ts';
 import { friendStatusText } from '#/social/presence/friendActivity.ts';
@@ -29,11 +29,7 @@ export function useSearchContext(): SearchContext {
   const setSettings = useAppStore((state) => state.setSettings);
   const friends = useFriendsWithStatus();
   const schoolYear = useActiveSchoolYear();
-  const { gradingConfig, averageDigits: digits } = settings;
-  const config = useMemo(
-    () => gradingRules(gradingConfig, schoolYear),
-    [gradingConfig, schoolYear],
-  );
+  const { config, digits } = useGradingSettings();
   const system = resolveGradingSystem(schoolYear, subjects, settings);
   const activeTerm = useAppStore((state) => state.activeTerm);
   const term = schoolYear?.oberstufe ? activeTerm : undefined;

@@ -3,9 +3,9 @@ import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { CourseHint } from '#/data/homework/classCourses.ts';
 import type { FriendRequest } from '#/data/model/friendTypes.ts';
 import type { Absence, Grade, Subject } from '#/data/model/records.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
 import type { ClassJoinRequest } from '#/data/services/classRequestService.ts';
 import type { IncomingDeckShare } from '#/data/store/core/types.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import type { GradeTrend } from '#/grades/rules/trends.ts';
 import type { HomeworkOffer } from '../../tasks/homeworkOffers.ts';
 
@@ -49,7 +49,7 @@ export interface HomeEventInput {
   /** The results of the active half-year, and all announced tests. */
   grades: Grade[];
   subjects: Subject[];
-  config: GradingConfig;
+  config: GradingSettings;
   /** The number of decimals of an average. */
   digits: number;
   dueFlashcards: number;
