@@ -197,7 +197,7 @@ async function findOldGrades(page: Page): Promise<void> {
   await press(page, /^Archiv/);
   await press(page, 'Ansehen');
   await openTab(page, 'Noten');
-  await page.getByText('2 Noten in 4 Fächern').waitFor();
+  await page.getByText('2 Noten in 2 Fächern').waitFor();
 }
 
 async function deleteAccount(page: Page, email: string): Promise<void> {

@@ -52,7 +52,10 @@ test('without subjects, the page offers to add one', async () => {
 });
 
 test('a single grade is counted in the singular and has no chart', async () => {
-  await openPage({ subjects: [maths], grades: [grade(maths, 2, 3)] });
+  await openPage({
+    subjects: [maths, buildSubject({ name: 'Kunst' })],
+    grades: [grade(maths, 2, 3)],
+  });
   screen.getByRole('heading', { name: 'Ø 2,00' });
   screen.getByText('1 Note in 1 Fach');
   expect(document.querySelector('.average-sparkline')).toBeNull();

@@ -1,5 +1,6 @@
 import '../charts/charts.css';
 import { useId, useMemo } from 'react';
+import { countOf } from '#/data/base/german.ts';
 import type { Grade } from '#/data/model/records.ts';
 import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
@@ -22,7 +23,7 @@ interface AverageHeaderProps extends GradesView {
 
 /** The overall average, and how it has developed. */
 export function AverageHeader(props: AverageHeaderProps) {
-  const { isOverview, subjects, span, system, digits } = props;
+  const { isOverview, span, system, digits } = props;
   const { change, series } = useAverageFigures(props);
 
   return (
@@ -37,7 +38,7 @@ export function AverageHeader(props: AverageHeaderProps) {
             letzte Note
           </p>
         )}
-        <span className="small">{countText(isOverview, span.results.length, subjects.length)}</span>
+        <span className="small">{countText(isOverview, span.results)}</span>
       </div>
       <AverageSparkline values={series} />
     </header>
@@ -59,10 +60,11 @@ function useAverageFigures(props: AverageHeaderProps) {
   }, [isUpperSchool, subjects, span, year, config, system]);
 }
 
-function countText(isOverview: boolean, gradeCount: number, subjectCount: number): string {
-  const grades = gradeCountText(gradeCount);
+function countText(isOverview: boolean, results: Grade[]): string {
+  const grades = gradeCountText(results.length);
   if (isOverview) return `${grades} im gesamten Schuljahr`;
-  return `${grades} in ${subjectCount === 1 ? '1 Fach' : `${subjectCount} Fächern`}`;
+  const subjectCount = new Set(results.map(({ subjectId }) => subjectId)).size;
+  return subjectCount === 0 ? grades : `${grades} in ${countOf(subjectCount, 'Fach', 'Fächern')}`;
 }
 
 /** A small chart of the overall average. Higher `values` are better. */
