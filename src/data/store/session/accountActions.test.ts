@@ -30,7 +30,12 @@ import { db } from '../../clients/database.ts';
 import { loadDemoData } from '../../demo/demoService.ts';
 import { connectDeviceCleanup } from '../../device/deviceCleanup.ts';
 import { noteReplacement, pendingReplacement } from '../../device/pendingReplacement.ts';
-import { forgetPlannerOwner, noteInCloud, plannerOwner } from '../../device/plannerOwner.ts';
+import {
+  claimPlanner,
+  forgetPlannerOwner,
+  noteInCloud,
+  plannerOwner,
+} from '../../device/plannerOwner.ts';
 import { noteUncheckedImport } from '../../device/uncheckedImport.ts';
 import type { Lesson, SyncedRecord } from '../../model/records.ts';
 import type { AppSettings } from '../../model/settings.ts';
@@ -1468,6 +1473,25 @@ test.each([
   expect(await indexedDB.databases()).toEqual([]);
   expect(localStorage).toHaveLength(0);
   expect(endReminders).toHaveBeenCalledOnce();
+  expect(replace).toHaveBeenCalledWith('/');
+});
+
+test('a late answer to the deletion leaves the planner of a pupil who has signed in since', async () => {
+  const replace = vi.fn();
+  await db.subjects.add(buildSubject());
+  await store().signUp(EMAIL, PASSWORD);
+  vi.stubGlobal('location', Object.assign(new URL('http://localhost'), { replace }));
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (...[input, init]: Parameters<typeof fetch>) => {
+    const answer = await fetch(input, init);
+    // As another tab does when Ben signs in there.
+    if (String(input).endsWith('/delete-account')) claimPlanner('ben');
+    return answer;
+  });
+
+  expect(await store().deleteAccount()).toBeNull();
+  expect(plannerOwner()).toBe('ben');
+  expect(await db.subjects.count()).toBe(1);
   expect(replace).toHaveBeenCalledWith('/');
 });
 
