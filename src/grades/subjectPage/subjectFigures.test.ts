@@ -44,15 +44,17 @@ test('weeklyLessonCount is the mean of the rotation weeks', () => {
   expect(weeklyLessonCount(lessons, 'maths', rotation)).toBe(2.5);
   expect(weeklyLessonCount(lessons.slice(0, 3), 'maths', rotation)).toBe(2);
   expect(weeklyLessonCount(lessons.slice(0, 1), 'maths', undefined)).toBe(1);
+  const double = buildLesson({ subjectId: 'maths', start: '08:00', end: '09:30' });
+  expect(weeklyLessonCount([double], 'maths', undefined)).toBe(2);
 });
 
-test('missedLessonCount leaves out school events and other subjects, and counts each lesson once', () => {
+test('missedLessonCount leaves out school events and other subjects, and counts each lesson once, but a double lesson twice', () => {
   const absence = (kind: AbsenceKind, date: number, ...subjectIds: string[]): Absence => ({
     id: `${kind} ${date}`,
     startDate: 0,
     endDate: 0,
     scope: 'day',
-    missed: subjectIds.map((subjectId) => ({ date, subjectId, start: '08:00', end: '08:45' })),
+    missed: subjectIds.map((subjectId) => ({ date, subjectId, start: '08:00', end: '09:30' })),
     kind,
     status: 'offen',
     createdAt: 0,
@@ -63,7 +65,7 @@ test('missedLessonCount leaves out school events and other subjects, and counts 
     absence('krank', 2, 'maths'),
     absence('schulveranstaltung', 3, 'maths'),
   ];
-  expect(missedLessonCount(absences, 'maths')).toBe(2);
+  expect(missedLessonCount(absences, 'maths')).toBe(4);
 });
 
 test('openTasks leaves out past appointments, and puts tasks without a date last', () => {

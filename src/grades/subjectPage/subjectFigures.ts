@@ -1,3 +1,4 @@
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { missedLessonsOf } from '#/data/calendar/missedLessons.ts';
 import { isWeekRotationActive, lessonRunsInWeek } from '#/data/calendar/weekRotation.ts';
 import type { Absence, FocusSession, Lesson, Task } from '#/data/model/records.ts';
@@ -12,10 +13,10 @@ export function weeklyLessonCount(
   rotation: WeekRotation | null | undefined,
 ): number {
   const ofSubject = lessons.filter((lesson) => lesson.subjectId === subjectId);
-  if (!isWeekRotationActive(rotation)) return ofSubject.length;
+  if (!isWeekRotationActive(rotation)) return lessonCount(ofSubject);
   const { pattern } = rotation;
-  const counts = pattern.map(
-    (weekId) => ofSubject.filter((lesson) => lessonRunsInWeek(lesson, weekId)).length,
+  const counts = pattern.map((weekId) =>
+    lessonCount(ofSubject.filter((lesson) => lessonRunsInWeek(lesson, weekId))),
   );
   return counts.reduce((sum, count) => sum + count) / pattern.length;
 }
@@ -36,8 +37,8 @@ export function subjectStudyMinutes(
 /** Without school events, which don't count as absences. */
 export function missedLessonCount(absences: Absence[], subjectId: string): number {
   const countingAbsences = absences.filter(({ kind }) => absenceKindCounts(kind));
-  return missedLessonsOf(countingAbsences).filter((lesson) => lesson.subjectId === subjectId)
-    .length;
+  const missedLessons = missedLessonsOf(countingAbsences);
+  return lessonCount(missedLessons.filter((lesson) => lesson.subjectId === subjectId));
 }
 
 /** Without appointments before today. Sorted by due date; tasks without one come last. */

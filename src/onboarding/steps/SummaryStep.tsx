@@ -1,5 +1,7 @@
 import { BookOpen, CalendarDays, Mail, Palette, School, Smartphone, Users } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
+import type { Lesson } from '#/data/model/records.ts';
 import { SetupFact } from '#/shell/setup/SetupFact.tsx';
 import {
   Marked,
@@ -20,7 +22,7 @@ interface SummaryStepProps {
   classLetter: string | null;
   courseCount: number;
   subjectCount: number;
-  lessonCount: number;
+  lessons: Pick<Lesson, 'start' | 'end'>[];
   lookName: string;
   isOber: boolean;
   /** True when a repeated setup adds a school year to existing ones. */
@@ -32,7 +34,7 @@ interface SummaryStepProps {
 
 /** Shows what will be stored, and stores it. */
 export function SummaryStep(props: SummaryStepProps) {
-  const { email, courseCount, subjectCount, lessonCount, finishing, error } = props;
+  const { email, courseCount, subjectCount, lessons, finishing, error } = props;
   const name = props.name.trim();
 
   return (
@@ -67,10 +69,8 @@ export function SummaryStep(props: SummaryStepProps) {
           <SetupFact icon={<Users />}>{countOf(courseCount, 'Kurs', 'Kurse')}</SetupFact>
         )}
         <SetupFact icon={<BookOpen />}>{subjectText(subjectCount)}</SetupFact>
-        {lessonCount > 0 && (
-          <SetupFact icon={<CalendarDays />}>
-            {countOf(lessonCount, 'Stunde', 'Stunden')} im Stundenplan
-          </SetupFact>
+        {lessons.length > 0 && (
+          <SetupFact icon={<CalendarDays />}>{lessonsText(lessons)} im Stundenplan</SetupFact>
         )}
         <SetupFact icon={<Palette />}>Look: {props.lookName}</SetupFact>
       </ul>

@@ -99,7 +99,7 @@ function Summary({ answers, finish }: Wizard) {
       classLetter={schoolMode === 'class' ? answers.classLetter : null}
       courseCount={answers.courseIds.length}
       subjectCount={answers.subjects.length}
-      lessonCount={answers.lessons.length}
+      lessons={answers.lessons}
       lookName={lookDisplayName(answers)}
       isOber={isUpperSchool(answers)}
       hasEarlierYear={hasEarlierYear}

@@ -1,5 +1,6 @@
 import { Calculator } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { absenceKindCounts, absenceKindLabel } from '#/data/model/schoolConstants.ts';
@@ -48,7 +49,7 @@ function previewText(absence: AbsenceFields, holidays: Holiday[]): string {
   const days = absenceSchoolDays(absence, holidays).length;
   const counts = [
     days > 0 && countOf(days, 'Fehltag', 'Fehltage'),
-    missed.length > 0 && countOf(missed.length, 'Fehlstunde', 'Fehlstunden'),
+    missed.length > 0 && countOf(lessonCount(missed), 'Fehlstunde', 'Fehlstunden'),
   ];
   return counts.filter(Boolean).join(' · ') || 'In diesem Zeitraum ist kein Unterricht.';
 }

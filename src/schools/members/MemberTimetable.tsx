@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import type { GroupMember } from '#/data/services/groupMemberService.ts';
@@ -74,9 +75,6 @@ export function MemberTimetable({ member, open }: { member: GroupMember; open: b
 }
 
 function timetableSummary({ subjects, lessons, schoolYearName }: SchedulePayload): string {
-  const counts = [
-    countOf(subjects.length, 'Fach', 'Fächer'),
-    countOf(lessons.length, 'Stunde', 'Stunden'),
-  ];
+  const counts = [countOf(subjects.length, 'Fach', 'Fächer'), lessonsText(lessons)];
   return [...counts, schoolYearName].filter(Boolean).join(' · ');
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { backendFailureText } from '#/data/clients/connectionFailure.ts';
 import type { Friend } from '#/data/model/friendTypes.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
@@ -90,9 +91,6 @@ function ImportSteps({ friend }: { friend: Friend }) {
 
 function timetableSummary({ subjects, lessons, schoolYearName, weekRotation }: SchedulePayload) {
   const weeks = weekRotation && `${[...new Set(weekRotation.pattern)].join('/')}-Wochen`;
-  const counts = [
-    countOf(subjects.length, 'Fach', 'Fächer'),
-    countOf(lessons.length, 'Stunde', 'Stunden'),
-  ];
+  const counts = [countOf(subjects.length, 'Fach', 'Fächer'), lessonsText(lessons)];
   return [...counts, schoolYearName, weeks].filter(Boolean).join(' · ');
 }

@@ -1,16 +1,17 @@
 import { useState } from 'react';
 import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { FormField } from '#/shell/kit/FormField.tsx';
 import { SegmentedControl } from '#/shell/kit/SegmentedControl.tsx';
 import { TextField } from '#/shell/kit/TextField.tsx';
-import { clockAfter, type LessonSlot, movedTo, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
-
-const DURATIONS = [
-  { minutes: 45, label: '45 min' },
-  { minutes: 60, label: '1 Std' },
-  { minutes: 90, label: '90 min' },
-];
+import {
+  clockAfter,
+  type LessonSlot,
+  movedTo,
+  SCHOOL_WEEKDAYS,
+  singleLessonMinutes,
+} from './lessonTimes.ts';
 
 const TIME_FIELDS = [
   { key: 'start', label: 'Von' },
@@ -26,6 +27,10 @@ interface SlotFieldsProps {
 
 /** Weekday, times and the quick choice of a length. */
 export function SlotFields({ slot, onChange }: SlotFieldsProps) {
+  const single = useAppStore(({ lessons, settings }) =>
+    singleLessonMinutes(lessons, settings?.region.country),
+  );
+  const durations = [...new Set([single, 60, 2 * single])];
   return (
     <>
       <FormField label="Wochentag">
@@ -39,13 +44,13 @@ export function SlotFields({ slot, onChange }: SlotFieldsProps) {
       <TimeFields times={slot} onChange={onChange} />
       <FormField label="Dauer (Schnellwahl)">
         <div className="grid grid-cols-3 gap-2">
-          {DURATIONS.map(({ minutes, label }) => (
+          {durations.map((minutes) => (
             <Button
               key={minutes}
               disabled={!slot.start}
               onClick={() => onChange({ end: clockAfter(slot.start, minutes) })}
             >
-              {label}
+              {minutes === 60 ? '1 Std' : `${minutes} min`}
             </Button>
           ))}
         </div>

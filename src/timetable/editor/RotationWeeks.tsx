@@ -1,8 +1,9 @@
 import { Plus, Trash2 } from 'lucide-react';
 import { type KeyboardEvent, type SubmitEvent, useEffect, useState } from 'react';
-import { countOf } from '#/data/base/german.ts';
 import { takeAnswer } from '#/data/base/takeAnswer.ts';
-import { nextWeekName, WEEK_NAME_MAX } from '#/data/calendar/weekRotation.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
+import { lessonRunsInWeek, nextWeekName, WEEK_NAME_MAX } from '#/data/calendar/weekRotation.ts';
+import type { Lesson } from '#/data/model/records.ts';
 import type { RotationWeek } from '#/data/model/settings.ts';
 import { activeLessons } from '#/data/store/core/storedRecords.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -32,7 +33,7 @@ export function RotationWeeks({ weeks, shownWeekId, onRename }: RotationWeeksPro
         <RotationWeekRow
           key={week.id}
           week={week}
-          lessonCount={lessons.filter((lesson) => lesson.weeks?.includes(week.id)).length}
+          lessons={lessons.filter((lesson) => lessonRunsInWeek(lesson, week.id))}
           onRename={(name) => onRename(weeks.with(index, { ...week, name }))}
           onDelete={() => deleting.run(week.id)}
         />
@@ -69,12 +70,12 @@ function useYearLessons(weeks: RotationWeek[]) {
 
 interface RotationWeekRowProps {
   week: RotationWeek;
-  lessonCount: number;
+  lessons: Lesson[];
   onRename: (name: string) => void;
   onDelete: () => void;
 }
 
-function RotationWeekRow({ week, lessonCount, onRename, onDelete }: RotationWeekRowProps) {
+function RotationWeekRow({ week, lessons, onRename, onDelete }: RotationWeekRowProps) {
   const [typed, setTyped] = useState<string | null>(null);
   const [isAsking, setIsAsking] = useState(false);
 
@@ -102,7 +103,7 @@ function RotationWeekRow({ week, lessonCount, onRename, onDelete }: RotationWeek
         onBlur={rename}
         onKeyDown={leaveOnEnter}
       />
-      <span className="small num mr-auto">{countOf(lessonCount, 'Stunde', 'Stunden')}</span>
+      <span className="small num mr-auto">{lessonsText(lessons)}</span>
       {isAsking ? (
         <span className="ml-auto flex gap-2">
           <Button variant="danger" onClick={onDelete}>

@@ -3,15 +3,22 @@ import { Clock, MapPin, Pencil } from 'lucide-react';
 import type { MouseEvent, ReactNode } from 'react';
 import { WEEKDAY_NAMES, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { SubjectName } from '#/shell/kit/SubjectName.tsx';
 import { useSlidingThumb } from '#/shell/kit/useSlidingThumb.ts';
-import { compareSlots, type LessonSlot, minutesToClock, SCHOOL_WEEKDAYS } from './lessonTimes.ts';
+import {
+  compareSlots,
+  type LessonSlot,
+  minutesToClock,
+  SCHOOL_WEEKDAYS,
+  singleLessonMinutes,
+} from './lessonTimes.ts';
 import { useDayScroller } from './useDayScroller.ts';
 import {
   defaultReviewWeekday,
   gridPercent,
-  lessonCount,
   sideBySide,
   slotAfter,
   slotAtDepth,
@@ -88,12 +95,14 @@ function DayColumn(props: DayColumnProps) {
   const { weekday, isDefault, entries, week, onEntryClick, onEmptyClick } = props;
   const name = WEEKDAY_NAMES[weekday];
   const count = lessonCount(entries);
+  const country = useAppStore((state) => state.settings?.region.country);
 
   function proposeLesson(event: MouseEvent<HTMLElement>) {
     const { top, height } = event.currentTarget.getBoundingClientRect();
+    const minutes = singleLessonMinutes(week, country);
     const isByKeyboard = event.detail === 0;
-    if (isByKeyboard) onEmptyClick(slotAfter(weekday, week));
-    else onEmptyClick(slotAtDepth(weekday, (event.clientY - top) / height, week));
+    if (isByKeyboard) onEmptyClick(slotAfter(weekday, week, minutes));
+    else onEmptyClick(slotAtDepth(weekday, (event.clientY - top) / height, week, minutes));
   }
 
   return (

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ChoiceTile } from '#/grades/subjectEditor/ChoiceTile.tsx';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -37,7 +38,7 @@ export function WeekRotationDialog({ open, onClose, shownWeekId }: WeekRotationD
 }
 
 function EnableWeekRotationPanel() {
-  const lessonCount = useAppStore((state) => state.lessons.length);
+  const count = useAppStore((state) => lessonCount(state.lessons));
   const [mode, setMode] = useState<'copy' | 'empty'>('copy');
   const enabling = useAction(() => useAppStore.getState().enableWeekRotation(mode));
 
@@ -55,8 +56,8 @@ function EnableWeekRotationPanel() {
             onClick={() => setMode('copy')}
             title="Kopie deines jetzigen Plans"
             sub={
-              lessonCount > 0
-                ? `Deine ${countOf(lessonCount, 'Stunde kommt', 'Stunden kommen')} in beide Wochen – du änderst danach nur, was anders ist.`
+              count > 0
+                ? `Deine ${countOf(count, 'Stunde kommt', 'Stunden kommen')} in beide Wochen – du änderst danach nur, was anders ist.`
                 : 'Dein Plan ist noch leer, beide Wochen starten also leer.'
             }
           />

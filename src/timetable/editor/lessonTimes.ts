@@ -1,4 +1,5 @@
 import { DAY_MINUTES, timeToMinutes, twoDigits } from '#/data/base/dates.ts';
+import type { Country } from '#/data/model/records.ts';
 
 /** Monday to Friday: the days that the week grid draws and the dialogs offer. */
 export const SCHOOL_WEEKDAYS = [1, 2, 3, 4, 5];
@@ -20,6 +21,28 @@ export function minutesToClock(minutes: number): string {
 export function paddedClock(time: string): string {
   const [, hours, minutes] = time.match(/(\d{1,2})[:.](\d{2})/) ?? [];
   return hours ? `${hours.padStart(2, '0')}:${minutes}` : time;
+}
+
+const USUAL_MINUTES: Record<Country, number> = { DE: 45, AT: 50, CH: 45 };
+/** Longer ones are double lessons. */
+const LONGEST_LESSON_MINUTES = 75;
+
+/** The length of a single lesson: that of most in the timetable, else the usual one. */
+export function singleLessonMinutes(
+  lessons: Pick<LessonSlot, 'start' | 'end'>[],
+  country: Country = 'DE',
+): number {
+  const lengths = lessons.map(({ start, end }) => {
+    const minutes = timeToMinutes(end) - timeToMinutes(start);
+    // Half of a double lesson; five minutes more are its break.
+    return minutes > LONGEST_LESSON_MINUTES ? Math.floor(minutes / 10) * 5 : minutes;
+  });
+  const byLength = Map.groupBy(
+    lengths.filter((minutes) => minutes > 0),
+    (minutes) => minutes,
+  );
+  const [mostCommon] = [...byLength.values()].sort((a, b) => b.length - a.length);
+  return mostCommon?.[0] ?? USUAL_MINUTES[country];
 }
 
 /** Wraps past midnight. */

@@ -6,7 +6,6 @@ import { compareSlots, type LessonSlot, minutesToClock, SCHOOL_WEEKDAYS } from '
 const WEEK_GRID_START_HOUR = 7;
 const WEEK_GRID_END_HOUR = 17.5;
 const WEEK_GRID_MINUTES = (WEEK_GRID_END_HOUR - WEEK_GRID_START_HOUR) * 60;
-const LESSON_MINUTES = 45;
 const COMPACT_BELOW_MINUTES = 50;
 const LOWEST_TILE_MINUTES = 30;
 const FIRST_LESSON = 8 * 60;
@@ -95,34 +94,38 @@ export function sideBySide<Slot extends LessonSlot>(slots: Slot[]) {
   return placedLessons;
 }
 
-/** The number of school lessons: a double lesson counts as two, a short one as one. */
-export function lessonCount(slots: LessonSlot[]): number {
-  const periods = (slot: LessonSlot) => Math.round(lengthInMinutes(slot) / LESSON_MINUTES);
-  return slots.reduce((sum, slot) => sum + Math.max(1, periods(slot)), 0);
-}
-
-/** The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. */
-export function slotAtDepth(weekday: number, depth: number, week: LessonSlot[]): LessonSlot {
+/**
+ * The lesson that a tap proposes; `depth` is 0 at the column's top and 1 at its bottom. `minutes` is
+ * the usual length of a lesson.
+ */
+export function slotAtDepth(
+  weekday: number,
+  depth: number,
+  week: LessonSlot[],
+  minutes: number,
+): LessonSlot {
   const aimed = WEEK_GRID_START_HOUR * 60 + depth * WEEK_GRID_MINUTES;
   const day = week.filter((slot) => slot.weekday === weekday);
   const startsBelow = startsOf(day).filter((start) => start >= aimed);
   const minute = Math.min(aimed + TAP_TOLERANCE_MINUTES, ...startsBelow.map((start) => start - 1));
   const endAbove = Math.max(0, ...endsOf(day).filter((end) => end <= minute));
-  const isTapped = (start: number) => start <= minute && minute < start + LESSON_MINUTES;
+  const isTapped = (start: number) => start <= minute && minute < start + minutes;
 
   const knownStarts = [endAbove, ...startsOf(week).filter((start) => start >= endAbove)];
   const tapped = knownStarts.filter(isTapped);
-  if (tapped.length > 0) return slotFrom(weekday, startAfterBreak(Math.max(...tapped), week));
-  const lessonsAfterFirst = Math.floor((minute - FIRST_LESSON) / LESSON_MINUTES);
-  const usualStart = FIRST_LESSON + Math.max(-1, lessonsAfterFirst) * LESSON_MINUTES;
-  return slotFrom(weekday, Math.max(endAbove, usualStart));
+  if (tapped.length > 0) {
+    return slotFrom(weekday, startAfterBreak(Math.max(...tapped), week), minutes);
+  }
+  const lessonsAfterFirst = Math.floor((minute - FIRST_LESSON) / minutes);
+  const usualStart = FIRST_LESSON + Math.max(-1, lessonsAfterFirst) * minutes;
+  return slotFrom(weekday, Math.max(endAbove, usualStart), minutes);
 }
 
 /** The lesson proposed to keyboard users, who point at no time: after the day's last. */
-export function slotAfter(weekday: number, week: LessonSlot[]): LessonSlot {
+export function slotAfter(weekday: number, week: LessonSlot[], minutes: number): LessonSlot {
   const ends = endsOf(week.filter((slot) => slot.weekday === weekday));
   const start = ends.length > 0 ? startAfterBreak(Math.max(...ends), week) : FIRST_LESSON;
-  return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - LESSON_MINUTES));
+  return slotFrom(weekday, Math.min(start, WEEK_GRID_END_HOUR * 60 - minutes), minutes);
 }
 
 /** The lessons of all days show whether there is a break after `end`, and how long it is. */
@@ -141,10 +144,6 @@ function endsOf(slots: LessonSlot[]): number[] {
   return slots.map(({ end }) => timeToMinutes(end));
 }
 
-function slotFrom(weekday: number, minute: number): LessonSlot {
-  return { weekday, start: minutesToClock(minute), end: minutesToClock(minute + LESSON_MINUTES) };
-}
-
-function lengthInMinutes({ start, end }: LessonSlot): number {
-  return timeToMinutes(end) - timeToMinutes(start);
+function slotFrom(weekday: number, minute: number, minutes: number): LessonSlot {
+  return { weekday, start: minutesToClock(minute), end: minutesToClock(minute + minutes) };
 }

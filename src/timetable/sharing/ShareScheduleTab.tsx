@@ -2,6 +2,7 @@ import { Check, Copy, KeyRound, RotateCw, Share2, Trash2 } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { now } from '#/data/base/clock.ts';
 import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -28,7 +29,7 @@ const COPIED_MS = 1500;
 export function ShareScheduleTab() {
   const yearName = useActiveSchoolYear()?.name ?? 'Schuljahr';
   const subjectCount = useAppStore((state) => state.subjects.length);
-  const lessonCount = useAppStore((state) => state.lessons.length);
+  const lessons = useAppStore((state) => state.lessons);
   return (
     <>
       <FriendsSwitch />
@@ -39,10 +40,9 @@ export function ShareScheduleTab() {
             deinen Stundenplan zu übernehmen. Noten und Aufgaben werden <b>nicht</b> geteilt.
           </p>
           <p className="font-semibold text-strong">
-            {yearName} · {countOf(subjectCount, 'Fach', 'Fächer')} ·{' '}
-            {countOf(lessonCount, 'Stunde', 'Stunden')}
+            {yearName} · {countOf(subjectCount, 'Fach', 'Fächer')} · {lessonsText(lessons)}
           </p>
-          <OwnCode isEmpty={subjectCount === 0 || lessonCount === 0} />
+          <OwnCode isEmpty={subjectCount === 0 || lessons.length === 0} />
         </div>
       </SheetSection>
     </>

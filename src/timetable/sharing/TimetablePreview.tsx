@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { lessonCount, lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { SchedulePayload } from '#/data/model/schedulePayload.ts';
 import type { ScheduleImportResult } from '#/data/store/actions/timetableActions.ts';
@@ -23,7 +24,7 @@ interface TimetablePreviewProps {
 /** Shows what is in a timetable that somebody else shares, and imports it. */
 export function TimetablePreview({ payload, onBack, onImported }: TimetablePreviewProps) {
   const hasYear = useActiveSchoolYear() !== undefined;
-  const lessonCount = useAppStore((state) => state.lessons.length);
+  const replacedCount = useAppStore((state) => lessonCount(state.lessons));
   const [mode, setMode] = useState<'replace' | 'append'>('replace');
   const importing = useAction(async () =>
     onImported(await useAppStore.getState().importSharedSchedule(payload, mode)),
@@ -38,7 +39,7 @@ export function TimetablePreview({ payload, onBack, onImported }: TimetablePrevi
             active={mode === 'replace'}
             onClick={() => setMode('replace')}
             title="Stundenplan ersetzen"
-            sub={`${lossText(lessonCount)}Fächer mit gleichem Namen werden zusammengeführt, deine Noten und Aufgaben bleiben.`}
+            sub={`${lossText(replacedCount)}Fächer mit gleichem Namen werden zusammengeführt, deine Noten und Aufgaben bleiben.`}
           />
           <ChoiceTile
             active={mode === 'append'}
@@ -68,8 +69,7 @@ function Summary({ payload }: { payload: SchedulePayload }) {
       <h3 className="cut">{ownerName ? `${genitive(ownerName)} Stundenplan` : 'Stundenplan'}</h3>
       <p className="small">
         {schoolYearName && `${schoolYearName} · `}
-        {countOf(subjects.length, 'Fach', 'Fächer')} ·{' '}
-        {countOf(lessons.length, 'Stunde', 'Stunden')}
+        {countOf(subjects.length, 'Fach', 'Fächer')} · {lessonsText(lessons)}
       </p>
       <div className="mt-3 flex flex-wrap gap-1.5">
         {subjects.slice(0, SHOWN_SUBJECTS).map((subject) => (
@@ -90,10 +90,10 @@ function Summary({ payload }: { payload: SchedulePayload }) {
   );
 }
 
-function lossText(lessonCount: number): string {
-  if (lessonCount === 0) return '';
-  if (lessonCount === 1) return 'Deine bisherige Stunde im aktuellen Schuljahr wird gelöscht. ';
-  return `Deine bisherigen ${lessonCount} Stunden im aktuellen Schuljahr werden gelöscht. `;
+function lossText(count: number): string {
+  if (count === 0) return '';
+  if (count === 1) return 'Deine bisherige Stunde im aktuellen Schuljahr wird gelöscht. ';
+  return `Deine bisherigen ${count} Stunden im aktuellen Schuljahr werden gelöscht. `;
 }
 
 /** "Annas", but "Max’" */

@@ -1,6 +1,7 @@
 import { FileText } from 'lucide-react';
 import { calendarDaysBetween, dayKeyToMs, formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { deckStyleColor } from '#/data/decks/decks.ts';
 import type { Absence, Deck, Holiday } from '#/data/model/records.ts';
 import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
@@ -49,7 +50,10 @@ export function AbsenceRow({ absence }: { absence: Absence }) {
         </Tile>
       }
       title={absenceKindLabel(absence.kind)}
-      detail={[formatDateRange(startDate, endDate), scope === 'lessons' && `${missed.length} Std.`]}
+      detail={[
+        formatDateRange(startDate, endDate),
+        scope === 'lessons' && `${lessonCount(missed)} Std.`,
+      ]}
       trailing={<Badge tone={ABSENCE_STATUS_COLORS[status]}>{status}</Badge>}
     />
   );

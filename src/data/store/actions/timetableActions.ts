@@ -1,4 +1,5 @@
 import { newId } from '../../base/newId.ts';
+import { lessonCount } from '../../calendar/lessonCount.ts';
 import { db } from '../../clients/database.ts';
 import type { Lesson, SchoolYear, Subject } from '../../model/records.ts';
 import { compareSubjects } from '../../model/recordTables.ts';
@@ -55,7 +56,7 @@ export const timetableActions = {
     return {
       subjectsAdded,
       subjectsMatched: payload.subjects.length - subjectsAdded,
-      lessonsAdded: write?.add.length ?? 0,
+      lessonsAdded: lessonCount(write?.add ?? []),
       lessonsReplaced: write?.removeIds.length ?? 0,
     };
   },

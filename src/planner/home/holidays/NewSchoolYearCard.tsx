@@ -1,6 +1,7 @@
 import { Bell, BookOpen, CalendarDays, Check, School, Users } from 'lucide-react';
 import { useNavigate } from 'react-router';
 import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { presentSchoolYear, yearCohort } from '#/data/years/schoolYears.ts';
 import { useAction } from '#/shell/hooks/useAction.ts';
@@ -120,7 +121,7 @@ function ReadinessChecklist({ holidayName }: { holidayName: string }) {
 
 function useReadinessItems(): HolidayLink[] {
   const subjectCount = useAppStore((state) => state.subjects.length);
-  const lessonCount = useAppStore((state) => state.lessons.length);
+  const lessons = useAppStore((state) => state.lessons);
   const friendCount = useAppStore((state) => state.friends.length);
   // `hasJoinedGroup` counts only with an account: without one, it is true so that nothing asks
   // the pupil to join a class.
@@ -137,11 +138,8 @@ function useReadinessItems(): HolidayLink[] {
       done: [`${countOf(subjectCount, 'Fach', 'Fächer')} bereit`, 'Fächer prüfen oder anpassen'],
       open: ['Fächer anlegen', 'Deine Fächer für den Schulstart'],
     }),
-    checklistItem(CalendarDays, '/stundenplan', lessonCount > 0, {
-      done: [
-        `${countOf(lessonCount, 'Stunde', 'Stunden')} im Plan`,
-        'Stundenplan prüfen oder ergänzen',
-      ],
+    checklistItem(CalendarDays, '/stundenplan', lessons.length > 0, {
+      done: [`${lessonsText(lessons)} im Plan`, 'Stundenplan prüfen oder ergänzen'],
       open: ['Stundenplan anlegen', 'Stunden eintragen oder einscannen'],
     }),
     checklistItem(School, '/einstellungen?section=klassen', hasSchool, {

@@ -9,7 +9,7 @@ import {
   Users,
 } from 'lucide-react';
 import { dayKeyToMs, formatDate } from '#/data/base/dates.ts';
-import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import {
   gradeLevelLabel,
   isBeruflichSchoolType,
@@ -29,7 +29,7 @@ import type { YearWizard } from '../useYearWizard.ts';
 export function YearSummaryStep(wizard: YearWizard) {
   const { answers, request, finish, saving, error, isReading, askAll, isSignedIn } = wizard;
   const { input, groups } = request();
-  const lessonCount = answers.lessons.length;
+  const { lessons } = answers;
   const courseCount = groups?.courseIds.length ?? 0;
   return (
     <SetupScreen
@@ -72,10 +72,7 @@ export function YearSummaryStep(wizard: YearWizard) {
       <ul className="card rows py-1.5">
         <SetupFact icon={<BookOpen />}>Fächer: {input.subjects.length}</SetupFact>
         <SetupFact icon={<CalendarDays />}>
-          Stundenplan:{' '}
-          {lessonCount > 0
-            ? `${countOf(lessonCount, 'Stunde', 'Stunden')} importiert`
-            : 'noch leer'}
+          Stundenplan: {lessons.length > 0 ? `${lessonsText(lessons)} importiert` : 'noch leer'}
         </SetupFact>
         {!input.oberstufe && <SetupFact icon={<Users />}>Klasse: {classText(groups)}</SetupFact>}
         <SetupFact icon={<Layers />}>

@@ -1,6 +1,7 @@
 import { Camera, ListChecks, Users } from 'lucide-react';
 import { Suspense } from 'react';
 import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useAiFeatures } from '#/data/hooks/useFeatureFlags.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { sharedTimetableDraft, withTimetableDraft } from '#/data/timetable/timetableDraft.ts';
@@ -162,7 +163,7 @@ function introduction(
 ): string {
   const subjectText = countOf(subjects.length, 'Fach', 'Fächer');
   if (lessons.length > 0) {
-    return `Schon da: ${subjectText} und ${countOf(lessons.length, 'Stunde', 'Stunden')}. Du kannst noch mehr dazuholen.`;
+    return `Schon da: ${subjectText} und ${lessonsText(lessons)}. Du kannst noch mehr dazuholen.`;
   }
   if (hasLastYears) {
     return `Schon da: ${subjectText} vom letzten Schuljahr. Den Stundenplan kannst du auch später eintragen.`;

@@ -1,4 +1,4 @@
-import { countOf } from '#/data/base/german.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import type { NewYearSubject } from '#/data/years/newSchoolYear.ts';
 import { type CheckConsent, useAiConsent } from '#/shell/consent/useAiConsent.tsx';
 import { Card } from '#/shell/kit/Card.tsx';
@@ -104,7 +104,7 @@ interface ReviewProps extends TimetablePhotoStepProps {
 function Review({ recognized, subjects, checkConsent, onBack, onDone }: ReviewProps) {
   const draft = useTimetableDraft(recognized.rows, subjects, checkConsent);
   const { rows, viewingBefore, isLocked } = draft;
-  const lessons = countOf(rows.length, 'Stunde', 'Stunden');
+  const lessons = lessonsText(rows);
   const title = viewingBefore ? (
     <>
       So sah der Plan <Marked>vorher</Marked> aus
