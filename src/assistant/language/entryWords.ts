@@ -85,7 +85,9 @@ export const ABSENCE_KIND_WORDS = wordTable<AbsenceKind>([
     theaterbesuche museumsbesuch museumsbesuche betriebsbesichtigung kennenlerntag kennenlerntage
     kursfahrt kursfahrten stufenfahrt jahrgangsfahrt abschlussfahrt tutorenfahrt skifahrt skilager
     schilager skikurs schikurs skiwoche schiwoche sportwoche sommersportwoche wintersportwoche
-    schullager klassenlager schnupperlehre schnuppertag schnuppertage schnupperwoche`,
+    schullager klassenlager schnupperlehre schnuppertag schnuppertage schnupperwoche
+    schulausflug klassenausflug lehrerausflug studientag studientage brückentag brückentage ferientag
+    feiertag`,
   ],
   [
     'sonstiges',
@@ -123,6 +125,11 @@ export const absenceKindFromToken = remembered((token): AbsenceKind | undefined 
   }
   return 'arzt';
 });
+
+/** Unlike a Wandertag, a visit to a theatre or museum leaves the day's other lessons. */
+export function isSchoolVisit(word: string): boolean {
+  return /(?:besuche?|besichtigung)$/.test(word);
+}
 
 export const ENTRY_WORDS = [...GRADE_KIND_ALIASES.keys(), ...ABSENCE_KIND_WORDS.keys()];
 

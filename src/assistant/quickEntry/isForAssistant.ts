@@ -26,7 +26,7 @@ function readsAsEntry(text: string, context: EntryContext): boolean {
   const draft = parseQuickEntry({ ...context, text });
   const { kind, taskKind, absenceKind, subjectTokenRange, dateTokenRange } = draft;
   if (kind === 'absence') return absenceKind !== 'sonstiges' || dateTokenRange !== undefined;
-  if (taskKind) return true;
+  if (kind === 'free' || taskKind) return true;
   if (!draft.subjectId || draft.subjectFromContext) return false;
   const start = dateTokenRange?.start === 0 ? dateTokenRange.end : 0;
   return kind === 'grade' || subjectTokenRange?.start === start;

@@ -86,7 +86,8 @@ export function namedPeriods(
     const [first, last] = [Number(one), Number(other ?? one)];
     // "2 Stunden" is an amount, and "zur 2. Impfung" names no lesson.
     const isOrdinal = fullStop !== '' || BEFORE_LESSON.test(before);
-    const isSaid = other !== undefined || (side !== undefined && unit !== ' stunden');
+    const isFree = /^ (?:frei|entfaellt|faellt)/.test(text.slice(match.index + typed.length));
+    const isSaid = other !== undefined || isFree || (side !== undefined && unit !== ' stunden');
     const isLesson = unit
       ? isOrdinal || isSaid || unit === ' stunde'
       : isSaid && (isOrdinal || /(?:^| )fehle? $/.test(before));

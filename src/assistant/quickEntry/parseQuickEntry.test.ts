@@ -91,7 +91,7 @@ test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
   ['Mathebuch kaufen', { kind: 'task', subjectId: 'maths', title: 'Mathebuch kaufen' }],
   ['Vokabeln fr', { subjectId: undefined, dateLabel: 'Fr, 9.10.' }],
   ['Englisch lesen wie Bio', { subjectId: 'english' }],
-  ['Sportfest', { absenceKind: 'schulveranstaltung', subjectId: undefined }],
+  ['Sportfest', { kind: 'free', subjectId: undefined }],
   ['morgen in 3 Tagen', { date: october(9), title: 'morgen' }],
   ['Mathe S. 5 bis zum Freitag', { title: 'S. 5', dateTokenRange: { start: 3, end: 6 } }],
   ['Mathe AB bis Freitag', { title: 'AB' }],
@@ -211,7 +211,6 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
   ['nächste Woche krank', 12, 16, ''],
   ['diese Woche krank', 5, 9, ''],
   ['krank die ganze Woche', 5, 9, ''],
-  ['Klassenfahrt diese Woche', 5, 9, ''],
   ['krank diese Woche bis Donnerstag', 6, 8, 'diese Woche'],
   ['krank 1 Woche', 6, 12, ''],
   ['eine Woche krank', 6, 12, ''],
@@ -235,8 +234,51 @@ test.each<[text: string, first: number, last: number | undefined, note: string]>
 });
 
 test('every word for an absence is understood when it is typed alone', () => {
-  const others = [...ABSENCE_KIND_WORDS].filter(([word, kind]) => parse(word).absenceKind !== kind);
+  const others = [...ABSENCE_KIND_WORDS].filter(([word, kind]) => {
+    const draft = parse(word);
+    return kind === 'schulveranstaltung' ? draft.kind !== 'free' : draft.absenceKind !== kind;
+  });
   expect(others).toEqual([]);
+});
+
+test.each<[text: string, fields: Partial<QuickEntryDraft>]>([
+  ['Wandertag am 23.10.', { date: october(23), title: 'Wandertag' }],
+  ['Am 23.10. ist unser Wandertag.', { date: october(23), title: 'Unser Wandertag' }],
+  ['Klassenfahrt diese Woche', { date: october(5), endDate: october(9), title: 'Klassenfahrt' }],
+  ['Ferien vom 19.10. bis 23.10.', { date: october(19), endDate: october(23), title: 'Ferien' }],
+  ['schulfrei am Freitag wegen Konferenz', { title: 'Schulfrei wegen Konferenz' }],
+  ['Schule fällt morgen aus', { date: october(7), title: 'Schule fällt aus' }],
+  ['Bio Exkursion morgen', { subjectId: undefined, title: 'Bio Exkursion' }],
+  ['Freitag fällt Bio aus', { subjectId: 'biology', date: october(9), title: '' }],
+  ['kein Sport am Freitag', { subjectId: 'sport', date: october(9) }],
+  ['Bio findet nicht statt', { subjectId: 'biology', date: undefined }],
+  [
+    'Freitag ab der 3. Stunde frei, weil Konferenz ist',
+    { periods: [3, 4], title: 'Konferenz ist' },
+  ],
+  ['Sport und Bio fallen morgen aus', { doubt: 'several-entries' }],
+])('on the days of "%s", ordinary lessons do not take place', (text, fields) => {
+  const week = [1, 2, 3, 4, 5].flatMap((weekday) =>
+    ['08:00', '09:00', '10:00', '11:00'].map((start) =>
+      buildLesson({ subjectId: 'maths', weekday, start, end: `${start.slice(0, 2)}:45` }),
+    ),
+  );
+  expectFields(parse(text, { lessons: week }), { kind: 'free', ...fields });
+});
+
+test.each([
+  ['Wandertag am 23.10. Geld mitbringen', 'task'],
+  ['Am Wandertag krank', 'absence'],
+  ['kann Freitag kein Sport machen', 'absence'],
+  ['Freitag frei bekommen', 'absence'],
+  ['Mama hat Freitag frei', 'task'],
+  ['Mathe AG fällt Freitag aus', 'task'],
+  ['keine Mathe Hausaufgaben', 'task'],
+  ['Herbstferien Oma besuchen', 'task'],
+  ['morgen nachmittag frei', 'task'],
+  ['Theaterbesuch Freitag 19 Uhr', 'task'],
+])('"%s" cancels no lesson, but is a(n) %s', (text, kind) => {
+  expect(parse(text).kind).toBe(kind);
 });
 
 test('a word is the kind of an absence or its status, never both', () => {

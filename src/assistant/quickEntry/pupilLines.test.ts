@@ -24,13 +24,14 @@ function entryOf(draft: QuickEntryDraft, context: PupilContext): string {
     const year = day.getFullYear() === now.getFullYear() ? '' : day.getFullYear();
     return `${day.getDate()}.${day.getMonth() + 1}.${year}`;
   };
-  const lasts = kind === 'absence' && date !== undefined && endDate !== undefined && endDate > date;
+  const isForDays = kind === 'absence' || kind === 'free';
+  const lasts = isForDays && date !== undefined && endDate !== undefined && endDate > date;
   return [
     taskKind ?? kind,
     subjectId,
     value !== undefined && `${value}${tendency ?? ''}`,
     date !== undefined && dayText(date) + (lasts ? `-${dayText(endDate)}` : ''),
-    kind === 'absence' && missedLessonsText(draft, context),
+    isForDays && missedLessonsText(draft, context),
     kind === 'task' && isSharedDraft(draft, subject) && 'shared',
   ]
     .filter(Boolean)
@@ -39,6 +40,7 @@ function entryOf(draft: QuickEntryDraft, context: PupilContext): string {
 
 /** Empty for a whole day. */
 function missedLessonsText(draft: QuickEntryDraft, context: PupilContext): string {
+  if (draft.kind === 'free') return draft.periods ? `lessons ${draft.periods.join('+')}` : '';
   const calendar = { ...context, weekOf: noWeekResolver, settings: DEFAULT_ABSENCE_SETTINGS };
   const { scope, missed } = buildCaptureAbsence(draft, calendar, context.now);
   // The first lesson begins at 8, the second one at 9.

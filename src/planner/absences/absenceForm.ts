@@ -102,7 +102,7 @@ export function withAbsenceKind(form: AbsenceForm, kind: AbsenceKind): AbsenceFo
 export function withPeriods(
   form: AbsenceForm,
   periods: number[],
-  { lessons, weekOf, holidays }: AbsenceContext,
+  { lessons, weekOf, holidays }: Pick<AbsenceContext, 'lessons' | 'weekOf' | 'holidays'>,
 ): AbsenceForm {
   const grid = periodGrid(lessons);
   const date = dayKeyToMs(form.from);

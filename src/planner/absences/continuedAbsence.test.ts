@@ -32,6 +32,14 @@ test.each<[rule: string, known: Partial<Absence>, day: number, isContinued: bool
   expect(continuedAbsence(ill(day), [known], context)).toBe(isContinued ? known : undefined);
 });
 
+test('a Wandertag in the Projektwoche keeps its name', () => {
+  const event = { ...ill(7), kind: 'schulveranstaltung', status: 'entschuldigt' } as const;
+  const week = buildAbsence({ ...event, endDate: october(9), note: 'Projektwoche' });
+  const continued = (note: string) =>
+    continuedAbsence({ ...event, note }, [week], { holidays: [] }) !== undefined;
+  expect([continued('Projektwoche'), continued('Wandertag')]).toEqual([true, false]);
+});
+
 test('a longer absence has all lessons, notes and a later deadline, unless the pupil has chosen one', () => {
   const stored = { ...buildAbsence(), ...ill(6), note: 'Fieber' };
   const fields = { ...ill(7), note: 'Attest' };

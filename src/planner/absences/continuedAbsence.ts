@@ -1,5 +1,6 @@
 import { addDays, isoLocal } from '#/data/base/dates.ts';
 import { isSchoolDay } from '#/data/calendar/schoolDays.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence } from '#/data/model/records.ts';
 import {
   type AbsenceContext,
@@ -13,7 +14,7 @@ import {
  * it waits for its excuse and ended on the school day before, with no holiday between them.
  */
 export function continuedAbsence(
-  { scope, kind, status, startDate, endDate }: AbsenceFields,
+  { scope, status, startDate, endDate, ...fields }: AbsenceFields,
   absences: Absence[],
   { holidays }: Pick<AbsenceContext, 'holidays'>,
 ): Absence | undefined {
@@ -21,8 +22,9 @@ export function continuedAbsence(
   const dayBefore = addDays(startDate, isMonday ? -3 : -1);
   const earliestEnd = isSchoolDay(isoLocal(dayBefore), holidays) ? dayBefore.getTime() : startDate;
   return absences.find((other) => {
-    const isSameKind = scope === 'day' && other.scope === 'day' && other.kind === kind;
-    if (!isSameKind || other.startDate > startDate) return false;
+    const isSame =
+      scope === 'day' && other.scope === 'day' && absenceName(other) === absenceName(fields);
+    if (!isSame || other.startDate > startDate) return false;
     if (other.endDate >= endDate) return status === 'offen' || status === other.status;
     return status === 'offen' && other.status === 'offen' && other.endDate >= earliestEnd;
   });

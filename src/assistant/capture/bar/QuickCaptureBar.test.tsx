@@ -57,6 +57,7 @@ function showBar(state: CaptureChat['state'] = 'closed', activeSubjectId: string
       onOpenTask={calls.onOpenTask}
       onEditTask={calls.onEditTask}
       onOpenAbsence={unused}
+      onOpenLesson={unused}
       onOpenExam={unused}
       onNote={unused}
       onTask={unused}
@@ -419,6 +420,55 @@ test('who is ill on the day of a test is asked for the new one, and the next day
   await waitFor(async () =>
     expect(await db.absences.toArray()).toMatchObject([{ startDate: today, endDate: today }]),
   );
+});
+
+const UNDO = { name: 'Rückgängig' };
+
+test('a Wandertag is stored with its name, and does not count as missed', async () => {
+  setClock(NOON);
+  showBar();
+  paste('Wandertag am Freitag');
+  press('Enter');
+  await screen.findByText('Wandertag Fr, 7.5. · kein Unterricht', {}, { timeout: 4000 });
+  const friday = dayStartPlus(NOON, 3);
+  expect(await db.absences.toArray()).toMatchObject([
+    { kind: 'schulveranstaltung', status: 'entschuldigt', note: 'Wandertag', startDate: friday },
+  ]);
+  fireEvent.click(screen.getByRole('button', UNDO));
+  await waitFor(async () => expect(await db.absences.count()).toBe(0));
+});
+
+test('"Freitag fällt Mathe aus" cancels both lessons, and undoing brings back the change of before', async () => {
+  setClock(NOON);
+  const friday = dayStartPlus(NOON, 3);
+  const [first, second] = ['08:00', '09:00'].map((start) =>
+    buildLesson({ id: start, schoolYearId: 'year', subjectId: maths.id, weekday: 5, start }),
+  );
+  await db.lessons.bulkAdd([first, second]);
+  await db.lessonChanges.add({
+    id: 'x',
+    lessonId: first.id,
+    date: friday,
+    kind: 'raum',
+    room: '7',
+  });
+  await restart();
+  showBar();
+  paste('Freitag fällt Mathe aus');
+  press('Enter');
+  await screen.findByText('Mathematik entfällt am Fr, 7.5.', {}, { timeout: 4000 });
+  const changes = () => db.lessonChanges.orderBy('lessonId').toArray();
+  expect(await changes()).toMatchObject([{ kind: 'entfall' }, { kind: 'entfall' }]);
+  fireEvent.click(screen.getByRole('button', UNDO));
+  await waitFor(async () => expect(await changes()).toMatchObject([{ kind: 'raum', room: '7' }]));
+});
+
+test('what is not in the timetable becomes an appointment when it is called off', async () => {
+  setClock(NOON);
+  showBar();
+  paste('Freitag fällt Mathe aus');
+  press('Enter');
+  await screen.findByText('Termin am Fr, 7.5. · Mathematik entfällt', {}, { timeout: 4000 });
 });
 
 test('in the evening, "krank" can be about the next school day', async () => {

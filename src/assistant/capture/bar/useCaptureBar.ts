@@ -111,7 +111,7 @@ export function useCaptureBar(context: CaptureContext, options: CaptureBarOption
 }
 
 function refusalOf({ kind, doubt }: QuickEntryDraft): Doubt | undefined {
-  const isSettledInEditor = kind !== 'absence' && doubt !== 'several-entries';
+  const isSettledInEditor = kind !== 'absence' && kind !== 'free' && doubt !== 'several-entries';
   return isSettledInEditor ? undefined : doubt;
 }
 

@@ -36,7 +36,13 @@ export interface ChipOptionContext extends ChipOptionRequest, LessonCalendar {
 }
 
 const KIND_LABELS = {
-  create: { grade: 'Note', task: 'Aufgabe', termin: 'Termin', absence: 'Fehlzeit' },
+  create: {
+    grade: 'Note',
+    task: 'Aufgabe',
+    termin: 'Termin',
+    absence: 'Fehlzeit',
+    free: 'Kein Unterricht',
+  },
   search: { all: 'Alles', grade: 'Noten', task: 'Aufgaben' },
 };
 

@@ -44,6 +44,7 @@ const SLOT_CLEAR_OVERRIDES: Record<ChipSlot, DraftOverrides> = {
 const NO_ABSENCE = { absenceKind: null, absenceStatus: null };
 const KIND_OVERRIDES: Record<string, DraftOverrides> = {
   absence: { kind: 'absence', taskKind: null, gradeKind: null, value: null },
+  free: { kind: 'free', taskKind: null, gradeKind: null, value: null },
   termin: { kind: 'task', taskKind: 'termin', ...NO_ABSENCE },
   task: { kind: 'task', taskKind: 'hausaufgabe', ...NO_ABSENCE },
   grade: { kind: 'grade', taskKind: null, ...NO_ABSENCE },

@@ -18,6 +18,7 @@ const SUGGESTED_SLOTS: Record<QuickEntryDraft['kind'], SuggestedSlot[]> = {
   grade: ['subject', 'gradeKind', 'value', 'date'],
   task: ['subject', 'date'],
   absence: ['absenceKind', 'absenceStatus', 'date', 'endDate'],
+  free: ['date', 'endDate'],
 };
 
 /**
@@ -59,7 +60,9 @@ function suggestionLabel(
     case 'absenceStatus':
       return known ?? 'Offen';
     case 'date':
-      return known ?? (draft.kind === 'absence' ? 'heute' : '+ Datum');
+      if (known) return known;
+      if (draft.kind === 'free' && draft.subjectId) return 'nächste Stunde';
+      return draft.kind === 'absence' || draft.kind === 'free' ? 'heute' : '+ Datum';
     case 'endDate':
       return known ?? '+ bis';
   }

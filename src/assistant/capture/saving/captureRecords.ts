@@ -90,7 +90,8 @@ export function isSharedDraft(draft: QuickEntryDraft, subject: Subject | undefin
 
 export function flyTargetFor(draft: QuickEntryDraft, now: Date): FlyTarget {
   if (draft.kind === 'grade') return draft.value === undefined ? 'noten' : 'schnitt';
-  if (draft.kind === 'absence' || draft.taskKind === 'termin') return 'planen';
+  const isForDay = draft.kind === 'absence' || draft.kind === 'free';
+  if (isForDay || draft.taskKind === 'termin') return 'planen';
   const isFar = draft.date !== undefined && draft.date > dayStartPlus(now, NEAR_DUE_DAYS);
   return isFar ? 'planen' : 'aufgaben';
 }

@@ -1,10 +1,12 @@
 import { formatClockMinutes, timeToMinutes } from '#/data/base/dates.ts';
 import { withCapital } from '#/data/base/german.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence, Grade, Subject, Task } from '#/data/model/records.ts';
-import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
-import type { GradingConfig } from '#/data/model/settings.ts';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { testName } from '#/grades/rules/gradeKinds.ts';
+import type { GradingSettings } from '#/grades/rules/gradingRules.ts';
 import { draftDateLabel } from '../../quickEntry/draft.ts';
+import type { CancelledLesson } from './cancelledLessons.ts';
 
 // What the toast says about a stored entry, so that the pupil notices a line that was misunderstood.
 
@@ -23,7 +25,7 @@ export function savedTaskText(task: Task, subject: Subject | undefined, now: Dat
 export function savedGradeText(
   { value, tendency, kind, title, date, isPending }: Omit<Grade, 'id' | 'subjectId'>,
   subject: Subject,
-  config: GradingConfig,
+  config: GradingSettings,
   now: Date,
   movedFrom?: number,
 ): string {
@@ -51,7 +53,7 @@ export function savedExamText(
 export function offersText(
   tests: Grade[],
   { isPending }: Pick<Grade, 'isPending'>,
-  config: GradingConfig,
+  config: GradingSettings,
   now: Date,
 ): string | undefined {
   if (tests.length === 0) return undefined;
@@ -81,15 +83,29 @@ export function savedAbsenceText(
     endDate,
     scope,
     missed,
-  }: Pick<Absence, 'kind' | 'startDate' | 'endDate' | 'scope' | 'missed'>,
+    note,
+  }: Pick<Absence, 'kind' | 'startDate' | 'endDate' | 'scope' | 'missed' | 'note'>,
   now: Date,
 ): string {
   const days = [...new Set([startDate, endDate])].map((day) => draftDateLabel(day, now));
   const times = missed.flatMap(({ start, end }) => [start, end].map(timeToMinutes));
   const hours = [Math.min(...times), Math.max(...times)].map(formatClockMinutes).join(' – ');
   const isPart = scope === 'lessons' && missed.length > 0;
-  const part = isPart ? hours : days.length === 1 && 'ganzer Tag';
-  return joined(' · ', [`${absenceKindLabel(kind)} ${days.join(' – ')}`, part]);
+  const extent = days.length === 1 && 'ganzer Tag';
+  const part = isPart ? hours : absenceKindCounts(kind) ? extent : 'kein Unterricht';
+  return joined(' · ', [`${absenceName({ kind, note })} ${days.join(' – ')}`, part]);
+}
+
+/** "Sport entfällt am Fr, 20.11." or "Kunst und Musik entfallen morgen" */
+export function savedCancellationText(
+  subjects: Subject[],
+  cancelled: CancelledLesson[],
+  now: Date,
+): string {
+  const names = subjects.map(({ name }) => name).join(' und ');
+  const days = [...new Set(cancelled.map(({ date }) => draftDateLabel(date, now)))];
+  const verb = subjects.length > 1 ? 'entfallen' : 'entfällt';
+  return `${names} ${verb} ${days.map(onDay).join(' und ')}`;
 }
 
 function homeworkNoun(subject: Subject | undefined): string {

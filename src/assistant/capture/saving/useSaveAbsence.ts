@@ -1,7 +1,7 @@
 import { now } from '#/data/base/clock.ts';
 import { minuteOfDay, timeToMinutes } from '#/data/base/dates.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence } from '#/data/model/records.ts';
-import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { testName } from '#/grades/rules/gradeKinds.ts';
 import { type AbsenceFields, findMissedExams } from '#/planner/absences/absenceForm.ts';
@@ -45,7 +45,7 @@ export function useSaveAbsence(context: SaveContext, openEditor: (absence: Absen
     const { absence, revert } = await store(fields);
     const exams = findMissedExams(fields, useAppStore.getState().grades);
     const entry: StoredEntry = {
-      label: absenceKindLabel(absence.kind),
+      label: absenceName(absence),
       color: ABSENCE_COLOR,
       text: savedAbsenceText(absence, today),
       record: absence,
