@@ -78,7 +78,15 @@ function computePage(grades: Grade[], termGrades: Grade[], subjects: Subject[]) 
     actionAdvice(termRows, term.results, config, 2),
     drawLine(chart.chartOverall.points),
     periodChanges(chart.chartOverall, periods),
-    gradesPageStats({ term, termRows, year, system, passPoints: 5, today: TODAY }),
+    gradesPageStats({
+      term,
+      termRows,
+      year,
+      system,
+      config,
+      isDecisive: () => true,
+      today: TODAY,
+    }),
   ];
 }
 

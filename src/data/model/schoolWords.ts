@@ -18,6 +18,8 @@ export interface SchoolClass {
 /** What a school calls things that have other names elsewhere. */
 export interface SchoolWords {
   tests: Record<'schulaufgabe' | 'stegreif' | 'klausur', TestWord>;
+  /** The title of the check whether the pupil will be moved up. */
+  promotionCheck: string;
   /** The kind of the large tests that the pupil's class writes. */
   largeTest: 'schulaufgabe' | 'klausur';
 }
@@ -38,6 +40,7 @@ const LEISTUNGSKONTROLLE = {
 
 const USUAL_WORDS: SchoolWordsRow = {
   tests: { schulaufgabe: KLASSENARBEIT, stegreif: TEST, klausur: KLAUSUR },
+  promotionCheck: 'Versetzungs-Check',
   upperTest: 'klausur',
 };
 
@@ -47,6 +50,7 @@ const BAVARIAN_WORDS: SchoolWordsRow = {
     stegreif: { name: 'Stegreifaufgabe', plural: 'Stegreifaufgaben', short: 'Ex' },
     klausur: KLAUSUR,
   },
+  promotionCheck: 'Vorrückungs-Check',
   upperTest: 'schulaufgabe',
 };
 
@@ -56,6 +60,7 @@ const AUSTRIAN_WORDS: SchoolWordsRow = {
     stegreif: TEST,
     klausur: KLAUSUR,
   },
+  promotionCheck: 'Aufstiegs-Check',
   upperTest: 'schulaufgabe',
 };
 

@@ -43,7 +43,14 @@ test.each<[value: number, system: GradingSystem, word: string | null]>([
 });
 
 test('points are rounded, and those outside the scale get the grade at its nearest end', () => {
-  expect([-1, 0, 3.5, 15, 99].map(pointsToGradeMark)).toEqual(['6', '6', '4-', '1+', '1+']);
+  expect([-1, 0, 0.5, 3.5, 15, 99].map(pointsToGradeMark)).toEqual([
+    '6',
+    '6',
+    '6',
+    '4-',
+    '1+',
+    '1+',
+  ]);
 });
 
 test('numbers are rounded and have a decimal comma; zero has no minus, and a dash replaces a missing number', () => {

@@ -93,9 +93,15 @@ export function gradeWordSuffix(value: number | null, system: GradingSystem): st
   return word ? ` · ${word}` : '';
 }
 
+/** The whole points that an average is read as. Less than one point counts as 0. */
+export function wholePoints(average: number): number {
+  const points = withoutFloatError(average);
+  return points < 1 ? 0 : Math.min(15, Math.round(points));
+}
+
 /** The school grade that the points correspond to. */
 export function pointsToGradeMark(points: number): string {
-  return POINTS_MARKS[Math.min(15, Math.max(0, Math.round(points)))];
+  return POINTS_MARKS[wholePoints(points)];
 }
 
 export function formatDecimal(value: number, digits = 2): string {

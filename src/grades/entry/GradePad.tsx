@@ -1,9 +1,9 @@
 import type { KeyboardEvent } from 'react';
-import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
 import type { GradingSystem, Tendency } from '#/data/model/records.ts';
 import { gradeColor, pointsToGradeMark } from '#/data/subjects/gradeDisplay.ts';
 import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
+import { useGradingSettings } from '../hooks/useGradingSettings.ts';
 import { passPointsOf } from '../rules/passPoints.ts';
 import { PENDING_COLOR } from './gradeForm.ts';
 import { PointsSlider } from './PointsSlider.tsx';
@@ -29,7 +29,7 @@ export function GradePad(props: GradePadProps) {
 }
 
 function PointsPad({ value, onChange, pending = false, ...props }: GradePadProps) {
-  const passPoints = passPointsOf(useActiveSchoolYear());
+  const passPoints = passPointsOf(useGradingSettings().config);
   const hasPassed = value >= passPoints;
   return (
     <div className="points-pad">

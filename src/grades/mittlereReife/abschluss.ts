@@ -10,6 +10,7 @@ import {
 import { wholeGrade } from '#/data/subjects/gradeDisplay.ts';
 import { matchesAnySubjectName } from '#/data/subjects/subjectNames.ts';
 import { meanOfResults, subjectAverage } from '../rules/averages.ts';
+import { REALSCHULE_MINOR_SUBJECTS } from '../rules/promotion.ts';
 
 /** What the certificate will say about one subject. */
 export interface AbschlussSubjectRow {
@@ -50,17 +51,6 @@ export const ABSCHLUSS_EXAM_COUNT = 4;
 /** The worst average of German, English and Maths that opens the Fachoberschule. */
 export const FOS_ENTRY_AVERAGE = 3.5;
 
-const NOT_COUNTING_NAMES = [
-  'Sport',
-  'Musik',
-  'Kunst',
-  'Kunsterziehung',
-  'Werken',
-  'Textiles Gestalten',
-  'Textilgestaltung',
-  'Textiles Werken',
-];
-
 /** The chosen exam subjects that still exist: a deleted one must not keep its place. */
 export function abschlussExamSubjectIds(
   subjects: Subject[],
@@ -94,7 +84,7 @@ export function countsForAbschlussAverage(
   subject: Pick<Subject, 'name'>,
   isExamSubject: boolean,
 ): boolean {
-  return isExamSubject || !matchesAnySubjectName(subject.name, NOT_COUNTING_NAMES);
+  return isExamSubject || !matchesAnySubjectName(subject.name, REALSCHULE_MINOR_SUBJECTS);
 }
 
 /** Forecasts the Mittlere Reife from the year's grades and the exam grades entered so far. */

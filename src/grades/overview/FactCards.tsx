@@ -13,6 +13,8 @@ import { formatAverage } from '#/data/subjects/gradeDisplay.ts';
 import { gradeScale } from '#/data/subjects/gradeScales.ts';
 import { useSubjectPath } from '../hooks/useSubjectPath.ts';
 import { gradeCountText } from '../rules/countTexts.ts';
+import type { GradingSettings } from '../rules/gradingRules.ts';
+import { passPointsOf } from '../rules/passPoints.ts';
 import { FactCard } from './FactCard.tsx';
 import type { GradesPageStats } from './gradesPageStats.ts';
 
@@ -29,8 +31,9 @@ interface FactCardsProps {
   /** The grading system of the school year. */
   system: GradingSystem;
   digits: number;
-  /** In systems with points, an average below this endangers the promotion. */
-  passPoints: number;
+  config: GradingSettings;
+  /** In other classes, bad grades endanger no promotion. */
+  isMovedUp: boolean;
   onShowBars: () => void;
   onShowTrend: () => void;
 }
@@ -78,11 +81,13 @@ function FrequentGradeFact({ stats, system, onShowBars }: FactCardsProps) {
   );
 }
 
-function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
+function PromotionFact({ stats, system, config, isMovedUp }: FactCardsProps) {
   const navigate = useNavigate();
   const subjectPath = useSubjectPath();
   const { goodIsLow } = gradeScale(system);
-  const label = 'Versetzungs-Check';
+  const passPoints = passPointsOf(config);
+  const limit = goodIsLow ? 'Nah an der 5' : `Unter ${passPoints} Punkten`;
+  const label = isMovedUp ? config.words.promotionCheck : limit;
   const critical = stats.criticalSubjects;
   if (!critical) return <FactCard icon={<ShieldCheck />} label={label} {...TOO_FEW_GRADES} />;
 
@@ -94,20 +99,20 @@ function PromotionFact({ stats, system, passPoints }: FactCardsProps) {
       <FactCard
         icon={<ShieldCheck />}
         label={label}
-        value="Nicht gefährdet"
+        value={isMovedUp ? 'Nicht gefährdet' : 'Kein Fach'}
         sub={sub}
         tone="success"
       />
     );
   }
 
-  const limit = goodIsLow ? 'Nah an der 5' : `Unter ${passPoints} Punkten`;
+  const names = critical.map(({ name }) => name).join(', ');
   return (
     <FactCard
       icon={<ShieldAlert />}
       label={label}
       value={critical.length === 1 ? '1 Fach' : `${critical.length} Fächer`}
-      sub={`${limit}: ${critical.map(({ name }) => name).join(', ')}`}
+      sub={isMovedUp ? `${limit}: ${names}` : names}
       tone="danger"
       onClick={() => navigate(subjectPath(critical[0].id))}
     />

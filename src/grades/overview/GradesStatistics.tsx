@@ -1,10 +1,13 @@
 import { ChartLine, Plus, Sparkles } from 'lucide-react';
 import { type RefObject, useMemo, useRef, useState } from 'react';
+import type { Subject } from '#/data/model/records.ts';
+import { DEFAULT_SETTINGS } from '#/data/model/settings.ts';
+import { useAppStore } from '#/data/store/store.ts';
 import { isMotionReduced } from '#/shell/hooks/reducedMotion.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { EmptyCard } from '#/shell/kit/EmptyState.tsx';
 import { SectionHeader } from '#/shell/kit/SectionHeader.tsx';
-import { passPointsOf } from '../rules/passPoints.ts';
+import { decidesOnPromotion, isMovedUp } from '../rules/promotion.ts';
 import type { AbiturTarget } from './abiturTarget.ts';
 import { chartPeriods } from './chartPeriods.ts';
 import { FactCards } from './FactCards.tsx';
@@ -46,16 +49,18 @@ export function GradesStatistics(props: GradesStatisticsProps) {
 }
 
 function Statistics(props: GradesStatisticsProps) {
-  const { schoolYear, term, termRows, year, system, today } = props;
+  const { schoolYear, term, termRows, year, system, config, today } = props;
   const [selectedSubjectId, setSelectedSubjectId] = useState<string | null>(null);
   const trend = useRef<HTMLDivElement>(null);
   const bars = useRef<HTMLDivElement>(null);
 
-  const passPoints = passPointsOf(schoolYear);
-  const stats = useMemo(
-    () => gradesPageStats({ term, termRows, year, system, passPoints, today }),
-    [term, termRows, year, system, passPoints, today],
+  const region = useAppStore(
+    (state) => schoolYear?.region ?? (state.settings ?? DEFAULT_SETTINGS).region,
   );
+  const stats = useMemo(() => {
+    const isDecisive = (subject: Subject) => decidesOnPromotion(subject, schoolYear, region);
+    return gradesPageStats({ term, termRows, year, system, config, isDecisive, today });
+  }, [term, termRows, year, system, config, schoolYear, region, today]);
   const periods = useMemo(
     () => chartPeriods(schoolYear, year.results, term.results),
     [schoolYear, year, term],
@@ -81,7 +86,8 @@ function Statistics(props: GradesStatisticsProps) {
           stats={stats}
           system={system}
           digits={props.digits}
-          passPoints={passPoints}
+          config={config}
+          isMovedUp={isMovedUp(schoolYear, region)}
           onShowBars={() => scrollToMiddle(bars)}
           onShowTrend={() => scrollToMiddle(trend)}
         />

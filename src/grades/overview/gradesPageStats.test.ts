@@ -6,16 +6,17 @@ import { gradedSpan } from './gradedSpan.ts';
 import { gradesPageStats } from './gradesPageStats.ts';
 import { subjectGradeRows } from './subjectRows.ts';
 
-const TODAY = new Date(2026, 4, 6).getTime();
+const INPUT = { config, isDecisive: () => true, today: new Date(2026, 4, 6).getTime() };
 
 /** The statistics of one subject with these grades, oldest first. */
 function statsOf(values: number[], options: { system?: GradingSystem; passPoints?: number } = {}) {
-  const { system = 'deutschland', passPoints = 5 } = options;
+  const { system = 'deutschland', passPoints } = options;
   const subject = buildSubject({ category: 'nebenfach', system });
   const grades = values.map((value, date) => buildGrade({ subjectId: subject.id, value, date }));
   const span = gradedSpan(grades, [subject], config);
   const termRows = subjectGradeRows([subject], grades, config);
-  return gradesPageStats({ term: span, termRows, year: span, system, passPoints, today: TODAY });
+  const rules = { ...config, passPoints };
+  return gradesPageStats({ ...INPUT, term: span, termRows, year: span, system, config: rules });
 }
 
 test('the distribution has a bar for each grade, but groups points', () => {
@@ -49,9 +50,7 @@ test('in a year graded from 1 to 6, the points of a single subject count as the 
   const span = gradedSpan(grades, [german, maths], config);
   const termRows = subjectGradeRows([german, maths], grades, config);
   const system = 'deutschland';
-  expect(
-    gradesPageStats({ term: span, termRows, year: span, system, passPoints: 5, today: TODAY }),
-  ).toMatchObject({
+  expect(gradesPageStats({ ...INPUT, term: span, termRows, year: span, system })).toMatchObject({
     bars: [{ count: 0 }, { count: 2 }, { count: 1 }, { count: 0 }, { count: 0 }, { count: 0 }],
     topSubject: { subject: maths, average: 11 },
     mostFrequentGrade: { value: 2, count: 2 },
@@ -66,12 +65,11 @@ test('the bars show the last twelve months, the present one included', () => {
   const grades = [on(2025, 5, 31), on(2025, 6, 1), on(2026, 5, 1), on(2026, 5, 31), on(2026, 6, 1)];
   const span = gradedSpan(grades, [subject], config);
   const { monthBars } = gradesPageStats({
+    ...INPUT,
     term: span,
     termRows: [],
     year: span,
     system: 'deutschland',
-    passPoints: 5,
-    today: TODAY,
   });
   expect(monthBars.map(({ label }) => label).join('')).toBe('JJASONDJFMAM');
   expect(monthBars.map(({ count }) => count)).toEqual([1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 2]);
@@ -89,7 +87,8 @@ test.each<[values: number[], options: object, isCritical: boolean]>([
   [[4.25], {}, true],
   [[4], { system: 'oberstufe' }, true],
   [[4], { system: 'oberstufe', passPoints: 4 }, false],
-  [[3.9], { system: 'oberstufe', passPoints: 4 }, true],
+  [[3.5], { system: 'oberstufe', passPoints: 4 }, false],
+  [[3.4], { system: 'oberstufe', passPoints: 4 }, true],
 ])('an average of %j with %j endangers the promotion: %s', (values, options, isCritical) => {
   expect(statsOf(values, options).criticalSubjects).toHaveLength(isCritical ? 1 : 0);
 });

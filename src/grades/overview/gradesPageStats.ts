@@ -1,10 +1,12 @@
 import { monthNumber } from '#/data/base/dates.ts';
 import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
-import { gradeColor } from '#/data/subjects/gradeDisplay.ts';
+import { gradeColor, wholePoints } from '#/data/subjects/gradeDisplay.ts';
 import { type GradeScale, gradeScale, valueOnScale } from '#/data/subjects/gradeScales.ts';
 import { MONTH_LABELS_SHORT } from '../charts/chartStyle.ts';
 import { meanOfResults } from '../rules/averages.ts';
+import type { GradingRules } from '../rules/gradingRules.ts';
+import { passPointsOf } from '../rules/passPoints.ts';
 import { averageToday, type GradedSpan } from './gradedSpan.ts';
 import { type SubjectGradeRow, sortSubjectRows } from './subjectRows.ts';
 
@@ -29,7 +31,7 @@ export interface GradesPageStats {
   topSubject: { subject: Subject; average: number } | null;
   /** `pct` is its share of all grades, 0 to 100. */
   mostFrequentGrade: { value: number; count: number; pct: number } | null;
-  /** Subjects that endanger the promotion; null until most subjects have an average. */
+  /** Subjects that endanger the promotion, or are failed where there is none; null until most subjects have an average. */
   criticalSubjects: Subject[] | null;
   /** The five newest grades. */
   recentGrades: Grade[];
@@ -44,8 +46,9 @@ interface GradesPageStatsInput {
   termRows: SubjectGradeRow[];
   year: GradedSpan;
   system: GradingSystem;
-  /** In systems with points, an average below this endangers the promotion. */
-  passPoints: number;
+  config: GradingRules;
+  /** Whether a bad grade in the subject can endanger the promotion. */
+  isDecisive: (subject: Subject) => boolean;
   /** Local midnight. */
   today: number;
 }
@@ -67,7 +70,7 @@ const RECENT_COUNT = 5;
 const STABLE_MARGIN = 0.05;
 
 export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
-  const { termRows: rows, system, passPoints } = input;
+  const { termRows: rows, system } = input;
   const results = resultsOnScale(input.term.results, rows, system);
   const recentGrades = results.slice(-RECENT_COUNT);
   const recentAverage = meanOfResults(recentGrades.map(({ value }) => value));
@@ -76,7 +79,7 @@ export function gradesPageStats(input: GradesPageStatsInput): GradesPageStats {
     monthBars: monthBars(results, input.today),
     topSubject: topSubject(rows),
     mostFrequentGrade: mostFrequentGrade(results),
-    criticalSubjects: criticalSubjects(rows, passPoints),
+    criticalSubjects: criticalSubjects(rows, input),
     recentGrades,
     recentAverage,
     recentTrend:
@@ -145,15 +148,19 @@ function mostFrequentGrade(results: Grade[]): GradesPageStats['mostFrequentGrade
   return { ...most, pct: Math.round((100 * most.count) / results.length) };
 }
 
-function criticalSubjects(rows: SubjectGradeRow[], passPoints: number): Subject[] | null {
+function criticalSubjects(
+  rows: SubjectGradeRow[],
+  { config, isDecisive }: GradesPageStatsInput,
+): Subject[] | null {
   const gradedCount = rows.filter(({ avg }) => avg !== null).length;
   if (gradedCount <= rows.length / 2) return null;
-  return rows.filter((row) => isCritical(row, passPoints)).map(({ subject }) => subject);
+  const subjects = rows.filter((row) => isCritical(row, config)).map(({ subject }) => subject);
+  return subjects.filter(isDecisive);
 }
 
-function isCritical({ avg, meta }: SubjectGradeRow, passPoints: number): boolean {
+function isCritical({ avg, meta }: SubjectGradeRow, config: GradingRules): boolean {
   if (avg === null) return false;
-  return meta.goodIsLow ? avg >= NEAR_FIVE : avg < passPoints;
+  return meta.goodIsLow ? avg >= NEAR_FIVE : wholePoints(avg) < passPointsOf(config);
 }
 
 function recentTrend(

@@ -1,6 +1,6 @@
-import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, GradingSystem, Subject } from '#/data/model/records.ts';
 import type { GradingConfig } from '#/data/model/settings.ts';
+import { wholePoints } from '#/data/subjects/gradeDisplay.ts';
 import { resolveGradingSystem, valueOnScale } from '#/data/subjects/gradeScales.ts';
 import { sideMean, tallyAverage, tallyGrades } from './gradeTally.ts';
 import type { GradingRules } from './gradingRules.ts';
@@ -61,10 +61,7 @@ export function subjectAveragePoints(
   config?: GradingConfig,
 ): number | null {
   const average = unroundedAverage(grades, subject, config);
-  if (average === null) return null;
-  const points = withoutFloatError(average);
-  // Less than one point counts as 0: 0.7 must not be rounded up to 1.
-  return points < 1 ? 0 : Math.min(15, Math.round(points));
+  return average === null ? null : wholePoints(average);
 }
 
 /**

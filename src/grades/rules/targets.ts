@@ -1,8 +1,10 @@
 import { withoutFloatError } from '#/data/base/rounding.ts';
 import type { Grade, Subject, Term } from '#/data/model/records.ts';
-import { type GradeScale, gradeScale, OBERSTUFE_PASS_POINTS } from '#/data/subjects/gradeScales.ts';
+import { wholePoints } from '#/data/subjects/gradeDisplay.ts';
+import { type GradeScale, gradeScale } from '#/data/subjects/gradeScales.ts';
 import { subjectAverage } from './averages.ts';
 import type { GradingRules } from './gradingRules.ts';
+import { passPointsOf } from './passPoints.ts';
 
 export interface NeededGrade {
   /** The worst value that is still enough, or null when none is. */
@@ -12,6 +14,9 @@ export interface NeededGrade {
 
 /** How far an average may be behind its target before the subject is at risk. */
 const RISK_MARGIN = 0.3;
+
+/** A subject without a target is at risk with a worse average. */
+const WORST_SAFE_GRADE = 3.5;
 
 /**
  * The grade that the next large test must bring to reach the target average. In the upper school,
@@ -50,8 +55,8 @@ export function isSubjectAtRisk(grades: Grade[], subject: Subject, rules?: Gradi
   if (subject.targetAverage !== undefined) {
     return distanceBehind(average, subject.targetAverage, scale) > RISK_MARGIN;
   }
-  const worstSafe = subject.system === 'oberstufe' ? OBERSTUFE_PASS_POINTS : 3.5;
-  return distanceBehind(average, worstSafe, scale) > 0;
+  if (subject.system === 'oberstufe') return wholePoints(average) < passPointsOf(rules);
+  return distanceBehind(average, WORST_SAFE_GRADE, scale) > 0;
 }
 
 /** How much worse than the target the average is; negative when it is better. */
