@@ -9,7 +9,6 @@ import type { Task } from '#/data/model/records.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useNowWith } from '#/shell/hooks/useNowWith.ts';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
-import { holidayForDay } from './days/dayResolution.ts';
 import { useNativeActions } from './home/dialogs/useNativeActions.ts';
 import { useOpenHomeDialog } from './home/dialogs/useOpenHomeDialog.ts';
 import { CurrentEvents } from './home/events/CurrentEvents.tsx';
@@ -30,7 +29,6 @@ export function HomePage() {
   const holiday = getNextHoliday(holidays, now);
   const isFinished = useAppStore((state) => state.schoolFinished);
   const runningHoliday = isHolidayOn(holiday, now) ? holiday : null;
-  const dayOff = runningHoliday ?? holidayForDay(holidays, now);
   const openTask = useCallback((task: Task) => openDialog('taskDetail', { task }), [openDialog]);
   useNativeActions();
 
@@ -39,7 +37,7 @@ export function HomePage() {
       className="home-page"
       contentClassName="home-columns"
       title={<Greeting now={now} />}
-      subtitle={<DateLine now={now} holidayName={dayOff?.name} />}
+      subtitle={<DateLine now={now} />}
       actions={<HeaderTiles streakDays={streak.days} />}
     >
       {isFinished ? (

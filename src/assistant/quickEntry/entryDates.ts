@@ -5,9 +5,18 @@ import {
   dayStartPlus,
   startOfWeek,
 } from '#/data/base/dates.ts';
+import type { Timetable } from '#/data/calendar/dayResolution.ts';
+import { noWeekResolver } from '#/data/calendar/dayTimeline.ts';
 import { nextSubjectLessonDates, previousSubjectLessonDates } from '#/data/calendar/lessonsNow.ts';
 import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { AbsenceKind, Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import type {
+  Absence,
+  AbsenceKind,
+  Holiday,
+  Lesson,
+  LessonChange,
+  Subject,
+} from '#/data/model/records.ts';
 import { findSubjectByShort } from '#/data/subjects/findSubject.ts';
 import { NUMBER_WORDS } from '../language/dateWords.ts';
 import { daysSinceWeekday, daysUntilNextWeekday } from '../language/days.ts';
@@ -28,6 +37,7 @@ export interface LessonCalendar {
   lessons?: Lesson[];
   lessonChanges?: LessonChange[];
   holidays?: Holiday[];
+  allYearAbsences?: Absence[];
   resolveWeek?: WeekResolver;
 }
 
@@ -216,12 +226,18 @@ function isWeekdayOf(weekday: FoundDate, { isWritten, from }: FoundDate): boolea
 export function lessonDay(
   { direction, nth }: LessonReference,
   subjectId: string,
-  { lessons = [], holidays, resolveWeek, lessonChanges }: LessonCalendar,
+  calendar: LessonCalendar,
   now: Date,
 ): number | null {
   const lessonDates = direction === 'next' ? nextSubjectLessonDates : previousSubjectLessonDates;
-  const dates = lessonDates(lessons, subjectId, nth, holidays, now, resolveWeek, lessonChanges);
+  const dates = lessonDates(subjectId, timetableOf(calendar), now, nth);
   return dates.length < nth ? null : dayStartMs(dates[nth - 1]);
+}
+
+export function timetableOf(calendar: LessonCalendar): Timetable {
+  const { lessons = [], lessonChanges = [], holidays = [] } = calendar;
+  const { allYearAbsences: absences = [], resolveWeek: weekOf = noWeekResolver } = calendar;
+  return { lessons, lessonChanges, holidays, absences, weekOf };
 }
 
 function nearestDay({ day, from, before }: FoundDate, now: Date): number {

@@ -17,11 +17,20 @@ export function useEntryContext(): EntryContext {
   const subjects = useAppStore((state) => state.subjects);
   const lessons = useAppStore((state) => state.lessons);
   const lessonChanges = useAppStore((state) => state.lessonChanges);
+  const allYearAbsences = useAppStore((state) => state.allYearAbsences);
   const holidays = useRegionHolidays();
   const resolveWeek = useWeekResolver();
   const today = useToday();
   return useMemo(
-    () => ({ subjects, lessons, lessonChanges, holidays, resolveWeek, now: new Date(today) }),
-    [subjects, lessons, lessonChanges, holidays, resolveWeek, today],
+    () => ({
+      subjects,
+      lessons,
+      lessonChanges,
+      allYearAbsences,
+      holidays,
+      resolveWeek,
+      now: new Date(today),
+    }),
+    [subjects, lessons, lessonChanges, allYearAbsences, holidays, resolveWeek, today],
   );
 }

@@ -2,7 +2,7 @@ import { timeToMinutes } from '../base/dates.ts';
 import { countOf } from '../base/german.ts';
 import type { Lesson } from '../model/records.ts';
 
-export const LESSON_MINUTES = 45;
+const LESSON_MINUTES = 45;
 
 /** The number of school lessons: a double lesson counts as two, a short one as one. */
 export function lessonCount(lessons: Pick<Lesson, 'start' | 'end'>[]): number {

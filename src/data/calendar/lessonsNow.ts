@@ -1,20 +1,12 @@
-import { now } from '../base/clock.ts';
+import { calendarDaysBetween, dayStartPlus, minuteOfDay, timeToMinutes } from '../base/dates.ts';
+import type { Grade, Subject } from '../model/records.ts';
+import { createDayResolver, type Timetable } from './dayResolution.ts';
 import {
-  addDays,
-  calendarDaysBetween,
-  dayStartMs,
-  minuteOfDay,
-  timeToMinutes,
-} from '../base/dates.ts';
-import type { Grade, Holiday, LessonChange, Subject } from '../model/records.ts';
-import {
-  applyLessonChanges,
   isCancelledLesson,
   lessonsOnDay,
   noWeekResolver,
   type OverlaidLesson,
 } from './dayTimeline.ts';
-import { isHoliday } from './holidays.ts';
 import type { WeekResolver } from './weekRotation.ts';
 
 /** How many minutes after a lesson its subject still counts as the current one. */
@@ -130,34 +122,30 @@ export function isTestOver(
   );
 }
 
-/** The next `count` days (2 by default) after `from` on which the subject is taught. */
-export const nextSubjectLessonDates = lessonDateSearch(1, 2);
+/** The next `count` days after `from` on which the pupil has the subject. */
+export const nextSubjectLessonDates = lessonDateSearch(1);
 
-/** The last `count` days (1 by default) with the subject, before `from`, newest first. */
-export const previousSubjectLessonDates = lessonDateSearch(-1, 1);
+/** The last `count` days before `from` on which the pupil had the subject, newest first. */
+export const previousSubjectLessonDates = lessonDateSearch(-1);
 
-function lessonDateSearch(direction: 1 | -1, usualCount: number) {
+function lessonDateSearch(direction: 1 | -1) {
   return function findLessonDates(
-    lessons: OverlaidLesson[],
     subjectId: string,
-    count = usualCount,
-    holidays: Holiday[] = [],
-    from: Date = new Date(now()),
-    weekOf: WeekResolver = noWeekResolver,
-    changes: LessonChange[] = [],
+    timetable: Timetable,
+    from: Date | number,
+    count: number,
   ): Date[] {
     const dates: Date[] = [];
-    const isTaught = [...lessons, ...changes].some((entry) => entry.subjectId === subjectId);
+    const isTaught = [...timetable.lessons, ...timetable.lessonChanges].some(
+      (entry) => entry.subjectId === subjectId,
+    );
     if (!isTaught) return dates;
 
-    const start = new Date(dayStartMs(from));
+    const resolveDay = createDayResolver(timetable);
     for (let days = 1; days <= SEARCH_LIMIT_DAYS && dates.length < count; days++) {
-      const date = addDays(start, days * direction);
-      if (isHoliday(date, holidays)) continue;
-      const isHeld = applyLessonChanges(lessonsOnDay(lessons, date, weekOf), changes, date).some(
-        (lesson) => lesson.subjectId === subjectId && !isCancelledLesson(lesson),
-      );
-      if (isHeld) dates.push(date);
+      const day = dayStartPlus(from, days * direction);
+      const isHeld = resolveDay(day).ownLessons.some((lesson) => lesson.subjectId === subjectId);
+      if (isHeld) dates.push(new Date(day));
     }
     return dates;
   };

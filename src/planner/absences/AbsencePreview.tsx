@@ -2,8 +2,9 @@ import { Calculator } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
 import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Holiday } from '#/data/model/records.ts';
-import { absenceKindCounts, absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { MetaTile } from '#/shell/kit/MetaTile.tsx';
@@ -44,7 +45,7 @@ export function NoTimetableHint() {
 
 function previewText(absence: AbsenceFields, holidays: Holiday[]): string {
   const { kind, missed } = absence;
-  if (!absenceKindCounts(kind)) return `Keine Fehlzeit — ${absenceKindLabel(kind)}.`;
+  if (!absenceKindCounts(kind)) return `Keine Fehlzeit — ${absenceName(absence)}.`;
 
   const days = absenceSchoolDays(absence, holidays).length;
   const counts = [

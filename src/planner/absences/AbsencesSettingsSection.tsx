@@ -3,12 +3,9 @@ import { useState } from 'react';
 import { countOf } from '#/data/base/german.ts';
 import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence, Holiday } from '#/data/model/records.ts';
-import {
-  ABSENCE_STATUS_LABELS,
-  absenceKindCounts,
-  absenceKindLabel,
-} from '#/data/model/schoolConstants.ts';
+import { ABSENCE_STATUS_LABELS, absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
@@ -67,7 +64,7 @@ function AbsenceRow({ absence, holidays, onOpen }: AbsenceRowProps) {
     <button type="button" className="row" onClick={onOpen}>
       <AbsenceTile kind={kind} status={status} />
       <span className="grow">
-        <b>{`${absenceDateRange(absence)} · ${absenceKindLabel(kind)}`}</b>
+        <b>{`${absenceDateRange(absence)} · ${absenceName(absence)}`}</b>
         <small>{extentText(absence, holidays)}</small>
       </span>
       <Badge tone={ABSENCE_STATUS_COLORS[status]}>{ABSENCE_STATUS_LABELS[status]}</Badge>

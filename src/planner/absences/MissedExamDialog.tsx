@@ -57,7 +57,7 @@ function MissedExam({ open, exam, onClose }: DialogProps & { exam: Grade }) {
     >
       <SaveFailure error={moving.error} />
       <p>
-        Du hast {subject ? `${kind} in ` : `eine ${kind}`}
+        Du hast {subject ? `${kind} in ` : 'eine Prüfung'}
         {subject && <b>{subject.name}</b>} am {formatShortDate(exam.date)} verpasst. Neuer Termin?
       </p>
       <FormField label="Nachschreibtermin">

@@ -2,8 +2,9 @@ import './agenda.css';
 import { ChevronRight, Coffee, TreePalm } from 'lucide-react';
 import { memo } from 'react';
 import { WEEKDAY_NAMES } from '#/data/base/dates.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence } from '#/data/model/records.ts';
-import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { classNames } from '#/shell/kit/classNames.ts';
@@ -124,7 +125,10 @@ function AbsenceRow(props: { absence: Absence; day: number; actions: PlanActions
     >
       <Icon aria-hidden="true" />
       <span className="agenda-row-text">
-        <b className="title">Fehlzeit · {absenceKindLabel(absence.kind)}</b>
+        <b className="title">
+          {absenceKindCounts(absence.kind) && 'Fehlzeit · '}
+          {absenceName(absence)}
+        </b>
         <span className="meta text-second">{absenceDayText(absence, day)}</span>
       </span>
       <ChevronRight className="agenda-row-chevron" aria-hidden="true" />

@@ -2,6 +2,7 @@ import './weekTable.css';
 import { Coffee, TreePalm } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
+import { holidayWeekOf } from '#/data/calendar/dayResolution.ts';
 import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { Subject } from '#/data/model/records.ts';
 import { NO_SUBJECT_COLOR } from '#/shell/entry/entryColors.ts';
@@ -10,7 +11,6 @@ import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { SubjectIcon } from '#/shell/kit/SubjectIcon.tsx';
 import { SubjectName } from '#/shell/kit/SubjectName.tsx';
 import { sideBySide } from '#/timetable/editor/weekGrid.ts';
-import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type PlanActions, type PlanDay, type PlanViewProps, planDays } from '../days/plan.ts';
 import { longDayText } from '../days/sheetContents.ts';
 import { useLessonPress } from '../days/useLessonPress.ts';
@@ -65,7 +65,7 @@ export function WeekTable({ plan, actions, monday, onLeave }: WeekTableProps) {
 }
 
 function DayColumn(props: PlanDay & { column: number; times: string[]; actions: PlanActions }) {
-  const { day, isToday, holiday, dayLessons, subjById, column, times, actions } = props;
+  const { day, isToday, dayOff, dayLessons, subjById, column, times, actions } = props;
   const date = new Date(day);
   const areaOf = ({ start, end }: OverlaidLesson) => {
     const span = times.filter((time) => start <= time && time < end).length || 1;
@@ -86,13 +86,13 @@ function DayColumn(props: PlanDay & { column: number; times: string[]; actions: 
           {date.getDate()}.
         </Spoken>
       </button>
-      {holiday && times.length > 0 && (
+      {dayOff && times.length > 0 && (
         <p
           className="week-table-cell tone justify-center [--tone:var(--hue-amber)]"
           style={{ gridColumn: column, gridRow: `${FIRST_LINE} / span ${times.length}` }}
         >
           <TreePalm aria-hidden="true" />
-          <span className="w-auto [writing-mode:vertical-rl]">{holiday.name}</span>
+          <span className="w-auto [writing-mode:vertical-rl]">{dayOff}</span>
         </p>
       )}
       {sideBySide(dayLessons).map(({ slot: lesson, lane, laneCount }) => (

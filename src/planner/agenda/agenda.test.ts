@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { createDayResolver } from '#/data/calendar/dayResolution.ts';
 import { buildAbsence, buildTask } from '#/testing/buildRecords.ts';
 import { buildDayAbsences, buildDayItems } from '../days/dayItems.ts';
-import { createDayResolver } from '../days/dayResolution.ts';
 import { agendaWeeks } from './agendaDays.ts';
 import { type DayRailHaptic, dayRailHapticKind } from './dayRail.ts';
 
@@ -15,6 +15,7 @@ test('a weekend day is only listed when it is today or has entries', () => {
     resolveDay: createDayResolver({
       lessons: [],
       lessonChanges: [],
+      absences: [],
       holidays: [],
       weekOf: () => null,
     }),

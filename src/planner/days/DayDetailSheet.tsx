@@ -11,17 +11,19 @@ import {
 } from 'lucide-react';
 import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { dayStartMs } from '#/data/base/dates.ts';
-import { countOf } from '#/data/base/german.ts';
 import {
   isCancelledLesson,
   lessonChangeLabel,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence, Grade, Task } from '#/data/model/records.ts';
-import { ABSENCE_STATUS_LABELS, absenceKindLabel } from '#/data/model/schoolConstants.ts';
+import { ABSENCE_STATUS_LABELS } from '#/data/model/schoolConstants.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Button } from '#/shell/kit/Button.tsx';
@@ -44,7 +46,6 @@ import {
   SheetRow,
 } from './SheetRows.tsx';
 import { dayDistanceLabel, daySheetContents, formatDaySheetTitle } from './sheetContents.ts';
-import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
 
 /** Every `day` is a local midnight. The sheet calls `onClose` before every other callback. */
 interface DayDetailSheetProps extends DialogProps {
@@ -96,26 +97,25 @@ function DayBand({ day, onClose }: PartProps) {
 }
 
 function useDayChips(day: number): SheetChip[] {
-  const { holiday, dayLessons } = usePlannerDayResolver()(day);
+  const { holiday, ownLessons } = useDayResolver()(day);
   const weekId = useWeekResolver()(new Date(day));
   const week = useAppStore((state) =>
     state.settings?.weekRotation?.weeks.find(({ id }) => id === weekId),
   );
   const absence = useAppStore((state) => absenceOnDay(state.allYearAbsences, day));
-  const taughtCount = dayLessons.filter((lesson) => !isCancelledLesson(lesson)).length;
 
   const chips: SheetChip[] = [];
   if (holiday) chips.push({ icon: <TreePalm />, label: holiday.name, color: 'var(--hue-amber)' });
   if (isWeekend(day)) chips.push({ label: 'Wochenende' });
   else if (week) chips.push({ label: `Woche ${week.name}` });
-  if (!isWeekend(day) && taughtCount > 0) {
-    chips.push({ icon: <BookOpen />, label: countOf(taughtCount, 'Stunde', 'Stunden') });
+  if (!isWeekend(day) && ownLessons.length > 0) {
+    chips.push({ icon: <BookOpen />, label: lessonsText(ownLessons) });
   }
   if (absence) {
     const Icon = iconForAbsenceKind(absence.kind);
     chips.push({
       icon: <Icon />,
-      label: `${absenceKindLabel(absence.kind)} · ${ABSENCE_STATUS_LABELS[absence.status]}`,
+      label: `${absenceName(absence)} · ${ABSENCE_STATUS_LABELS[absence.status]}`,
       color: ABSENCE_STATUS_COLORS[absence.status],
     });
   }
@@ -143,7 +143,7 @@ function DayActions(props: PartProps) {
         disabled={!hasSubjects}
         onClick={leaveTo(onAddGradeOnDay)}
       >
-        Klausur
+        Prüfung
       </SheetAction>
     </div>
   );
@@ -230,7 +230,7 @@ function DayEntries({ day, onClose, onOpenTask, onOpenGrade, onOpenAbitur }: Par
 }
 
 function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
-  const { holiday, dayLessons } = usePlannerDayResolver()(day);
+  const { holiday, dayOff, dayLessons } = useDayResolver()(day);
   const absence = useAppStore((state) => absenceOnDay(state.allYearAbsences, day));
   const subjById = useSubjectsById();
 
@@ -255,7 +255,7 @@ function DayLessons({ day, onClose, onOpenLesson, onOpenAbsence }: PartProps) {
   }
   return (
     <SheetSection title="Stundenplan">
-      {dayLessons.length === 0 ? (
+      {dayLessons.length === 0 && !dayOff ? (
         <SheetNote>
           <span className="grow">Keine Stunden im Stundenplan eingetragen</span>
           <CreateTimetableLink onClick={onClose} />
@@ -295,16 +295,14 @@ function AbsenceButton({ absence, onClick }: { absence?: Absence; onClick: () =>
       </Button>
     );
   }
-  const { kind, status, scope, missed } = absence;
-  const Icon = iconForAbsenceKind(kind);
+  const { status, scope, missed } = absence;
+  const Icon = iconForAbsenceKind(absence.kind);
   return (
     <SheetRow tone={ABSENCE_STATUS_COLORS[status]} onClick={onClick}>
       <Icon aria-hidden="true" />
       <b className="title grow">
-        {absenceKindLabel(kind)}
-        {scope === 'lessons' &&
-          missed.length > 0 &&
-          ` · ${countOf(missed.length, 'Stunde', 'Stunden')}`}
+        {absenceName(absence)}
+        {scope === 'lessons' && missed.length > 0 && ` · ${lessonsText(missed)}`}
       </b>
       <b className="text-sm text-tone-text">{ABSENCE_STATUS_LABELS[status]}</b>
     </SheetRow>

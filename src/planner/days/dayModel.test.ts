@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Task } from '#/data/model/records.ts';
+import { createDayResolver, holidayWeekOf } from '#/data/calendar/dayResolution.ts';
+import type { AbsenceKind, Task } from '#/data/model/records.ts';
 import {
   buildAbsence,
   buildGrade,
@@ -14,7 +15,6 @@ import {
   keepUnchangedDays,
   matchItemsToLessons,
 } from './dayItems.ts';
-import { createDayResolver, holidayWeekOf } from './dayResolution.ts';
 import { daySheetContents, lessonSheetContents, missesLesson } from './sheetContents.ts';
 
 // The clocks go back on Sunday the 25th.
@@ -93,12 +93,35 @@ test('a day has the lessons of its rotation week with their changes, and none on
       { id: 'c', lessonId: 'moved', date: MONDAY, kind: 'verlegung', start: '11:00' },
     ],
     holidays,
+    absences: [],
     weekOf: () => 'b',
   });
   expect(ids(resolve(MONDAY).dayLessons)).toEqual(['b', 'moved']);
   expect(resolve(october(26))).toMatchObject({ holiday: { name: 'Herbstferien' }, dayLessons: [] });
   expect(holidayWeekOf(holidays, new Date(MONDAY))).toBeNull();
   expect(holidayWeekOf(holidays, new Date(october(26)))?.name).toBe('Herbstferien');
+});
+
+test.each<[AbsenceKind, shown: string[], dayOff: string | null]>([
+  ['krank', ['taught', 'cancelled'], null],
+  ['schulveranstaltung', [], 'Wandertag'],
+])('on a day of absence (%s), the pupil has no lessons', (kind, shown, dayOff) => {
+  const lessons = ['taught', 'cancelled'].map((id) => buildLesson({ id }));
+  const resolve = createDayResolver({
+    lessons,
+    lessonChanges: [MONDAY, october(26)].map((date) => ({
+      id: `${date}`,
+      lessonId: 'cancelled',
+      date,
+      kind: 'entfall',
+    })),
+    absences: [buildAbsence({ kind, note: 'Wandertag', startDate: MONDAY })],
+    holidays: [],
+    weekOf: () => null,
+  });
+  const { dayLessons, ownLessons, ...day } = resolve(MONDAY);
+  expect([ids(dayLessons), ids(ownLessons), day.dayOff]).toEqual([shown, [], dayOff]);
+  expect(ids(resolve(october(26)).ownLessons)).toEqual(['taught']);
 });
 
 test("the day sheet lists the day's entries, and the lesson sheet lists the subject's coming entries", () => {

@@ -27,7 +27,7 @@ export function deadlineLabel(
 
   const result = examGradeText(exam, subject, names);
   if (isShort) return `${shortName ?? ''} ${result}`.trim();
-  return `${subject?.name ?? 'Klausur'} · ${result}`;
+  return `${subject?.name ?? 'Prüfung'} · ${result}`;
 }
 
 /** The text of a row in the agenda, which has room for a test's title. */

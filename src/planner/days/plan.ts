@@ -1,8 +1,8 @@
 import { addDays } from '#/data/base/dates.ts';
+import type { DayResolution, DayResolver } from '#/data/calendar/dayResolution.ts';
 import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import type { Absence, Holiday, Subject } from '#/data/model/records.ts';
 import { type DayItems, NO_ITEMS, type PlannerDeadline } from './dayItems.ts';
-import type { DayResolution, DayResolver } from './dayResolution.ts';
 
 const NO_ABSENCES: Absence[] = [];
 

@@ -1,20 +1,20 @@
 import { useMemo, useRef } from 'react';
 import { abiturExamDates } from '#/abitur/dates/examDates.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
+import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
 import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { useSubjectsById } from '../tasks/useSubjectsById.ts';
 import { buildDayAbsences, buildDayItems, type DayItems, keepUnchangedDays } from './dayItems.ts';
 import type { Plan } from './plan.ts';
-import { usePlannerDayResolver } from './usePlannerDayResolver.ts';
 
 /** Returns the same object until one of its fields changes. */
 export function usePlan(): Plan {
   const today = useToday();
   const subjById = useSubjectsById();
   const holidays = useRegionHolidays();
-  const resolveDay = usePlannerDayResolver();
+  const resolveDay = useDayResolver();
   const deadlinesByDay = useDayItems();
   const absences = useAppStore((state) => state.allYearAbsences);
   const absencesByDay = useMemo(() => buildDayAbsences(absences), [absences]);

@@ -145,11 +145,10 @@ function KindField({ form, onMakeGrade, onChange }: TaskFieldsProps) {
 function DueDayField({ form, dayNotice, onChange }: TaskFieldsProps) {
   // Renders again at midnight, when "morgen" becomes another date.
   useToday();
-  const lessons = useAppStore((state) => state.lessons);
   const day = { value: form.dueDay, onChange: (dueDay: string) => onChange({ dueDay }) };
   return (
     <FormField label={form.kind === 'termin' ? 'Termin am' : 'Fällig am'}>
-      <DueDateChips subjectId={form.subjectId} lessons={lessons} {...day} />
+      <DueDateChips subjectId={form.subjectId} {...day} />
       <div className="mt-2 flex flex-wrap items-center gap-x-3 gap-y-1">
         <div className="w-44 max-w-full">
           <DateInput autoFocus={Boolean(dayNotice)} {...day} />

@@ -2,11 +2,13 @@ import './home.css';
 import { Flame } from 'lucide-react';
 import { useMemo } from 'react';
 import { Link } from 'react-router';
-import { formatDate } from '#/data/base/dates.ts';
+import { dayStartMs, formatDate } from '#/data/base/dates.ts';
 import { countOf } from '#/data/base/german.ts';
 import { withoutFloatError } from '#/data/base/rounding.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { useActiveSchoolYear } from '#/data/hooks/useActiveSchoolYear.ts';
-import { useTaughtLessons } from '#/data/hooks/useTaughtLessons.ts';
+import { useDayResolver } from '#/data/hooks/useDayResolver.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Grade } from '#/data/model/records.ts';
 import type { AppSettings } from '#/data/model/settings.ts';
 import { useAppStore } from '#/data/store/store.ts';
@@ -41,11 +43,13 @@ export function Greeting({ now }: { now: Date }) {
   );
 }
 
-export function DateLine({ now, holidayName }: { now: Date; holidayName?: string }) {
-  const lessonCount = useTaughtLessons(now).length;
+export function DateLine({ now }: { now: Date }) {
+  const { dayOff, absence, ownLessons } = useDayResolver()(dayStartMs(now));
+  const count = lessonCount(ownLessons);
   const facts = [
     formatDate(now, { weekday: 'long', day: 'numeric', month: 'long' }),
-    holidayName ?? (lessonCount > 0 && `${countOf(lessonCount, 'Stunde', 'Stunden')} heute`),
+    dayOff ?? (absence && absenceName(absence)),
+    count > 0 && `${countOf(count, 'Stunde', 'Stunden')} heute`,
   ];
   return facts.filter(Boolean).join(' · ');
 }

@@ -1,5 +1,6 @@
 import './month.css';
 import { memo } from 'react';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { AbsenceDot } from '../days/AbsenceDot.tsx';
 import { isExamItem, itemKey } from '../days/dayItems.ts';
@@ -19,10 +20,11 @@ interface MonthDayProps extends PlanDay {
 }
 
 export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
-  const { day, isToday, isWide, holiday, items, absences, subjById, actions } = props;
+  const { day, isToday, isWide, dayOff, items, absences, subjById, actions } = props;
   const exam = items.find(isExamItem);
+  const missed = absences.find(({ kind }) => absenceKindCounts(kind));
   const date = new Date(day);
-  const hasRoom = isWide || absences.length === 0;
+  const hasRoom = isWide || !missed;
   const showsMonth = date.getDate() === 1 && !isToday && hasRoom;
 
   return (
@@ -30,8 +32,8 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
       className={classNames(
         'month-day tone',
         !props.isInMonth && 'month-day-outside',
-        holiday && 'month-day-holiday',
-        absences.length > 0 && 'month-day-absent',
+        dayOff && 'month-day-holiday',
+        missed && 'month-day-absent',
         exam && 'month-day-exam',
         props.isHover && 'month-day-hovered',
       )}
@@ -46,7 +48,7 @@ export const MonthDay = memo(function MonthDay(props: MonthDayProps) {
       >
         <span className="vh">{`Tagesübersicht ${longDayText(day)}`}</span>
         <b aria-hidden="true">{showsMonth ? `1. ${shortMonthName(date)}` : date.getDate()}</b>
-        {absences.length > 0 && <AbsenceDot absence={absences[0]} isWide={isWide} />}
+        {missed && <AbsenceDot absence={missed} isWide={isWide} />}
       </button>
       {items.length > 0 && (isWide ? <ItemChips {...props} /> : <ItemDots {...props} />)}
     </div>

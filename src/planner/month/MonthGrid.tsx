@@ -87,7 +87,7 @@ function MonthHeader({ isWide }: Pick<MonthGridProps, 'isWide'>) {
     <>
       <header>
         <CalendarDays aria-hidden="true" />
-        <span className="cut grow">Klausuren & Abgaben</span>
+        <span className="cut grow">Prüfungen & Abgaben</span>
         {/* Explains the icons of the chips or, without room for chips, the dots. */}
         <span className="small flex items-center gap-1.5 font-normal">
           {isWide ? (
@@ -95,7 +95,7 @@ function MonthHeader({ isWide }: Pick<MonthGridProps, 'isWide'>) {
           ) : (
             <i className="dot tone ring-2 ring-tone-line" />
           )}
-          Klausur <span>·</span>{' '}
+          Prüfung <span>·</span>{' '}
           {isWide ? (
             <Check className="size-3.5" aria-hidden="true" />
           ) : (

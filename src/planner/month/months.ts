@@ -6,10 +6,10 @@ import {
   startOfWeek,
   WEEKDAY_SHORT,
 } from '#/data/base/dates.ts';
+import { holidayForDay } from '#/data/calendar/dayResolution.ts';
 import { schoolHolidaysOf } from '#/data/calendar/holidays.ts';
 import { weeksBetween } from '#/data/calendar/weekRotation.ts';
 import type { Grade, Holiday } from '#/data/model/records.ts';
-import { holidayForDay } from '../days/dayResolution.ts';
 
 /** At least this many tests within `WAVE_DAYS` days are a wave. */
 const WAVE_TESTS = 3;

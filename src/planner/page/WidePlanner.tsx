@@ -1,12 +1,13 @@
 import './plannerPage.css';
 import { ListTodo } from 'lucide-react';
 import { countOf } from '#/data/base/german.ts';
+import { holidayWeekOf } from '#/data/calendar/dayResolution.ts';
 import { isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
+import { lessonsText } from '#/data/calendar/lessonCount.ts';
 import { useAppStore } from '#/data/store/store.ts';
 import { Button } from '#/shell/kit/Button.tsx';
 import { PageLayout } from '#/shell/kit/PageLayout.tsx';
 import { type TabOption, TabSwitch } from '#/shell/kit/TabSwitch.tsx';
-import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type Plan, planDays } from '../days/plan.ts';
 import { MonthGrid } from '../month/MonthGrid.tsx';
 import {
@@ -109,8 +110,7 @@ function weekLine(plan: Plan, monday: number): string {
   const lessons = planDays(plan, monday, 5)
     .flatMap(({ dayLessons }) => dayLessons)
     .filter((lesson) => !isCancelledLesson(lesson));
-  const content =
-    holidayWeekOf(plan.holidays, date)?.name ?? countOf(lessons.length, 'Stunde', 'Stunden');
+  const content = holidayWeekOf(plan.holidays, date)?.name ?? lessonsText(lessons);
   return `${schoolWeekText(monday)} · KW\u00a0${isoWeekNumber(date)} · ${content}`;
 }
 
@@ -122,8 +122,8 @@ function MonthLine({ month }: { month: MonthKey }) {
     <>
       {monthTitle(month)}
       {tests.length > 0 && ' · '}
-      {tests.length > 0 && <b>{countOf(tests.length, 'Klausur', 'Klausuren')}</b>}
-      {wave && ` · Klausurwelle ${wave}`}
+      {tests.length > 0 && <b>{countOf(tests.length, 'Prüfung', 'Prüfungen')}</b>}
+      {wave && ` · Prüfungswelle ${wave}`}
     </>
   );
 }

@@ -3,6 +3,7 @@ import { TreePalm } from 'lucide-react';
 import { memo } from 'react';
 import { WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import type { Lesson } from '#/data/model/records.ts';
+import { absenceKindCounts } from '#/data/model/schoolConstants.ts';
 import { classNames } from '#/shell/kit/classNames.ts';
 import { Spoken } from '#/shell/kit/Spoken.tsx';
 import { sideBySide } from '#/timetable/editor/weekGrid.ts';
@@ -28,17 +29,14 @@ interface WeekDayColumnProps extends PlanDay {
 }
 
 export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnProps) {
-  const { day, isToday, isHover, holiday, dayLessons, absences, subjById, actions } = props;
+  const { day, isToday, isHover, dayOff, dayLessons, absences, subjById, actions } = props;
   const matches = matchItemsToLessons(dayLessons, props.items);
+  const missed = absences.find(({ kind }) => absenceKindCounts(kind));
   const date = new Date(day);
 
   return (
     <section
-      className={classNames(
-        'week-day',
-        absences.length > 0 && 'week-day-absent',
-        isHover && 'week-day-hovered',
-      )}
+      className={classNames('week-day', missed && 'week-day-absent', isHover && 'week-day-hovered')}
       data-daydrop={day}
       aria-label={longDayText(day)}
       aria-current={isToday ? 'date' : undefined}
@@ -46,14 +44,14 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
       <header>
         {isToday && <i className="dot" />}
         <b>{WEEKDAY_SHORT[date.getDay()]}</b>
-        {absences.length > 0 && <AbsenceDot absence={absences[0]} isWide />}
+        {missed && <AbsenceDot absence={missed} isWide />}
         <span>{date.getDate()}.</span>
       </header>
       <div className="week-day-lessons">
-        {holiday && (
+        {dayOff && (
           <p className="week-holidays tone">
             <TreePalm aria-hidden="true" />
-            <span className="line-clamp-2 font-semibold text-sm">{holiday.name}</span>
+            <span className="line-clamp-2 font-semibold text-sm">{dayOff}</span>
           </p>
         )}
         {sideBySide(dayLessons).map(({ slot: lesson, ...lanes }) => (
@@ -73,7 +71,7 @@ export const WeekDayColumn = memo(function WeekDayColumn(props: WeekDayColumnPro
         <div
           className={classNames(
             'week-day-leftovers',
-            holiday ? 'week-day-off' : props.maxLeftovers > 1 && 'h-[84px]',
+            dayOff ? 'week-day-off' : props.maxLeftovers > 1 && 'h-[84px]',
           )}
         >
           {matches.leftover.length > 0 && (

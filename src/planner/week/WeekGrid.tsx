@@ -1,11 +1,11 @@
 import './week.css';
 import { CalendarPlus, TreePalm } from 'lucide-react';
 import { memo } from 'react';
+import { holidayWeekOf } from '#/data/calendar/dayResolution.ts';
 import type { Holiday } from '#/data/model/records.ts';
 import { Badge } from '#/shell/kit/Badge.tsx';
 import { EmptyState } from '#/shell/kit/EmptyState.tsx';
 import { matchItemsToLessons } from '../days/dayItems.ts';
-import { holidayWeekOf } from '../days/dayResolution.ts';
 import { type PlanViewProps, planDays } from '../days/plan.ts';
 import { CreateTimetableLink, useHasTimetable } from './CreateTimetableLink.tsx';
 import { WeekDayColumn } from './WeekDayColumn.tsx';

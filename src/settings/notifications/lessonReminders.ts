@@ -1,12 +1,12 @@
 import type { Schedule } from '@capacitor/local-notifications';
 import { DAY_MINUTES, dayStartMs, isoLocal, MINUTE_MS, timeToMinutes } from '#/data/base/dates.ts';
+import type { Timetable } from '#/data/calendar/dayResolution.ts';
 import { applyLessonChanges, isCancelledLesson } from '#/data/calendar/dayTimeline.ts';
 import { lessonDaysFrom, takesPlaceOn } from '#/data/calendar/lessonDays.ts';
 import type { Absence, Lesson, Subject } from '#/data/model/records.ts';
 import type { NotificationSettings } from '#/data/model/settings.ts';
 import { isAwayOn, lessonLeadMs, lessonReminder } from '#/data/reminders/lessonReminder.ts';
 import type { ReminderContent } from '#/data/reminders/recordReminders.ts';
-import type { Timetable } from '#/planner/days/dayResolution.ts';
 
 const LESSON_REMINDER_OCCURRENCES = 2;
 const LOOK_AHEAD_DAYS = 70;

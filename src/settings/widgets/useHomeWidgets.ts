@@ -43,6 +43,7 @@ function shownData(state: AppState): unknown[] {
     subjects,
     lessons,
     lessonChanges,
+    state.allYearAbsences,
     schoolYears,
     activeTerm,
     state.settings,

@@ -1,27 +1,20 @@
-import { minuteOfDay, timeToMinutes, WEEKDAY_NAMES, WEEKDAY_SHORT } from '#/data/base/dates.ts';
 import {
-  applyLessonChanges,
-  isCancelledLesson,
-  lessonsOnDay,
-} from '#/data/calendar/dayTimeline.ts';
-import { isHoliday } from '#/data/calendar/holidays.ts';
+  dayStartMs,
+  minuteOfDay,
+  timeToMinutes,
+  WEEKDAY_NAMES,
+  WEEKDAY_SHORT,
+} from '#/data/base/dates.ts';
+import { createDayResolver, type Timetable } from '#/data/calendar/dayResolution.ts';
 import { currentLessonAt, nextLessonToday } from '#/data/calendar/lessonsNow.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
+import type { Lesson, Subject } from '#/data/model/records.ts';
 import type { WidgetData, WidgetLesson } from './widgetData.ts';
 import { dayAndMonth, epochSeconds, shortName } from './widgetFormats.ts';
 
 const LESSON_COLOR = '#0284c7';
 
-interface WidgetTimetable {
-  lessons: Lesson[];
-  lessonChanges: LessonChange[];
-  weekOf: WeekResolver;
-  holidays: Holiday[];
-}
-
 export function buildWidgetSchedule(
-  timetable: WidgetTimetable,
+  timetable: Timetable,
   subjects: Subject[],
   now: Date,
 ): WidgetData['schedule'] {
@@ -37,24 +30,20 @@ export function buildWidgetSchedule(
     dateString: `${WEEKDAY_NAMES[now.getDay()]}, ${dayAndMonth(now)}`,
     dayShort: WEEKDAY_SHORT[now.getDay()].toUpperCase(),
     dayNumber: now.getDate(),
-    currentLesson: entryOf(currentLessonAt(lessons, subjects, now, timetable.weekOf)),
-    nextLesson: entryOf(nextLessonToday(lessons, subjects, now, timetable.weekOf)),
+    currentLesson: entryOf(currentLessonAt(lessons, subjects, now)),
+    nextLesson: entryOf(nextLessonToday(lessons, subjects, now)),
     todayLessons,
   };
 }
 
 /** The end of the day's last lesson as HH:MM; undefined on a day without lessons. */
-export function lastLessonEnd(timetable: WidgetTimetable, day: Date): string | undefined {
+export function lastLessonEnd(timetable: Timetable, day: Date): string | undefined {
   const ends = taughtLessons(timetable, day).map(({ end }) => end);
   return ends.sort().at(-1);
 }
 
-function taughtLessons(timetable: WidgetTimetable, day: Date): Lesson[] {
-  const { lessons, lessonChanges, weekOf, holidays } = timetable;
-  if (isHoliday(day, holidays)) return [];
-  return lessonsOnDay(applyLessonChanges(lessons, lessonChanges, day), day, weekOf)
-    .filter((lesson) => !isCancelledLesson(lesson))
-    .sort((a, b) => timeToMinutes(a.start) - timeToMinutes(b.start));
+function taughtLessons(timetable: Timetable, day: Date): Lesson[] {
+  return createDayResolver(timetable)(dayStartMs(day)).ownLessons;
 }
 
 function toWidgetLesson(

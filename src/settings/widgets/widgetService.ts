@@ -68,7 +68,7 @@ async function applyTickedTasks(plugin: HomeWidgetsPlugin, getStore: GetStore): 
 }
 
 async function collectWidgetData(state: AppData): Promise<WidgetData> {
-  const { subjects, lessonChanges } = state;
+  const { subjects, lessonChanges, allYearAbsences: absences } = state;
   const settings = state.settings ?? DEFAULT_SETTINGS;
   const holidays = await fetchTimetableHolidays(settings);
   const schoolHolidays = schoolHolidaysOf(holidays);
@@ -76,7 +76,7 @@ async function collectWidgetData(state: AppData): Promise<WidgetData> {
   const time = new Date(now());
   const weekOf = createWeekResolver(settings.weekRotation, schoolHolidays);
   const lessons = await readRunningLessons(state);
-  const timetable = { lessons, lessonChanges, weekOf, holidays };
+  const timetable = { lessons, lessonChanges, absences, weekOf, holidays };
   const year = state.schoolYears.find(({ id }) => id === state.activeSchoolYearId);
   const endOfSchool = (day: Date) => lastLessonEnd(timetable, day);
   return {

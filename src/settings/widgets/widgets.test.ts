@@ -55,6 +55,7 @@ test('the timetable contains the current and the next lesson, but no cancelled o
   const timetable = {
     lessons,
     lessonChanges: [cancelled as LessonChange],
+    absences: [],
     weekOf: noWeekResolver,
     holidays: [],
   };

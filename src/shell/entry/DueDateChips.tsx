@@ -1,39 +1,26 @@
 import { BookMarked, CalendarDays } from 'lucide-react';
 import { addDays, DATE_CHIP_WEEKDAYS, isoLocal } from '#/data/base/dates.ts';
 import { nextSubjectLessonDates } from '#/data/calendar/lessonsNow.ts';
-import { useRegionHolidays } from '#/data/hooks/useRegionHolidays.ts';
+import { useTimetable } from '#/data/hooks/useTimetable.ts';
 import { useToday } from '#/data/hooks/useToday.ts';
-import { useWeekResolver } from '#/data/hooks/useWeekResolver.ts';
-import type { Lesson, LessonChange } from '#/data/model/records.ts';
-import { useAppStore } from '#/data/store/store.ts';
 import { Chip } from '../kit/Chip.tsx';
 import { Chips } from '../kit/Chips.tsx';
 
 interface DueDateChipsProps {
   /** Empty without a subject: then no lessons are offered. */
   subjectId: string;
-  lessons: Lesson[];
   /** YYYY-MM-DD, or empty. */
   value: string;
   onChange: (day: string) => void;
-  /** Defaults to the lesson changes in the store. */
-  lessonChanges?: LessonChange[];
 }
 
 const LESSON_LABELS = ['Nächste Stunde', 'Übernächste'];
 
 /** The days on which homework is usually due. Tapping the chosen day clears the date. */
-export function DueDateChips(props: DueDateChipsProps) {
-  const { subjectId, lessons, value, onChange, lessonChanges } = props;
-  const storedChanges = useAppStore((state) => state.lessonChanges);
-  const holidays = useRegionHolidays();
-  const weekOf = useWeekResolver();
-
-  const changes = lessonChanges ?? storedChanges;
+export function DueDateChips({ subjectId, value, onChange }: DueDateChipsProps) {
+  const timetable = useTimetable();
   const today = new Date(useToday());
-  const lessonDays = subjectId
-    ? nextSubjectLessonDates(lessons, subjectId, 2, holidays, today, weekOf, changes)
-    : [];
+  const lessonDays = nextSubjectLessonDates(subjectId, timetable, today, LESSON_LABELS.length);
   const chips = [
     { label: 'Heute', day: today, isLesson: false },
     { label: 'Morgen', day: addDays(today, 1), isLesson: false },

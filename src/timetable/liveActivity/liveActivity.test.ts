@@ -62,6 +62,7 @@ beforeEach(async () => {
     settings: settings(true),
     schoolYears: [],
     activeSchoolYearId: null,
+    allYearAbsences: [],
     subjects: [
       buildSubject({ id: 'maths', teacher: 'Berger', room: '204', color: '#a1b2c3' }),
       buildSubject({ id: 'art', name: 'Kunst', short: 'Inf5x', color: '#abc' }),

@@ -1,15 +1,7 @@
 import { isoLocal, timeToMinutes, todayPlusDays } from '#/data/base/dates.ts';
-import {
-  applyLessonChanges,
-  expandTeacherName,
-  isCancelledLesson,
-  lessonsOnDay,
-  type OverlaidLesson,
-} from '#/data/calendar/dayTimeline.ts';
-import { isHoliday } from '#/data/calendar/holidays.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson, LessonChange, Subject } from '#/data/model/records.ts';
-import { compareSlots } from '../editor/lessonTimes.ts';
+import { createDayResolver, type Timetable } from '#/data/calendar/dayResolution.ts';
+import { expandTeacherName, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import type { Subject } from '#/data/model/records.ts';
 
 const LIVE_ACTIVITY_LEAD_MIN = 30;
 const LIVE_ACTIVITY_TAIL_MIN = 5;
@@ -38,27 +30,17 @@ interface LiveActivityLesson {
   endTime: string;
 }
 
-interface LiveActivityInput {
-  lessons: Lesson[];
-  subjects: Subject[];
-  lessonChanges: LessonChange[];
-  holidays: Holiday[];
-  resolveWeek: WeekResolver;
-  /** How many days are looked at, beginning with today. */
-  calendarDays: number;
-}
-
-/** The days on which a lesson takes place. */
-export function buildLiveActivityDays(input: LiveActivityInput): LiveActivityDay[] {
-  const { subjects, lessonChanges, holidays, resolveWeek, calendarDays } = input;
+/** The days on which the pupil has a lesson, of the next `calendarDays`, beginning with today. */
+export function buildLiveActivityDays(
+  timetable: Timetable,
+  subjects: Subject[],
+  calendarDays: number,
+): LiveActivityDay[] {
+  const resolveDay = createDayResolver(timetable);
   const dates = Array.from({ length: calendarDays }, (_, offset) => todayPlusDays(offset));
 
   return dates.flatMap((date) => {
-    if (isHoliday(date, holidays)) return [];
-    const taught = applyLessonChanges(input.lessons, lessonChanges, date).filter(
-      (lesson) => !isCancelledLesson(lesson),
-    );
-    const lessons = liveActivityLessonsForDay(taught, subjects, date, resolveWeek);
+    const lessons = liveActivityLessons(resolveDay(date.getTime()).ownLessons, subjects, date);
     if (lessons.length === 0) return [];
     return {
       dayId: isoLocal(date),
@@ -109,14 +91,12 @@ export function demoLiveActivityDay(time: number): LiveActivityDay {
   };
 }
 
-function liveActivityLessonsForDay(
+function liveActivityLessons(
   lessons: OverlaidLesson[],
   subjects: Subject[],
   date: Date,
-  resolveWeek: WeekResolver,
 ): LiveActivityLesson[] {
-  return lessonsOnDay(lessons, date, resolveWeek)
-    .sort(compareSlots)
+  return lessons
     .flatMap((lesson) => {
       const subject = subjects.find(({ id }) => id === lesson.subjectId);
       return subject ? { lesson, subject } : [];

@@ -91,15 +91,14 @@ async function comingDays(getState: GetData): Promise<LiveActivityDay[]> {
     .between(startOfToday(), todayPlusDays(CALENDAR_DAYS).getTime())
     .toArray();
   const state = getState();
-  const { subjects, settings } = state;
-  return buildLiveActivityDays({
+  const timetable = {
     lessons: await readRunningLessons(state),
-    subjects,
     lessonChanges,
+    absences: state.allYearAbsences,
     holidays,
-    resolveWeek: createWeekResolver(settings?.weekRotation, holidays),
-    calendarDays: CALENDAR_DAYS,
-  });
+    weekOf: createWeekResolver(state.settings?.weekRotation, holidays),
+  };
+  return buildLiveActivityDays(timetable, state.subjects, CALENDAR_DAYS);
 }
 
 function listenForPushToken(getState: GetData): void {

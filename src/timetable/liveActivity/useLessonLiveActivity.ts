@@ -33,6 +33,7 @@ function shownData(state: AppState): unknown[] {
   const { lessons, lessonChanges, subjects, activeSchoolYearId, authUser, settings } = state;
   const choices = [
     state.schoolFinished,
+    state.allYearAbsences,
     settings?.region,
     settings?.weekRotation,
     settings?.notifications.liveActivities.enabled,

@@ -3,8 +3,8 @@ import { calendarDaysBetween, dayKeyToMs, formatDate } from '#/data/base/dates.t
 import { countOf } from '#/data/base/german.ts';
 import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import { deckStyleColor } from '#/data/decks/decks.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence, Deck, Holiday } from '#/data/model/records.ts';
-import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { formatDateRange } from '#/planner/absences/absences.ts';
 import { ABSENCE_STATUS_COLORS } from '#/shell/entry/entryColors.ts';
 import { Avatar } from '#/shell/kit/Avatar.tsx';
@@ -49,7 +49,7 @@ export function AbsenceRow({ absence }: { absence: Absence }) {
           <FileText aria-hidden="true" />
         </Tile>
       }
-      title={absenceKindLabel(absence.kind)}
+      title={absenceName(absence)}
       detail={[
         formatDateRange(startDate, endDate),
         scope === 'lessons' && `${lessonCount(missed)} Std.`,

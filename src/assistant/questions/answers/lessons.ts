@@ -4,10 +4,12 @@ import {
   minuteOfDay,
   timeToMinutes,
 } from '#/data/base/dates.ts';
-import { isCancelledLesson, type OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
+import { createDayResolver, type DayResolution } from '#/data/calendar/dayResolution.ts';
+import type { OverlaidLesson } from '#/data/calendar/dayTimeline.ts';
 import { isPublicHoliday } from '#/data/calendar/holidays.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Subject } from '#/data/model/records.ts';
-import { createDayResolver, holidayForDay } from '#/planner/days/dayResolution.ts';
+import { timetableOf } from '../../quickEntry/entryDates.ts';
 import type { AssistantTimetable } from '../answer.ts';
 
 // Days are local midnights in epoch milliseconds.
@@ -15,16 +17,23 @@ import type { AssistantTimetable } from '../answer.ts';
 const LESSON_SEARCH_DAYS = 400;
 const SCHOOL_DAY_SEARCH_DAYS = 30;
 
-/** Sorted by start, with the day's changes and its cancelled lessons; empty on a holiday. */
-export function lessonsOfDay(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
-  return createDayResolver({ ...timetable, weekOf: timetable.resolveWeek })(day).dayLessons;
+export function resolvedDay(day: number, timetable: AssistantTimetable): DayResolution {
+  return createDayResolver(timetableOf(timetable))(day);
 }
 
-/** "sind Ferien" or "ist schulfrei (Tag der Arbeit)"; null on any other day. */
-export function dayOffText(day: number, { holidays }: AssistantTimetable): string | null {
-  const holiday = holidayForDay(holidays, new Date(day));
-  if (!holiday) return null;
-  return isPublicHoliday(holiday) ? `ist schulfrei (${holiday.name})` : 'sind Ferien';
+/** With the day's changes and its cancelled lessons; empty while the pupil is away. */
+export function lessonsOfDay(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
+  const { absence, dayLessons } = resolvedDay(day, timetable);
+  return absence ? [] : dayLessons;
+}
+
+/** "sind Ferien", "ist schulfrei (Tag der Arbeit)" or "hast du keinen Unterricht (Wandertag)" */
+export function dayOffText(day: number, timetable: AssistantTimetable): string | null {
+  const { holiday, absence } = resolvedDay(day, timetable);
+  if (holiday) {
+    return isPublicHoliday(holiday) ? `ist schulfrei (${holiday.name})` : 'sind Ferien';
+  }
+  return absence && `hast du keinen Unterricht (${absenceName(absence)})`;
 }
 
 /** For a day after this week, while no holidays are known; else empty. */
@@ -39,9 +48,10 @@ export function nextLessonOf(
   timetable: AssistantTimetable,
   now: Date,
 ): { date: number; lesson: OverlaidLesson } | null {
+  const resolveDay = createDayResolver(timetableOf(timetable));
   for (let offset = 0; offset < LESSON_SEARCH_DAYS; offset += 1) {
     const date = dayStartPlus(now, offset);
-    const lesson = heldLessons(date, timetable).find(
+    const lesson = resolveDay(date).ownLessons.find(
       ({ subjectId, end }) =>
         subjectId === subject.id && (offset > 0 || timeToMinutes(end) > minuteOfDay(now)),
     );
@@ -64,14 +74,10 @@ export function nextLessonDate(
 
 /** The first day after today with a lesson; tomorrow if none is found. */
 export function nextSchoolDay(timetable: AssistantTimetable, now: Date): number {
+  const resolveDay = createDayResolver(timetableOf(timetable));
   for (let offset = 1; offset <= SCHOOL_DAY_SEARCH_DAYS; offset += 1) {
     const day = dayStartPlus(now, offset);
-    if (heldLessons(day, timetable).length > 0) return day;
+    if (resolveDay(day).ownLessons.length > 0) return day;
   }
   return dayStartPlus(now, 1);
-}
-
-/** The lessons of the day that are not cancelled. */
-export function heldLessons(day: number, timetable: AssistantTimetable): OverlaidLesson[] {
-  return lessonsOfDay(day, timetable).filter((lesson) => !isCancelledLesson(lesson));
 }

@@ -1,7 +1,7 @@
 import { deckSubject } from '#/data/decks/deckSubject.ts';
 import { isCardDue } from '#/data/decks/leitner.ts';
+import { absenceName } from '#/data/model/absenceName.ts';
 import type { Absence, Deck, Flashcard, Subject } from '#/data/model/records.ts';
-import { absenceKindLabel } from '#/data/model/schoolConstants.ts';
 import { absenceDateRange } from '../../absences/absences.ts';
 import type { HomeEventInput, OpenExcuse } from './homeEventTypes.ts';
 
@@ -26,11 +26,11 @@ export function dueCardCounts(
 /** Absences without a deadline are left out. */
 export function openExcusesOf(absences: Absence[]): OpenExcuse[] {
   return absences.flatMap((absence) => {
-    const { id, kind, status, excuseDueDate: dueDate } = absence;
+    const { id, status, excuseDueDate: dueDate } = absence;
     if (status !== 'offen' || dueDate === undefined) return [];
     return {
       id,
-      kindLabel: absenceKindLabel(kind),
+      kindLabel: absenceName(absence),
       rangeLabel: absenceDateRange(absence),
       dueDate,
     };

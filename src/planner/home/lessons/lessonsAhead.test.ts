@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
-import type { LessonChange } from '#/data/model/records.ts';
+import { createDayResolver, type Timetable } from '#/data/calendar/dayResolution.ts';
+import type { AbsenceKind, LessonChange } from '#/data/model/records.ts';
 import {
+  buildAbsence,
   buildHoliday,
   buildLesson,
   buildPublicHoliday,
@@ -8,7 +10,7 @@ import {
   buildTask,
 } from '#/testing/buildRecords.ts';
 import { tasksDueSoon } from '../tasksDueSoon.ts';
-import { lessonsAhead, type TimetableWithSubjects } from './lessonsAhead.ts';
+import { lessonsAhead } from './lessonsAhead.ts';
 import { subjectsWithOpenHomework } from './subjectMarks.ts';
 
 /** October 2026: the 19th is a Monday, and the clocks change on the 25th. */
@@ -24,11 +26,18 @@ const cancel = (day: number, ...lessonIds: string[]) => ({
   ),
 });
 const freeTuesday = { holidays: [buildHoliday('Ferien', '2026-10-20', '2026-10-23')] };
+const away = (day: number, kind: AbsenceKind) => ({
+  absences: [buildAbsence({ kind, startDate: +at(day), endDate: +at(day) })],
+});
+const double = buildLesson({ subjectId: maths.id, weekday: 1, start: '08:00', end: '09:30' });
 const publicMonday = { holidays: [buildPublicHoliday('Feiertag', '2026-10-19')] };
 
-test.each<
-  [rule: string, now: Date, given: Partial<TimetableWithSubjects>, hero: string, list: string[]]
->([
+function resolver(given: Partial<Timetable>) {
+  const timetable = { lessons, lessonChanges: [], absences: [], holidays: [], ...given };
+  return createDayResolver({ ...timetable, weekOf: () => null });
+}
+
+test.each<[rule: string, now: Date, given: Partial<Timetable>, hero: string, list: string[]]>([
   ['the next lesson is also in the list', at(19, 7, 50), {}, 'next 1a', ['1a', '1b']],
   ['the running lesson is not in the list', at(19, 8, 20), {}, 'now 1a', ['1b']],
   ['a cancelled lesson is only listed', at(19, 8, 20), cancel(19, '1a'), 'next 1b', ['1a', '1b']],
@@ -37,18 +46,39 @@ test.each<
   ['all of tomorrow is cancelled', at(19, 12), cancel(20, '2a', '2b'), '', ['2a', '2b']],
   ['a holiday tomorrow has no lessons', at(19, 12), freeTuesday, '', []],
   ['a public holiday has no lessons', at(19, 7, 50), publicMonday, '', []],
+  ['no lesson is next while the pupil is ill', at(19, 7, 50), away(19, 'krank'), '', []],
+  [
+    "the trip's day has no lessons on the evening before",
+    at(19, 12),
+    away(20, 'schulveranstaltung'),
+    '',
+    [],
+  ],
+  [
+    'after the trip, tomorrow is shown',
+    at(19, 12),
+    away(19, 'schulveranstaltung'),
+    'tomorrow 2a',
+    ['2b'],
+  ],
   ['a day without lessons does not show tomorrow', at(18, 20), {}, '', []],
 ])('lessonsAhead: %s', (_rule, now, given, hero, list) => {
-  const timetable = { lessons, lessonChanges: [], subjects: [maths], holidays: [], ...given };
-  const ahead = lessonsAhead({ ...timetable, weekOf: () => null }, now);
+  const ahead = lessonsAhead(resolver(given), [maths], now);
   expect(ahead.hero ? `${ahead.hero.when} ${ahead.hero.lesson.id}` : '').toBe(hero);
   expect(ahead.list.map(({ lesson }) => lesson.id)).toEqual(list);
 });
 
-test("the number of tomorrow's lessons does not include cancelled ones", () => {
-  const timetable = { lessons, subjects: [maths], holidays: [], ...cancel(20, '2a') };
-  const { tomorrowCount } = lessonsAhead({ ...timetable, weekOf: () => null }, at(19, 12));
-  expect(tomorrowCount).toBe(1);
+test.each<[rule: string, now: Date, given: Partial<Timetable>, count: number]>([
+  [
+    "the number of tomorrow's lessons does not include cancelled ones",
+    at(19, 12),
+    cancel(20, '2a'),
+    1,
+  ],
+  ['a double lesson counts as two', at(19, 7), { lessons: [double] }, 2],
+  ['there is none on a sick day', at(19, 7), away(19, 'krank'), 0],
+])('%s', (_rule, now, given, count) => {
+  expect(lessonsAhead(resolver(given), [maths], now).count).toBe(count);
 });
 
 test('a subject is marked for homework that is undated or due by the next day, also on the day of 25 hours', () => {

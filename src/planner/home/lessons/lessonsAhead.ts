@@ -1,12 +1,11 @@
 import { addDays, dayStartMs, minuteOfDay } from '#/data/base/dates.ts';
+import type { DayResolution, DayResolver } from '#/data/calendar/dayResolution.ts';
 import {
-  applyLessonChanges,
   buildDayTimeline,
   isCancelledLesson,
-  lessonsOnDay,
   type OverlaidLesson,
 } from '#/data/calendar/dayTimeline.ts';
-import { isHoliday } from '#/data/calendar/holidays.ts';
+import { lessonCount } from '#/data/calendar/lessonCount.ts';
 import {
   type CurrentLesson,
   currentLessonAt,
@@ -14,12 +13,7 @@ import {
   type NextLesson,
   nextLessonToday,
 } from '#/data/calendar/lessonsNow.ts';
-import type { Subject } from '#/data/model/records.ts';
-import type { Timetable } from '../../days/dayResolution.ts';
-
-export interface TimetableWithSubjects extends Timetable {
-  subjects: Subject[];
-}
+import type { Absence, Subject } from '#/data/model/records.ts';
 
 export interface TimedLesson {
   lesson: OverlaidLesson;
@@ -36,66 +30,59 @@ export type HeroLesson =
   | ({ when: 'tomorrow' } & TimedLesson);
 
 export interface LessonsAhead {
-  /** Local midnight of the day of `hero` and `list`. */
+  /** Local midnight of the day of the other fields. */
   day: number;
   showsTomorrow: boolean;
+  /** For which the pupil misses the whole day. */
+  absence: Absence | null;
   hero: HeroLesson | null;
   list: TimedLesson[];
-  /** Today's lessons that take place. */
-  todayCount: number;
-  /** Tomorrow's lessons that take place; 0 while today is shown. */
-  tomorrowCount: number;
+  /** How many lessons the pupil has on the day. */
+  count: number;
 }
 
 /** What is left of today, or tomorrow's lessons once today's are over. */
-export function lessonsAhead(timetable: TimetableWithSubjects, now: Date): LessonsAhead {
-  const { subjects, weekOf } = timetable;
-  const today = lessonsOf(timetable, now);
-  const active = today.filter(takesPlace);
-  const lastEnd = lastLessonEndMinutes(today, now, weekOf);
+export function lessonsAhead(
+  resolveDay: DayResolver,
+  subjects: Subject[],
+  now: Date,
+): LessonsAhead {
+  const days = [now, addDays(now, 1)].map(dayStartMs);
+  const lastEnd = lastLessonEndMinutes(schoolLessons(resolveDay(days[0])), now);
   const isOver = lastEnd !== null && minuteOfDay(now) >= lastEnd;
+  const showsTomorrow = isOver && schoolLessons(resolveDay(days[1])).length > 0;
 
-  const tomorrow = addDays(now, 1);
-  const preview = isOver ? slotsOf(timetable, tomorrow) : [];
-  const activeTomorrow = preview.filter(({ lesson }) => takesPlace(lesson));
-  const counts = { todayCount: active.length, tomorrowCount: activeTomorrow.length };
-  if (preview.length > 0) {
-    const [first] = activeTomorrow;
+  const day = days[showsTomorrow ? 1 : 0];
+  const { absence, dayLessons, ownLessons } = resolveDay(day);
+  const slots = absence ? [] : slotsOf(dayLessons, subjects, new Date(day));
+  const shown = { day, showsTomorrow, absence, count: lessonCount(ownLessons) };
+  if (showsTomorrow) {
+    const first = slots.find(({ lesson }) => !isCancelledLesson(lesson));
     return {
-      ...counts,
-      day: dayStartMs(tomorrow),
-      showsTomorrow: true,
+      ...shown,
       hero: first ? { when: 'tomorrow', ...first } : null,
-      list: preview.filter((slot) => slot !== first),
+      list: slots.filter((slot) => slot !== first),
     };
   }
 
-  const current = currentLessonAt(active, subjects, now, weekOf);
-  const next = nextLessonToday(active, subjects, now, weekOf);
+  const current = currentLessonAt(ownLessons, subjects, now);
+  const next = nextLessonToday(ownLessons, subjects, now);
   return {
-    ...counts,
-    day: dayStartMs(now),
-    showsTomorrow: false,
+    ...shown,
     hero: current ? { when: 'now', ...current } : next && { when: 'next', ...next },
-    list: slotsOf(timetable, now).filter(
+    list: slots.filter(
       ({ lesson, end }) => end > minuteOfDay(now) && lesson.id !== current?.lesson.id,
     ),
   };
 }
 
-function takesPlace(lesson: OverlaidLesson): boolean {
-  return !isCancelledLesson(lesson);
+/** Those of the whole class, also while the pupil is away. */
+function schoolLessons({ holiday, plannedLessons }: DayResolution): OverlaidLesson[] {
+  return holiday ? [] : plannedLessons;
 }
 
-function lessonsOf(timetable: Timetable, date: Date): OverlaidLesson[] {
-  const { lessons, lessonChanges, weekOf, holidays } = timetable;
-  if (isHoliday(date, holidays)) return [];
-  return applyLessonChanges(lessonsOnDay(lessons, date, weekOf), lessonChanges, date);
-}
-
-function slotsOf(timetable: TimetableWithSubjects, date: Date): TimedLesson[] {
-  const { subjects, weekOf } = timetable;
-  return buildDayTimeline(lessonsOf(timetable, date), subjects, date, weekOf).flatMap((segment) =>
+function slotsOf(lessons: OverlaidLesson[], subjects: Subject[], date: Date): TimedLesson[] {
+  return buildDayTimeline(lessons, subjects, date).flatMap((segment) =>
     segment.kind === 'lesson' && segment.subject ? { ...segment, subject: segment.subject } : [],
   );
 }

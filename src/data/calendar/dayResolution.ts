@@ -1,25 +1,39 @@
-import { addDays, isoLocal } from '#/data/base/dates.ts';
+import { addDays, isoLocal } from '../base/dates.ts';
+import { absenceName } from '../model/absenceName.ts';
+import type { Absence, Holiday, Lesson, LessonChange } from '../model/records.ts';
+import { absenceKindCounts } from '../model/schoolConstants.ts';
+import { isAwayOn } from '../reminders/lessonReminder.ts';
 import {
   applyLessonChanges,
+  isCancelledLesson,
   lessonsOnDay,
   type OverlaidLesson,
-} from '#/data/calendar/dayTimeline.ts';
-import { isPublicHoliday } from '#/data/calendar/holidays.ts';
-import type { WeekResolver } from '#/data/calendar/weekRotation.ts';
-import type { Holiday, Lesson, LessonChange } from '#/data/model/records.ts';
+} from './dayTimeline.ts';
+import { isPublicHoliday } from './holidays.ts';
+import type { WeekResolver } from './weekRotation.ts';
 
+const NO_LESSONS: OverlaidLesson[] = [];
+
+/** All that decides which lessons the pupil has. */
 export interface Timetable {
   lessons: Lesson[];
   lessonChanges: LessonChange[];
   holidays: Holiday[];
+  absences: Absence[];
   weekOf: WeekResolver;
 }
 
 export interface DayResolution {
   holiday: Holiday | null;
-  /** The day's lessons by start, with their changes; none on a holiday. */
+  /** For which the pupil misses the whole day. */
+  absence: Absence | null;
+  /** Why nobody has lessons: the name of the holiday or of the school event, such as "Wandertag". */
+  dayOff: string | null;
+  /** The day's lessons by start, with their changes; none on a day off. */
   dayLessons: OverlaidLesson[];
-  /** Like `dayLessons`, but as if there were no holidays. */
+  /** Those that the pupil has: none that is cancelled, and none while the pupil is away. */
+  ownLessons: OverlaidLesson[];
+  /** Like `dayLessons`, but as if there were no days off. */
   plannedLessons: OverlaidLesson[];
 }
 
@@ -28,7 +42,7 @@ export type DayResolver = (day: number) => DayResolution;
 
 /** Works out each day once, so the same day always gives the same object. */
 export function createDayResolver(timetable: Timetable): DayResolver {
-  const { lessons, lessonChanges, holidays, weekOf } = timetable;
+  const { lessons, lessonChanges, holidays, absences, weekOf } = timetable;
   const resolved = new Map<number, DayResolution>();
 
   return (day) => {
@@ -37,12 +51,19 @@ export function createDayResolver(timetable: Timetable): DayResolver {
 
     const date = new Date(day);
     const holiday = holidayForDay(holidays, date);
+    const absence = absences.find((other) => isAwayOn(isoLocal(date), [other])) ?? null;
+    const isEvent = absence !== null && !absenceKindCounts(absence.kind);
+    const dayOff = holiday?.name ?? (isEvent ? absenceName(absence) : null);
     const plannedLessons = applyLessonChanges(
       lessonsOnDay(lessons, date, weekOf),
       lessonChanges,
       date,
     ).toSorted((a, b) => a.start.localeCompare(b.start));
-    const resolution = { holiday, plannedLessons, dayLessons: holiday ? [] : plannedLessons };
+    const dayLessons = dayOff === null ? plannedLessons : NO_LESSONS;
+    const ownLessons = absence
+      ? NO_LESSONS
+      : dayLessons.filter((lesson) => !isCancelledLesson(lesson));
+    const resolution = { holiday, absence, dayOff, dayLessons, ownLessons, plannedLessons };
     resolved.set(day, resolution);
     return resolution;
   };
